@@ -1,0 +1,59 @@
+/** Which account is signed in, and how often that changed in this run. */
+
+type Reset = () => void;
+
+const resets = new Set<Reset>();
+let changes = 0;
+let held: number | undefined;
+
+export const account = {
+  /** Goes up with every session that starts or ends. */
+  count: (): number => changes,
+
+  /** The signed-in member, or none. */
+  uid: (): number | undefined => held,
+
+  /** A store that belongs to an account names here how it is emptied. */
+  onChange(reset: Reset): void {
+    resets.add(reset);
+  },
+
+  /** A session started or ended: answers to what was asked before are nobody's any more. */
+  sessionChanged(): void {
+    changes += 1;
+  },
+
+  /** Holds the member that was read; what belonged to another one is dropped first. */
+  hold(uid: number | undefined): void {
+    if (held !== undefined && held !== uid) {
+      for (const reset of resets) {
+        try {
+          reset();
+        } catch (error) {
+          console.warn('[account] a reset failed:', error);
+        }
+      }
+    }
+    held = uid;
+  },
+};
+
+/** The answer came for an account that has left; whoever asked has no use for it. */
+export class AccountChanged extends Error {
+  constructor() {
+    super('Session expired');
+    this.name = 'AccountChanged';
+  }
+}
+
+/** Waits for work that belongs to the account of now; after a change it fails instead. */
+export async function forThisAccount<T>(work: Promise<T>): Promise<T> {
+  const before = changes;
+  const settled = await work.then(
+    (value) => ({ value }),
+    (error: unknown) => ({ error }),
+  );
+  if (changes !== before) throw new AccountChanged();
+  if ('error' in settled) throw settled.error;
+  return settled.value;
+}

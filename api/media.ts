@@ -1,0 +1,27 @@
+import { BACKEND_ORIGIN } from '../platform/settings';
+import { isWebAddress, joinUrl, originOf } from '../utils/url';
+import { cookieHeader } from './session';
+
+export interface MediaSource {
+  uri: string;
+  headers?: { Cookie: string };
+}
+
+/** Whether the session may go to this full address: only to our own origin. */
+export function isOurs(address: string): boolean {
+  return originOf(address) === originOf(BACKEND_ORIGIN);
+}
+
+/** The full address of a server path; a full address stays as it is. */
+export function mediaUrl(path: string | null | undefined): string | undefined {
+  if (!path) return undefined;
+  return isWebAddress(path) ? path : joinUrl(BACKEND_ORIGIN, path);
+}
+
+/** An image or video source, with the session for what only members may see. */
+export function mediaSource(path: string | null | undefined): MediaSource | undefined {
+  const uri = mediaUrl(path);
+  if (!uri) return undefined;
+  const headers = isOurs(uri) ? cookieHeader() : undefined;
+  return headers ? { uri, headers } : { uri };
+}

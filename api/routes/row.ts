@@ -1,0 +1,89 @@
+import type { Reply } from '../../utils/reply';
+import { segment } from '../../utils/url';
+
+/**
+ * A named route of the backend: its path and what its params are made of. The method takes the
+ * variable parts of the path first ("<id>"), then one argument for each param that needs one.
+ */
+export interface Row<Args extends unknown[], Result> {
+  path: string;
+  params: readonly Param[];
+  /** Only for the types. */
+  method?: (...args: Args) => Promise<Result>;
+}
+
+type Fields = Record<string, unknown>;
+
+export interface Param {
+  /** Whether the method has an argument for it. */
+  taken: boolean;
+  /** What it adds to the params; members without a value are left out of the body. */
+  make: (argument: unknown) => Fields;
+}
+
+const taking = (make: (argument: unknown) => Fields): Param => ({ taken: true, make });
+
+/** The argument under its wire name; left out when it is not given. */
+const plain = (name: string) => taking((given) => ({ [name]: given }));
+
+/** `value` stands in for an empty argument: none, 0, false or "". */
+export const or = (name: string, value: unknown) => taking((given) => ({ [name]: given || value }));
+
+/** `value` stands in for an absent argument or null; 0, false and "" go out as they are. */
+export const ifNone = (name: string, value: unknown) =>
+  taking((given) => ({ [name]: given ?? value }));
+
+/** `value` stands in only when the argument is left out; null goes out as null. */
+export const ifNotGiven = (name: string, value: unknown) =>
+  taking((given) => ({ [name]: given === undefined ? value : given }));
+
+/** Sent only when it is not empty. */
+export const ifFilled = (name: string) => taking((given) => (given ? { [name]: given } : {}));
+
+/** Always the same. */
+export const fixed = (name: string, value: unknown): Param => ({
+  taken: false,
+  make: () => ({ [name]: value }),
+});
+
+/** The members of the caller's object; they win over the params before them. */
+export const fields = taking((given) => ({ ...(given as Fields | undefined) }));
+
+/** Params whose names or order the caller's object doesn't share. */
+export const shaped = <T>(make: (given: Partial<T>) => Fields) =>
+  taking((given) => make((given ?? {}) as Partial<T>));
+
+export function post<Args extends unknown[] = [], Result = Reply>(
+  path: string,
+  ...params: (string | Param)[]
+): Row<Args, Result> {
+  return {
+    path,
+    params: params.map((param) => (typeof param === 'string' ? plain(param) : param)),
+  };
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: any row fits, whatever it takes and gives
+export type Rows = Record<string, Row<any, any>>;
+
+export type Methods<R extends Rows> = {
+  [Name in keyof R]: NonNullable<R[Name]['method']>;
+};
+
+type Call = (path: string, params: object) => Promise<unknown>;
+
+/** Makes the methods of a table of rows; each is one call and gives its result unchanged. */
+export function methodsOf<R extends Rows>(rows: R, call: Call): Methods<R> {
+  const named = Object.entries(rows).map(([name, row]) => [
+    name,
+    async (...args: unknown[]) => call(...request(row, args)),
+  ]);
+  return Object.fromEntries(named) as Methods<R>;
+}
+
+function request(row: Row<never, unknown>, args: unknown[]): [path: string, params: Fields] {
+  const left = [...args];
+  const path = row.path.replace(/<[^>]+>/g, () => segment(left.shift() as string | number));
+  const params = row.params.map((param) => param.make(param.taken ? left.shift() : undefined));
+  return [path, Object.assign({}, ...params)];
+}

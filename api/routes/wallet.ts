@@ -1,0 +1,37 @@
+import type { CashBalance } from '../wire';
+import { or, post, shaped } from './row';
+
+export type PayoutDetails =
+  | { method?: 'mobile' }
+  | { method: 'bank'; bank_name: string; bank_account: string; bank_holder: string }
+  | { method: 'paypal'; paypal_email: string };
+
+/** Cash wallet, top-up and withdrawal by M-Pesa, cash flow. */
+export const wallet = {
+  getWalletBalance: post<[], CashBalance>('/api/wallet/balance'),
+  getWalletInfo: post('/api/wallet/info'),
+  getTransactions: post<[limit?: number, offset?: number, filter?: string]>(
+    '/api/wallet/transactions',
+    or('limit', 20),
+    or('offset', 0),
+    or('filter_type', 'all'),
+  ),
+  getTransactionDetail: post<[id: number]>('/wallet/transaction/<id>'),
+  topUp: post<[amount: number, phone: string]>('/wallet/topup', 'amount', 'phone'),
+  topUpStatus: post<[paymentId: number | string]>('/wallet/topup/status', 'payment_id'),
+  retryPayment: post<[paymentId: number | string]>('/api/payment/retry', 'payment_id'),
+  withdrawEstimate: post<[amount: number, walletSource: string]>(
+    '/api/wallet/withdraw/estimate',
+    'amount',
+    'wallet_source',
+  ),
+  withdraw: post<[amount: number, phone: string, walletSource?: string, payout?: PayoutDetails]>(
+    '/api/wallet/withdraw',
+    'amount',
+    'phone',
+    or('wallet_source', ''),
+    shaped<PayoutDetails>((payout) => ({ ...payout, method: payout.method || 'mobile' })),
+  ),
+  redeemDiamonds: post('/api/wallet/redeem-diamonds'),
+  getCashFlowPeriod: post<[period: string]>('/api/cash-flow/period', 'period'),
+};

@@ -1,0 +1,54 @@
+import { secureStorage } from '../platform/secureStorage';
+import { account } from './account';
+
+const TOKEN = 'plendo_access_token';
+const REFRESH = 'plendo_refresh_token';
+const LOGGED_IN = 'logged_in';
+
+/** The session that requests carry, and its copy in the phone's secure storage. */
+export const session = {
+  token: undefined as string | undefined,
+  refreshToken: undefined as string | undefined,
+  loggedIn: false,
+
+  /** Takes the stored session up again; answers whether there is one. */
+  async restore(): Promise<boolean> {
+    const [token, refreshToken, loggedIn] = await Promise.all(
+      [TOKEN, REFRESH, LOGGED_IN].map((key) => secureStorage.get(key)),
+    );
+    session.token = token || undefined;
+    session.refreshToken = refreshToken || undefined;
+    session.loggedIn = loggedIn === 'true' && Boolean(token || refreshToken);
+    return session.loggedIn;
+  },
+
+  /** A sign-in succeeded. Without a token of its own nothing of an earlier one may stay. */
+  async begin(token: string | undefined): Promise<void> {
+    account.sessionChanged();
+    session.loggedIn = true;
+    session.token = token;
+    session.refreshToken = undefined;
+    await Promise.all([
+      token ? secureStorage.set(TOKEN, token) : secureStorage.remove(TOKEN),
+      secureStorage.remove(REFRESH),
+    ]);
+    await secureStorage.set(LOGGED_IN, 'true');
+  },
+
+  async end(): Promise<void> {
+    account.sessionChanged();
+    session.loggedIn = false;
+    session.token = undefined;
+    session.refreshToken = undefined;
+    await Promise.allSettled([TOKEN, REFRESH, LOGGED_IN].map((key) => secureStorage.remove(key)));
+  },
+};
+
+export function cookieHeader(): { Cookie: string } | undefined {
+  return session.token ? { Cookie: `session_id=${session.token}` } : undefined;
+}
+
+/** What a request to our origin carries while a member is signed in. */
+export function sessionHeaders(): Record<string, string> {
+  return session.token ? { Authorization: `Bearer ${session.token}`, ...cookieHeader() } : {};
+}

@@ -1,0 +1,32 @@
+import type { Reply } from '../utils/reply';
+
+/** What the app reads of the replies that several areas share. Every member may be missing. */
+
+export interface CashBalance extends Reply {
+  balance?: number;
+  cash_balance?: number;
+  wallets?: Record<string, unknown>;
+}
+
+export interface CoinWallet extends Reply {
+  balance_earned?: number;
+  matured?: number;
+  balance_promo?: number;
+  maturing?: number;
+  balance_silver?: number;
+  balance_archived?: number;
+}
+
+/** The member's own profile as the server sends it. */
+export interface AccountProfile extends Reply {
+  id?: number;
+  name?: string;
+  email?: string;
+  login?: string;
+  phone?: string;
+  handle?: string;
+  username?: string;
+  avatar_url?: string;
+  city?: string;
+  verified?: boolean;
+}

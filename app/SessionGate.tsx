@@ -1,0 +1,48 @@
+import { lazy, type ReactNode, Suspense, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useAuth } from '../services/auth';
+import { c } from '../theme/tokens';
+import { SplashScreen } from './SplashScreen';
+
+const MainApp = lazy(() => import('./MainApp'));
+const V1AuthFlow = lazy(() => import('./AuthFlow'));
+const OnboardingPasswordScreen = lazy(() => import('../screens/onboarding/PasswordScreen'));
+const V1Username = lazy(() => import('../screens/onboarding/Username'));
+
+/** Decides what fills the screen; the first match wins. */
+export function AppContent() {
+  const { user, loading, refresh } = useAuth();
+  const [usernameSkipped, setUsernameSkipped] = useState(false);
+  if (loading) return <SplashScreen />;
+  return <Suspense fallback={<SplashScreen />}>{content()}</Suspense>;
+
+  function content() {
+    if (!user) return <Padded>{<V1AuthFlow />}</Padded>;
+    if (user.mustResetPassword) {
+      return (
+        <Padded>
+          <OnboardingPasswordScreen onNext={refresh} onBack={refresh} />
+        </Padded>
+      );
+    }
+    // A username that could not be read is not an empty one.
+    if (user.username === '' && !usernameSkipped) {
+      return (
+        <Padded>
+          <V1Username onDone={refresh} onSkip={() => setUsernameSkipped(true)} />
+        </Padded>
+      );
+    }
+    return <MainApp />;
+  }
+}
+
+function Padded({ children }: { children: ReactNode }) {
+  const { top, bottom } = useSafeAreaInsets();
+  return <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>{children}</View>;
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: c.white },
+});

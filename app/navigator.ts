@@ -1,0 +1,88 @@
+import type { RouteAlias, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
+
+/** How many earlier screens are kept; nobody goes back further. */
+const DEPTH = 50;
+
+export interface Place {
+  key: RouteKey;
+  params: RouteParams;
+}
+
+export interface NavigatorState {
+  current: Place;
+  /** Earlier places, the latest last. */
+  history: readonly Place[];
+}
+
+export type NavigatorAction =
+  | { type: 'go'; target: Exclude<RouteTarget, 'logout'>; params?: RouteParams }
+  | { type: 'replace'; key: RouteKey; params?: RouteParams }
+  | { type: 'back' };
+
+const HOME: Place = { key: 'community-home', params: {} };
+
+export const START: NavigatorState = { current: HOME, history: [] };
+
+const ALIASES: Record<Exclude<RouteAlias, 'logout' | 'more'>, RouteKey> = {
+  tasks: 'tasks-marketplace',
+  'find-tasks': 'tasks-marketplace',
+  test: 'explore',
+  shop: 'coin-shop',
+  creator: 'studio',
+  employer: 'employer-dashboard',
+  help: 'faq',
+  blog: 'news-page',
+  home: 'community-home',
+};
+
+const TAB_KEYS: ReadonlySet<RouteKey> = new Set<RouteKey>([
+  'community-home',
+  'community-explore',
+  'community-inbox',
+  'community-events',
+  'community-profile',
+  'admin-dashboard',
+  'admin-merchants',
+  'admin-listings',
+  'admin-orders',
+  'admin-more',
+  'merchant-dashboard',
+  'merchant-listings',
+  'merchant-orders',
+  'merchant-offers',
+  'merchant-more',
+]);
+
+function isAlias(target: RouteTarget): target is keyof typeof ALIASES {
+  return Object.hasOwn(ALIASES, target);
+}
+
+export function navigate(state: NavigatorState, action: NavigatorAction): NavigatorState {
+  switch (action.type) {
+    case 'go':
+      return go(state, action.target, action.params ?? {});
+    case 'replace':
+      return { ...state, current: { key: action.key, params: action.params ?? {} } };
+    case 'back':
+      return { current: state.history.at(-1) ?? HOME, history: state.history.slice(0, -1) };
+  }
+}
+
+function go(
+  { current, history }: NavigatorState,
+  target: Exclude<RouteTarget, 'logout'>,
+  params: RouteParams,
+): NavigatorState {
+  if (target === 'more') return { current: { key: 'profile', params: {} }, history };
+  const key = isAlias(target) ? ALIASES[target] : target;
+  return {
+    current: { key, params },
+    history: TAB_KEYS.has(key) ? [] : [...history, current].slice(-DEPTH),
+  };
+}
+
+/** What the hardware back button does here; none leaves the app. */
+export function hardwareBack({ current, history }: NavigatorState): NavigatorAction | undefined {
+  if (history.length > 0) return { type: 'back' };
+  return current.key === 'community-home' ? undefined : { type: 'go', target: 'community-home' };
+}

@@ -1,0 +1,33 @@
+import type { CareerKey } from '../../utils/routes';
+import { type Routes, screen, standard, withParams } from './row';
+
+export const careersRoutes: Routes<CareerKey> = {
+  'course-exam': screen('V1ExamIntro', withParams),
+  'community-exam-intro': screen('V1ExamIntro', withParams),
+  'exam-quiz': screen('V1ExamQuestion', withParams),
+  'community-exam-review': screen('V1ExamReview', withParams),
+  'community-exam-retake': screen('V1ExamRetake', withParams),
+  'community-exam-retake-status': screen('V1ExamRetakeStatus', withParams),
+  'community-certificate': screen('V1Certificate', withParams),
+  'exam-results': screen('V1ExamResult', withParams),
+  'community-exam-result': screen('V1ExamResult', withParams),
+  'community-certification': screen('V1Certification', standard),
+  'community-agent': screen('V1Agent', standard),
+  'community-apps': screen('V1Apps', standard),
+  badges: screen('BadgesScreen', standard),
+  'badge-detail': screen('BadgeDetailScreen', withParams),
+  'badge-test': screen('BadgeTestScreen', withParams),
+  'badge-purchase': screen('BadgePurchaseScreen', withParams),
+  'badge-earned': screen('BadgeEarnedScreen', withParams),
+  'skill-passport': screen('SkillPassportScreen', standard),
+  certificate: screen('CertificateScreen', withParams),
+  resume: screen('ResumeScreen', standard),
+  'career-tree': screen('CareerTreeScreen', standard),
+  'interview-prep': screen('InterviewPrepScreen', standard),
+  'prep-packs': screen('PrepPacksScreen', standard),
+  'assessment-invite': screen('AssessmentInviteScreen', withParams),
+  'assessment-banks': screen('AssessmentInviteScreen', withParams),
+  'job-squads': screen('JobSquadsScreen', standard),
+  'job-invites': screen('JobInvitesScreen', standard),
+  jobs: screen('JobsCareersScreen', standard),
+};

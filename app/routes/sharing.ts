@@ -1,0 +1,30 @@
+import type { SharingKey } from '../../utils/routes';
+import { type Routes, screen, standard, withParams } from './row';
+
+export const sharingRoutes: Routes<SharingKey> = {
+  'community-gifts': screen('CommunityGifts', withParams),
+  'community-gift-send': screen('CommunityGiftSend', withParams),
+  'community-share-review': screen('CommunityShareReview', withParams),
+  'community-mission': screen('CommunityMission', withParams),
+  'community-jobs': screen('CommunityJobsScreen', withParams),
+  'community-mission-create': screen('CommunityMissionCreate', standard),
+  'community-mission-contribute': screen('CommunityMissionContribute', withParams),
+  'community-mission-release': screen('CommunityMissionRelease', withParams),
+  'community-share-event': screen('CommunityShareCatalogue', withParams),
+  'community-share-profile': screen('CommunityShareCatalogue', withParams),
+  'community-share-group': screen('CommunityShareCatalogue', withParams),
+  'community-share-merchant': screen('CommunityShareCatalogue', withParams),
+  'community-share-product': screen('CommunityShareCatalogue', withParams),
+  'community-share-service': screen('CommunityShareCatalogue', withParams),
+  'community-share-task': screen('CommunityShareCatalogue', withParams),
+  'community-share-quiz': screen('CommunityShareCatalogue', withParams),
+  'community-share-badge': screen('CommunityShareCatalogue', withParams),
+  'community-share-community': screen('CommunityShareCatalogue', withParams),
+  'community-share-follow_us': screen('CommunityShareCatalogue', withParams),
+  'community-share-bazelo_app': screen('CommunityShareCatalogue', withParams),
+  'community-share-mission': screen('CommunityShareCatalogue', withParams),
+  'community-share-brivano_plus': screen('CommunityShareCatalogue', withParams),
+  'community-share-location': screen('CommunityShareCatalogue', withParams),
+  'community-share-course': screen('CommunityShareCatalogue', withParams),
+  'community-share-job': screen('CommunityShareCatalogue', withParams),
+};

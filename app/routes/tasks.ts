@@ -1,0 +1,33 @@
+import type { TaskKey } from '../../utils/routes';
+import { type Routes, screen, standard, withParams, withParamsAndBalance } from './row';
+
+export const tasksRoutes: Routes<TaskKey> = {
+  'community-find-work': screen('V1FindWork', standard),
+  'tier-ladder': screen('TierLadderScreen', standard),
+  'tasks-marketplace': screen('TaskMarketplaceScreen', standard),
+  'task-marketplace': screen('TaskMarketplaceScreen', standard),
+  'community-tasks': screen('CommunityTasksScreen', standard),
+  'post-community-task': screen('PostCommunityTaskScreen', standard),
+  'community-task-detail': screen('CommunityTaskDetailScreen', withParams),
+  'task-detail': screen('TaskDetailScreen', withParamsAndBalance),
+  'place-bid': screen('PlaceBidScreen', standard),
+  'bid-submitted': screen('BidSubmittedScreen', standard),
+  'my-bids': screen('MyTasksScreen', standard),
+  'my-tasks': screen('MyTasksScreen', standard),
+  workspace: screen('WorkspaceScreen', standard),
+  'time-log': screen('TimeLogScreen', standard),
+  'submit-work': screen('SubmitWorkScreen', withParams),
+  'under-review': screen('UnderReviewScreen', standard),
+  'approved-paid': screen('ApprovedPaidScreen', standard),
+  'my-activities': screen('ActivitiesScreen', standard),
+  'activity-detail': screen('ActivityDetailScreen', withParams),
+  'l0-gate': screen('L0GateScreen', standard),
+  'submit-activity': screen('SubmitActivityScreen', withParams),
+  'submission-confirmed': screen('SubmissionConfirmedScreen', withParams),
+  'my-task-detail': screen('MyTaskDetailScreen', withParams),
+  earnings: screen('EarningsScreen', standard),
+  'top-taskers': screen('TopTaskersScreen', standard),
+  'task-room': screen('TaskRoomScreen', withParams),
+  'apply-gate': screen('ApplyGateScreen', withParams),
+  'employer-profile': screen('EmployerProfileScreen', withParams),
+};

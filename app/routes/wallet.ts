@@ -1,0 +1,31 @@
+import type { WalletKey } from '../../utils/routes';
+import { type Routes, screen, standard, withBalance, withParams } from './row';
+
+export const walletRoutes: Routes<WalletKey> = {
+  wallet: screen('WalletScreen', withBalance),
+  credits: screen('WalletScreen', withBalance),
+  'credit-packages': screen('WalletScreen', withBalance),
+  'buy-credits': screen('WalletScreen', withBalance),
+  topup: screen('TopupScreen', standard),
+  'wallet-topup': screen('TopupScreen', standard),
+  'topup-status': screen('TopupStatusScreen', withParams),
+  withdraw: screen('WithdrawScreen', withParams),
+  'wallet-withdraw': screen('WithdrawScreen', withParams),
+  'withdraw-success': screen('WithdrawSuccessScreen', withParams),
+  transactions: screen('TransactionsScreen', standard),
+  'wallet-history': screen('TransactionsScreen', standard),
+  'transaction-detail': screen('TransactionDetailScreen', withParams),
+  ewallet: screen('EWalletScreen', standard),
+  'earned-paywall': screen('EarnedPaywallScreen', standard),
+  'coin-shop': screen('ShopScreen', withBalance),
+  'what-is-promo': screen('WhatIsPromoScreen', standard),
+  'coin-history': screen('CoinHistoryScreen', standard),
+  powerups: screen('PowerupsScreen', withBalance),
+  cosmetics: screen('PowerupsScreen', withBalance),
+  boost: screen('BoostScreen', standard),
+  membership: screen('MembershipScreen', standard),
+  'gift-shop': screen('GiftShopScreen', standard),
+  prizes: { forward: 'coin-shop' },
+  raffle: { forward: 'coin-shop' },
+  'economy-raffle': { forward: 'coin-shop' },
+};

@@ -1,0 +1,19 @@
+/** React Compiler runs in tests as it does in the app: what redraws there redraws here. */
+module.exports = {
+  preset: 'jest-expo',
+  testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/'],
+  setupFilesAfterEnv: ['./scripts/jest-setup.ts'],
+  transform: {
+    '\\.[jt]sx?$': [
+      'babel-jest',
+      {
+        caller: {
+          name: 'metro',
+          bundler: 'metro',
+          platform: 'android',
+          supportsReactCompiler: true,
+        },
+      },
+    ],
+  },
+};

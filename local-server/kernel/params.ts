@@ -1,0 +1,45 @@
+import type { Wire } from '../../utils/json';
+import { Refusal } from './routes';
+
+/** Readers for params from outside: the right type within its limits, or a refusal in words. */
+
+const LONGEST_TEXT = 5_000;
+
+export function textParam(params: Wire, name: string, longest = LONGEST_TEXT): string {
+  const value = params[name];
+  if (value === undefined || value === null) return '';
+  if (typeof value !== 'string') throw new Refusal('invalid_params', `"${name}" must be a text.`);
+  if (value.length > longest) throw new Refusal('too_long', `"${name}" is too long.`);
+  return value.trim();
+}
+
+/** A text that may not be missing or empty. */
+export function neededText(params: Wire, name: string, longest = LONGEST_TEXT): string {
+  const value = textParam(params, name, longest);
+  if (!value) throw new Refusal('invalid_params', `"${name}" is needed.`);
+  return value;
+}
+
+export function numberParam(params: Wire, name: string): number | undefined {
+  const value = params[name];
+  if (value === undefined || value === null || value === '') return undefined;
+  const read = Number(value);
+  if (typeof value === 'object' || typeof value === 'boolean' || !Number.isFinite(read)) {
+    throw new Refusal('invalid_params', `"${name}" must be a number.`);
+  }
+  return read;
+}
+
+/** A whole number such as an id; 0 when it is missing, which names nothing. */
+export function idParam(params: Wire, name: string): number {
+  const value = numberParam(params, name) ?? 0;
+  if (!Number.isInteger(value)) throw new Refusal('invalid_params', `"${name}" must be an id.`);
+  return value;
+}
+
+/** A page of a list: where it starts and how many it holds. */
+export function pageParams(params: Wire, usual: number): { offset: number; limit: number } {
+  const limit = Math.trunc(numberParam(params, 'limit') ?? usual);
+  const offset = Math.trunc(numberParam(params, 'offset') ?? 0);
+  return { offset: Math.max(0, offset), limit: Math.min(Math.max(1, limit), 200) };
+}

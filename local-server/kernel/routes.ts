@@ -1,0 +1,115 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { Wire } from '../../utils/json';
+import type { Account } from '../areas/accounts';
+import type { World } from './world';
+
+/** What a route is given besides its params. */
+export interface Call {
+  world: World;
+  /** The variable parts of the path, decoded. */
+  path: Readonly<Record<string, string>>;
+  /** The session that the request carries, when it is a good one. */
+  token: string | undefined;
+  caller: Account | undefined;
+  /** Hands the caller's browser a session, as a sign-in does. */
+  setSession(token: string | undefined): void;
+}
+
+export interface MemberCall extends Call {
+  caller: Account;
+  token: string;
+}
+
+export type Answer = unknown;
+
+/** A named route: posted as JSON-RPC, answers the result. */
+export interface RpcRoute {
+  access: 'anyone' | 'member' | 'staff';
+  run(call: Call, params: Wire): Answer | Promise<Answer>;
+}
+
+type MemberRun = (call: MemberCall, params: Wire) => Answer | Promise<Answer>;
+
+export const anyone = (run: RpcRoute['run']): RpcRoute => ({ access: 'anyone', run });
+export const member = (run: MemberRun): RpcRoute => ({
+  access: 'member',
+  run: run as RpcRoute['run'],
+});
+export const staff = (run: MemberRun): RpcRoute => ({
+  access: 'staff',
+  run: run as RpcRoute['run'],
+});
+
+/** By path, with variable parts written ":id". */
+export type RpcRoutes = Record<string, RpcRoute>;
+
+/** A plain HTTP route ("GET /media/:name") that reads and answers by itself. */
+export type HttpRun = (
+  call: Call,
+  request: IncomingMessage,
+  response: ServerResponse,
+) => void | Promise<void>;
+
+export type HttpRoutes = Record<string, HttpRun>;
+
+/**
+ * The server says no. Most routes answer it as `success` false with the code in `error`, and the
+ * words for the member in `message`.
+ */
+export class Refusal extends Error {
+  constructor(
+    readonly code: string,
+    message = '',
+    readonly more: Record<string, unknown> = {},
+  ) {
+    super(message);
+  }
+}
+
+/** Finds a route by path; variable parts match one segment each. */
+export class RouteFinder<T> {
+  private readonly exact = new Map<string, T>();
+  private readonly patterns: { parts: string[]; route: T }[] = [];
+
+  add(path: string, route: T): void {
+    if (!path.includes(':')) {
+      if (this.exact.has(path)) throw new Error(`Two routes for ${path}`);
+      this.exact.set(path, route);
+      return;
+    }
+    this.patterns.push({ parts: path.split('/'), route });
+  }
+
+  find(path: string): { route: T; path: Record<string, string> } | undefined {
+    const exact = this.exact.get(path);
+    if (exact) return { route: exact, path: {} };
+    const parts = path.split('/');
+    for (const pattern of this.patterns) {
+      const found = match(pattern.parts, parts);
+      if (found) return { route: pattern.route, path: found };
+    }
+    return undefined;
+  }
+}
+
+function match(pattern: string[], parts: string[]): Record<string, string> | undefined {
+  if (pattern.length !== parts.length) return undefined;
+  const found: Record<string, string> = {};
+  for (const [at, expected] of pattern.entries()) {
+    const part = parts[at] ?? '';
+    if (expected.startsWith(':')) {
+      const decoded = decoded1(part);
+      if (!decoded) return undefined;
+      found[expected.slice(1)] = decoded;
+    } else if (expected !== part) return undefined;
+  }
+  return found;
+}
+
+function decoded1(part: string): string | undefined {
+  try {
+    return decodeURIComponent(part);
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,21 @@
+import { createHash, randomBytes, randomInt, scryptSync, timingSafeEqual } from 'node:crypto';
+
+export const newToken = (): string => randomBytes(24).toString('base64url');
+
+export const sixDigits = (): string => String(randomInt(1_000_000)).padStart(6, '0');
+
+/** Tokens and codes are kept as digests, so the state file opens nothing. */
+export const digest = (secret: string): string =>
+  createHash('sha256').update(secret).digest('base64url');
+
+export function hashPassword(password: string): string {
+  const salt = randomBytes(16);
+  return `${salt.toString('base64url')}.${scryptSync(password, salt, 32).toString('base64url')}`;
+}
+
+export function passwordMatches(password: string, hash: string): boolean {
+  const [salt = '', key = ''] = hash.split('.');
+  const expected = Buffer.from(key, 'base64url');
+  if (expected.length !== 32) return false;
+  return timingSafeEqual(scryptSync(password, Buffer.from(salt, 'base64url'), 32), expected);
+}

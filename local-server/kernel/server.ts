@@ -1,0 +1,210 @@
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import { isRecord, record, type Wire } from '../../utils/json';
+import { httpRoutes, rpcRoutes } from '../areas';
+import { callerOf } from '../areas/accounts';
+import { Faults } from './faults';
+import { type Call, type HttpRun, Refusal, RouteFinder, type RpcRoute } from './routes';
+import { StaticApp } from './static';
+import type { World } from './world';
+
+/** Photos travel as base64 inside the params. */
+const LARGEST_BODY = 32 * 1024 * 1024;
+
+const SESSION_SECONDS = 30 * 24 * 3600;
+
+/** Paths of the staff tools; whoever adds a route there can't forget the check. */
+const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/spec/', '/api/qa/'];
+
+export interface ServerOptions {
+  world: World;
+  /** The exported app, served to browsers; none serves the routes alone. */
+  app?: string;
+  /** What `POST /_local` does besides ordering faults. */
+  steer(orders: Wire): void;
+}
+
+class HttpFailure extends Error {
+  constructor(
+    readonly status: number,
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
+export function createLocalServer({ world, app, steer }: ServerOptions): Server {
+  const faults = new Faults();
+  const rpc = new RouteFinder<RpcRoute>();
+  for (const [path, route] of Object.entries(rpcRoutes)) rpc.add(path, route);
+  const http = new RouteFinder<HttpRun>();
+  for (const [path, run] of Object.entries(httpRoutes)) http.add(path.replace(' ', ''), run);
+  const pages = app ? new StaticApp(app) : undefined;
+
+  async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const method = request.method ?? 'GET';
+    const path = (request.url ?? '/').split('?')[0] ?? '/';
+    if (!allowOrigin(request, response)) throw new HttpFailure(403, 'This page may not ask here.');
+    if (method === 'OPTIONS') {
+      response.writeHead(204).end();
+      return;
+    }
+    if (path === '/_local' && method === 'POST') {
+      const orders = await readJson(request);
+      if (orders.faults || orders.reset) faults.order(orders.faults);
+      steer(orders);
+      sendJson(response, 200, { ok: true });
+      return;
+    }
+    const fault = faults.take(path);
+    if (fault?.delayMs) await new Promise((done) => setTimeout(done, fault.delayMs));
+    if (fault?.drop) {
+      request.socket.destroy();
+      return;
+    }
+    if (fault?.status !== undefined || fault?.body !== undefined) {
+      sendJson(response, fault.status ?? 200, fault.body ?? {});
+      return;
+    }
+    if (fault && 'result' in fault) {
+      sendResult(response, fault.result);
+      return;
+    }
+
+    const call = callOf(world, request, response);
+    const plain = http.find(`${method}${path}`);
+    if (plain) {
+      await plain.route({ ...call, path: plain.path }, request, response);
+      return;
+    }
+    const named = method === 'POST' ? rpc.find(path) : undefined;
+    if (named) {
+      const body = await readJson(request);
+      const params = record(body.params);
+      await run(named.route, path, { ...call, path: named.path }, params, response);
+      return;
+    }
+    if (method === 'POST') {
+      sendError(response, 404, 'werkzeug.exceptions.NotFound', 'There is no such route.');
+      return;
+    }
+    if (!pages || (method !== 'GET' && method !== 'HEAD')) throw new HttpFailure(404, 'Not found');
+    pages.serve(path, request, response);
+  }
+
+  return createServer((request, response) => {
+    answer(request, response).catch((error: unknown) => {
+      if (response.headersSent) {
+        response.destroy();
+        return;
+      }
+      if (!(error instanceof HttpFailure)) console.error('[server]', request.url, error);
+      const status = error instanceof HttpFailure ? error.status : 500;
+      const message = error instanceof HttpFailure ? error.message : 'Something went wrong.';
+      sendError(response, status, 'odoo.exceptions.UserError', message);
+    });
+  });
+}
+
+async function run(
+  route: RpcRoute,
+  path: string,
+  call: Call,
+  params: Wire,
+  response: ServerResponse,
+): Promise<void> {
+  const forStaff = route.access === 'staff' || STAFF_PATHS.some((start) => path.startsWith(start));
+  if ((forStaff || route.access === 'member') && !call.caller) {
+    sendError(response, 200, 'odoo.http.SessionExpiredException', 'Session expired');
+    return;
+  }
+  if (forStaff && !call.caller?.isSystem) {
+    sendResult(response, { success: false, error: 'access_denied', message: 'Staff only.' });
+    return;
+  }
+  try {
+    const result = await route.run(call, params);
+    void call.world.saved();
+    sendResult(response, result);
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    sendResult(response, {
+      success: false,
+      error: error.code,
+      ...(error.message && { message: error.message }),
+      ...error.more,
+    });
+  }
+}
+
+function callOf(world: World, request: IncomingMessage, response: ServerResponse): Call {
+  const bearer = /^Bearer (\S+)$/.exec(request.headers.authorization ?? '')?.[1];
+  const cookie = /(?:^|;\s*)session_id=([^;\s]+)/.exec(request.headers.cookie ?? '')?.[1];
+  const token = bearer ?? cookie;
+  const caller = token ? callerOf(world, token) : undefined;
+  return {
+    world,
+    path: {},
+    token: caller && token,
+    caller,
+    setSession(given) {
+      const life = given ? SESSION_SECONDS : 0;
+      response.setHeader(
+        'Set-Cookie',
+        `session_id=${given ?? ''}; Path=/; Max-Age=${life}; HttpOnly; SameSite=Lax`,
+      );
+    },
+  };
+}
+
+/** Only the page of this server and a developer's own pages on this machine may ask. */
+function allowOrigin(request: IncomingMessage, response: ServerResponse): boolean {
+  const { origin, host } = request.headers;
+  if (!origin || origin === `http://${host}`) return true;
+  if (!/^http:\/\/(localhost|127\.0\.0\.1)(:\d+)?$/.test(origin)) return false;
+  response.setHeader('Access-Control-Allow-Origin', origin);
+  response.setHeader('Access-Control-Allow-Credentials', 'true');
+  response.setHeader('Access-Control-Allow-Headers', 'content-type, authorization');
+  response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, PATCH, DELETE');
+  response.setHeader('Vary', 'Origin');
+  return true;
+}
+
+export async function readBody(request: IncomingMessage, largest = LARGEST_BODY): Promise<Buffer> {
+  const pieces: Buffer[] = [];
+  let size = 0;
+  for await (const piece of request) {
+    size += (piece as Buffer).length;
+    if (size > largest) throw new HttpFailure(413, 'That is too large.');
+    pieces.push(piece as Buffer);
+  }
+  return Buffer.concat(pieces);
+}
+
+export async function readJson(request: IncomingMessage): Promise<Wire> {
+  // A page elsewhere can post plain texts and forms here without asking first, but no JSON.
+  if (!request.headers['content-type']?.includes('application/json')) {
+    throw new HttpFailure(415, 'The body must be JSON.');
+  }
+  const body = await readBody(request);
+  try {
+    const parsed: unknown = JSON.parse(body.toString('utf8') || '{}');
+    if (isRecord(parsed)) return parsed;
+  } catch {
+    // Said below, with the other bodies that are no object.
+  }
+  throw new HttpFailure(400, 'The body must be a JSON object.');
+}
+
+export function sendJson(response: ServerResponse, status: number, body: unknown): void {
+  response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' });
+  response.end(JSON.stringify(body));
+}
+
+function sendResult(response: ServerResponse, result: unknown): void {
+  sendJson(response, 200, { jsonrpc: '2.0', id: null, result: result ?? null });
+}
+
+function sendError(response: ServerResponse, status: number, name: string, message: string): void {
+  const error = { code: status === 200 ? 100 : status, message, data: { name, message } };
+  sendJson(response, status, { jsonrpc: '2.0', id: null, error });
+}

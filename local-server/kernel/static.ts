@@ -1,0 +1,64 @@
+import { existsSync, readFileSync, statSync } from 'node:fs';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { extname, join, normalize } from 'node:path';
+import { gzipSync } from 'node:zlib';
+
+const TYPES: Record<string, string> = {
+  '.css': 'text/css; charset=utf-8',
+  '.html': 'text/html; charset=utf-8',
+  '.ico': 'image/x-icon',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.ttf': 'font/ttf',
+};
+
+interface Page {
+  type: string;
+  plain: Buffer;
+  packed: Buffer;
+  changed: number;
+}
+
+/** The exported app. An address that is no file opens the app, which reads it as a link. */
+export class StaticApp {
+  private readonly pages = new Map<string, Page>();
+
+  constructor(private readonly folder: string) {}
+
+  serve(path: string, request: IncomingMessage, response: ServerResponse): void {
+    const asked = join(this.folder, normalize(`/${path}`));
+    const isFile = existsSync(asked) && statSync(asked).isFile();
+    if (!isFile && extname(path)) {
+      response.writeHead(404).end();
+      return;
+    }
+    const page = this.read(isFile ? asked : join(this.folder, 'index.html'));
+    const packs = /\bgzip\b/.test(String(request.headers['accept-encoding']));
+    const body = packs ? page.packed : page.plain;
+    response.writeHead(200, {
+      'Content-Type': page.type,
+      'Content-Length': body.length,
+      // Exported scripts and assets carry a digest of their content in their name.
+      'Cache-Control': /[.-][0-9a-f]{32}\./.test(asked)
+        ? 'max-age=31536000, immutable'
+        : 'no-cache',
+      ...(packs && { 'Content-Encoding': 'gzip' }),
+      Vary: 'Accept-Encoding',
+    });
+    response.end(request.method === 'HEAD' ? undefined : body);
+  }
+
+  private read(file: string): Page {
+    const changed = statSync(file).mtimeMs;
+    const known = this.pages.get(file);
+    if (known?.changed === changed) return known;
+    const plain = readFileSync(file);
+    const type = TYPES[extname(file)] ?? 'application/octet-stream';
+    const page = { type, plain, packed: gzipSync(plain), changed };
+    this.pages.set(file, page);
+    return page;
+  }
+}

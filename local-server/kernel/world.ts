@@ -1,0 +1,14 @@
+import type { State } from '../state';
+
+/** What the rules of every area stand on: the state, the clock, and a voice. */
+export interface World {
+  state: State;
+  /** Milliseconds since the epoch; tests can move it forward. */
+  now(): number;
+  /** Ends when the state of now would survive the end of the process. */
+  saved(): Promise<void>;
+  /** A line in the console: codes that a real server would send by SMS or e-mail. */
+  say(line: string): void;
+  /** Pushes an event to every open connection of a member. */
+  push(userId: number, event: string, payload: unknown): void;
+}

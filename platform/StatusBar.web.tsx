@@ -1,0 +1,4 @@
+/** A browser keeps its own bars. */
+export function DarkStatusBar() {
+  return null;
+}

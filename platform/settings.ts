@@ -1,0 +1,20 @@
+import Constants from 'expo-constants';
+import { record, text } from '../utils/json';
+import { pageOrigin } from './pageOrigin';
+
+const extra = record(Constants.expoConfig?.extra);
+const origin = (value: unknown) => text(value).replace(/\/+$/, '');
+
+/** Scheme and host of the backend, the chat service and the media; no "/" at the end. */
+export const BACKEND_ORIGIN = pageOrigin() ?? origin(extra.backendOrigin);
+
+/** Scheme and host of the public web pages and of shared links. */
+export const PUBLIC_WEB_ORIGIN = origin(extra.publicWebOrigin);
+
+export const APP_VERSION = text(Constants.expoConfig?.version, '0');
+export const DISTRIBUTION = text(extra.distribution, 'direct');
+export const IS_PLAY_BUILD = DISTRIBUTION === 'play';
+export const APK_DOWNLOAD_URL = `${BACKEND_ORIGIN}/downloads/brivano-latest.apk`;
+
+/** Names this app to the push service; empty where none is set up. */
+export const PUSH_PROJECT_ID = text(extra.pushProjectId);

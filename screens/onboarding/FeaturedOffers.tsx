@@ -1,0 +1,4 @@
+// biome-ignore lint/suspicious/noExplicitAny: until the screen is written
+export default function V1FeaturedOffers(_: any) {
+  return null;
+}

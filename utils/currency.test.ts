@@ -1,0 +1,57 @@
+import {
+  fmtDiamondWorth,
+  fmtSpendable,
+  fmtWalletLocal,
+  fmtWalletUSD,
+  getConfig,
+  initCurrency,
+  localMoney,
+} from './currency';
+
+const load = (reply: unknown) => initCurrency(async () => reply);
+
+afterEach(() => load({ success: true }));
+
+test.each([
+  [0, 'KSh 0'],
+  [1, 'KSh 1.30'],
+  [7, 'KSh 9.10'],
+  [10, 'KSh 13'],
+  [1000, 'KSh 1,300'],
+  [-5, 'KSh -6'],
+])('%d diamonds are worth %s', (diamonds, shown) => {
+  expect(fmtDiamondWorth(diamonds)).toBe(shown);
+});
+
+test('only the rate is given: the rest keeps its defaults', async () => {
+  await load({ success: true, exchange_rate: 140 });
+  expect(fmtWalletLocal(1)).toBe('KSh 140');
+  expect(getConfig()).toMatchObject({
+    baseSymbol: '$',
+    localCurrency: 'KES',
+    diamondValueUSD: 0.01,
+  });
+});
+
+test('a refused, failed or senseless load changes nothing', async () => {
+  await load({ success: false, exchange_rate: 1 });
+  await load(null);
+  await initCurrency(() => Promise.reject(new Error('offline')));
+  await load({ success: true, exchange_rate: 0, diamond_value_usd: 'many' });
+  expect(fmtWalletLocal(5)).toBe('KSh 650');
+  expect(fmtDiamondWorth(100)).toBe('KSh 130');
+});
+
+test('another currency shows its own symbol', async () => {
+  await load({ success: true, local_currency: 'UGX', local_symbol: 'USh' });
+  expect(localMoney(5)).toBe('USh 5');
+});
+
+test('texts of amounts', () => {
+  expect(fmtWalletUSD(1.5)).toBe('$1.50');
+  expect(fmtWalletUSD(-1.5)).toBe('$-1.50');
+  expect(fmtWalletUSD(Number.NaN)).toBe('$0.00');
+  expect(fmtSpendable(100, 150)).toBe('100 earned ≈ KSh 130 of discounts');
+  expect(fmtSpendable(100, 100)).toBe('≈ KSh 130 of discounts');
+  expect(fmtSpendable(2.5, 3)).toBe('2.5 earned ≈ KSh 3.25 of discounts');
+});

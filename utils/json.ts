@@ -1,0 +1,44 @@
+/** Readers for what comes from outside: any JSON goes in, the wrong shape gives the default. */
+
+export type Json = null | boolean | number | string | Json[] | { [key: string]: Json | undefined };
+
+/** An object off the wire: nothing is known of its members until they are read. */
+export type Wire = { readonly [key: string]: unknown };
+
+export function isRecord(value: unknown): value is Wire {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
+
+export function record(value: unknown): Wire {
+  return isRecord(value) ? value : {};
+}
+
+export function list(value: unknown): unknown[] {
+  return Array.isArray(value) ? value : [];
+}
+
+export function records(value: unknown): Wire[] {
+  return list(value).filter(isRecord);
+}
+
+/** A text; numbers are written out, anything else gives the default. */
+export function text(value: unknown, otherwise = ''): string {
+  if (typeof value === 'string') return value;
+  return typeof value === 'number' && Number.isFinite(value) ? String(value) : otherwise;
+}
+
+/** A finite number, also from a text that holds one. */
+export function number(value: unknown, otherwise = 0): number {
+  const read = typeof value === 'string' && value.trim() !== '' ? Number(value) : value;
+  return typeof read === 'number' && Number.isFinite(read) ? read : otherwise;
+}
+
+/** The first that is present: 0, false and the empty text count. */
+export function present(...values: unknown[]): unknown {
+  return values.find((value) => value !== undefined && value !== null);
+}
+
+/** The first that is not empty: 0, false and the empty text fall through. */
+export function filled(...values: unknown[]): unknown {
+  return values.find(Boolean);
+}

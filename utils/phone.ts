@@ -1,0 +1,9 @@
+/**
+ * A Kenyan mobile number as "254" and nine digits, from any of the ways in which members type it
+ * ("0712 345 678", "712345678", "+254712345678"); none when it is no such number.
+ */
+export function kenyanPhone(typed: string): string | undefined {
+  const digits = typed.replace(/[\s().-]/g, '').replace(/^(\+|00)/, '');
+  const found = /^(?:254|0)?([17]\d{8})$/.exec(digits);
+  return found ? `254${found[1]}` : undefined;
+}

@@ -1,0 +1,31 @@
+/** Server times are UTC texts such as "2026-03-05 14:05:00", which the phone's engine can't parse. */
+const SERVER_TIME =
+  /^(\d{4})-(\d{2})-(\d{2})(?:[T ](\d{2}):(\d{2})(?::(\d{2})(?:\.(\d{1,3})\d*)?)?)?\s*(Z|[+-]\d{2}:?\d{2})?$/;
+
+const MINUTE = 60_000;
+
+/** Milliseconds since the epoch, or NaN when the text is no time. Without a zone it is UTC. */
+export function serverTime(value: unknown): number {
+  if (typeof value === 'number') return value;
+  const found = typeof value === 'string' ? SERVER_TIME.exec(value.trim()) : null;
+  if (!found) return Number.NaN;
+  const [, year, month, day, hour = '0', minute = '0', second = '0', fraction = '0', zone] = found;
+  const utc = Date.UTC(
+    Number(year),
+    Number(month) - 1,
+    Number(day),
+    Number(hour),
+    Number(minute),
+    Number(second),
+    Number(fraction.padEnd(3, '0')),
+  );
+  if (!zone || zone === 'Z') return utc;
+  const digits = zone.slice(1).replace(':', '');
+  const offset = Number(digits.slice(0, 2)) * 60 + Number(digits.slice(2));
+  return utc - (zone.startsWith('-') ? -offset : offset) * MINUTE;
+}
+
+/** The form in which the server writes times. */
+export function toServerTime(ms: number): string {
+  return new Date(ms).toISOString().slice(0, 19).replace('T', ' ');
+}

@@ -1,0 +1,17 @@
+import { existsSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+
+/** The browser named in CHROMIUM_PATH, or the first one on the PATH. */
+export function findBrowser() {
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  const onPath = NAMES.flatMap((name) => folders.map((folder) => join(folder, name)));
+  return [process.env.CHROMIUM_PATH, ...onPath].find((file) => file && existsSync(file));
+}
+
+/** Opens the browser without a window. */
+export async function openBrowser() {
+  const { chromium } = await import('@playwright/test');
+  return chromium.launch({ executablePath: findBrowser() });
+}

@@ -1,15 +1,16 @@
-import type { ExpoConfig } from 'expo/config';
-import { version } from './package.json';
+// Plain JavaScript: Expo reads this file before anything could compile it.
+const { version } = require('./package.json');
 
-const env = (name: string, otherwise: string) => process.env[name] || otherwise;
-
-const publicWebOrigin = env('PUBLIC_WEB_ORIGIN', 'https://brivano.example');
+/** @type {(name: string, otherwise: string) => string} */
+const env = (name, otherwise) => process.env[name] || otherwise;
 
 /**
  * Settings of a build. The local server is reached at localhost from a phone too, through the
  * forwarded port that `npm run android` sets up.
+ *
+ * @type {import('expo/config').ExpoConfig}
  */
-const config: ExpoConfig = {
+const config = {
   name: 'Brivano',
   slug: 'brivano',
   version,
@@ -26,10 +27,10 @@ const config: ExpoConfig = {
   experiments: { reactCompiler: true },
   extra: {
     backendOrigin: env('BACKEND_ORIGIN', 'http://localhost:8080'),
-    publicWebOrigin,
+    publicWebOrigin: env('PUBLIC_WEB_ORIGIN', 'https://brivano.example'),
     distribution: env('DISTRIBUTION', 'direct'),
     pushProjectId: env('PUSH_PROJECT_ID', ''),
   },
 };
 
-export default config;
+module.exports = config;

@@ -1,5 +1,8 @@
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync } from 'node:fs';
 import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
 import { number } from '../utils/json';
 import { createLocalServer } from './kernel/server';
 import { StateFile } from './kernel/store';
@@ -11,6 +14,11 @@ export interface StartOptions {
   host?: string;
   /** The file that keeps the state between runs; none forgets it. */
   stateFile?: string;
+  /** Forgets what the file holds. */
+  fresh?: boolean;
+  /** The other members answer now and then. */
+  lively?: boolean;
+  /** The exported app. */
   app?: string;
   say?: (line: string) => void;
 }
@@ -24,12 +32,12 @@ export interface LocalServer {
 }
 
 export async function startLocalServer(options: StartOptions): Promise<LocalServer> {
-  const { port, host = '127.0.0.1', stateFile, app, say = console.log } = options;
+  const { port, host = '127.0.0.1', stateFile, fresh, app, say = console.log } = options;
   let ahead = 0;
   const now = () => Date.now() + ahead;
-  const file = new StateFile(stateFile, () => world.state);
+  const file = new StateFile(stateFile, codeVersion(), () => world.state);
   const world: World = {
-    state: file.load() ?? seedState(now()),
+    state: (fresh ? undefined : file.load()) ?? seedState(now()),
     now,
     saved: () => file.saved(),
     say,
@@ -61,4 +69,15 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
       await new Promise((done) => server.close(done));
     },
   };
+}
+
+/** Changes with the code of the areas, which decides what the state looks like. */
+function codeVersion(): string {
+  const folder = join(__dirname, 'areas');
+  const digest = createHash('sha256');
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' });
+  for (const file of files.filter((name) => name.endsWith('.ts')).sort()) {
+    digest.update(readFileSync(join(folder, file)));
+  }
+  return digest.digest('base64url');
 }

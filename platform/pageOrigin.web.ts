@@ -1,4 +1,7 @@
-/** In the browser the backend is the server that the page came from. */
+/**
+ * In the browser the backend is the server that the page came from; only the development server
+ * serves the page alone.
+ */
 export function pageOrigin(): string | undefined {
-  return window.location.origin;
+  return __DEV__ ? undefined : window.location.origin;
 }

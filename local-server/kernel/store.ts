@@ -16,13 +16,20 @@ export class StateFile<T> {
   constructor(
     /** None keeps the state in memory alone. */
     private readonly path: string | undefined,
+    /** Names the code that reads the state: what other code wrote may have another shape. */
+    private readonly version: string,
     private readonly current: () => T,
   ) {}
 
   load(): T | undefined {
     if (!this.path || !existsSync(this.path)) return undefined;
     this.written = readFileSync(this.path, 'utf8');
-    return JSON.parse(this.written) as T;
+    const { version, state } = JSON.parse(this.written) as { version: string; state: T };
+    return version === this.version ? state : undefined;
+  }
+
+  private text(): string {
+    return JSON.stringify({ version: this.version, state: this.current() });
   }
 
   /** Ends when everything that is in the state now stands in the file. */
@@ -36,7 +43,7 @@ export class StateFile<T> {
   }
 
   private async write(): Promise<void> {
-    const text = JSON.stringify(this.current());
+    const text = this.text();
     if (!this.path || text === this.written) return;
     mkdirSync(dirname(this.path), { recursive: true });
     const aside = `${this.path}.new`;
@@ -56,7 +63,7 @@ export class StateFile<T> {
     if (!this.path) return;
     mkdirSync(dirname(this.path), { recursive: true });
     const aside = `${this.path}.end`;
-    writeFileSync(aside, JSON.stringify(this.current()));
+    writeFileSync(aside, this.text());
     renameSync(aside, this.path);
   }
 }

@@ -1,0 +1,47 @@
+import { join } from 'node:path';
+import { parseArgs } from 'node:util';
+import { startLocalServer } from './start';
+
+const { values } = parseArgs({
+  options: { app: { type: 'string' }, fresh: { type: 'boolean', default: false } },
+});
+
+const port = Number(process.env.PORT || 8080);
+const host = process.env.HOST || '127.0.0.1';
+const stateFile = join(__dirname, '..', '.local', 'state.json');
+
+startLocalServer({
+  port,
+  host,
+  stateFile,
+  app: values.app,
+  fresh: values.fresh,
+  lively: true,
+}).then(
+  ({ url, stop }) => {
+    console.log(`
+Brivano is running at ${url}
+
+Accounts, all with the password karibu2026:
+  member@example.com    with history, diamonds, cash and chats
+  friend@example.com    another member, who chats with the first
+  staff@example.com     merchant@example.com     employer@example.com
+  reset@example.com     has a temporary password
+  verify@example.com    has not confirmed the e-mail address
+  new@example.com       has no username yet
+
+M-Pesa prompts answer by the last digits of the phone number:
+  001 cancels, 002 never answers, 003 lacks the money, any other pays.
+Codes that would come by SMS or e-mail are printed here.
+"npm start -- --fresh" forgets what happened; Ctrl+C stops.
+`);
+    for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+      process.on(signal, () => void stop().then(() => process.exit(0)));
+    }
+  },
+  (error: NodeJS.ErrnoException) => {
+    const taken = error.code === 'EADDRINUSE';
+    console.error(taken ? `Port ${port} is in use; choose another: PORT=8081 npm start` : error);
+    process.exit(1);
+  },
+);

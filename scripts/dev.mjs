@@ -1,0 +1,19 @@
+// npm run dev: the app with fast refresh, beside the local server.
+import { spawn } from 'node:child_process';
+import { join } from 'node:path';
+import { env, install, root } from './setup.mjs';
+
+install();
+const port = process.env.PORT || '8080';
+const settings = { ...env, PORT: port, BACKEND_ORIGIN: `http://localhost:${port}` };
+const start = (command, args) =>
+  spawn(command, args, { cwd: root, env: settings, stdio: 'inherit' });
+const children = [
+  start(process.execPath, ['--import', 'tsx', '--watch', join(root, 'local-server', 'main.ts')]),
+  start('npx', ['expo', 'start', '--web', '--port', '8081']),
+];
+const stop = () => {
+  for (const child of children) child.kill();
+};
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop);
+for (const child of children) child.on('close', stop);

@@ -1,0 +1,22 @@
+// npm start: installs and builds what is missing, then serves the app and its local server.
+import { spawn } from 'node:child_process';
+import { join } from 'node:path';
+import { env, install, root } from './setup.mjs';
+
+install();
+const { exportWeb } = await import('./export-web.mjs');
+const app = await exportWeb();
+const server = spawn(
+  process.execPath,
+  [
+    '--import',
+    'tsx',
+    join(root, 'local-server', 'main.ts'),
+    '--app',
+    app,
+    ...process.argv.slice(2),
+  ],
+  { cwd: root, env, stdio: 'inherit' },
+);
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => server.kill(signal));
+server.on('close', (code) => process.exit(code ?? 0));

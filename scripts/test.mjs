@@ -1,0 +1,109 @@
+// npm test: installs what is missing, then runs every check. One line a check, more only on failure.
+import { spawnSync } from 'node:child_process';
+import { existsSync, mkdirSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { readdir } from 'node:fs/promises';
+import { join } from 'node:path';
+import { findBrowser } from './browser.mjs';
+import { env, install, root, run } from './setup.mjs';
+
+/** What the Android app's code may weigh with everything aboard. */
+const LARGEST_BYTECODE = 8 * 1024 * 1024;
+
+const local = join(root, '.local');
+const android = join(local, 'android');
+const results = { jest: join(local, 'jest.json'), journeys: join(local, 'journeys.json') };
+const count = { passed: 0, failed: 0 };
+
+install();
+installBrowser();
+mkdirSync(local, { recursive: true });
+for (const file of Object.values(results)) rmSync(file, { force: true });
+
+const { exportWeb } = await import('./export-web.mjs');
+
+// The quick checks run beside the slow ones; the journeys need the exported app.
+const outcomes = await Promise.all([
+  check('format and lint', () => run('npx', ['biome', 'check', '.'])),
+  check('types for Android', () => run('npx', ['tsc', '-p', 'tsconfig.json'])),
+  check('types for the browser', () => run('npx', ['tsc', '-p', 'tsconfig.web.json'])),
+  check('unit tests', unitTests),
+  check('Android bundle', androidBundle).then(async (built) => {
+    const exported = await check('browser build', webBuild);
+    return built && exported && check('journeys', journeys);
+  }),
+]);
+
+console.log(`${count.passed} passed, ${count.failed} failed`);
+process.exit(outcomes.every(Boolean) && count.failed === 0 ? 0 : 1);
+
+async function check(name, work) {
+  const started = Date.now();
+  const { code, output } = await work();
+  const seconds = ((Date.now() - started) / 1000).toFixed(0);
+  console.log(`${code === 0 ? 'ok    ' : 'FAILED'} ${name} (${seconds} s)`);
+  if (code !== 0) console.log(output.slice(-20_000));
+  return code === 0;
+}
+
+async function unitTests() {
+  const args = ['jest', '--ci', '--json', `--outputFile=${results.jest}`];
+  const done = await run('npx', args);
+  const report = read(results.jest);
+  count.passed += report?.numPassedTests ?? 0;
+  count.failed += report?.numFailedTests ?? 0;
+  return done;
+}
+
+async function androidBundle() {
+  const args = ['expo', 'export', '-p', 'android', '--source-maps', '--output-dir', android];
+  const done = await run('npx', args);
+  if (done.code !== 0) return done;
+  const folder = join(android, '_expo', 'static', 'js', 'android');
+  const bytecode = (await readdir(folder)).find((name) => name.endsWith('.hbc'));
+  if (!bytecode) return { code: 1, output: 'There is no Hermes bytecode in the Android bundle.' };
+  const { size } = statSync(join(folder, bytecode));
+  if (size <= LARGEST_BYTECODE) return done;
+  return {
+    code: 1,
+    output: `The Android bytecode weighs ${size} bytes, over ${LARGEST_BYTECODE}.`,
+  };
+}
+
+async function webBuild() {
+  try {
+    await exportWeb();
+    return { code: 0, output: '' };
+  } catch (error) {
+    return { code: 1, output: String(error) };
+  }
+}
+
+async function journeys() {
+  const done = await run('npx', ['playwright', 'test', '--reporter=line,json'], {
+    env: { ...env, PLAYWRIGHT_JSON_OUTPUT_NAME: results.journeys },
+  });
+  const stats = read(results.journeys)?.stats;
+  count.passed += (stats?.expected ?? 0) + (stats?.flaky ?? 0);
+  count.failed += stats?.unexpected ?? 0;
+  return done;
+}
+
+function read(file) {
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined;
+}
+
+/** The journeys need a browser: Debian's where we may install it, else the tests' own. */
+function installBrowser() {
+  if (findBrowser()) return;
+  console.log('Installing a browser for the journeys …');
+  const apt = (...args) => spawnSync('apt-get', ['-qq', ...args], { encoding: 'utf8' });
+  if (process.getuid?.() === 0) {
+    apt('update');
+    apt('install', '-y', 'chromium');
+  }
+  if (findBrowser()) return;
+  const own = spawnSync('npx', ['playwright', 'install', 'chromium'], { cwd: root, env });
+  if (own.status === 0) return;
+  console.error('No browser found. Install Chromium, or name one in CHROMIUM_PATH.');
+  process.exit(1);
+}

@@ -1,0 +1,115 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, type TextInputProps } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import { c } from '../../../theme/tokens';
+import { Field } from '../parts/Field';
+import { EXAMPLE_PHONE, type FieldName } from './roads';
+import type { useSignIn } from './useSignIn';
+
+interface AuthFieldsProps {
+  signIn: ReturnType<typeof useSignIn>;
+  /** The keyboard's own key does what the main button does. */
+  onSubmit: () => void;
+}
+
+export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
+  const { form, tab, method, coded, problem, type } = signIn;
+  const [shown, setShown] = useState(false);
+  const isNew = tab === 'signup';
+
+  const input = (name: FieldName): TextInputProps & { problem?: string } => ({
+    value: form[name],
+    onChangeText: (typed) => type(name, typed),
+    problem: problem?.field === name ? problem.text : undefined,
+    onSubmitEditing: onSubmit,
+  });
+
+  return (
+    <>
+      {isNew && (
+        <Field
+          {...input('name')}
+          label={method === 'phone' ? 'Full name' : 'Your name'}
+          icon="person-outline"
+          placeholder="Enter your full name"
+          autoCapitalize="words"
+          autoComplete="name"
+          maxLength={80}
+          editable={!coded}
+          onSubmitEditing={undefined}
+        />
+      )}
+      {method === 'phone' ? (
+        <Field
+          {...input('phone')}
+          label="Phone number"
+          icon="call-outline"
+          prefix="+254"
+          placeholder={EXAMPLE_PHONE}
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          maxLength={24}
+          editable={!coded}
+        />
+      ) : (
+        <>
+          <Field
+            {...input('email')}
+            label="Email"
+            icon="mail-outline"
+            placeholder="Enter your email address"
+            keyboardType="email-address"
+            autoCapitalize="none"
+            autoCorrect={false}
+            autoComplete="email"
+            maxLength={200}
+            editable={!coded}
+            onSubmitEditing={undefined}
+          />
+          <Field
+            {...input('password')}
+            label="Password"
+            icon="lock-closed-outline"
+            placeholder="Your password"
+            secureTextEntry={!shown}
+            autoCapitalize="none"
+            autoCorrect={false}
+            autoComplete={isNew ? 'new-password' : 'current-password'}
+            maxLength={200}
+            end={<Eye open={shown} onPress={() => setShown(!shown)} />}
+          />
+        </>
+      )}
+      {coded && (
+        <Field
+          {...input('code')}
+          label="Verification code"
+          icon="keypad-outline"
+          placeholder="6-digit code"
+          keyboardType="number-pad"
+          autoComplete="one-time-code"
+          maxLength={6}
+          autoFocus
+        />
+      )}
+    </>
+  );
+}
+
+function Eye({ open, onPress }: { open: boolean; onPress: () => void }) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="Show password"
+      aria-checked={open}
+      style={styles.eye}
+      onPress={onPress}
+    >
+      <Icon name={open ? 'eye-off-outline' : 'eye-outline'} size={21} color={c.muted} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  eye: { width: 48, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,97 @@
+import { api } from '../../../api/backend';
+import { auth } from '../../../services/auth';
+import { text } from '../../../utils/json';
+import { type Reply, refusalOf } from '../../../utils/reply';
+
+export type Tab = 'signup' | 'login';
+export type Method = 'phone' | 'email';
+export type FieldName = 'name' | 'phone' | 'code' | 'email' | 'password';
+export type Form = Readonly<Record<FieldName, string>>;
+
+export interface Problem {
+  text: string;
+  /** The field that it is about; none when it is about the whole. */
+  field?: FieldName;
+}
+
+/** Where a press has led. */
+export type Outcome = 'signed-in' | 'accepted' | 'stopped' | { sent: string } | Problem;
+
+export const UNREACHABLE = 'We could not reach the server. Check your connection and try again.';
+export const EXAMPLE_PHONE = '712 345 678';
+
+const NOT_SENT = 'We could not send the code. Try again.';
+const WRONG_CODE = 'That code was not right. Try again.';
+const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
+const SHORT_CODE: Problem = { text: 'Enter the 6-digit code we sent you.', field: 'code' };
+
+/** What a member reads when a call has thrown. */
+export function thrownText(error: unknown, otherwise: string): string {
+  // The engine's own words for a lost connection mean nothing to a member.
+  if (error instanceof TypeError || error instanceof SyntaxError) return UNREACHABLE;
+  return (error instanceof Error && error.message) || otherwise;
+}
+
+/** The server's words when it refused a sign-in call; none when it did not. */
+function refused(reply: Reply, otherwise: string): string | undefined {
+  if (reply?.error === 'rate_limit_exceeded') return text(reply.message) || TOO_MANY;
+  const refusal = refusalOf(reply);
+  return refusal === undefined ? undefined : refusal || otherwise;
+}
+
+/** The nine digits after "+254", however the number was typed. */
+function nineDigits(phone: string): string | undefined {
+  const digits = phone.replace(/\D/g, '');
+  return digits.length < 9 ? undefined : digits.slice(-9);
+}
+
+export async function sendSmsCode({ phone, name }: Form, tab: Tab): Promise<Outcome> {
+  const digits = nineDigits(phone);
+  if (!digits) {
+    return { text: `Enter your phone number, for example ${EXAMPLE_PHONE}.`, field: 'phone' };
+  }
+  if (tab === 'signup' && !name.trim()) {
+    return { text: 'Enter your name so merchants know who redeemed.', field: 'name' };
+  }
+  const refusal = refused(await api.sendOtp(`254${digits}`, tab), NOT_SENT);
+  return refusal ? { text: refusal } : { sent: `We sent a 6-digit code to +254 ${digits}.` };
+}
+
+export async function checkSmsCode({ phone, name, code }: Form, tab: Tab): Promise<Outcome> {
+  if (code.trim().length < 6) return SHORT_CODE;
+  const isNew = tab === 'signup';
+  const reply = await api.verifyOtp(
+    `254${nineDigits(phone)}`,
+    code.trim(),
+    isNew,
+    isNew ? name.trim() : undefined,
+  );
+  const refusal = refused(reply, WRONG_CODE);
+  return refusal ? { text: refusal, field: 'code' } : 'accepted';
+}
+
+export async function logIn({ email, password }: Form): Promise<Outcome> {
+  if (!email.trim()) return { text: 'Enter your email address.', field: 'email' };
+  await auth.login(email.trim(), password);
+  return 'signed-in';
+}
+
+export async function sendEmailCode({ email, password }: Form): Promise<Outcome> {
+  if (!email.trim()) return { text: 'Enter your email address.', field: 'email' };
+  if (password.length < 8) {
+    return { text: 'Choose a password of at least 8 characters.', field: 'password' };
+  }
+  const refusal = refused(await api.emailSendCode(email.trim(), 'signup'), NOT_SENT);
+  return refusal ? { text: refusal } : { sent: `We sent a 6-digit code to ${email.trim()}.` };
+}
+
+export async function checkEmailCode({ email, password, name, code }: Form): Promise<Outcome> {
+  if (code.trim().length < 6) return SHORT_CODE;
+  const reply = await api.emailVerify(email.trim(), code.trim(), {
+    password,
+    name: name.trim() || undefined,
+    purpose: 'signup',
+  });
+  const refusal = refused(reply, WRONG_CODE);
+  return refusal ? { text: refusal, field: 'code' } : 'accepted';
+}

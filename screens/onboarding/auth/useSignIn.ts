@@ -1,0 +1,90 @@
+import { useRef, useState } from 'react';
+import { auth, authStore } from '../../../services/auth';
+import {
+  type FieldName,
+  type Form,
+  type Method,
+  type Outcome,
+  type Problem,
+  type Tab,
+  thrownText,
+  UNREACHABLE,
+} from './roads';
+
+const EMPTY: Form = { name: '', phone: '', code: '', email: '', password: '' };
+
+interface Step {
+  tab: Tab;
+  method: Method;
+  /** A code is on its way and is asked for. */
+  coded: boolean;
+  busy: boolean;
+  notice?: string;
+  problem?: Problem;
+}
+
+type Road = (form: Form, tab: Tab) => Promise<Outcome>;
+
+interface TakeOptions {
+  /** What a thrown failure without words reads as. */
+  failure?: string;
+  /** Doesn't wait for the end of another road, whose answer is then dropped. */
+  overtakes?: boolean;
+}
+
+/** The typed texts, the step they belong to, and the one request in flight. */
+export function useSignIn(initialTab: Tab) {
+  const [form, setForm] = useState(EMPTY);
+  const [step, setStep] = useState<Step>({
+    tab: initialTab,
+    method: 'phone',
+    coded: false,
+    busy: false,
+  });
+  const running = useRef<Road>(undefined);
+  /** The server has let this road in, but the member could not be read yet. */
+  const accepted = useRef<Road>(undefined);
+
+  function type(field: FieldName, typed: string) {
+    setForm((before) => ({ ...before, [field]: typed }));
+    if (step.problem) setStep((before) => ({ ...before, problem: undefined }));
+  }
+
+  /** Another tab or method starts at its first step; what was typed stays. */
+  function choose(choice: { tab: Tab } | { method: Method }) {
+    running.current = undefined;
+    accepted.current = undefined;
+    setForm((before) => ({ ...before, code: '' }));
+    setStep(({ tab, method }) => ({ tab, method, ...choice, coded: false, busy: false }));
+  }
+
+  async function take(road: Road, { failure = UNREACHABLE, overtakes }: TakeOptions = {}) {
+    if (running.current && (!overtakes || running.current === road)) return;
+    running.current = road;
+    setStep((before) => ({ ...before, busy: true, problem: undefined }));
+    const outcome = await arrive(road).catch((error: unknown) => ({
+      text: thrownText(error, failure),
+    }));
+    if (running.current !== road) return;
+    running.current = undefined;
+    setStep((before) => ({ ...before, busy: false, ...shown(outcome) }));
+  }
+
+  async function arrive(road: Road): Promise<Outcome> {
+    // An accepted code is used up: asking with it again could only be refused.
+    if (accepted.current !== road) {
+      const outcome = await road(form, step.tab);
+      if (outcome !== 'accepted') return outcome;
+      accepted.current = road;
+    }
+    await auth.refresh();
+    return authStore.get().user ? 'signed-in' : { text: UNREACHABLE };
+  }
+
+  return { form, ...step, type, choose, take };
+}
+
+function shown(outcome: Outcome): Partial<Step> {
+  if (typeof outcome === 'string') return {};
+  return 'sent' in outcome ? { coded: true, notice: outcome.sent } : { problem: outcome };
+}

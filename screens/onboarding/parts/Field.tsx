@@ -1,0 +1,80 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, TextInput, type TextInputProps, View } from 'react-native';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, radius } from '../../../theme/tokens';
+
+interface FieldProps extends TextInputProps {
+  label: string;
+  icon: IconName;
+  /** Stands before what is typed. */
+  prefix?: string;
+  /** A control at the end of the row. */
+  end?: ReactNode;
+  problem?: string;
+}
+
+export function Field({ label, icon, prefix, end, problem, ...input }: FieldProps) {
+  const [focused, setFocused] = useState(false);
+  const fixed = input.editable === false;
+  return (
+    <View style={styles.field}>
+      <Text style={styles.label}>{label}</Text>
+      <View
+        style={[
+          styles.row,
+          focused && styles.focused,
+          Boolean(problem) && styles.wrong,
+          fixed && styles.fixed,
+        ]}
+      >
+        <Icon name={icon} size={19} color={focused ? c.green : c.muted} />
+        {prefix ? <Text style={styles.prefix}>{prefix}</Text> : null}
+        <TextInput
+          accessibilityLabel={label}
+          placeholderTextColor="#8A919E"
+          {...input}
+          onFocus={() => setFocused(true)}
+          onBlur={() => setFocused(false)}
+          style={[styles.input, fixed && styles.fixedText]}
+        />
+        {end}
+      </View>
+      {problem ? (
+        <Text style={styles.problem} accessibilityRole="alert">
+          {problem}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { marginTop: 14 },
+  label: { marginBottom: 6, fontSize: 14, fontWeight: '700', color: c.textSoft },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 52,
+    paddingLeft: 14,
+    borderWidth: 1.5,
+    borderColor: '#DDE2E9',
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  focused: { borderColor: c.green },
+  wrong: { borderColor: c.red },
+  fixed: { backgroundColor: c.surface2 },
+  prefix: { marginLeft: 10, fontSize: 16, fontWeight: '600', color: c.textSoft },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    alignSelf: 'stretch',
+    paddingHorizontal: 10,
+    paddingVertical: 12,
+    fontSize: 16,
+    color: c.text,
+    outlineWidth: 0,
+  },
+  fixedText: { color: c.muted },
+  problem: { marginTop: 6, fontSize: 13, lineHeight: 18, color: c.red },
+});

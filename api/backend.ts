@@ -1,18 +1,47 @@
 import { BackendClient } from './client';
-import { type Methods, methodsOf, post } from './routes/row';
+import { account } from './routes/account';
+import { app } from './routes/app';
+import { coins } from './routes/coins';
+import { community } from './routes/community';
+import { content } from './routes/content';
+import { contests } from './routes/contests';
+import { diamonds } from './routes/diamonds';
+import { growth } from './routes/growth';
+import { learning } from './routes/learning';
+import { liveShows } from './routes/liveShows';
+import { membership } from './routes/membership';
+import { messages } from './routes/messages';
+import { pools } from './routes/pools';
+import { quizzes } from './routes/quizzes';
+import { rewards } from './routes/rewards';
+import { type Methods, methodsOf } from './routes/row';
+import { signIn } from './routes/signIn';
+import { social } from './routes/social';
+import { staff } from './routes/staff';
+import { tasks } from './routes/tasks';
 import { wallet } from './routes/wallet';
-import type { AccountProfile } from './wire';
 
 const rows = {
+  ...signIn,
+  ...app,
+  ...account,
   ...wallet,
-  getMyProfile: post<[], AccountProfile>('/api/profile/me'),
-  getUnreadCount: post('/notifications/unread-count'),
-  submitQuiz: post<[attemptId: number, answers: unknown[], seconds: number]>(
-    '/api/mobile/quiz/submit',
-    'attempt_id',
-    'answers',
-    'time_spent',
-  ),
+  ...coins,
+  ...membership,
+  ...rewards,
+  ...quizzes,
+  ...content,
+  ...pools,
+  ...contests,
+  ...liveShows,
+  ...learning,
+  ...tasks,
+  ...messages,
+  ...social,
+  ...growth,
+  ...staff,
+  ...community,
+  ...diamonds,
 };
 
 /** The backend client with a method for every named route. */

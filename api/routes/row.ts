@@ -1,6 +1,9 @@
 import type { Reply } from '../../utils/reply';
 import { segment } from '../../utils/url';
 
+/** Records have numbers, but some arrive as texts from links and older routes. */
+export type Id = number | string;
+
 /**
  * A named route of the backend: its path and what its params are made of. The method takes the
  * variable parts of the path first ("<id>"), then one argument for each param that needs one.
@@ -83,7 +86,7 @@ export function methodsOf<R extends Rows>(rows: R, call: Call): Methods<R> {
 
 function request(row: Row<never, unknown>, args: unknown[]): [path: string, params: Fields] {
   const left = [...args];
-  const path = row.path.replace(/<[^>]+>/g, () => segment(left.shift() as string | number));
+  const path = row.path.replace(/<[^>]+>/g, () => segment(left.shift() as Id));
   const params = row.params.map((param) => param.make(param.taken ? left.shift() : undefined));
   return [path, Object.assign({}, ...params)];
 }

@@ -1,5 +1,5 @@
 import type { CashBalance } from '../wire';
-import { or, post, shaped } from './row';
+import { type Id, or, post, shaped } from './row';
 
 export type PayoutDetails =
   | { method?: 'mobile' }
@@ -16,10 +16,10 @@ export const wallet = {
     or('offset', 0),
     or('filter_type', 'all'),
   ),
-  getTransactionDetail: post<[id: number]>('/wallet/transaction/<id>'),
+  getTransactionDetail: post<[transactionId: Id]>('/wallet/transaction/<id>'),
   topUp: post<[amount: number, phone: string]>('/wallet/topup', 'amount', 'phone'),
-  topUpStatus: post<[paymentId: number | string]>('/wallet/topup/status', 'payment_id'),
-  retryPayment: post<[paymentId: number | string]>('/api/payment/retry', 'payment_id'),
+  topUpStatus: post<[paymentId: Id]>('/wallet/topup/status', 'payment_id'),
+  retryPayment: post<[paymentId: Id]>('/api/payment/retry', 'payment_id'),
   withdrawEstimate: post<[amount: number, walletSource: string]>(
     '/api/wallet/withdraw/estimate',
     'amount',
@@ -30,7 +30,7 @@ export const wallet = {
     'amount',
     'phone',
     or('wallet_source', ''),
-    shaped<PayoutDetails>((payout) => ({ ...payout, method: payout.method || 'mobile' })),
+    shaped<PayoutDetails>(({ method, ...details }) => ({ method: method || 'mobile', ...details })),
   ),
   redeemDiamonds: post('/api/wallet/redeem-diamonds'),
   getCashFlowPeriod: post<[period: string]>('/api/cash-flow/period', 'period'),

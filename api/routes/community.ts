@@ -1,0 +1,84 @@
+import { fields, type Id, or, post } from './row';
+
+interface Position {
+  lat: number;
+  lng: number;
+}
+
+/** Community marketplace, its quizzes, courses and notifications. */
+export const community = {
+  communityFeatured: post('/api/v1/community/public/featured'),
+  communityEvents: post<[options?: { limit?: number }]>('/api/v1/community/public/events', fields),
+  communityCategories: post('/api/v1/community/categories'),
+  communityMerchants: post<
+    [mode: string, filters?: Partial<Position> & { category_id?: Id; q?: string }]
+  >('/api/v1/community/merchants', 'mode', fields),
+  communityMerchant: post<[merchantId: Id]>('/api/v1/community/merchant', 'merchant_id'),
+  communityMerchantReviews: post<[merchantId: Id, filters?: { stars?: number; limit?: number }]>(
+    '/api/v1/community/merchant/reviews',
+    'merchant_id',
+    fields,
+  ),
+  communityReviewSubmit: post<[merchantId: Id, rating: number, body: string]>(
+    '/api/v1/community/review/submit',
+    'merchant_id',
+    'rating',
+    'body',
+  ),
+  communityReviewReport: post<[reviewId: Id]>('/api/v1/community/review/report', 'review_id'),
+  communityFavouriteToggle: post<[kind: string, id: Id, saved: boolean]>(
+    '/api/v1/community/favourite/toggle',
+    'kind',
+    'id',
+    'saved',
+  ),
+  communityFavourites: post<[position?: Partial<Position>]>('/api/v1/community/favourites', fields),
+  communityScan: post<[qrPayload: string]>('/api/v1/community/scan', 'qr_payload'),
+  communityRedeem: post<[offerId: Id, idempotencyKey: string, scanToken?: string | null]>(
+    '/api/v1/community/redeem',
+    'offer_id',
+    'idempotency_key',
+    or('scan_token', null),
+  ),
+  communityRedemptions: post<[limit?: number, offset?: number]>(
+    '/api/v1/community/redemptions',
+    or('limit', 20),
+    or('offset', 0),
+  ),
+  communityReportRedemption: post<[redemptionId: Id, reason: string, notes?: string]>(
+    '/api/v1/community/redemption/report',
+    'redemption_id',
+    'reason',
+    or('notes', ''),
+  ),
+  communityRate: post('/api/v1/community/rate'),
+  communityGoldExpiry: post('/api/community/gold-expiry'),
+
+  communityQuizList: post('/api/v1/community/quiz/list'),
+  communityQuizStats: post('/api/v1/community/quiz/stats'),
+  communityQuizStart: post<[categoryId: Id]>('/api/v1/community/quiz/start', 'category_id'),
+  communityQuizSubmit: post<[attemptId: Id, answers: object]>(
+    '/api/v1/community/quiz/submit',
+    'attempt_id',
+    'answers',
+  ),
+  communityCourses: post('/api/v1/community/courses'),
+  communityCourseStats: post('/api/v1/community/courses/stats'),
+  communityCourseGet: post<[courseId: Id]>('/api/v1/community/courses/get', 'course_id'),
+  communityCourseEnroll: post<[courseId: Id]>('/api/v1/community/courses/enroll', 'course_id'),
+  communityCourseCompleteLesson: post<[courseId: Id, lessonId: Id]>(
+    '/api/v1/community/courses/complete-lesson',
+    'course_id',
+    'lesson_id',
+  ),
+  communityAgentCertification: post('/api/v1/community/agent/certification'),
+
+  communityNotifications: post('/api/v1/community/notifications'),
+  communityNotificationsReadAll: post('/api/v1/community/notifications/read-all'),
+  communityNotificationPrefs: post('/api/v1/community/notifications/prefs'),
+  communityNotificationPrefSet: post<[kind: string, enabled: boolean]>(
+    '/api/v1/community/notifications/prefs/set',
+    'kind',
+    'enabled',
+  ),
+};

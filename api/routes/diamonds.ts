@@ -1,0 +1,36 @@
+import { type Id, or, post, shaped } from './row';
+
+/** Names the recipient by id, or by the e-mail address or phone number that the member typed. */
+export interface DiamondGift {
+  recipientId?: Id | null;
+  query?: string | null;
+  amount: number;
+  idempotencyKey: string;
+  note?: string | null;
+  expiryDays?: number | null;
+}
+
+/** Diamonds sent from member to member. */
+export const diamonds = {
+  diamondTransferPolicy: post('/api/v1/diamonds/policy'),
+  diamondLookup: post<[query: string]>('/api/v1/diamonds/lookup', 'query'),
+  diamondSend: post<[gift: DiamondGift]>(
+    '/api/v1/diamonds/send',
+    shaped<DiamondGift>((gift) => ({
+      recipient_id: gift.recipientId ?? null,
+      query: gift.query ?? null,
+      amount: gift.amount,
+      idempotency_key: gift.idempotencyKey,
+      note: gift.note || '',
+      expiry_days: gift.expiryDays ?? null,
+    })),
+  ),
+  diamondTransfers: post<[direction?: string, limit?: number, offset?: number]>(
+    '/api/v1/diamonds/transfers',
+    or('direction', 'all'),
+    or('limit', 50),
+    or('offset', 0),
+  ),
+  diamondClaim: post<[transferId: Id]>('/api/v1/diamonds/claim', 'transfer_id'),
+  diamondCancel: post<[transferId: Id]>('/api/v1/diamonds/cancel', 'transfer_id'),
+};

@@ -1,0 +1,92 @@
+import { fields, type Id, or, post, shaped } from './row';
+
+export interface QuizFilters {
+  category?: string;
+  difficulty?: string;
+  sort?: string;
+  search?: string;
+  page?: number;
+  limit?: number;
+}
+
+export interface QuizChanges {
+  title?: string;
+  description?: string;
+  category_id?: Id;
+  difficulty?: string;
+}
+
+/** Quiz catalogue and play, member-made quizzes, ratings, dashboard. */
+export const quizzes = {
+  getCategories: post('/api/categories'),
+  getCategoryDetail: post<[categoryCode: string]>('/api/category/<category code>'),
+  getExploreQuizzes: post<[filters?: QuizFilters]>(
+    '/api/explore',
+    shaped<QuizFilters>((filters) => ({
+      category: filters.category,
+      difficulty: filters.difficulty,
+      sort: filters.sort,
+      search: filters.search,
+      page: filters.page || 1,
+      limit: filters.limit || 20,
+    })),
+  ),
+  getChallengeDetail: post<[configId: Id]>('/api/challenge/detail', 'config_id'),
+  startQuiz: post<[categoryCode: string, entryFee?: number]>(
+    '/api/mobile/quiz/start',
+    'category_code',
+    or('entry_fee', 0),
+  ),
+  checkAnswer: post<[attemptId: Id, questionId: Id, answerId: Id]>(
+    '/api/mobile/quiz/check',
+    'attempt_id',
+    'question_id',
+    'answer_id',
+  ),
+  submitQuiz: post<[attemptId: Id, answers: object, seconds: number]>(
+    '/api/mobile/quiz/submit',
+    'attempt_id',
+    'answers',
+    'time_spent',
+  ),
+  submitBossLevel: post<[attemptId: Id, answerIndex: number]>(
+    '/challenge/<attempt id>/boss-level/submit',
+    'answer_index',
+  ),
+  getReplayData: post<[attemptId: Id]>('/challenge/replay/<attempt id>/json'),
+  getLearningPath: post<[attemptId: Id]>('/api/learning-path', 'attempt_id'),
+  getLeaderboard: post('/api/leaderboard'),
+  getDashboardStats: post('/api/dashboard'),
+  dismissSignupPopup: post('/dashboard/dismiss-signup-popup'),
+  getMyQuizzes: post<[limit?: number, offset?: number]>(
+    '/api/my-quizzes',
+    or('limit', 20),
+    or('offset', 0),
+  ),
+  getQuizDetail: post<[configId: Id]>('/api/quiz/detail', 'config_id'),
+  createQuiz: post<
+    [
+      title: string,
+      description: string,
+      categoryId: Id,
+      difficulty: string,
+      questions: readonly object[],
+    ]
+  >('/quiz/create/submit', 'title', 'description', 'category_id', 'difficulty', 'questions'),
+  aiGenerateQuiz: post<[topic: string, categoryId: Id, numQuestions: number, difficulty: string]>(
+    '/quiz/ai-generate/run',
+    'topic',
+    'category_id',
+    'num_questions',
+    'difficulty',
+  ),
+  editQuiz: post<[configId: Id, changes: QuizChanges]>('/api/quiz/edit', 'config_id', fields),
+  deleteQuiz: post<[configId: Id]>('/api/quiz/delete', 'config_id'),
+  rateQuiz: post<[quizId: Id, stars: number, comment?: string]>(
+    '/quiz/rate',
+    'quiz_id',
+    'stars',
+    or('comment', ''),
+  ),
+  getQuizRating: post<[configId: Id]>('/quiz/rating/<config id>'),
+};

@@ -1,0 +1,97 @@
+import { fields, type Id, or, post } from './row';
+
+export interface ActivityProof {
+  proof_url?: string;
+  proof_text?: string;
+  proof_file_url?: string;
+  proof_filename?: string;
+  proof_file_size?: number;
+  submission_mode?: string;
+}
+
+export interface NewCommunityTask {
+  name: string;
+  description: string;
+  task_type: string;
+  coin_reward: number;
+}
+
+export interface NewTask {
+  name: string;
+  description: string;
+  per_activity_amount: number;
+  funded_count: number;
+  gate_tier: string;
+}
+
+/** Task marketplace, proofs of work and their review, peer tasks, the employer's side. */
+export const tasks = {
+  getTasks: post<[tier?: string, gateTier?: string, search?: string, category?: string]>(
+    '/api/tasks/list',
+    'tier',
+    'gate_tier',
+    'search',
+    'category',
+  ),
+  getTaskDetail: post<[taskId: Id]>('/api/tasks/detail', 'task_id'),
+  getTaskGateStatus: post('/api/tasks/gate-status'),
+  unlockMicrotasks: post('/api/tasks/unlock'),
+  applyToTask: post<[taskId: Id]>('/api/tasks/apply', 'task_id'),
+  saveTask: post<[taskId: Id]>('/tasks/swipe-save/<task id>'),
+  getMyTasks: post<[state?: string]>('/api/tasks/my-tasks', 'state'),
+  submitTaskWork: post<
+    [participantId: Id, proofUrl: string, notes?: string, proofScreenshotUrl?: string]
+  >('/api/tasks/submit-work', 'participant_id', 'proof_url', 'notes', 'proof_screenshot_url'),
+  getMyActivities: post<[state?: string, taskId?: Id]>('/api/tasks/activities', 'state', 'task_id'),
+  submitActivity: post<[taskId: Id, proofUrl: string, notes?: string, proofScreenshotUrl?: string]>(
+    '/api/tasks/submit-activity',
+    'task_id',
+    'proof_url',
+    'notes',
+    'proof_screenshot_url',
+  ),
+  submitActivityV2: post<[taskId: Id, proof: ActivityProof]>(
+    '/api/tasks/activity/submit',
+    'task_id',
+    fields,
+  ),
+  getActivity: post<[activityId: Id]>('/api/tasks/activity/get', 'activity_id'),
+  approveActivity: post<[activityId: Id, rating?: number, feedback?: string]>(
+    '/api/tasks/activity/approve',
+    'activity_id',
+    'rating',
+    'feedback',
+  ),
+  rejectActivity: post<[activityId: Id, reason: string, reviewNote?: string]>(
+    '/api/tasks/activity/reject',
+    'activity_id',
+    'reason',
+    'review_note',
+  ),
+  requestRevision: post<[activityId: Id, reviewNote: string]>(
+    '/api/tasks/activity/revision',
+    'activity_id',
+    'review_note',
+  ),
+
+  getCommunityTasks: post<[tab?: string]>('/api/community-tasks', or('tab', 'browse')),
+  getCommunityTaskDetail: post<[taskId: Id]>('/api/community-tasks/<task id>/detail'),
+  createCommunityTask: post<[task: NewCommunityTask]>('/community-tasks/create', fields),
+  applyCommunityTask: post<[taskId: Id, message?: string]>(
+    '/community-tasks/<task id>/apply',
+    'message',
+  ),
+  approveCommunityTask: post<[taskId: Id]>('/community-tasks/<task id>/approve'),
+  disputeTask: post<[taskId: Id, reason: string]>('/community-tasks/<task id>/dispute', 'reason'),
+  cancelCommunityTask: post<[taskId: Id]>('/community-tasks/<task id>/cancel'),
+  employerRegisterSubmit: post<[company: string, contact: string, industry: string, size: string]>(
+    '/employer/register/submit',
+    'company',
+    'contact',
+    'industry',
+    'size',
+  ),
+  createTaskWithBudget: post<[task: NewTask]>('/api/tasks/create', fields),
+  cancelTaskWithRefund: post<[taskId: Id]>('/api/tasks/cancel', 'task_id'),
+  getReviewQueue: post<[state?: string]>('/api/tasks/activity/queue', 'state'),
+};

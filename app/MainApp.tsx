@@ -1,11 +1,13 @@
-import { type ComponentType, lazy, Suspense, useReducer } from 'react';
+import { type ComponentType, lazy, Suspense, useEffect, useReducer } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBackButton } from '../platform/backButton';
+import { onNotificationTap } from '../platform/links';
 import { auth } from '../services/auth';
 import { refreshFigures } from '../services/figures';
+import { parseNotificationNavigation } from '../services/notificationTarget';
 import { c } from '../theme/tokens';
-import type { Navigate } from '../utils/routes';
+import type { Navigate, RouteKey } from '../utils/routes';
 import { hardwareBack, navigate, START } from './navigator';
 import { ROUTES } from './routes';
 import type { Frame } from './routes/row';
@@ -26,6 +28,15 @@ export default function MainApp() {
     if (action) dispatch(action);
     return action !== undefined;
   });
+  useEffect(
+    () =>
+      onNotificationTap((data) => {
+        const target = parseNotificationNavigation(data);
+        if (!target) return;
+        dispatch({ type: 'go', target: target.screen as RouteKey, params: target.params });
+      }),
+    [],
+  );
   const frame: Frame = {
     go,
     back: () => dispatch({ type: 'back' }),

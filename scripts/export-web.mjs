@@ -1,0 +1,90 @@
+import { execFile } from 'node:child_process';
+import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
+import { writeFile } from 'node:fs/promises';
+import { join, resolve } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
+import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
+
+const ROOT = fileURLToPath(new URL('..', import.meta.url));
+const SOURCES = [
+  ...['api', 'app', 'assets', 'member-frame', 'modules', 'platform', 'screens', 'services'],
+  ...['theme', 'utils', 'index.ts', 'app.config.js', 'babel.config.js', 'package.json'],
+];
+/** Earlier exports stay for a while: a page that is open still loads its screens from them. */
+const KEPT = 4;
+
+/**
+ * Exports the browser app when a source file is newer than the last export, and gives the folder
+ * that holds it. One export runs at a time; who comes meanwhile waits and shares the result.
+ */
+export async function exportWeb(into = process.env.WEB_EXPORTS || '.local/web') {
+  const folder = resolve(ROOT, into);
+  mkdirSync(folder, { recursive: true });
+  const changed = Math.max(...SOURCES.map((name) => newest(join(ROOT, name))));
+  const unlock = await lock(join(folder, 'lock'));
+  try {
+    const last = exportsIn(folder)[0];
+    if (Number(last) > changed) return join(folder, last);
+    // Named by the moment it began, so a file that changes meanwhile makes it stale.
+    const name = String(Date.now());
+    const unfinished = join(folder, 'unfinished');
+    rmSync(unfinished, { recursive: true, force: true });
+    await expoExport(unfinished);
+    renameSync(unfinished, join(folder, name));
+    for (const old of exportsIn(folder).slice(KEPT)) rmSync(join(folder, old), { recursive: true });
+    return join(folder, name);
+  } finally {
+    unlock();
+  }
+}
+
+async function expoExport(into) {
+  const expo = join(ROOT, 'node_modules/expo/bin/cli');
+  const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' };
+  const args = [expo, 'export', '--platform', 'web', '--output-dir', into];
+  try {
+    await promisify(execFile)(process.execPath, args, { cwd: ROOT, env, maxBuffer: 2 ** 26 });
+  } catch (error) {
+    throw new Error(`The app could not be built.\n${error.stdout ?? ''}\n${error.stderr ?? error}`);
+  }
+}
+
+/** The finished exports, the latest first. */
+function exportsIn(folder) {
+  return readdirSync(folder)
+    .filter((name) => /^\d+$/.test(name))
+    .sort((a, b) => Number(b) - Number(a));
+}
+
+function newest(path) {
+  const found = statSync(path, { throwIfNoEntry: false });
+  if (!found) return 0;
+  if (!found.isDirectory()) return /\.test\.tsx?$/.test(path) ? 0 : found.mtimeMs;
+  // A folder's own time tells of files that are gone.
+  return Math.max(found.mtimeMs, ...readdirSync(path).map((name) => newest(join(path, name))));
+}
+
+async function lock(file) {
+  for (;;) {
+    try {
+      await writeFile(file, String(process.pid), { flag: 'wx' });
+      return () => rmSync(file, { force: true });
+    } catch (error) {
+      if (error.code !== 'EEXIST') throw error;
+    }
+    if (abandoned(file)) rmSync(file, { force: true });
+    await pause(200);
+  }
+}
+
+/** Whether the process that took the lock ended without giving it back. */
+function abandoned(file) {
+  try {
+    const owner = Number(readFileSync(file, 'utf8'));
+    if (owner) process.kill(owner, 0);
+    return false;
+  } catch (error) {
+    return error.code === 'ESRCH';
+  }
+}

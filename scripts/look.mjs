@@ -1,0 +1,93 @@
+// A picture of any screen at phone size: npm run look -- <route key> ['{"id":3}'] [options]
+import { mkdirSync } from 'node:fs';
+import { parseArgs } from 'node:util';
+import { tsImport } from 'tsx/esm/api';
+import { openBrowser } from './browser.mjs';
+import { exportWeb } from './export-web.mjs';
+import { openScreen, quiet, signIn } from './page.mjs';
+
+const HELP = `npm run look -- <route key> ['{"id":3}'] [options]
+  --as staff          the account, by the first part of its address (member)
+  --signed-out        the page before signing in
+  --fail              every call of the screen fails; --empty answers {}, --refuse says no
+  --width 320         the phone's width (390); --height too (844)
+  --scale 1.3         large text, as in the phone's settings
+  --tap "Buy now"     taps a text before the picture is taken; can be given several times
+  --out file.png      where the picture goes`;
+
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    as: { type: 'string', default: 'member' },
+    'signed-out': { type: 'boolean' },
+    fail: { type: 'boolean' },
+    empty: { type: 'boolean' },
+    refuse: { type: 'boolean' },
+    width: { type: 'string', default: '390' },
+    height: { type: 'string', default: '844' },
+    scale: { type: 'string', default: '1' },
+    tap: { type: 'string', multiple: true, default: [] },
+    out: { type: 'string' },
+    help: { type: 'boolean' },
+  },
+});
+const [key, params = '{}'] = positionals;
+if (values.help || (!key && !values['signed-out'])) {
+  console.log(HELP);
+  process.exit(values.help ? 0 : 1);
+}
+
+const app = await exportWeb();
+const { startLocalServer } = await tsImport('../local-server/start.ts', import.meta.url);
+const local = await startLocalServer({ port: 0, app, say: () => {} });
+const browser = await openBrowser();
+try {
+  const page = await browser.newPage({
+    viewport: { width: Number(values.width), height: Number(values.height) },
+    baseURL: local.url,
+    hasTouch: true,
+  });
+  page.on('pageerror', (error) => console.error('! exception:', error.message));
+  page.on('console', (line) => {
+    if (line.type() === 'error') console.error('! console:', line.text().slice(0, 500));
+  });
+  if (values['signed-out']) {
+    await page.goto('/');
+    await quiet(page);
+  } else {
+    await signIn(page, `${values.as}@example.com`);
+    await page.goto('/');
+    await openScreen(page, 'community-home');
+    const result = values.refuse ? { success: false, error: 'refused', message: 'Not now.' } : {};
+    const faults = values.fail ? [{ path: '*', status: 500 }] : [{ path: '*', result }];
+    if (values.fail || values.empty || values.refuse) {
+      await page.request.post('/_local', { data: { faults } });
+    }
+    await openScreen(page, key, JSON.parse(params));
+  }
+  for (const text of values.tap) {
+    await page.getByText(text).or(page.getByLabel(text)).first().click({ timeout: 5_000 });
+    await quiet(page);
+  }
+  if (values.scale !== '1') await page.evaluate(enlargeText, Number(values.scale));
+  mkdirSync('.local/look', { recursive: true });
+  const path = values.out ?? `.local/look/${key ?? 'signed-out'}.png`;
+  await page.screenshot({ path });
+  console.log(path);
+} finally {
+  await browser.close();
+  await local.stop();
+}
+
+/** A browser has no text size setting that the app follows, so its texts are enlarged one by one. */
+function enlargeText(scale) {
+  const texts = [...document.querySelectorAll('[dir=auto], input, textarea')];
+  const sizes = texts.map((text) => {
+    const { fontSize, lineHeight } = getComputedStyle(text);
+    return [fontSize, lineHeight].map((size) => `${Number.parseFloat(size) * scale}px`);
+  });
+  for (const [at, [fontSize, lineHeight]] of sizes.entries()) {
+    texts[at].style.fontSize = fontSize;
+    if (lineHeight !== 'NaNpx') texts[at].style.lineHeight = lineHeight;
+  }
+}

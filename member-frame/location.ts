@@ -1,0 +1,33 @@
+import { within } from '../utils/within';
+
+export interface Coords {
+  lat: number;
+  lng: number;
+}
+
+export type CoordsResult =
+  { status: 'ok'; coords: Coords } | { status: 'denied' | 'unavailable'; coords?: undefined };
+
+const KEPT_MS = 300_000;
+const FIX_MS = 6_000;
+
+let last: { coords: Coords; at: number } | undefined;
+
+/** The member's rough position. Never fails; `force` asks the phone again. */
+export async function getCoords(force = false): Promise<CoordsResult> {
+  if (!force && last && Date.now() - last.at < KEPT_MS) {
+    return { status: 'ok', coords: last.coords };
+  }
+  try {
+    const { location } = await import('../platform/location');
+    if (!(await location.allowed())) return { status: 'denied' };
+    const coords =
+      (await location.lastKnown().catch(() => undefined)) ??
+      (await within(location.current(), FIX_MS, undefined));
+    if (!coords) return { status: 'unavailable' };
+    last = { coords, at: Date.now() };
+    return { status: 'ok', coords };
+  } catch {
+    return { status: 'unavailable' };
+  }
+}

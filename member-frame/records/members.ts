@@ -1,0 +1,28 @@
+import { text } from '../../utils/json';
+import { count, flag, maybeWords, record, words } from './fields';
+
+export type MemberSummary = ReturnType<typeof toMemberSummary>;
+export type MemberNotification = ReturnType<typeof toNotification>;
+export type NotificationPref = ReturnType<typeof toNotificationPref>;
+
+export const toMemberSummary = record({
+  name: ({ first_name, last_name, name }) =>
+    `${text(first_name).trim()} ${text(last_name).trim()}`.trim() || text(name),
+  location: maybeWords('city'),
+});
+
+export const toNotification = record({
+  id: count('id'),
+  kind: words('kind', 'diamond'),
+  title: words('title'),
+  body: words('body'),
+  createdAt: words('created_at'),
+  read: flag('read'),
+});
+
+/** The switch for one kind of notification; the server words it. */
+export const toNotificationPref = record({
+  kind: words('kind'),
+  label: words('label'),
+  enabled: flag('enabled'),
+});

@@ -1,0 +1,17 @@
+import { api } from '../../api/backend';
+import { listOf } from '../records/fields';
+import { toMemberSummary, toNotification, toNotificationPref } from '../records/members';
+import { unwrap } from './unwrap';
+
+const notificationsOf = listOf('notifications', toNotification);
+const prefsOf = listOf('kinds', toNotificationPref);
+
+export const memberRepository = {
+  me: async () => toMemberSummary(unwrap(await api.profileMe())),
+  notifications: async () => notificationsOf(unwrap(await api.communityNotifications())),
+  markAllRead: async () => notificationsOf(unwrap(await api.communityNotificationsReadAll())),
+  notificationPrefs: async () => prefsOf(unwrap(await api.communityNotificationPrefs())),
+  async setNotificationPref(kind: string, enabled: boolean) {
+    return prefsOf(unwrap(await api.communityNotificationPrefSet(kind, enabled)));
+  },
+};

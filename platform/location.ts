@@ -1,0 +1,28 @@
+import * as Location from 'expo-location';
+
+export interface Position {
+  lat: number;
+  lng: number;
+}
+
+const positionOf = ({ coords }: Location.LocationObject): Position => ({
+  lat: coords.latitude,
+  lng: coords.longitude,
+});
+
+/** Where the phone is, roughly. Load it when it is first needed. */
+export const location = {
+  /** Asks the member, if they weren't asked before. */
+  async allowed(): Promise<boolean> {
+    return (await Location.requestForegroundPermissionsAsync()).status === 'granted';
+  },
+
+  async lastKnown(): Promise<Position | undefined> {
+    const found = await Location.getLastKnownPositionAsync();
+    return found ? positionOf(found) : undefined;
+  },
+
+  async current(): Promise<Position> {
+    return positionOf(await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.Low }));
+  },
+};

@@ -1,0 +1,47 @@
+/** The member's words for the codes with which the server refuses. */
+export const ERROR_TEXT = {
+  scan_token_missing: 'Scan the merchant’s QR code at the counter to redeem this offer.',
+  scan_token_expired: 'That scan has expired. Please scan the QR code again.',
+  scan_token_wrong_merchant: 'That scan was for a different merchant.',
+  insufficient_diamonds: 'You do not have enough diamonds for this offer yet.',
+  offer_not_found: 'This offer is no longer available.',
+  merchant_not_found: 'We could not find that merchant.',
+  unknown_code: 'That QR code was not recognised.',
+  merchant_not_listed: 'This merchant is not currently listed.',
+  course_not_found: 'We could not find that course.',
+  merchant_suspended: 'This merchant has been suspended.',
+  insufficient_balance: 'You do not have enough diamonds yet. Play a quiz to earn more.',
+  already_redeemed: 'You have already redeemed this offer.',
+  phone_already_redeemed: 'This phone number has already been used for this offer.',
+  pool_exhausted: 'The discount pool for this offer is used up. Check back later.',
+  offer_not_live: 'This offer is no longer available.',
+  transfers_disabled: 'Sending diamonds is turned off right now. Please try again later.',
+  member_not_found: 'No Brivano member uses that email address or phone number.',
+  self_transfer: 'You cannot send diamonds to yourself.',
+  recipient_not_eligible: 'That account cannot receive diamonds.',
+  below_minimum: 'That is below the smallest amount you can send.',
+  above_maximum: 'That is more than you can send in one transfer.',
+  daily_cap_reached: 'You have reached today’s sending limit. Try again tomorrow.',
+  invalid_expiry: 'Choose a valid claim window.',
+  transfer_not_found: 'We could not find that transfer.',
+  not_your_transfer: 'That transfer is not yours.',
+  transfer_not_pending: 'That transfer has already been claimed or returned.',
+  transfer_expired: 'That transfer expired and the diamonds went back to the sender.',
+  transfer_failed: 'We could not complete that transfer. Please try again.',
+  rate_limit_exceeded: 'Too many attempts. Please wait a minute and try again.',
+  request_failed: 'Something went wrong. Please try again.',
+} as const;
+
+const words: Readonly<Record<string, string | undefined>> = ERROR_TEXT;
+
+export function errorText(code?: string | null): string {
+  return (code && Object.hasOwn(ERROR_TEXT, code) && words[code]) || ERROR_TEXT.request_failed;
+}
+
+/** A value from the params of a route, which may have come from an opened link. */
+export function requireParam(
+  params: { readonly [key: string]: unknown } | null | undefined,
+  key: string,
+): unknown {
+  return params?.[key] ?? undefined;
+}

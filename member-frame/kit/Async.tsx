@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react';
+import type { AsyncState } from '../useAsync';
+import { EmptyState, type EmptyStateProps, ErrorState, LoadingState } from './states';
+
+interface AsyncProps<T> {
+  state: AsyncState<T>;
+  /** Shown in place of an empty list. */
+  empty?: EmptyStateProps;
+  children: (data: T) => ReactNode;
+}
+
+/** Draws one load: running, failed, empty, or what came. */
+export function Async<T>({ state, empty, children }: AsyncProps<T>) {
+  const { data, loading, error, reload } = state;
+  if (loading) return <LoadingState />;
+  if (error) return <ErrorState code={error} onRetry={reload} />;
+  if (data === undefined || data === null) {
+    return <ErrorState code="request_failed" onRetry={reload} />;
+  }
+  if (empty && Array.isArray(data) && data.length === 0) return <EmptyState {...empty} />;
+  return children(data);
+}

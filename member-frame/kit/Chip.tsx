@@ -1,0 +1,48 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { c, radius, space } from '../../theme/tokens';
+
+interface ChipProps {
+  label: string;
+  selected?: boolean;
+  onPress?: () => void;
+  /** A short text before the label, such as an emoji. */
+  icon?: string;
+}
+
+export function Chip({ label, selected = false, onPress, icon }: ChipProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-selected={selected}
+      hitSlop={4}
+      onPress={onPress}
+      style={({ pressed }) => [styles.chip, selected && styles.selected, pressed && styles.pressed]}
+    >
+      {icon && <Text style={styles.icon}>{icon}</Text>}
+      <Text style={[styles.label, selected && styles.selectedLabel]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    maxWidth: '100%',
+    minHeight: 38,
+    marginRight: space.sm,
+    marginBottom: space.sm,
+    paddingHorizontal: space.md,
+    paddingVertical: 6,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: c.border,
+    borderRadius: radius.pill,
+    backgroundColor: c.white,
+  },
+  selected: { borderColor: c.green, backgroundColor: c.greenSoft },
+  pressed: { opacity: 0.8 },
+  icon: { marginRight: 5, fontSize: 13 },
+  label: { flexShrink: 1, fontSize: 13, color: c.text },
+  selectedLabel: { fontWeight: '700', color: c.greenDark },
+});

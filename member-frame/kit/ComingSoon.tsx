@@ -1,0 +1,71 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { colors } from '../../theme/colors';
+
+const LATER = 'This feature is being built and will be available in a future update.';
+
+interface ComingSoonProps {
+  title: string;
+  description?: string;
+  onBack?: () => void;
+}
+
+export function ComingSoon({ title, description, onBack }: ComingSoonProps) {
+  return (
+    <View style={styles.page}>
+      <View style={styles.content}>
+        <View aria-hidden style={styles.holder}>
+          <Text allowFontScaling={false} style={styles.emoji}>
+            🚀
+          </Text>
+        </View>
+        <Text role="heading" style={styles.title}>
+          {title}
+        </Text>
+        <Text style={styles.soon}>Coming Soon</Text>
+        <Text style={styles.text}>{description || LATER}</Text>
+        {onBack && (
+          <Pressable role="button" onPress={onBack} style={styles.button}>
+            <Text style={styles.buttonLabel}>Go Back</Text>
+          </Pressable>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: 20,
+    backgroundColor: colors.bg1,
+  },
+  content: { maxWidth: 300, alignItems: 'center' },
+  holder: {
+    width: 80,
+    height: 80,
+    marginBottom: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: colors.greenBorder,
+    borderRadius: 40,
+    backgroundColor: colors.bg2,
+  },
+  emoji: { fontSize: 36 },
+  title: { fontSize: 22, fontWeight: '800', color: colors.text1, textAlign: 'center' },
+  soon: { marginTop: 6, fontSize: 14, fontWeight: '700', color: colors.green },
+  text: { marginTop: 12, fontSize: 14, lineHeight: 22, color: colors.text2, textAlign: 'center' },
+  button: {
+    minHeight: 44,
+    marginTop: 24,
+    paddingHorizontal: 24,
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: 10,
+    backgroundColor: colors.bg2,
+  },
+  buttonLabel: { fontSize: 14, fontWeight: '600', color: colors.green },
+});

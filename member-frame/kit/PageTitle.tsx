@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { c, space } from '../../theme/tokens';
+
+interface PageTitleProps {
+  title: string;
+  onBack?: () => void;
+  right?: ReactNode;
+}
+
+/** The row at the top of a screen: the way back, its name, and what it offers at the right. */
+export function PageTitle({ title, onBack, right }: PageTitleProps) {
+  return (
+    <View style={styles.row}>
+      {onBack && (
+        <Pressable role="button" aria-label="Go back" onPress={onBack} style={styles.back}>
+          <Icon name="arrow-back" size={24} color={c.text} />
+        </Pressable>
+      )}
+      {/* A title this large stays readable without growing much, and keeps room for its words. */}
+      <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.title}>
+        {title}
+      </Text>
+      {right}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 56,
+    gap: space.xs,
+    paddingHorizontal: space.lg,
+    paddingVertical: space.xs,
+    backgroundColor: c.white,
+  },
+  back: {
+    width: 44,
+    height: 44,
+    marginLeft: -10,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  title: { flex: 1, fontSize: 30, fontWeight: '800', color: c.text },
+});

@@ -1,0 +1,59 @@
+import type { ReactNode, Ref } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { PullToRefresh } from '../../platform/PullToRefresh';
+import { c, space } from '../../theme/tokens';
+import type { Pull } from '../useAsync';
+import { useKeyboardCover } from './keyboard';
+import { PageTitle } from './PageTitle';
+
+interface ScreenProps {
+  title?: string;
+  onBack?: () => void;
+  right?: ReactNode;
+  /** Off for a screen whose body is a virtual list of its own. */
+  scroll?: boolean;
+  refresh?: Pull;
+  /** Stays in place under the body. */
+  footer?: ReactNode;
+  scrollRef?: Ref<ScrollView>;
+  children?: ReactNode;
+}
+
+/** The page frame. It stands while its body loads, fails or is empty. */
+export function Screen(props: ScreenProps) {
+  const { title, onBack, right, scroll = true, refresh, footer, scrollRef, children } = props;
+  const { view, cover } = useKeyboardCover();
+  const titled = title !== undefined || onBack !== undefined;
+  return (
+    <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
+      {titled && <PageTitle title={title ?? ''} onBack={onBack} right={right} />}
+      {scroll ? (
+        <ScrollView
+          ref={scrollRef}
+          style={styles.fill}
+          contentContainerStyle={styles.content}
+          keyboardShouldPersistTaps="handled"
+          refreshControl={refresh && <PullToRefresh {...refresh} />}
+        >
+          {children}
+        </ScrollView>
+      ) : (
+        <View style={[styles.fill, styles.content]}>{children}</View>
+      )}
+      {footer && <View style={styles.footer}>{footer}</View>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: c.white },
+  fill: { flex: 1 },
+  content: { flexGrow: 1, padding: space.lg, paddingBottom: 48 },
+  footer: {
+    paddingHorizontal: space.lg,
+    paddingVertical: space.md,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: c.border,
+    backgroundColor: c.white,
+  },
+});

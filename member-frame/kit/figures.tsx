@@ -1,0 +1,107 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { c, radius, type } from '../../theme/tokens';
+import { fmtDiamondWorth } from '../../utils/currency';
+import { Gem } from '../Gem';
+
+/** The small pieces that show a figure or a state. */
+
+interface StatProps {
+  label: string;
+  value: string | number;
+  tone?: 'text' | 'green' | 'purple';
+}
+
+export function Stat({ label, value, tone = 'text' }: StatProps) {
+  return (
+    <View accessible aria-label={`${value} ${label}`} style={styles.stat}>
+      <Text style={[styles.value, { color: tone === 'text' ? c.text : c.green }]}>{value}</Text>
+      <Text style={[type.tiny, styles.centred]}>{label}</Text>
+    </View>
+  );
+}
+
+interface ProgressProps {
+  pct: number;
+  tone?: string;
+}
+
+export function Progress({ pct, tone = c.green }: ProgressProps) {
+  const shown = Math.min(100, Math.max(0, pct || 0));
+  return (
+    <View
+      role="progressbar"
+      aria-valuemin={0}
+      aria-valuemax={100}
+      aria-valuenow={Math.round(shown)}
+      style={styles.track}
+    >
+      <View style={[styles.bar, { width: `${shown}%`, backgroundColor: tone }]} />
+    </View>
+  );
+}
+
+const TONES = {
+  green: { ground: c.greenSoft, ink: c.green },
+  purple: { ground: c.greenSoft, ink: c.green },
+  orange: { ground: c.orangeSoft, ink: c.orange },
+  red: { ground: c.redSoft, ink: c.red },
+  blue: { ground: c.blueSoft, ink: c.blue },
+  grey: { ground: c.surface, ink: c.muted },
+} as const;
+
+export type BadgeTone = keyof typeof TONES;
+
+export function Badge({ label, tone = 'green' }: { label: string; tone?: BadgeTone }) {
+  const { ground, ink } = TONES[tone];
+  return (
+    <View style={[styles.badge, { backgroundColor: ground }]}>
+      <Text style={[styles.badgeLabel, { color: ink }]}>{label}</Text>
+    </View>
+  );
+}
+
+const SIZES = { lg: 30, md: 17, sm: 13 } as const;
+
+interface DiamondsProps {
+  n: number;
+  size?: keyof typeof SIZES;
+  /** Adds what they are worth in local money. */
+  showWorth?: boolean;
+}
+
+export function Diamonds({ n, size = 'md', showWorth = false }: DiamondsProps) {
+  const fontSize = SIZES[size];
+  const worth = showWorth ? `≈ ${fmtDiamondWorth(n)}` : '';
+  const amount = n.toLocaleString();
+  return (
+    <View accessible aria-label={`${amount} diamonds ${worth}`.trim()} style={styles.diamonds}>
+      <Text style={[styles.amount, { fontSize }]}>{amount}</Text>
+      <Gem size={fontSize * 0.8} style={styles.gem} />
+      {worth !== '' && <Text style={[type.small, styles.worth]}>{worth}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  stat: { flex: 1, alignItems: 'center' },
+  value: { fontSize: 19, fontWeight: '800', textAlign: 'center' },
+  centred: { textAlign: 'center' },
+  track: {
+    height: 7,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    backgroundColor: c.surface,
+  },
+  bar: { height: 7 },
+  badge: {
+    alignSelf: 'flex-start',
+    paddingHorizontal: 9,
+    paddingVertical: 3,
+    borderRadius: radius.pill,
+  },
+  badgeLabel: { fontSize: 11, fontWeight: '700' },
+  diamonds: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline' },
+  amount: { fontWeight: '800', color: c.green },
+  gem: { alignSelf: 'baseline', marginLeft: 3 },
+  worth: { marginLeft: 7 },
+});

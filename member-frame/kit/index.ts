@@ -1,0 +1,12 @@
+export { Async } from './Async';
+export { Button } from './Button';
+export { Card } from './Card';
+export { Chip } from './Chip';
+export { ComingSoon } from './ComingSoon';
+export { Badge, type BadgeTone, Diamonds, Progress, Stat } from './figures';
+export { ResponsiveGrid, Row, Section } from './layout';
+export { Overlay } from './Overlay';
+export { PageTitle } from './PageTitle';
+export { Screen } from './Screen';
+export { Sheet } from './Sheet';
+export { EmptyState, type EmptyStateProps, ErrorState, LoadingState } from './states';

@@ -1,0 +1,67 @@
+import { Children, type ReactNode } from 'react';
+import {
+  type StyleProp,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { layoutFor, space, type } from '../../theme/tokens';
+
+interface SectionProps {
+  title: string;
+  action?: ReactNode;
+  children?: ReactNode;
+}
+
+export function Section({ title, action, children }: SectionProps) {
+  return (
+    <View style={styles.section}>
+      <View style={styles.head}>
+        <Text role="heading" aria-level={2} style={[type.h2, styles.title]}>
+          {title}
+        </Text>
+        {action}
+      </View>
+      {children}
+    </View>
+  );
+}
+
+interface RowProps {
+  children?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function Row({ children, style }: RowProps) {
+  return <View style={[styles.row, style]}>{children}</View>;
+}
+
+/** One column on a phone, two or three where there is room. */
+export function ResponsiveGrid({ children }: { children?: ReactNode }) {
+  const { columns } = layoutFor(useWindowDimensions().width);
+  if (columns === 1) return children;
+  return (
+    <View style={styles.grid}>
+      {Children.map(children, (child) =>
+        child ? <View style={[styles.cell, { width: `${100 / columns}%` }]}>{child}</View> : null,
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { marginBottom: space.xl },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.sm,
+    marginBottom: space.md,
+  },
+  title: { flexShrink: 1 },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -space.xs },
+  cell: { paddingHorizontal: space.xs },
+});

@@ -1,0 +1,43 @@
+import { type ReactNode, useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { c } from '../theme/tokens';
+import { RemoteImage } from './RemoteImage';
+import type { ImageAddress } from './types';
+
+interface PictureProps {
+  /** As `mediaSource` gives it. */
+  source: ImageAddress | undefined;
+  /** Gives the frame its size, corners and placeholder colour. */
+  style?: StyleProp<ViewStyle>;
+  /** Stands in while there is no picture: an initial or a glyph. */
+  fallback?: ReactNode;
+  /** What a screen reader says. Without it the picture is decoration. */
+  label?: string;
+  fit?: 'cover' | 'contain';
+}
+
+/** A picture from the server at the size of its frame. */
+export function Picture({ source, style, fallback, label, fit = 'cover' }: PictureProps) {
+  const [failed, setFailed] = useState<string>();
+  const spoken = label
+    ? ({ accessible: true, role: 'img', 'aria-label': label } as const)
+    : { 'aria-hidden': true };
+  return (
+    <View {...spoken} style={[styles.frame, style]}>
+      {source && source.uri !== failed ? (
+        <RemoteImage source={source} fit={fit} onError={() => setFailed(source.uri)} />
+      ) : (
+        fallback
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    backgroundColor: c.chip,
+  },
+});

@@ -1,0 +1,79 @@
+import { type ReactElement, useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { c } from '../theme/tokens';
+
+const ENOUGH = 64;
+
+interface PullToRefreshProps {
+  refreshing: boolean;
+  onRefresh?: () => void;
+  /** The scrolling element and its style are put in by the list that gets this control. */
+  style?: StyleProp<ViewStyle>;
+  children?: ReactElement;
+}
+
+/** The browser's own pull loads the whole page again; this one asks the screen. */
+export function PullToRefresh({ refreshing, onRefresh, style, children }: PullToRefreshProps) {
+  const frame = useRef<View>(null);
+  const [pulled, setPulled] = useState(0);
+  const refresh = useRef(onRefresh);
+  useEffect(() => {
+    refresh.current = onRefresh;
+  });
+
+  useEffect(() => {
+    const scroller = (frame.current as unknown as HTMLElement).firstElementChild as HTMLElement;
+    let from: number | undefined;
+    let way = 0;
+    const listen = { passive: true } as const;
+    const start = ({ touches }: TouchEvent) => {
+      from = scroller.scrollTop <= 0 ? touches[0]?.clientY : undefined;
+      way = 0;
+    };
+    const move = ({ touches }: TouchEvent) => {
+      if (from === undefined || !touches[0]) return;
+      way = Math.max(0, touches[0].clientY - from) / 2;
+      setPulled(Math.min(way, ENOUGH));
+    };
+    const end = () => {
+      if (way >= ENOUGH) refresh.current?.();
+      way = 0;
+      setPulled(0);
+    };
+    scroller.style.overscrollBehaviorY = 'contain';
+    scroller.addEventListener('touchstart', start, listen);
+    scroller.addEventListener('touchmove', move, listen);
+    scroller.addEventListener('touchend', end, listen);
+    scroller.addEventListener('touchcancel', end, listen);
+    return () => {
+      scroller.removeEventListener('touchstart', start);
+      scroller.removeEventListener('touchmove', move);
+      scroller.removeEventListener('touchend', end);
+      scroller.removeEventListener('touchcancel', end);
+    };
+  }, []);
+
+  const shown = refreshing ? ENOUGH : pulled;
+  return (
+    <View ref={frame} style={style}>
+      {children}
+      {shown > 0 && (
+        <View style={[styles.sign, { top: shown - 40, opacity: shown / ENOUGH }]}>
+          <ActivityIndicator animating={refreshing} hidesWhenStopped={false} color={c.green} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sign: {
+    position: 'absolute',
+    alignSelf: 'center',
+    padding: 8,
+    borderRadius: 20,
+    backgroundColor: c.white,
+    boxShadow: '0 1px 6px rgba(0,0,0,0.2)',
+    pointerEvents: 'none',
+  },
+});

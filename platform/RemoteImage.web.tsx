@@ -1,0 +1,17 @@
+import type { RemoteImageProps } from './types';
+
+/** The page's cookies go along by themselves, so the headers of the phone aren't needed. */
+export function RemoteImage({ source, fit, onError }: RemoteImageProps) {
+  return (
+    <img
+      key={source.uri}
+      src={source.uri}
+      alt=""
+      loading="lazy"
+      decoding="async"
+      draggable={false}
+      onError={onError}
+      style={{ position: 'absolute', inset: 0, width: '100%', height: '100%', objectFit: fit }}
+    />
+  );
+}

@@ -4,7 +4,6 @@ import { parseArgs } from 'node:util';
 import { tsImport } from 'tsx/esm/api';
 import { openBrowser } from './browser.mjs';
 import { exportWeb } from './export-web.mjs';
-import { openScreen, quiet, signIn } from './page.mjs';
 
 const HELP = `npm run look -- <route key> ['{"id":3}'] [options]
   --as staff          the account, by the first part of its address (member)
@@ -39,6 +38,7 @@ if (values.help || (!key && !values['signed-out'])) {
 
 const app = await exportWeb();
 const { startLocalServer } = await tsImport('../local-server/start.ts', import.meta.url);
+const { openPage, openScreen, quiet, signIn } = await tsImport('../e2e/page.ts', import.meta.url);
 const local = await startLocalServer({ port: 0, app, say: () => {} });
 const browser = await openBrowser();
 try {
@@ -52,10 +52,9 @@ try {
     if (line.type() === 'error') console.error('! console:', line.text().slice(0, 500));
   });
   if (values['signed-out']) {
-    await page.goto('/');
-    await quiet(page);
+    await openPage(page);
   } else {
-    await signIn(page, `${values.as}@example.com`);
+    await signIn(page, values.as);
     await page.goto('/');
     await openScreen(page, 'community-home');
     const result = values.refuse ? { success: false, error: 'refused', message: 'Not now.' } : {};

@@ -1,0 +1,89 @@
+import { test as base, expect, type Page } from '@playwright/test';
+import type { Fault } from '../local-server/kernel/faults';
+import { type LocalServer, startLocalServer } from '../local-server/start';
+import { openPage, openScreen, quiet, signIn } from './page';
+
+export { expect, openPage, openScreen, quiet };
+
+/**
+ * What every journey starts from:
+ *
+ *     import { expect, test } from './app';
+ *
+ *     test('a member opens an order', async ({ app, page }) => {
+ *       await app.signIn();
+ *       await app.show('community-order', { orderId: 3 });
+ *       await expect(page.getByText('Ready for pickup')).toBeVisible();
+ *     });
+ *
+ * Each worker has a local server of its own, and each journey finds it freshly seeded. An
+ * exception in a page fails the journey.
+ */
+interface App {
+  /** Signs the page in without the form and opens the home: "member", "friend", "staff" … */
+  signIn(account?: string): Promise<void>;
+  /** Opens any screen by its route key. */
+  show(key: string, params?: object): Promise<void>;
+  /** Another phone with another member, for what happens between two people. */
+  phoneOf(account: string): Promise<Page>;
+  /** Steers the local server: failures, or a clock that is moved ahead. */
+  local(orders: { faults?: Fault[]; advanceMs?: number }): Promise<void>;
+  /** Waits for a line that the server printed, such as a code by SMS, and gives its groups. */
+  said(line: RegExp): Promise<string[]>;
+}
+
+interface Worker {
+  server: LocalServer;
+  lines: string[];
+}
+
+export const test = base.extend<{ app: App }, { local: Worker }>({
+  local: [
+    // biome-ignore lint/correctness/noEmptyPattern: the form that Playwright asks for
+    async ({}, use) => {
+      const lines: string[] = [];
+      const app = process.env.EXPORTED_APP;
+      const server = await startLocalServer({ port: 0, app, say: (line) => lines.push(line) });
+      await use({ server, lines });
+      await server.stop();
+    },
+    { scope: 'worker' },
+  ],
+
+  baseURL: ({ local }, use) => use(local.server.url),
+
+  app: async ({ page, browser, request, local }, use) => {
+    const exceptions: string[] = [];
+    const guard = (guarded: Page) =>
+      guarded.on('pageerror', (error) => exceptions.push(error.stack ?? error.message));
+    guard(page);
+    const steer = async (orders: object) => {
+      const reply = await request.post('/_local', { data: orders });
+      if (!reply.ok()) throw new Error(`The local server refused: ${await reply.text()}`);
+    };
+    await steer({ reset: true });
+    local.lines.length = 0;
+
+    await use({
+      async signIn(account = 'member') {
+        await signIn(page, account);
+        await openPage(page);
+      },
+      show: (key, params) => openScreen(page, key, params),
+      async phoneOf(account) {
+        const phone = await (await browser.newContext()).newPage();
+        guard(phone);
+        await signIn(phone, account);
+        await openPage(phone);
+        return phone;
+      },
+      local: steer,
+      async said(wanted) {
+        const find = () => local.lines.map((line) => wanted.exec(line)).findLast(Boolean);
+        await expect.poll(find, `the server says ${wanted}`).toBeTruthy();
+        return [...(find() ?? [])].slice(1);
+      },
+    });
+    expect(exceptions, 'exceptions in the page').toEqual([]);
+  },
+});

@@ -1,0 +1,73 @@
+import type { Page, Request } from '@playwright/test';
+
+/** How pictures and journeys handle a page of the app. */
+
+const QUIET_MS = 250;
+const PATIENCE_MS = 8_000;
+
+interface Traffic {
+  open: Set<Request>;
+  last: number;
+}
+
+const watched = new WeakMap<Page, Traffic>();
+
+function watch(page: Page): Traffic {
+  const known = watched.get(page);
+  if (known) return known;
+  const traffic: Traffic = { open: new Set(), last: Date.now() };
+  const ended = (request: Request) => {
+    traffic.open.delete(request);
+    traffic.last = Date.now();
+  };
+  page.on('request', (request) => traffic.open.add(request));
+  page.on('requestfinished', ended);
+  page.on('requestfailed', ended);
+  watched.set(page, traffic);
+  return traffic;
+}
+
+/** Ends when the page has asked for nothing for a moment; polling doesn't hold it up forever. */
+export async function quiet(page: Page): Promise<void> {
+  const traffic = watch(page);
+  const end = Date.now() + PATIENCE_MS;
+  traffic.last = Date.now();
+  while (Date.now() < end && (traffic.open.size > 0 || Date.now() - traffic.last < QUIET_MS)) {
+    await new Promise((done) => setTimeout(done, 25));
+  }
+}
+
+/** Opens an address of the app and waits until it has settled. */
+export async function openPage(page: Page, path = '/'): Promise<void> {
+  watch(page);
+  await page.goto(path);
+  await quiet(page);
+}
+
+/** Signs in without the form. The page must not have been opened yet. */
+export async function signIn(page: Page, account: string): Promise<void> {
+  const params = { login: `${account}@example.com`, password: 'karibu2026' };
+  const reply = await page.request.post('/api/mobile/auth/login', {
+    data: { jsonrpc: '2.0', method: 'call', params },
+  });
+  const { result } = await reply.json();
+  if (!result?.session_id) throw new Error(`${account} can't sign in: ${JSON.stringify(result)}`);
+  await page.addInitScript((token: string) => {
+    // Once: a page that signed out and is loaded again stays signed out.
+    if (sessionStorage.getItem('signed-in')) return;
+    sessionStorage.setItem('signed-in', 'yes');
+    localStorage.setItem('secure.plendo_access_token', token);
+    localStorage.setItem('secure.logged_in', 'true');
+  }, result.session_id);
+}
+
+/** Opens a screen as a tap on a notification does, as soon as the frame is there to take it. */
+export async function openScreen(page: Page, screen: string, params: object = {}): Promise<void> {
+  watch(page);
+  await page.waitForFunction(
+    (detail) => !dispatchEvent(new CustomEvent('notification-tap', { detail, cancelable: true })),
+    { screen, params },
+    { polling: 50, timeout: 15_000 },
+  );
+  await quiet(page);
+}

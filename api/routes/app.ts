@@ -9,5 +9,5 @@ export const app = {
     fixed('push_type', 'expo'),
     fixed('device_type', 'mobile'),
   ),
-  chatToken: post<[deviceInfo: object]>('/api/v1/auth/chat-token', 'device_info'),
+  chatToken: post<[deviceInfo: string]>('/api/v1/auth/chat-token', 'device_info'),
 };

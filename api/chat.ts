@@ -1,0 +1,370 @@
+import { appendFile, type LocalFile } from '../platform/formFile';
+import { registerForPushNotifications } from '../platform/notifications';
+import { BACKEND_ORIGIN } from '../platform/settings';
+import { systemVersion } from '../platform/systemVersion';
+import { isRecord, list, number, record, records, text, type Wire } from '../utils/json';
+import { segment } from '../utils/url';
+import { account, forThisAccount } from './account';
+import { api } from './backend';
+import { mediaUrl as absoluteUrl } from './media';
+
+export { absoluteUrl };
+
+/** The client of the chat service: a neighbour of the backend with records and a token of its own. */
+
+export interface ChatIdentity {
+  token: string;
+  userId: number;
+  /** Seconds. */
+  expiresIn: number;
+}
+
+/** Ids come as numbers; screens hand them on as texts too. */
+export type Id = number | string;
+
+export interface Conversation {
+  id: number;
+  /** "group", or any other value for a direct chat. */
+  type?: string;
+  title?: string;
+  avatarUrl?: string;
+  other?: { userId: number; name?: string; avatarUrl?: string };
+  lastBody?: string;
+  lastSenderName?: string;
+  lastMessageAt?: string;
+  unread?: number;
+  isMuted?: boolean;
+  isArchived?: boolean;
+  memberCount?: number;
+}
+
+export interface ChatAttachment {
+  id: number;
+  mimeType?: string;
+  fileName?: string;
+  sizeBytes?: number;
+  width?: number;
+  height?: number;
+  durationMs?: number;
+}
+
+export interface Reaction {
+  emoji: string;
+  count: number;
+  mine: boolean;
+}
+
+export interface ChatMessage {
+  id: number;
+  senderId?: number;
+  senderName?: string;
+  senderAvatarUrl?: string;
+  type?: string;
+  body?: string;
+  meta?: Wire;
+  attachment?: ChatAttachment;
+  replyTo?: { id: number; body?: string; senderName?: string; senderId?: number; type?: string };
+  replyToId?: number;
+  createdAt?: string;
+  status?: string;
+  reactions?: Reaction[];
+}
+
+/** The copy of a message that arrives over the live line. */
+export interface LiveMessage extends ChatMessage {
+  messageId: number;
+  conversationId: number;
+  clientMessageId?: string;
+}
+
+export interface MessagePage {
+  /** Oldest first. */
+  messages: ChatMessage[];
+  nextBefore?: Id;
+}
+
+export interface ChatPerson {
+  userId: number;
+  name?: string;
+  username?: string;
+  handle?: string;
+  avatarUrl?: string;
+  online?: boolean;
+}
+
+export interface MessageRequest {
+  id: number;
+  senderId: number;
+  senderName?: string;
+  senderUsername?: string;
+  senderAvatarUrl?: string;
+  preview?: string;
+  createdAt?: string;
+}
+
+export interface GroupMember {
+  userId: number;
+  name?: string;
+  username?: string;
+  avatarUrl?: string;
+  /** "admin" for those who run the group. */
+  role?: string;
+}
+
+export const SOCKET_URL = BACKEND_ORIGIN;
+export const SOCKET_PATH = '/chat-socket';
+
+const DAY_SECONDS = 86_400;
+/** A token isn't used in its last minute. */
+const SPARE_SECONDS = 60;
+
+let held: (ChatIdentity & { mintedAt: number; account: number }) | undefined;
+
+/** Which conversations the member has muted, as far as they were listed. */
+const mutes = new Map<string, boolean>();
+
+export function forgetChatIdentity(): void {
+  held = undefined;
+}
+
+account.onChange(() => {
+  forgetChatIdentity();
+  mutes.clear();
+});
+
+/** Who the member is for the chat service, as far as that is known now. */
+export function knownChatUserId(): number | undefined {
+  return held?.account === account.count() ? held.userId : undefined;
+}
+
+export async function getChatIdentity(force = false): Promise<ChatIdentity> {
+  const now = Date.now();
+  const holds =
+    held?.account === account.count() &&
+    now - held.mintedAt < (held.expiresIn - SPARE_SECONDS) * 1000;
+  if (held && holds && !force) return held;
+  const reply = record(await api.chatToken(`android ${systemVersion()}`.trim()));
+  const data = record(reply.data ?? record(reply.result).data);
+  const token = text(data.chat_token);
+  if (!token) throw new Error('Could not obtain a chat token.');
+  held = {
+    token,
+    userId: number(data.user_id),
+    expiresIn: number(data.expires_in) || DAY_SECONDS,
+    mintedAt: Date.now(),
+    account: account.count(),
+  };
+  return held;
+}
+
+interface ChatReply {
+  data: unknown;
+  meta: unknown;
+}
+
+/** One request to the chat service. Every wait ends in an error when the account changes. */
+export async function call(method: string, path: string, body?: object): Promise<ChatReply> {
+  const send = ({ token }: ChatIdentity) =>
+    forThisAccount(
+      fetch(`${BACKEND_ORIGIN}${path}`, {
+        method,
+        headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
+        ...(body && { body: JSON.stringify(body) }),
+      }),
+    );
+  const first = await send(await getChatIdentity());
+  const response = first.status === 401 ? await send(await getChatIdentity(true)) : first;
+  return payloadOf(response, 'Chat request failed');
+}
+
+async function payloadOf(response: Response, failure: string): Promise<ChatReply> {
+  const reply = record(await forThisAccount(response.json().catch(() => undefined)));
+  if (response.ok && !reply.error) return { data: reply.data, meta: reply.meta };
+  throw new Error(text(record(reply.error).message) || `${failure} (${response.status})`);
+}
+
+const CHAT = '/api/v1/chat';
+const conversationPath = (id: Id) => `${CHAT}/conversations/${segment(id)}`;
+const messagePath = (id: Id) => `${CHAT}/messages/${segment(id)}`;
+
+/** The service's records with one picture path made absolute, the rest as they came. */
+function withPicture<T>(value: unknown, field: string): T[] {
+  return records(value).map((item) => ({ ...item, [field]: absoluteUrl(text(item[field])) }) as T);
+}
+
+export async function listConversations(archived = false): Promise<Conversation[]> {
+  const { data } = await call('GET', `${CHAT}/conversations?archived=${archived}`);
+  const found = withPicture<Conversation>(data, 'avatarUrl').map((conversation) => ({
+    ...conversation,
+    other: isRecord(conversation.other)
+      ? { ...conversation.other, avatarUrl: absoluteUrl(conversation.other.avatarUrl) }
+      : undefined,
+  }));
+  for (const { id, isMuted } of found) mutes.set(String(id), Boolean(isMuted));
+  return found;
+}
+
+export async function isMuted(conversationId: Id): Promise<boolean> {
+  const id = String(conversationId);
+  if (!mutes.has(id)) await listConversations();
+  if (!mutes.has(id)) await listConversations(true);
+  return mutes.get(id) ?? false;
+}
+
+export async function openDirect(userId: Id): Promise<Conversation> {
+  const { data } = await call('POST', `${CHAT}/conversations/direct`, { userId });
+  return data as Conversation;
+}
+
+export async function history(conversationId: Id, before?: Id, limit = 30): Promise<MessagePage> {
+  const cursor = before ? `&before=${encodeURIComponent(before)}` : '';
+  const path = `${conversationPath(conversationId)}/messages?limit=${limit}${cursor}`;
+  const { data, meta } = await call('GET', path);
+  const messages = withPicture<ChatMessage>(data, 'senderAvatarUrl').reverse();
+  const nextBefore = record(meta).nextBefore as Id | null | undefined;
+  return { messages, nextBefore: nextBefore ?? undefined };
+}
+
+export interface OutgoingFile extends LocalFile {
+  conversationId: Id;
+  clientMessageId: string;
+  caption?: string;
+  durationMs?: number;
+}
+
+export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
+  const { token } = await getChatIdentity();
+  const form = new FormData();
+  await forThisAccount(appendFile(form, 'file', file));
+  form.append('conversationId', String(file.conversationId));
+  form.append('clientMessageId', file.clientMessageId);
+  if (file.caption) form.append('caption', file.caption);
+  if (file.durationMs) form.append('durationMs', String(Math.round(file.durationMs)));
+  const response = await forThisAccount(
+    fetch(`${BACKEND_ORIGIN}${CHAT}/attachments`, {
+      method: 'POST',
+      headers: { Authorization: `Bearer ${token}` },
+      body: form,
+    }),
+  );
+  const { data } = await payloadOf(response, 'Upload failed');
+  return data as ChatMessage;
+}
+
+export const attachmentUrl = (id: Id): string =>
+  `${BACKEND_ORIGIN}${CHAT}/attachments/${segment(id)}`;
+
+export async function attachmentHeaders(): Promise<{ Authorization: string }> {
+  const { token } = await getChatIdentity();
+  return { Authorization: `Bearer ${token}` };
+}
+
+export async function markRead(conversationId: Id): Promise<void> {
+  await call('POST', `${conversationPath(conversationId)}/read`);
+}
+
+export async function setArchived(conversationId: Id, isArchived: boolean): Promise<void> {
+  await call('PATCH', conversationPath(conversationId), { isArchived });
+}
+
+export async function setMuted(conversationId: Id, muted: boolean): Promise<void> {
+  await call('PATCH', conversationPath(conversationId), { isMuted: muted });
+  mutes.set(String(conversationId), muted);
+}
+
+export async function listPeople(): Promise<ChatPerson[]> {
+  const { data } = await call('GET', `${CHAT}/people`);
+  return withPicture(data, 'avatarUrl');
+}
+
+export async function createGroup(title: string, userIds: number[]): Promise<Conversation> {
+  const { data } = await call('POST', `${CHAT}/conversations/group`, { title, userIds });
+  return data as Conversation;
+}
+
+export async function groupMembers(conversationId: Id): Promise<GroupMember[]> {
+  const { data } = await call('GET', `${conversationPath(conversationId)}/members`);
+  return withPicture(data, 'avatarUrl');
+}
+
+export async function addGroupMembers(conversationId: Id, userIds: number[]): Promise<void> {
+  await call('POST', `${conversationPath(conversationId)}/members`, { userIds });
+}
+
+export async function removeGroupMember(conversationId: Id, userId: Id): Promise<void> {
+  await call('DELETE', `${conversationPath(conversationId)}/members/${segment(userId)}`);
+}
+
+export async function renameGroup(conversationId: Id, title: string): Promise<void> {
+  await call('PATCH', `${conversationPath(conversationId)}/title`, { title });
+}
+
+export async function listRequests(): Promise<MessageRequest[]> {
+  const { data } = await call('GET', `${CHAT}/requests`);
+  return withPicture(record(data).requests, 'senderAvatarUrl');
+}
+
+/** Gives the conversation that the request became, or none. */
+export async function acceptRequest(requestId: Id): Promise<Id | undefined> {
+  const { data } = await call('POST', `${CHAT}/requests/${segment(requestId)}/accept`);
+  return (record(data).conversationId as Id | null | undefined) ?? undefined;
+}
+
+export async function declineRequest(requestId: Id): Promise<void> {
+  await call('POST', `${CHAT}/requests/${segment(requestId)}/decline`);
+}
+
+export async function blockUser(userId: Id): Promise<void> {
+  await call('POST', `${CHAT}/blocks`, { userId });
+}
+
+export async function listBlocks(): Promise<number[]> {
+  const { data } = await call('GET', `${CHAT}/blocks`);
+  return list(data) as number[];
+}
+
+export async function unblockUser(userId: Id): Promise<void> {
+  await call('DELETE', `${CHAT}/blocks/${segment(Number(userId))}`);
+}
+
+/** Gives the message's reactions after the change. */
+export async function reactToMessage(messageId: Id, emoji: string): Promise<Reaction[]> {
+  const { data } = await call('POST', `${messagePath(messageId)}/react`, { emoji });
+  return records(record(data).reactions) as unknown as Reaction[];
+}
+
+/** Hides a message for this member alone. */
+export async function hideMessage(messageId: Id): Promise<void> {
+  await call('POST', `${messagePath(messageId)}/hide`);
+}
+
+export async function deleteMessageForEveryone(messageId: Id): Promise<void> {
+  await call('DELETE', messagePath(messageId));
+}
+
+export async function forwardMessage(messageId: Id, conversationId: Id): Promise<void> {
+  await call('POST', `${messagePath(messageId)}/forward`, { conversationId });
+}
+
+export interface Report {
+  subjectType: 'message' | 'sticker';
+  subjectId: Id;
+  reason: string;
+}
+
+export async function reportSubject(report: Report): Promise<{ alreadyReported?: boolean }> {
+  const { data } = await call('POST', `${CHAT}/reports`, report);
+  return record(data);
+}
+
+/** Lets the chat service reach this phone; false when it can't. Never fails. */
+export async function registerPushDevice(): Promise<boolean> {
+  try {
+    const token = await forThisAccount(registerForPushNotifications());
+    if (!token) return false;
+    await call('POST', `${CHAT}/devices`, { token, platform: 'android' });
+    return true;
+  } catch {
+    return false;
+  }
+}

@@ -1,0 +1,234 @@
+import type { Socket } from 'socket.io-client';
+import { isRecord } from '../utils/json';
+import { Store } from '../utils/store';
+import { account } from './account';
+import {
+  forgetChatIdentity,
+  getChatIdentity,
+  type Id,
+  type LiveMessage,
+  registerPushDevice,
+  SOCKET_PATH,
+  SOCKET_URL,
+} from './chat';
+
+export type ChatState = 'idle' | 'connecting' | 'ready' | 'offline';
+
+interface InConversation {
+  conversationId: number;
+}
+
+/** What the server tells. */
+export interface ChatEvents {
+  /** The line is up, for the first time or again: ask for what was missed meanwhile. */
+  'connection:ready': unknown;
+  'connection:error': unknown;
+  'chat:message:new': LiveMessage;
+  'chat:message:read': InConversation & { upTo?: number };
+  'chat:message:delivered': InConversation & { messageId: number };
+  'chat:message:deleted': InConversation & { messageId: number };
+  'chat:typing:start': InConversation;
+  'chat:typing:stop': InConversation;
+}
+
+export interface OutgoingMessage {
+  conversationId: string;
+  /** The same one again repeats a message instead of sending a second. */
+  clientMessageId: string;
+  type: 'text' | 'sticker' | 'share';
+  body?: string;
+  replyToId?: number;
+  meta?: object;
+}
+
+export interface ChatSendResult {
+  messageId?: number;
+  /** "OFFLINE", "TIMEOUT" and "NO_ACK" are made here; others come from the server. */
+  error?: { code: string; message?: string };
+}
+
+type Handler = (payload: never) => void;
+
+const HEARTBEAT_MS = 25_000;
+const ACKNOWLEDGED_MS = 15_000;
+const SHORTEST_PAUSE_MS = 1_000;
+const LONGEST_PAUSE_MS = 10_000;
+
+/** The one live line to the chat service. Subscriptions outlive its connections. */
+export class ChatSocket {
+  private readonly state = new Store<ChatState>('idle');
+  private readonly handlers = new Map<string, Set<Handler>>();
+  private socket: Socket | undefined;
+  private attempt: Promise<void> | undefined;
+  /** Goes up with every `disconnect`, which ends the attempts that are still under way. */
+  private ends = 0;
+  private heartbeat: ReturnType<typeof setInterval> | undefined;
+  private reopening: ReturnType<typeof setTimeout> | undefined;
+  private pause = SHORTEST_PAUSE_MS;
+  /** The chat user for whom this phone receives pushes. */
+  private registeredFor: number | undefined;
+
+  getState = (): ChatState => this.state.get();
+
+  /** Calls the handler at once with the state of now; the answer ends the subscription. */
+  onState(handler: (state: ChatState) => void): () => void {
+    return this.state.subscribe(handler);
+  }
+
+  on<E extends keyof ChatEvents>(event: E, handler: (payload: ChatEvents[E]) => void): () => void {
+    const known = this.handlers.get(event);
+    const handlers = known ?? new Set<Handler>();
+    if (!known) {
+      this.handlers.set(event, handlers);
+      if (this.socket) this.attach(this.socket, event);
+    }
+    // A wrapper of its own, so that the same function may subscribe twice.
+    const own: Handler = (payload) => handler(payload);
+    handlers.add(own);
+    return () => {
+      handlers.delete(own);
+    };
+  }
+
+  /** Ends when the connection is on its way; "connection:ready" tells when it is up. */
+  connect(): Promise<void> {
+    if (this.socket?.connected) return Promise.resolve();
+    if (this.attempt) return this.attempt;
+    const attempt = this.open().finally(() => {
+      if (this.attempt === attempt) this.attempt = undefined;
+    });
+    this.attempt = attempt;
+    return attempt;
+  }
+
+  disconnect(): void {
+    this.ends += 1;
+    this.attempt = undefined;
+    this.close();
+    this.become('idle');
+  }
+
+  /** Never fails. After "TIMEOUT" the message may have arrived all the same. */
+  send(message: OutgoingMessage): Promise<ChatSendResult> {
+    const { socket } = this;
+    if (!socket?.connected) return Promise.resolve({ error: { code: 'OFFLINE' } });
+    return new Promise((done) => {
+      // The library also ends the wait when the connection drops: no answer can come then.
+      socket
+        .timeout(ACKNOWLEDGED_MS)
+        .emit('chat:message:send', message, (late: Error | null, answer: unknown) => {
+          if (late) done({ error: { code: 'TIMEOUT' } });
+          else done(isRecord(answer) ? answer : { error: { code: 'NO_ACK' } });
+        });
+    });
+  }
+
+  /** Dropped without a word while there is no connection. */
+  emit(event: string, payload?: object): void {
+    if (this.socket?.connected) this.socket.emit(event, ...(payload ? [payload] : []));
+  }
+
+  markRead(conversationId: Id): void {
+    this.emit('chat:message:read', { conversationId });
+  }
+
+  typing(conversationId: Id, on: boolean): void {
+    this.emit(on ? 'chat:typing:start' : 'chat:typing:stop', { conversationId });
+  }
+
+  private async open(): Promise<void> {
+    const { ends } = this;
+    this.become('connecting');
+    const { userId, token } = await getChatIdentity();
+    const { io } = await import('socket.io-client');
+    if (ends !== this.ends) return;
+    this.close();
+    let latest = token;
+    const socket = io(SOCKET_URL, {
+      path: SOCKET_PATH,
+      forceNew: true,
+      transports: ['websocket', 'polling'],
+      tryAllTransports: true,
+      reconnectionDelay: SHORTEST_PAUSE_MS,
+      reconnectionDelayMax: LONGEST_PAUSE_MS,
+      timeout: 15_000,
+      // Asked before every connection. Without a fresh token the last one has to do.
+      auth: async (give) => {
+        latest = await getChatIdentity().then(
+          (identity) => identity.token,
+          () => latest,
+        );
+        give({ token: latest });
+      },
+    });
+    this.socket = socket;
+    this.follow(socket);
+    for (const event of this.handlers.keys()) this.attach(socket, event);
+    this.heartbeat = setInterval(() => this.beat(), HEARTBEAT_MS);
+    if (this.registeredFor !== userId) {
+      this.registeredFor = userId;
+      void registerPushDevice();
+    }
+  }
+
+  private follow(socket: Socket): void {
+    const down = () => {
+      if (this.socket !== socket) return;
+      this.become('offline');
+      // The library comes back by itself, but not when the server ended the connection.
+      if (!socket.active) this.reopenLater(socket);
+    };
+    socket.on('connection:ready', () => this.become('ready'));
+    socket.on('connection:error', () => {
+      forgetChatIdentity();
+      this.become('offline');
+    });
+    socket.on('disconnect', down);
+    socket.on('connect_error', down);
+  }
+
+  private reopenLater(socket: Socket): void {
+    clearTimeout(this.reopening);
+    // Not to the millisecond: a server that restarts would meet all phones at once.
+    const pause = this.pause * (0.75 + Math.random() / 2);
+    this.pause = Math.min(this.pause * 2, LONGEST_PAUSE_MS);
+    this.reopening = setTimeout(() => {
+      forgetChatIdentity();
+      socket.connect();
+    }, pause);
+  }
+
+  private beat(): void {
+    if (!this.socket?.connected) return;
+    this.socket.emit('presence:update');
+    this.pause = SHORTEST_PAUSE_MS;
+  }
+
+  private close(): void {
+    clearInterval(this.heartbeat);
+    clearTimeout(this.reopening);
+    const { socket } = this;
+    this.socket = undefined;
+    socket?.disconnect();
+  }
+
+  private attach(socket: Socket, event: string): void {
+    socket.on(event, (payload: unknown) => {
+      for (const handler of [...(this.handlers.get(event) ?? [])]) {
+        try {
+          handler(payload as never);
+        } catch (error) {
+          console.warn(`[chat] a handler of ${event} failed:`, error);
+        }
+      }
+    });
+  }
+
+  private become(state: ChatState): void {
+    if (state !== this.state.get()) this.state.set(state);
+  }
+}
+
+export const chatSocket = new ChatSocket();
+
+account.onChange(() => chatSocket.disconnect());

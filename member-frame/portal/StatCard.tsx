@@ -1,0 +1,71 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../platform/Icon';
+import { c, radius, space, type } from '../../theme/tokens';
+
+const TONES = {
+  plain: { fill: c.white, ink: c.green },
+  green: { fill: c.greenSoft, ink: c.green },
+  amber: { fill: c.orangeSoft, ink: c.goldDark },
+} as const;
+
+interface StatCardProps {
+  icon: IconName;
+  value: string | number;
+  label: string;
+  tone?: keyof typeof TONES;
+  onPress?: () => void;
+}
+
+/** A figure with its name; several share a row. */
+export function StatCard({ icon, value, label, tone = 'plain', onPress }: StatCardProps) {
+  const { fill, ink } = TONES[tone];
+  const card = [styles.card, { backgroundColor: fill }];
+  const spoken = `${value} ${label}`;
+  const content = (
+    <>
+      <Icon name={icon} size={24} color={ink} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.value}>
+          {value}
+        </Text>
+        <Text numberOfLines={1} style={type.small}>
+          {label}
+        </Text>
+      </View>
+    </>
+  );
+  if (!onPress) {
+    return (
+      <View accessible aria-label={spoken} style={card}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role="button"
+      aria-label={spoken}
+      onPress={onPress}
+      style={({ pressed }) => [card, pressed && styles.pressed]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 72,
+    padding: space.md,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: c.border,
+    borderRadius: radius.md,
+  },
+  words: { flex: 1 },
+  value: { fontSize: 22, fontWeight: '800', color: c.text },
+  pressed: { opacity: 0.85 },
+});

@@ -1,17 +1,13 @@
+import type { Position } from '../platform/types';
 import { within } from '../utils/within';
 
-export interface Coords {
-  lat: number;
-  lng: number;
-}
-
 export type CoordsResult =
-  { status: 'ok'; coords: Coords } | { status: 'denied' | 'unavailable'; coords?: undefined };
+  { status: 'ok'; coords: Position } | { status: 'denied' | 'unavailable'; coords?: undefined };
 
 const KEPT_MS = 300_000;
 const FIX_MS = 6_000;
 
-let last: { coords: Coords; at: number } | undefined;
+let last: { coords: Position; at: number } | undefined;
 
 /** The member's rough position. Never fails; `force` asks the phone again. */
 export async function getCoords(force = false): Promise<CoordsResult> {

@@ -1,9 +1,5 @@
 import * as Location from 'expo-location';
-
-export interface Position {
-  lat: number;
-  lng: number;
-}
+import type { Position } from './types';
 
 const positionOf = ({ coords }: Location.LocationObject): Position => ({
   lat: coords.latitude,

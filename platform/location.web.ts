@@ -1,4 +1,4 @@
-import type { Position } from './location';
+import type { Position } from './types';
 
 /** Browsers ask when the position is read, and keep the last one themselves. */
 export const location = {

@@ -18,3 +18,8 @@ export interface Shared {
 }
 
 export type ShareOutcome = 'closed' | 'copied';
+
+export interface Position {
+  lat: number;
+  lng: number;
+}

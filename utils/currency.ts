@@ -72,6 +72,11 @@ export function grouped(amount: number): string {
   return (Math.round(sound(amount)) + 0).toLocaleString();
 }
 
+/** Whole shillings: "KSh 1,250" */
+export function ksh(amount: number): string {
+  return `KSh ${grouped(amount)}`;
+}
+
 export function localMoney(amount: number | string): string {
   const shown = typeof amount === 'number' ? sound(amount).toLocaleString() : amount;
   return `${localSymbol()} ${shown}`;

@@ -1,3 +1,9 @@
+import barber from '../../../assets/offers/barber.jpg';
+import laundry from '../../../assets/offers/laundry.jpg';
+import pharmacy from '../../../assets/offers/pharmacy.jpg';
+import restaurant from '../../../assets/offers/restaurant.jpg';
+import salon from '../../../assets/offers/salon.jpg';
+import supermarket from '../../../assets/offers/supermarket.jpg';
 import type { FeaturedOffer } from '../../records/previews';
 
 export const DEMO_STARTER_DIAMONDS = 100;
@@ -10,6 +16,7 @@ export const DEMO_OFFERS: readonly FeaturedOffer[] = [
     itemName: 'any hair treatment',
     discountKes: 300,
     diamondCost: 30,
+    photo: salon,
   },
   {
     merchantName: 'Kilele Mart',
@@ -18,6 +25,7 @@ export const DEMO_OFFERS: readonly FeaturedOffer[] = [
     discountKes: 200,
     discountLabel: 'Save KSh 200',
     diamondCost: 20,
+    photo: supermarket,
   },
   {
     merchantName: 'Jiko la Mama',
@@ -26,6 +34,7 @@ export const DEMO_OFFERS: readonly FeaturedOffer[] = [
     discountKes: 0,
     discountLabel: '15% OFF',
     diamondCost: 25,
+    photo: restaurant,
   },
   {
     merchantName: 'Fundi Cuts',
@@ -33,6 +42,7 @@ export const DEMO_OFFERS: readonly FeaturedOffer[] = [
     itemName: 'any haircut',
     discountKes: 250,
     diamondCost: 20,
+    photo: barber,
   },
   {
     merchantName: 'Maji Safi Laundry',
@@ -40,6 +50,7 @@ export const DEMO_OFFERS: readonly FeaturedOffer[] = [
     itemName: 'on wash & fold',
     discountKes: 180,
     diamondCost: 15,
+    photo: laundry,
   },
   {
     merchantName: 'Afya Bora Chemist',
@@ -47,5 +58,6 @@ export const DEMO_OFFERS: readonly FeaturedOffer[] = [
     itemName: 'wellness essentials',
     discountKes: 100,
     diamondCost: 10,
+    photo: pharmacy,
   },
 ].map((offer, row) => ({ ...offer, id: -1 - row, merchantId: -1 - row, isDemo: true }));

@@ -1,0 +1,104 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { c } from '../../theme/tokens';
+import { ksh } from '../../utils/currency';
+import { Gem } from '../Gem';
+import type { FeaturedOffer } from '../records/previews';
+import { offerPaletteFor } from './palettes';
+import { CardFrame, CardPicture, type CardVariant } from './parts';
+
+interface OfferCardProps {
+  offer: FeaturedOffer;
+  variant?: CardVariant;
+  onPress?: (offer: FeaturedOffer) => void;
+  /** The member holds fewer diamonds than it costs: the price is muted. */
+  tooDear?: boolean;
+}
+
+export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCardProps) {
+  const { merchantName, category, itemName, diamondCost } = offer;
+  const palette = offerPaletteFor(category);
+  const rail = variant === 'rail';
+  const discount = offer.discountLabel || `${ksh(offer.discountKes)} OFF`;
+  const ink = tooDear ? c.muted : c.green;
+  const label = `${merchantName}, ${discount} ${itemName}, use ${diamondCost} diamonds`;
+
+  return (
+    <CardFrame
+      label={tooDear ? `${label}, not enough diamonds yet` : label}
+      onPress={onPress && (() => onPress(offer))}
+      style={rail ? styles.rail : styles.full}
+    >
+      <CardPicture
+        photo={offer.photo}
+        photoUrl={offer.photoUrl}
+        palette={palette}
+        height={rail ? 68 : 150}
+        iconSize={rail ? 30 : 34}
+      />
+      <View style={rail ? styles.narrowBody : styles.body}>
+        <View style={styles.merchant}>
+          <View style={[styles.avatar, rail && styles.small, { backgroundColor: palette.chip }]}>
+            <Icon name={palette.icon} size={rail ? 11 : 14} color={c.white} />
+          </View>
+          <View style={styles.names}>
+            <Text numberOfLines={2} style={[styles.name, rail && styles.smallName]}>
+              {merchantName}
+            </Text>
+            <Text numberOfLines={1} style={[styles.category, rail && styles.smallText]}>
+              {category}
+            </Text>
+          </View>
+        </View>
+        <View style={[styles.badge, { backgroundColor: palette.tint }]}>
+          <Text
+            numberOfLines={1}
+            style={[styles.discount, rail && styles.smallDiscount, { color: palette.accent }]}
+          >
+            {discount}
+          </Text>
+          <Text numberOfLines={2} style={[styles.item, rail && styles.smallItem]}>
+            {itemName}
+          </Text>
+        </View>
+        <View style={styles.cost}>
+          <Gem size={rail ? 11 : 13} color={ink} />
+          <Text
+            numberOfLines={1}
+            style={[styles.costText, rail && styles.smallText, { color: ink }]}
+          >
+            Use {diamondCost} Diamonds
+          </Text>
+        </View>
+      </View>
+    </CardFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  rail: { width: 106, marginRight: 8 },
+  full: { width: '100%', marginBottom: 12 },
+  body: { flex: 1, gap: 10, padding: 12 },
+  narrowBody: { flex: 1, gap: 6, padding: 6 },
+  merchant: { flexDirection: 'row', gap: 6 },
+  avatar: {
+    width: 26,
+    height: 26,
+    borderRadius: 13,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  small: { width: 18, height: 18, borderRadius: 9 },
+  names: { flex: 1 },
+  name: { fontSize: 15, fontWeight: '700', color: c.text },
+  smallName: { fontSize: 11, lineHeight: 13 },
+  category: { fontSize: 12, color: c.muted },
+  smallText: { fontSize: 10 },
+  badge: { padding: 6, borderRadius: 8 },
+  discount: { fontSize: 16, fontWeight: '800' },
+  smallDiscount: { fontSize: 12, textAlign: 'center' },
+  item: { fontSize: 13, color: c.textSoft },
+  smallItem: { fontSize: 10, textAlign: 'center' },
+  cost: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 'auto' },
+  costText: { flex: 1, fontSize: 13, fontWeight: '700' },
+});

@@ -1,0 +1,67 @@
+import type { IconName } from '../../platform/Icon';
+import { c } from '../../theme/tokens';
+
+/** Colours and glyph for a category, which is free text: the first row with a word in it counts. */
+
+export interface EventPalette {
+  tint: string;
+  accent: string;
+  icon: IconName;
+}
+
+export interface OfferPalette extends EventPalette {
+  /** Behind the merchant's round glyph. */
+  chip: string;
+}
+
+type Row<P> = readonly [words: readonly string[], palette: P];
+
+const event = (accent: string, icon: IconName, tint: string = c.greenSoft): EventPalette => ({
+  tint,
+  accent,
+  icon,
+});
+
+const EVENTS: readonly Row<EventPalette>[] = [
+  [['game', 'quiz'], event(c.green, 'game-controller')],
+  [['social', 'night', 'party'], event(c.green, 'musical-notes')],
+  [['outdoor', 'hike', 'fitness', 'sport'], event(c.greenDark, 'trail-sign')],
+  [['travel', 'beach', 'trip'], event(c.blue, 'sunny', c.blueSoft)],
+  [['merchant', 'community', 'meetup'], event(c.greenDark, 'storefront')],
+];
+const ANY_EVENT = event(c.greenDark, 'people');
+
+const offer = (tint: string, accent: string, icon: IconName, chip: string): OfferPalette => ({
+  tint,
+  accent,
+  icon,
+  chip,
+});
+
+const NAVY = '#1B2A41';
+const BRICK = '#A62B25';
+const MINT = '#E9F7EE';
+const VIOLET = '#6816BB';
+
+const OFFERS: readonly Row<OfferPalette>[] = [
+  [['barber', 'cut'], offer('#EAF5FD', '#1D4ED8', 'person', NAVY)],
+  [['salon', 'beauty', 'hair'], offer('#FBEAF6', '#9D174D', 'cut', NAVY)],
+  [['restaurant', 'food', 'cafe', 'eat'], offer('#FDF0E4', '#C2410C', 'restaurant', BRICK)],
+  [['butcher', 'choma'], offer('#FCE9E7', BRICK, 'flame', BRICK)],
+  [['bakery', 'bread', 'cake'], offer('#FEF6E8', '#B45309', 'cafe', '#A16207')],
+  [['laundry', 'clean', 'wash'], offer(MINT, c.greenDark, 'water', c.green)],
+  [['cloth', 'fashion', 'mitumba', 'apparel'], offer('#F0ECFE', VIOLET, 'shirt', VIOLET)],
+  [['electronic', 'phone', 'gadget'], offer('#E9F5FE', '#1D4ED8', 'phone-portrait', NAVY)],
+  [['hardware', 'tools', 'build'], offer('#FEF0E4', '#C2410C', 'hammer', BRICK)],
+  [['pharmac', 'chemist', 'health'], offer(MINT, c.greenDark, 'medkit', c.green)],
+  [['super', 'groc', 'market'], offer(MINT, c.greenDark, 'cart', c.green)],
+];
+const ANY_OFFER = offer(c.greenSoft, c.greenDark, 'storefront', c.green);
+
+function paletteFor<P>(rows: readonly Row<P>[], any: P, category = ''): P {
+  const name = category.toLowerCase();
+  return rows.find(([words]) => words.some((word) => name.includes(word)))?.[1] ?? any;
+}
+
+export const eventPaletteFor = (category?: string) => paletteFor(EVENTS, ANY_EVENT, category);
+export const offerPaletteFor = (category?: string) => paletteFor(OFFERS, ANY_OFFER, category);

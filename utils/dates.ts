@@ -1,0 +1,70 @@
+/** Dates as members read them, by the phone's clock. Each form is named by what it shows. */
+
+const DAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+
+const MONTHS = [
+  'January',
+  'February',
+  'March',
+  'April',
+  'May',
+  'June',
+  'July',
+  'August',
+  'September',
+  'October',
+  'November',
+  'December',
+];
+
+const DAY_MS = 86_400_000;
+
+const nameOf = (names: readonly string[], position: number) => names[position] ?? '';
+const twoDigits = (value: number) => String(value).padStart(2, '0');
+
+/** "Thu" */
+export function shortWeekday(ms: number): string {
+  return nameOf(DAYS, new Date(ms).getDay()).slice(0, 3);
+}
+
+/** "Mar" */
+export function shortMonth(ms: number): string {
+  return nameOf(MONTHS, new Date(ms).getMonth()).slice(0, 3);
+}
+
+/** "5 March" */
+export function dayAndMonth(ms: number): string {
+  const date = new Date(ms);
+  return `${date.getDate()} ${nameOf(MONTHS, date.getMonth())}`;
+}
+
+/** "5 Mar" */
+export function shortDate(ms: number): string {
+  return `${new Date(ms).getDate()} ${shortMonth(ms)}`;
+}
+
+/** "5 Mar 2026" */
+export function shortDateWithYear(ms: number): string {
+  return `${shortDate(ms)} ${new Date(ms).getFullYear()}`;
+}
+
+/** "14:05" */
+export function timeOfDay(ms: number): string {
+  const date = new Date(ms);
+  return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+}
+
+/** "5 Mar, 14:05" */
+export function shortDateAndTime(ms: number): string {
+  return `${shortDate(ms)}, ${timeOfDay(ms)}`;
+}
+
+export function isSameDay(one: number, other: number): boolean {
+  return new Date(one).toDateString() === new Date(other).toDateString();
+}
+
+/** "Today", "Yesterday" or "5 March" */
+export function dayHeading(ms: number, now = Date.now()): string {
+  if (isSameDay(ms, now)) return 'Today';
+  return isSameDay(ms, now - DAY_MS) ? 'Yesterday' : dayAndMonth(ms);
+}

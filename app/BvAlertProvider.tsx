@@ -82,8 +82,8 @@ function AlertBox({ alert, onChoose }: AlertBoxProps) {
   return (
     <View
       style={[styles.box, { width: Math.min(width * 0.88, 360), maxHeight: height * 0.88 }]}
-      accessibilityRole="alert"
-      accessibilityViewIsModal
+      role="alert"
+      aria-modal
     >
       <ScrollView style={styles.words} alwaysBounceVertical={false}>
         <Text style={styles.title}>{alert.title}</Text>
@@ -98,7 +98,7 @@ function AlertBox({ alert, onChoose }: AlertBoxProps) {
               // biome-ignore lint/suspicious/noArrayIndexKey: the buttons of an alert never move
               key={at}
               onPress={() => onChoose(button)}
-              accessibilityRole="button"
+              role="button"
               style={({ pressed }) => [
                 styles.button,
                 fills[role],

@@ -3,7 +3,6 @@ export const NOT_BUILT = [
   'V1MemberHome',
   'V1Assistant',
   'V1Notifications',
-  'V1AllScreens',
   'V1Events',
   'GuestPlayScreen',
   'GuestResultScreen',

@@ -1,0 +1,30 @@
+import { type ComponentType, useEffect, useState } from 'react';
+import { api } from '../api/backend';
+import { APP_VERSION, IS_PLAY_BUILD } from '../platform/settings';
+import { record, text } from '../utils/json';
+import { compareVer } from '../utils/version';
+import type { Update } from './UpdateNotice';
+
+/** Looks once a start for a newer version; what tells of it is loaded only when there is one. */
+export function UpdateChecker() {
+  const [notice, setNotice] = useState<{ Shown: ComponentType<Update>; update: Update }>();
+  useEffect(() => {
+    if (IS_PLAY_BUILD) return;
+    findUpdate()
+      .then(async (update) => {
+        if (update) setNotice({ Shown: (await import('./UpdateNotice')).default, update });
+      })
+      .catch(() => undefined);
+  }, []);
+  return notice ? <notice.Shown {...notice.update} /> : null;
+}
+
+async function findUpdate(): Promise<Update | undefined> {
+  const reply = record(await api.call('/app/version', {}, { forAnyone: true }));
+  const latest = text(reply.latest_version);
+  const oldest = text(reply.min_required_version);
+  if (!latest) return undefined;
+  const forced = oldest !== '' && compareVer(APP_VERSION, oldest) < 0;
+  if (!forced && compareVer(APP_VERSION, latest) >= 0) return undefined;
+  return { forced, latest, changelog: text(reply.changelog), url: text(reply.apk_url) };
+}

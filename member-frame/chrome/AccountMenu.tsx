@@ -1,0 +1,127 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../platform/Icon';
+import { meStore } from '../../services/me';
+import { c, radius, space, type } from '../../theme/tokens';
+import { grouped } from '../../utils/currency';
+import type { Navigate, RouteKey } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import { Overlay } from '../kit/Overlay';
+import { useV1Diamonds } from '../useV1Diamonds';
+import { Avatar } from './Avatar';
+
+interface AccountMenuProps {
+  open: boolean;
+  onClose: () => void;
+  onNavigate: Navigate;
+  onLogout?: () => void;
+}
+
+export function AccountMenu({ open, onClose, ...ways }: AccountMenuProps) {
+  return (
+    <Overlay open={open} onClose={onClose} dim={0.22} style={styles.layer}>
+      <Card onClose={onClose} {...ways} />
+    </Overlay>
+  );
+}
+
+/** Apart from the layer, so that nothing is followed while the menu is closed. */
+function Card({ onClose, onNavigate, onLogout }: Omit<AccountMenuProps, 'open'>) {
+  const me = useStore(meStore);
+  const { total } = useV1Diamonds();
+  const to = (key: RouteKey) => () => {
+    onClose();
+    onNavigate(key);
+  };
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <Avatar />
+        <View style={styles.who}>
+          <View style={styles.name}>
+            <Text style={[type.h3, styles.shrinks]} numberOfLines={1}>
+              {me?.name || 'Your account'}
+            </Text>
+            {me?.verified && <Icon name="checkmark-circle" size={16} color={c.green} />}
+          </View>
+          {me?.handle ? (
+            <Text style={type.small} numberOfLines={1}>
+              {me.handle}
+            </Text>
+          ) : null}
+        </View>
+      </View>
+      <View style={styles.rule} />
+      <PopRow icon="person-outline" label="View Profile" onPress={to('community-profile')} />
+      <PopRow icon="settings-outline" label="Settings" onPress={to('community-settings')} />
+      <PopRow
+        icon="diamond-outline"
+        label={`${grouped(total)} Diamonds`}
+        onPress={to('community-wallet')}
+      />
+      <PopRow icon="help-circle-outline" label="Help & Support" onPress={to('support')} />
+      <View style={styles.rule} />
+      <PopRow
+        icon="log-out-outline"
+        label="Log Out"
+        danger
+        onPress={() => {
+          onClose();
+          onLogout?.();
+        }}
+      />
+    </View>
+  );
+}
+
+interface PopRowProps {
+  icon: IconName;
+  label: string;
+  onPress: () => void;
+  danger?: boolean;
+}
+
+function PopRow({ icon, label, onPress, danger }: PopRowProps) {
+  const color = danger ? c.red : c.text;
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <Icon name={icon} size={20} color={color} />
+      <Text style={[styles.label, { color }]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { alignItems: 'flex-end', paddingTop: 72, paddingRight: 8 },
+  card: {
+    width: 258,
+    paddingVertical: space.sm,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+    boxShadow: '0 10px 30px rgba(0,0,0,0.18)',
+  },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: space.md,
+    paddingVertical: space.sm,
+  },
+  who: { flex: 1 },
+  name: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  shrinks: { flexShrink: 1 },
+  rule: { height: 1, marginVertical: space.xs, backgroundColor: c.border },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 48,
+    paddingHorizontal: space.md,
+    paddingVertical: space.sm,
+  },
+  pressed: { backgroundColor: c.surface2 },
+  label: { flexShrink: 1, fontSize: 15, fontWeight: '500' },
+});

@@ -1,0 +1,162 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { figures } from '../../services/figures';
+import { meStore } from '../../services/me';
+import { c, space } from '../../theme/tokens';
+import { grouped } from '../../utils/currency';
+import type { Navigate } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import { useV1Diamonds } from '../useV1Diamonds';
+import { AccountMenu } from './AccountMenu';
+import { Avatar } from './Avatar';
+import { PlacePicker } from './PlacePicker';
+
+/** Where the count of diamonds would crowd out the rest. */
+const NARROW = 360;
+
+/** The small controls of the two lines at the right. */
+const REACH = { top: 10, bottom: 10, left: 8, right: 8 };
+
+interface AppHeaderProps {
+  onMenu: () => void;
+  onNavigate: Navigate;
+  onLogout?: () => void;
+}
+
+/** The bar above every screen. Its figures follow their stores, so it is never redrawn whole. */
+export function AppHeader({ onMenu, onNavigate, onLogout }: AppHeaderProps) {
+  const [panel, setPanel] = useState<'account' | 'places'>();
+  // A city may still be saving when its panel has made way for the other one.
+  const closing = (shown: typeof panel) => () =>
+    setPanel((now) => (now === shown ? undefined : now));
+  return (
+    <View style={styles.bar}>
+      <Pressable role="button" aria-label="Open menu" onPress={onMenu} style={styles.menu}>
+        <Icon name="menu" size={26} color={c.text} />
+      </Pressable>
+      <Pressable
+        role="button"
+        aria-label="Brivano home"
+        onPress={() => onNavigate('community-home')}
+        style={styles.brand}
+      >
+        <Text style={styles.wordmark} numberOfLines={1} maxFontSizeMultiplier={1.1}>
+          Brivano
+        </Text>
+        <Text style={styles.tagline} numberOfLines={1} maxFontSizeMultiplier={1.1}>
+          People. Interests. Opportunities.
+        </Text>
+      </Pressable>
+      <View style={styles.status}>
+        <View style={styles.line}>
+          <DiamondButton onPress={() => onNavigate('community-wallet')} />
+          <Bell onPress={() => onNavigate('community-notifications')} />
+        </View>
+        <LocationButton onPress={() => setPanel('places')} />
+      </View>
+      <Pressable role="button" aria-label="Your account" onPress={() => setPanel('account')}>
+        <Avatar />
+      </Pressable>
+      <AccountMenu
+        open={panel === 'account'}
+        onClose={closing('account')}
+        onNavigate={onNavigate}
+        onLogout={onLogout}
+      />
+      <PlacePicker open={panel === 'places'} onClose={closing('places')} />
+    </View>
+  );
+}
+
+interface ControlProps {
+  onPress: () => void;
+}
+
+function DiamondButton({ onPress }: ControlProps) {
+  const { total } = useV1Diamonds();
+  const narrow = useWindowDimensions().width < NARROW;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${total} diamonds. Open your wallet.`}
+      onPress={onPress}
+      hitSlop={REACH}
+      style={styles.line}
+    >
+      <Icon name="diamond" size={17} color={c.green} />
+      {!narrow && (
+        <Text style={styles.count} numberOfLines={1} maxFontSizeMultiplier={1.2}>
+          {grouped(total)}
+        </Text>
+      )}
+    </Pressable>
+  );
+}
+
+function Bell({ onPress }: ControlProps) {
+  const news = useStore(figures, ({ notifications }) => notifications > 0);
+  return (
+    <Pressable role="button" aria-label="Notifications" onPress={onPress} hitSlop={REACH}>
+      <Icon name="notifications-outline" size={20} color={c.text} />
+      {news && <View testID="news" style={styles.news} />}
+    </Pressable>
+  );
+}
+
+function LocationButton({ onPress }: ControlProps) {
+  const city = useStore(meStore, (me) => me?.city) || 'Anywhere';
+  return (
+    <Pressable
+      role="button"
+      aria-label={`Location: ${city}. Change it.`}
+      onPress={onPress}
+      hitSlop={REACH}
+      style={styles.location}
+    >
+      <Icon name="location" size={13} color={c.green} />
+      <Text style={styles.city} numberOfLines={1} maxFontSizeMultiplier={1.2}>
+        {city}
+      </Text>
+      <Icon name="chevron-down" size={13} color={c.muted} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    height: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingLeft: space.xs,
+    paddingRight: 10,
+    backgroundColor: c.white,
+  },
+  menu: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  brand: { flex: 1, minWidth: 84, minHeight: 44, justifyContent: 'center' },
+  wordmark: {
+    color: c.green,
+    fontSize: 21,
+    lineHeight: 25,
+    fontWeight: '900',
+    letterSpacing: -0.5,
+  },
+  tagline: { color: c.muted, fontSize: 9, lineHeight: 12 },
+  status: { flexShrink: 1, alignItems: 'flex-end', gap: 8, marginRight: space.xs },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  count: { color: c.green, fontSize: 14, fontWeight: '800' },
+  news: {
+    position: 'absolute',
+    top: -1,
+    right: 0,
+    width: 10,
+    height: 10,
+    borderRadius: 5,
+    borderWidth: 1.5,
+    borderColor: c.white,
+    backgroundColor: c.red,
+  },
+  location: { flexDirection: 'row', alignItems: 'center', gap: 3, maxWidth: 150 },
+  city: { flexShrink: 1, color: c.textSoft, fontSize: 12, fontWeight: '600' },
+});

@@ -1,0 +1,141 @@
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type CommunityCity, community } from '../../api/community';
+import { Icon, type IconName } from '../../platform/Icon';
+import { meStore } from '../../services/me';
+import { c, radius, space, type } from '../../theme/tokens';
+import { useStore } from '../../utils/store';
+import { Overlay } from '../kit/Overlay';
+
+interface PlacePickerProps {
+  open: boolean;
+  onClose: () => void;
+}
+
+export function PlacePicker({ open, onClose }: PlacePickerProps) {
+  const cities = useCities(open);
+  const [saving, setSaving] = useState(false);
+
+  async function choose(city: string) {
+    setSaving(true);
+    await meStore.setCity(city);
+    setSaving(false);
+    onClose();
+  }
+
+  return (
+    <Overlay open={open} onClose={onClose} dim={0.22} style={styles.layer}>
+      <Card cities={cities} saving={saving} onChoose={choose} />
+    </Overlay>
+  );
+}
+
+/** The cities where members are, asked for when the picker opens until there are some. */
+function useCities(open: boolean): CommunityCity[] {
+  const [cities, setCities] = useState<CommunityCity[]>([]);
+  const wanted = open && cities.length === 0;
+  useEffect(() => {
+    if (!wanted) return;
+    let current = true;
+    community.listCities().then(
+      (found) => current && setCities(found),
+      () => undefined,
+    );
+    return () => {
+      current = false;
+    };
+  }, [wanted]);
+  return cities;
+}
+
+interface CardProps {
+  cities: CommunityCity[];
+  saving: boolean;
+  onChoose: (city: string) => void;
+}
+
+function Card({ cities, saving, onChoose }: CardProps) {
+  const chosen = useStore(meStore, (me) => me?.city) ?? '';
+  return (
+    <View style={styles.card}>
+      <Text role="heading" aria-level={2} style={type.h3}>
+        Your location
+      </Text>
+      <Text style={[type.small, styles.words]}>
+        Used to show what is near you. You can change it any time.
+      </Text>
+      {saving ? (
+        <ActivityIndicator color={c.green} style={styles.saving} />
+      ) : (
+        <ScrollView style={styles.list}>
+          <PlaceRow
+            label="Anywhere"
+            icon="globe-outline"
+            active={chosen === ''}
+            onPress={() => onChoose('')}
+          />
+          {cities.map(({ city, members }) => (
+            <PlaceRow
+              key={city}
+              label={city}
+              icon="location-outline"
+              active={chosen === city}
+              count={members}
+              onPress={() => onChoose(city)}
+            />
+          ))}
+        </ScrollView>
+      )}
+    </View>
+  );
+}
+
+interface PlaceRowProps {
+  label: string;
+  icon: IconName;
+  active: boolean;
+  count?: number;
+  onPress: () => void;
+}
+
+function PlaceRow({ label, icon, active, count, onPress }: PlaceRowProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={count === undefined ? label : `${label}, ${count} members`}
+      aria-selected={active}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <Icon name={icon} size={20} color={active ? c.green : c.muted} />
+      <Text style={[styles.label, active && styles.active]}>{label}</Text>
+      {count !== undefined && <Text style={type.small}>{count}</Text>}
+      {active && <Icon name="checkmark" size={18} color={c.green} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { paddingTop: 96, paddingHorizontal: 16 },
+  card: {
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+    boxShadow: '0 10px 30px rgba(0,0,0,0.18)',
+  },
+  words: { marginTop: 2, marginBottom: space.sm },
+  saving: { height: 96 },
+  list: { maxHeight: 320, marginHorizontal: -space.sm },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 48,
+    paddingHorizontal: space.sm,
+    paddingVertical: space.xs,
+    borderRadius: radius.sm,
+  },
+  pressed: { backgroundColor: c.surface2 },
+  label: { flex: 1, fontSize: 15, color: c.text },
+  active: { color: c.green, fontWeight: '700' },
+});

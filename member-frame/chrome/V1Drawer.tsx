@@ -1,0 +1,180 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Icon } from '../../platform/Icon';
+import { APP_VERSION } from '../../platform/settings';
+import { figures } from '../../services/figures';
+import { c, radius, space, type } from '../../theme/tokens';
+import { fmtSpendable, grouped } from '../../utils/currency';
+import type { RouteTarget } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import { Gem } from '../Gem';
+import { Button } from '../kit/Button';
+import { Overlay } from '../kit/Overlay';
+import { SearchField } from '../kit/SearchField';
+import { searchGroups } from '../searchGroups';
+import { useV1Diamonds } from '../useV1Diamonds';
+import { type DrawerItem, drawerGroups } from './drawerGroups';
+
+interface V1DrawerProps {
+  open: boolean;
+  onClose: () => void;
+  onNavigate: (target: RouteTarget) => void;
+  onLogout?: () => void;
+  isAdmin: boolean;
+}
+
+export function V1Drawer({ open, onClose, onNavigate, onLogout, isAdmin }: V1DrawerProps) {
+  // Kept here, so that the next opening finds the same search.
+  const [typed, setTyped] = useState('');
+  const { top, bottom } = useSafeAreaInsets();
+  const groups = searchGroups(drawerGroups(isAdmin), typed, ({ label }) => [label]);
+  const to = (target: RouteTarget) => {
+    onClose();
+    onNavigate(target);
+  };
+  return (
+    <Overlay open={open} onClose={onClose} closeLabel="Close menu" from="left" edgeToEdge>
+      <View style={[styles.panel, { paddingTop: top, paddingBottom: bottom }]}>
+        <Head onClose={onClose} />
+        <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+          <Balance onWallet={() => to('community-wallet')} />
+          <SearchField value={typed} onChange={setTyped} placeholder="Find a screen" />
+          {groups.map(({ title, rows }) => (
+            <View key={title} style={styles.group}>
+              {title !== '' && (
+                <Text role="heading" aria-level={2} style={styles.title}>
+                  {title}
+                </Text>
+              )}
+              {rows.map((item) => (
+                <DrawerRow key={item.screen} item={item} onPress={() => to(item.screen)} />
+              ))}
+            </View>
+          ))}
+          {groups.length === 0 && (
+            <Text style={[type.small, styles.nothing]}>Nothing matches “{typed}”.</Text>
+          )}
+          {typed === '' && onLogout && (
+            <Button
+              title="Log out"
+              variant="danger"
+              icon="log-out-outline"
+              onPress={() => {
+                onClose();
+                onLogout();
+              }}
+              style={styles.logout}
+            />
+          )}
+          {typed === '' && <Text style={styles.version}>Brivano v{APP_VERSION}</Text>}
+        </ScrollView>
+      </View>
+    </Overlay>
+  );
+}
+
+function Head({ onClose }: { onClose: () => void }) {
+  const name = useStore(figures, (shown) => shown.name || shown.login) || 'Member';
+  const [initial = 'M'] = name;
+  return (
+    <View style={styles.head}>
+      <View style={styles.avatar}>
+        <Text style={styles.initial} maxFontSizeMultiplier={1.2}>
+          {initial.toUpperCase()}
+        </Text>
+      </View>
+      <Text style={[type.h3, styles.name]} numberOfLines={1}>
+        {name}
+      </Text>
+      <Pressable role="button" aria-label="Close menu" onPress={onClose} style={styles.close}>
+        <Icon name="close" size={24} color={c.text} />
+      </Pressable>
+    </View>
+  );
+}
+
+function Balance({ onWallet }: { onWallet: () => void }) {
+  const { total, earned } = useV1Diamonds();
+  return (
+    <View style={styles.balance}>
+      <Gem size={26} />
+      <View style={styles.figures}>
+        <Text style={styles.total}>{grouped(total)} Diamonds</Text>
+        <Text style={type.tiny}>{fmtSpendable(earned, total)}</Text>
+      </View>
+      <Button title="Wallet" onPress={onWallet} />
+    </View>
+  );
+}
+
+function DrawerRow({ item, onPress }: { item: DrawerItem; onPress: () => void }) {
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <Icon name={item.icon} size={20} color={c.muted} />
+      <Text style={styles.label}>{item.label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { width: 300, maxWidth: '100%', height: '100%', backgroundColor: c.white },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingVertical: space.sm,
+    paddingLeft: space.md,
+    paddingRight: space.xs,
+  },
+  avatar: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 22,
+    backgroundColor: c.green,
+  },
+  initial: { color: c.white, fontSize: 18, fontWeight: '800' },
+  name: { flex: 1 },
+  close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  content: { paddingHorizontal: space.md, paddingBottom: space.lg },
+  balance: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    marginBottom: space.md,
+    padding: 12,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  figures: { flex: 1 },
+  total: { color: c.green, fontSize: 15, fontWeight: '800' },
+  group: { marginTop: space.sm },
+  title: {
+    marginTop: space.sm,
+    marginBottom: 2,
+    color: c.muted,
+    fontSize: 11,
+    fontWeight: '700',
+    letterSpacing: 0.6,
+    textTransform: 'uppercase',
+  },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 14,
+    minHeight: 46,
+    paddingVertical: space.xs,
+    borderRadius: radius.sm,
+  },
+  pressed: { backgroundColor: c.surface2 },
+  label: { flex: 1, color: c.text, fontSize: 15 },
+  nothing: { marginTop: space.lg },
+  logout: { marginTop: space.lg },
+  version: { ...type.tiny, marginTop: space.md, textAlign: 'center' },
+});

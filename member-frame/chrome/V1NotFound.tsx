@@ -1,0 +1,38 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { c, space, type } from '../../theme/tokens';
+import { Button } from '../kit/Button';
+
+interface V1NotFoundProps {
+  screenKey: string;
+  onHome: () => void;
+}
+
+export function V1NotFound({ screenKey, onHome }: V1NotFoundProps) {
+  return (
+    <View style={styles.page}>
+      <Icon name="help-circle-outline" size={44} color={c.muted} />
+      <Text role="heading" style={[type.h2, styles.centred]}>
+        That screen is not available
+      </Text>
+      <Text style={[type.small, styles.centred, styles.words]}>
+        “{screenKey}” is not part of this version of the app.
+      </Text>
+      <Button title="Go home" onPress={onHome} style={styles.button} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.sm,
+    padding: space.lg,
+    backgroundColor: c.white,
+  },
+  centred: { textAlign: 'center' },
+  words: { maxWidth: 300 },
+  button: { marginTop: space.md, paddingHorizontal: space.xl },
+});

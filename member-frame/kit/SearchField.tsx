@@ -1,0 +1,60 @@
+import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { c, radius, space } from '../../theme/tokens';
+
+interface SearchFieldProps {
+  value: string;
+  onChange: (typed: string) => void;
+  placeholder: string;
+}
+
+/** Names are typed as they come: no capitals or corrections are forced on them. */
+export function SearchField({ value, onChange, placeholder }: SearchFieldProps) {
+  return (
+    <View style={styles.field}>
+      <Icon name="search" size={18} color={c.muted} />
+      <TextInput
+        value={value}
+        onChangeText={onChange}
+        placeholder={placeholder}
+        placeholderTextColor={c.muted}
+        aria-label={placeholder}
+        autoCapitalize="none"
+        autoCorrect={false}
+        returnKeyType="search"
+        style={styles.input}
+      />
+      {value !== '' && (
+        <Pressable
+          role="button"
+          aria-label="Clear search"
+          onPress={() => onChange('')}
+          style={styles.clear}
+        >
+          <Icon name="close-circle" size={18} color={c.muted} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 46,
+    paddingLeft: space.md,
+    borderRadius: radius.md,
+    backgroundColor: c.chip,
+  },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 46,
+    paddingHorizontal: space.sm,
+    paddingVertical: 0,
+    color: c.text,
+    fontSize: 15,
+  },
+  clear: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+});

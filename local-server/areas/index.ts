@@ -1,8 +1,36 @@
+import { pictureRoutes } from '../kernel/pictures';
 import type { HttpRoutes, RpcRoutes } from '../kernel/routes';
 import { accountRoutes } from './accounts';
 import { appRoutes } from './app';
+import { consentPages, consentRoutes } from './consent';
+import { diamondRoutes } from './diamonds';
+import { eventRoutes } from './events';
+import { guestRoutes } from './guest';
+import { marketRoutes } from './market';
+import { notificationRoutes } from './notifications';
+import { peopleRoutes } from './people';
+import { redemptionRoutes } from './redemptions';
+import { signupRoutes } from './signup';
+import { transferRoutes } from './transfers';
+import { usernameRoutes } from './usernames';
+import { walletRoutes } from './wallet';
 
 /** Every area hands in its routes here. */
-export const rpcRoutes: RpcRoutes = { ...accountRoutes, ...appRoutes };
+export const rpcRoutes: RpcRoutes = {
+  ...accountRoutes,
+  ...appRoutes,
+  ...consentRoutes,
+  ...diamondRoutes,
+  ...eventRoutes,
+  ...guestRoutes,
+  ...marketRoutes,
+  ...notificationRoutes,
+  ...peopleRoutes,
+  ...redemptionRoutes,
+  ...signupRoutes,
+  ...transferRoutes,
+  ...usernameRoutes,
+  ...walletRoutes,
+};
 
-export const httpRoutes: HttpRoutes = {};
+export const httpRoutes: HttpRoutes = { ...consentPages, ...pictureRoutes };

@@ -20,6 +20,14 @@ export function neededText(params: Wire, name: string, longest = LONGEST_TEXT): 
   return value;
 }
 
+/** A password as typed: spaces at its ends count. */
+export function secretParam(params: Wire, name: string): string {
+  const value = params[name];
+  if (typeof value !== 'string') return '';
+  if (value.length > 200) throw new Refusal('That password is too long.');
+  return value;
+}
+
 export function numberParam(params: Wire, name: string): number | undefined {
   const value = params[name];
   if (value === undefined || value === null || value === '') return undefined;
@@ -42,4 +50,16 @@ export function pageParams(params: Wire, usual: number): { offset: number; limit
   const limit = Math.trunc(numberParam(params, 'limit') ?? usual);
   const offset = Math.trunc(numberParam(params, 'offset') ?? 0);
   return { offset: Math.max(0, offset), limit: Math.min(Math.max(1, limit), 200) };
+}
+
+/** One of a few texts. */
+export function choiceParam<T extends string>(
+  params: Wire,
+  name: string,
+  choices: readonly T[],
+): T {
+  const found = choices.find((choice) => choice === params[name]);
+  if (!found)
+    throw new Refusal('invalid_params', `"${name}" must be one of ${choices.join(', ')}.`);
+  return found;
 }

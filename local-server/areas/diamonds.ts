@@ -1,0 +1,197 @@
+import { toServerTime } from '../../utils/time';
+import { newId } from '../kernel/ids';
+import { pageParams } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+
+export type Bucket = 'earned' | 'promo' | 'archived';
+
+/** One movement. A member's balance is the sum of theirs, and is kept nowhere else. */
+export interface Entry {
+  id: number;
+  userId: number;
+  bucket: Bucket;
+  /** Below 0 for diamonds that left. */
+  amount: number;
+  why: string;
+  at: number;
+  /** How many of the diamonds that came in here are still there. */
+  left: number;
+  /** When what is left lapses (promotional) or is archived (claimed from another member). */
+  endsAt?: number;
+}
+
+/** Diamonds that were taken together, with the ends that they had. */
+export type Parts = { amount: number; endsAt?: number }[];
+
+export interface Transfer {
+  id: number;
+  /** The sender's key: one confirmation makes one transfer. */
+  key: string;
+  fromId: number;
+  toId: number;
+  amount: number;
+  fee: number;
+  note: string;
+  state: 'pending' | 'claimed' | 'archived' | 'expired' | 'cancelled';
+  createdAt: number;
+  expiresAt: number;
+  claimedAt?: number;
+  returnedAt?: number;
+  /** The entry that claiming made. */
+  entryId?: number;
+  archivedAt?: number;
+  archivedAmount: number;
+  parts: Parts;
+}
+
+export interface DiamondsState {
+  entries: Entry[];
+  transfers: Transfer[];
+}
+
+export function sum(world: World, userId: number, bucket: Bucket): number {
+  return world.state.diamonds.entries
+    .filter((entry) => entry.userId === userId && entry.bucket === bucket)
+    .reduce((total, entry) => total + entry.amount, 0);
+}
+
+export function balanceOf(world: World, userId: number) {
+  settle(world);
+  const earned = sum(world, userId, 'earned');
+  const promo = sum(world, userId, 'promo');
+  return { earned, promo, archived: sum(world, userId, 'archived'), total: earned + promo };
+}
+
+export function addDiamonds(
+  world: World,
+  userId: number,
+  amount: number,
+  why: string,
+  more: { bucket?: Bucket; endsAt?: number; at?: number } = {},
+): Entry {
+  const { bucket = 'earned', endsAt, at = world.now() } = more;
+  const entry: Entry = { id: newId(world), userId, bucket, amount, why, at, left: amount };
+  if (endsAt !== undefined) entry.endsAt = endsAt;
+  world.state.diamonds.entries.push(entry);
+  return entry;
+}
+
+/** Takes diamonds away, those that end first before the others; refuses when there are too few. */
+export function takeDiamonds(
+  world: World,
+  userId: number,
+  amount: number,
+  why: string,
+  bucket: Bucket = 'earned',
+): Parts {
+  settle(world);
+  if (!Number.isInteger(amount) || amount < 0) throw new Refusal('invalid_params');
+  if (sum(world, userId, bucket) < amount) throw new Refusal('insufficient_diamonds');
+  return withdraw(world, userId, amount, why, bucket, world.now());
+}
+
+/** Undoes a taking: every part comes back with the end that it had. */
+export function returnDiamonds(
+  world: World,
+  userId: number,
+  parts: Parts,
+  why: string,
+  at?: number,
+) {
+  for (const { amount, endsAt } of parts) addDiamonds(world, userId, amount, why, { endsAt, at });
+}
+
+function withdraw(
+  world: World,
+  userId: number,
+  amount: number,
+  why: string,
+  bucket: Bucket,
+  at: number,
+): Parts {
+  const { entries } = world.state.diamonds;
+  const sources = entries
+    .filter((entry) => entry.userId === userId && entry.bucket === bucket && entry.left > 0)
+    .sort((a, b) => (a.endsAt ?? Number.MAX_VALUE) - (b.endsAt ?? Number.MAX_VALUE));
+  const parts: Parts = [];
+  let open = amount;
+  for (const source of sources) {
+    const taken = Math.min(open, source.left);
+    if (taken === 0) break;
+    source.left -= taken;
+    open -= taken;
+    parts.push({ amount: taken, ...(source.endsAt !== undefined && { endsAt: source.endsAt }) });
+  }
+  if (amount > 0) {
+    entries.push({ id: newId(world), userId, bucket, amount: -amount, why, at, left: 0 });
+  }
+  return parts;
+}
+
+/** Carries out what became due since the last look: there are no timers. */
+export function settle(world: World): void {
+  const now = world.now();
+  const { entries, transfers } = world.state.diamonds;
+  for (const transfer of transfers) {
+    if (transfer.state !== 'pending' || transfer.expiresAt > now) continue;
+    transfer.state = 'expired';
+    transfer.returnedAt = transfer.expiresAt;
+    const why = 'Transfer not claimed in time';
+    returnDiamonds(world, transfer.fromId, transfer.parts, why, transfer.expiresAt);
+  }
+  const due = entries.filter((entry) => entry.left > 0 && (entry.endsAt ?? now + 1) <= now);
+  for (const entry of due) {
+    const { userId, bucket, left: amount, endsAt = now } = entry;
+    entry.left = 0;
+    const why = bucket === 'promo' ? 'Bonus diamonds expired' : 'Not used in time';
+    entries.push({ id: newId(world), userId, bucket, amount: -amount, why, at: endsAt, left: 0 });
+    if (bucket !== 'earned') continue;
+    addDiamonds(world, userId, amount, 'Archived', { bucket: 'archived', at: endsAt });
+    const claimed = transfers.find((transfer) => transfer.entryId === entry.id);
+    if (!claimed) continue;
+    claimed.state = 'archived';
+    claimed.archivedAt = endsAt;
+    claimed.archivedAmount = amount;
+  }
+}
+
+export const diamondRoutes: RpcRoutes = {
+  '/api/coin/wallet': member(({ world, caller }) => {
+    const { earned, promo, archived, total } = balanceOf(world, caller.id);
+    return {
+      success: true,
+      balance: total,
+      balance_earned: earned,
+      balance_promo: promo,
+      balance_silver: 0,
+      balance_archived: archived,
+    };
+  }),
+
+  '/api/community/gold-expiry': member(({ world, caller }) => {
+    settle(world);
+    const ends = world.state.diamonds.entries
+      .filter(({ userId, bucket, left }) => userId === caller.id && bucket === 'promo' && left > 0)
+      .flatMap((entry) => entry.endsAt ?? []);
+    return { success: true, expiry_date: ends.length ? toServerTime(Math.min(...ends)) : null };
+  }),
+
+  '/api/coin/transactions': member(({ world, caller }, params) => {
+    const { limit } = pageParams(params, 30);
+    settle(world);
+    const entries = world.state.diamonds.entries
+      .filter((entry) => entry.userId === caller.id)
+      .sort((a, b) => b.at - a.at || b.id - a.id);
+    return {
+      success: true,
+      transactions: entries.slice(0, limit).map((entry) => ({
+        id: entry.id,
+        amount: entry.amount,
+        type: entry.bucket,
+        description: entry.why,
+        date: toServerTime(entry.at),
+      })),
+    };
+  }),
+};

@@ -1,0 +1,278 @@
+import { toServerTime } from '../../utils/time';
+import { community } from '../kernel/envelope';
+import { newId } from '../kernel/ids';
+import { choiceParam, pageParams, textParam } from '../kernel/params';
+import { keepPicture } from '../kernel/pictures';
+import { anyone, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { accountById } from './accounts';
+import { personReply } from './people';
+
+const HOUR = 3600_000;
+const DAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'];
+const MONTHS = 'JAN FEB MAR APR MAY JUN JUL AUG SEP OCT NOV DEC'.split(' ');
+
+interface ProgrammeItem {
+  time: string;
+  title: string;
+  description: string;
+  icon: string;
+}
+
+export interface CommunityEvent {
+  id: number;
+  title: string;
+  category: string;
+  venue: string;
+  city: string;
+  description: string;
+  image: string;
+  startsAt: number;
+  endsAt: number;
+  /** Places; 0 for as many as come. */
+  capacity: number;
+  hostId: number;
+  tags: string[];
+  days: { theme: string; items: ProgrammeItem[] }[];
+}
+
+interface EventPhoto {
+  id: number;
+  eventId: number;
+  userId: number;
+  url: string;
+  caption: string;
+  likedBy: number[];
+}
+
+type Answer = 'going' | 'interested';
+
+export interface EventsState {
+  list: CommunityEvent[];
+  rsvps: { eventId: number; userId: number; state: Answer; at: number }[];
+  photos: EventPhoto[];
+}
+
+const capital = (name = '') => name.charAt(0) + name.slice(1).toLowerCase();
+
+/** The parts of a time as a Kenyan clock shows it. */
+function clock(ms: number) {
+  const local = new Date(ms + 3 * HOUR);
+  const hours = local.getUTCHours();
+  const minutes = String(local.getUTCMinutes()).padStart(2, '0');
+  return {
+    day: DAYS[local.getUTCDay()] ?? '',
+    date: local.getUTCDate(),
+    month: MONTHS[local.getUTCMonth()] ?? '',
+    time: `${hours % 12 || 12}:${minutes} ${hours < 12 ? 'AM' : 'PM'}`,
+  };
+}
+
+function dateText(ms: number): string {
+  const { day, date, month } = clock(ms);
+  return `${capital(day)} ${date} ${capital(month)}`;
+}
+
+export function eventById(world: World, id: string | undefined): CommunityEvent {
+  const event = world.state.events.list.find((known) => known.id === Number(id));
+  if (!event) throw new Refusal('event_not_found', 'That event is no longer there.');
+  return event;
+}
+
+function answersTo(world: World, eventId: number, state: Answer) {
+  return world.state.events.rsvps
+    .filter((rsvp) => rsvp.eventId === eventId && rsvp.state === state)
+    .sort((a, b) => b.at - a.at);
+}
+
+function answerOf(world: World, event: CommunityEvent, userId: number) {
+  const mine = world.state.events.rsvps.find(
+    (rsvp) => rsvp.eventId === event.id && rsvp.userId === userId,
+  );
+  if (mine?.state === 'going' && event.endsAt < world.now()) return 'attended';
+  return mine?.state ?? null;
+}
+
+function eventReply(world: World, userId: number, event: CommunityEvent) {
+  const { day, date, month, time } = clock(event.startsAt);
+  return {
+    id: event.id,
+    title: event.title,
+    image: event.image,
+    imageIsStandIn: false,
+    when: `${dateText(event.startsAt)} · ${time}`,
+    day,
+    month,
+    date,
+    venue: event.venue,
+    city: event.city,
+    going: answersTo(world, event.id, 'going').length,
+    interested: answersTo(world, event.id, 'interested').length,
+    myState: answerOf(world, event, userId),
+    hostName: accountById(world, event.hostId)?.name ?? '',
+    description: event.description,
+    capacity: event.capacity,
+    days: event.days.map(({ theme, items }, index) => {
+      const at = event.startsAt + index * 24 * HOUR;
+      return {
+        day: index + 1,
+        label: `Day ${index + 1}`,
+        short: `${clock(at).date} ${capital(clock(at).month)}`,
+        date: dateText(at),
+        theme,
+        items: items.map((item, place) => ({ id: index * 100 + place + 1, image: '', ...item })),
+      };
+    }),
+  };
+}
+
+const soonest = (a: CommunityEvent, b: CommunityEvent) => a.startsAt - b.startsAt;
+
+const upcoming = (world: World) =>
+  world.state.events.list.filter((event) => event.endsAt > world.now()).sort(soonest);
+
+const SCOPES = ['upcoming', 'interested', 'mine', 'past'] as const;
+
+function inScope(world: World, userId: number, scope: (typeof SCOPES)[number]): CommunityEvent[] {
+  const answered = (state: string) => (event: CommunityEvent) =>
+    answerOf(world, event, userId) === state;
+  if (scope === 'past')
+    return world.state.events.list.filter(answered('attended')).sort(soonest).reverse();
+  if (scope === 'mine') return upcoming(world).filter(answered('going'));
+  if (scope === 'interested') return upcoming(world).filter(answered('interested'));
+  return upcoming(world);
+}
+
+function photoById(world: World, id: string | undefined): EventPhoto {
+  const photo = world.state.events.photos.find((known) => known.id === Number(id));
+  if (!photo) throw new Refusal('not_found', 'That photo is no longer there.');
+  return photo;
+}
+
+function photoReply(world: World, userId: number, photo: EventPhoto) {
+  return {
+    id: photo.id,
+    url: photo.url,
+    caption: photo.caption,
+    by: accountById(world, photo.userId)?.name ?? '',
+    likes: photo.likedBy.length,
+    likedByMe: photo.likedBy.includes(userId),
+  };
+}
+
+/** Photos come from those who were there. */
+function mayAddPhotos(world: World, event: CommunityEvent, userId: number): boolean {
+  const answer = answerOf(world, event, userId);
+  return answer === 'attended' || (answer === 'going' && event.startsAt <= world.now());
+}
+
+export const eventRoutes: RpcRoutes = {
+  '/api/v1/community/public/events': anyone(({ world }, params) => {
+    const { limit } = pageParams(params, 20);
+    return {
+      success: true,
+      events: upcoming(world)
+        .slice(0, limit)
+        .map((event) => ({
+          id: event.id,
+          title: event.title,
+          category: event.category,
+          venue: event.venue,
+          starts_at: toServerTime(event.startsAt),
+          going_count: answersTo(world, event.id, 'going').length,
+          diamond_cost: 0,
+          tags: event.tags,
+          photo_url: event.image,
+        })),
+    };
+  }),
+
+  '/api/v1/community/events': community(({ world, caller }, params) => {
+    const scope = params.scope ? choiceParam(params, 'scope', SCOPES) : 'upcoming';
+    const { offset, limit } = pageParams(params, 20);
+    const events = inScope(world, caller.id, scope).slice(offset, offset + limit);
+    return { events: events.map((event) => eventReply(world, caller.id, event)) };
+  }),
+
+  '/api/v1/community/event/:id': community(({ world, caller, path }) =>
+    eventReply(world, caller.id, eventById(world, path.id)),
+  ),
+
+  '/api/v1/community/event/:id/rsvp': community(({ world, caller, path }, params) => {
+    const event = eventById(world, path.id);
+    const state = params.state ? choiceParam(params, 'state', ['going', 'interested']) : undefined;
+    if (event.endsAt <= world.now()) throw new Refusal('event_over', 'This event is over.');
+    const isGoing = answerOf(world, event, caller.id) === 'going';
+    const taken = answersTo(world, event.id, 'going').length;
+    if (state === 'going' && !isGoing && event.capacity && taken >= event.capacity) {
+      throw new Refusal('event_full', 'Every place at this event is taken.');
+    }
+    const { events } = world.state;
+    events.rsvps = events.rsvps.filter(
+      (rsvp) => rsvp.eventId !== event.id || rsvp.userId !== caller.id,
+    );
+    if (state) {
+      events.rsvps.push({ eventId: event.id, userId: caller.id, state, at: world.now() });
+    }
+    return eventReply(world, caller.id, event);
+  }),
+
+  '/api/v1/community/event/:id/attendees': community(({ world, caller, path }) => {
+    const event = eventById(world, path.id);
+    const people = (state: Answer) =>
+      answersTo(world, event.id, state).flatMap(({ userId }) => {
+        const account = accountById(world, userId);
+        return account ? { ...personReply(world, caller.id, account), state } : [];
+      });
+    const going = people('going');
+    const interested = people('interested');
+    return {
+      going,
+      interested,
+      goingTotal: going.length,
+      interestedTotal: interested.length,
+      title: event.title,
+      hostName: accountById(world, event.hostId)?.name ?? '',
+    };
+  }),
+
+  '/api/v1/community/event/:id/photos': community(({ world, caller, path }) => {
+    const event = eventById(world, path.id);
+    const photos = world.state.events.photos.filter((photo) => photo.eventId === event.id);
+    return {
+      photos: photos.map((photo) => photoReply(world, caller.id, photo)).reverse(),
+      total: photos.length,
+      members: answersTo(world, event.id, 'going').length,
+      title: event.title,
+      city: event.city,
+      country: 'Kenya',
+      image: event.image,
+      canAdd: mayAddPhotos(world, event, caller.id),
+    };
+  }),
+
+  '/api/v1/community/event/:id/photo/add': community(({ world, caller, path }, params) => {
+    const event = eventById(world, path.id);
+    const caption = textParam(params, 'caption', 300);
+    if (!mayAddPhotos(world, event, caller.id)) {
+      throw new Refusal('not_allowed', 'Only those who were there can add photos.');
+    }
+    const photo: EventPhoto = {
+      id: newId(world),
+      eventId: event.id,
+      userId: caller.id,
+      url: keepPicture(world, params.image),
+      caption,
+      likedBy: [],
+    };
+    world.state.events.photos.push(photo);
+    return photoReply(world, caller.id, photo);
+  }),
+
+  '/api/v1/community/photo/:id/like': community(({ world, caller, path }, params) => {
+    const photo = photoById(world, path.id);
+    photo.likedBy = photo.likedBy.filter((userId) => userId !== caller.id);
+    if (params.like === true) photo.likedBy.push(caller.id);
+    return { likedByMe: params.like === true, likes: photo.likedBy.length };
+  }),
+};

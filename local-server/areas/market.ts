@@ -1,0 +1,458 @@
+import { toServerTime } from '../../utils/time';
+import { newId } from '../kernel/ids';
+import { choiceParam, idParam, numberParam, pageParams, textParam } from '../kernel/params';
+import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { accountById } from './accounts';
+import { balanceOf } from './diamonds';
+
+export const STARTER_DIAMONDS = 100;
+
+export interface Category {
+  id: number;
+  name: string;
+  icon: string;
+}
+
+export interface Merchant {
+  id: number;
+  ownerId: number;
+  name: string;
+  categoryId: number;
+  city: string;
+  address: string;
+  lat: number;
+  lng: number;
+  about: string;
+  hours: string;
+  phone: string;
+  photo: string;
+  isOnlineOnly: boolean;
+  verifiedAt?: number;
+  state: 'live' | 'unlisted' | 'suspended';
+  /** What the QR code on the counter says; it is also printed under it. */
+  counterCode: string;
+  /** The diamonds with which the shop pays for its offers. */
+  poolDiamonds: number;
+}
+
+export interface Item {
+  id: number;
+  merchantId: number;
+  name: string;
+  price: number;
+  description: string;
+  photo: string;
+}
+
+export interface Offer {
+  id: number;
+  merchantId: number;
+  itemId: number;
+  discount: number;
+  diamonds: number;
+  /** Redemptions in all; 0 for no cap. */
+  most: number;
+  redeemed: number;
+  endsAt: number;
+  state: 'live' | 'paused' | 'ended';
+}
+
+export interface Review {
+  id: number;
+  merchantId: number;
+  userId: number;
+  rating: number;
+  body: string;
+  at: number;
+  reply: string;
+  replyAt?: number;
+  state: 'published' | 'hidden';
+  reportedBy: number[];
+}
+
+type SavedKind = 'merchant' | 'item' | 'offer';
+
+interface Saved {
+  userId: number;
+  kind: SavedKind;
+  id: number;
+  at: number;
+}
+
+export interface MarketState {
+  categories: Category[];
+  merchants: Merchant[];
+  items: Item[];
+  offers: Offer[];
+  reviews: Review[];
+  saved: Saved[];
+}
+
+interface Position {
+  lat: number;
+  lng: number;
+}
+
+const byId = <T extends { id: number }>(list: T[], id: number) =>
+  list.find((entry) => entry.id === id);
+
+export const merchantById = (world: World, id: number) => byId(world.state.market.merchants, id);
+export const itemById = (world: World, id: number) => byId(world.state.market.items, id);
+export const offerById = (world: World, id: number) => byId(world.state.market.offers, id);
+
+export function isLive(world: World, offer: Offer): boolean {
+  const open = offer.most === 0 || offer.redeemed < offer.most;
+  return offer.state === 'live' && offer.endsAt > world.now() && open;
+}
+
+/** The merchant as members may see it; refuses for those that are not open to them. */
+export function listedMerchant(world: World, id: number): Merchant {
+  const merchant = merchantById(world, id);
+  if (!merchant) throw new Refusal('merchant_not_found');
+  if (merchant.state === 'suspended') throw new Refusal('merchant_suspended');
+  if (merchant.state !== 'live') throw new Refusal('merchant_not_listed');
+  return merchant;
+}
+
+export function liveOffers(world: World, merchantId: number): Offer[] {
+  return world.state.market.offers.filter(
+    (offer) => offer.merchantId === merchantId && isLive(world, offer),
+  );
+}
+
+function isSaved(world: World, userId: number, kind: SavedKind, id: number): boolean {
+  return world.state.market.saved.some(
+    (entry) => entry.userId === userId && entry.kind === kind && entry.id === id,
+  );
+}
+
+function hasRedeemedAt(world: World, userId: number, merchantId: number): boolean {
+  return world.state.redemptions.made.some(
+    (made) =>
+      made.userId === userId && made.merchantId === merchantId && made.state === 'confirmed',
+  );
+}
+
+function positionOf(lat?: number, lng?: number): Position | undefined {
+  return lat === undefined || lng === undefined ? undefined : { lat, lng };
+}
+
+function kilometres(from: Position, to: Position): number {
+  const rad = Math.PI / 180;
+  const a =
+    Math.sin(((to.lat - from.lat) * rad) / 2) ** 2 +
+    Math.cos(from.lat * rad) *
+      Math.cos(to.lat * rad) *
+      Math.sin(((to.lng - from.lng) * rad) / 2) ** 2;
+  return Math.round(12_742 * Math.asin(Math.min(1, Math.sqrt(a))) * 10) / 10;
+}
+
+export function ratingOf(world: World, merchantId: number) {
+  const stars = world.state.market.reviews
+    .filter((review) => review.merchantId === merchantId && review.state === 'published')
+    .map((review) => review.rating);
+  const distribution: Record<string, number> = { 1: 0, 2: 0, 3: 0, 4: 0, 5: 0 };
+  for (const star of stars) distribution[star] = (distribution[star] ?? 0) + 1;
+  const total = stars.reduce((all, star) => all + star, 0);
+  const average = stars.length ? Math.round((total / stars.length) * 10) / 10 : null;
+  return { average, count: stars.length, distribution };
+}
+
+function offerReply(world: World, userId: number, offer: Offer, earned: number) {
+  return {
+    id: offer.id,
+    item_id: offer.itemId,
+    item_name: itemById(world, offer.itemId)?.name ?? '',
+    discount_amount_kes: offer.discount,
+    diamond_cost: offer.diamonds,
+    affordable: earned >= offer.diamonds,
+    max_redemptions: offer.most,
+    redemption_count: offer.redeemed,
+    ends_at: toServerTime(offer.endsAt),
+    is_saved: isSaved(world, userId, 'offer', offer.id),
+  };
+}
+
+function merchantReply(world: World, userId: number, merchant: Merchant, from?: Position) {
+  const category = byId(world.state.market.categories, merchant.categoryId);
+  const rating = ratingOf(world, merchant.id);
+  const offers = liveOffers(world, merchant.id).sort((a, b) => b.discount - a.discount);
+  const { earned } = balanceOf(world, userId);
+  const best = offers[0];
+  return {
+    id: merchant.id,
+    name: merchant.name,
+    category: category && { id: category.id, name: category.name },
+    photo_url: merchant.photo,
+    is_online_only: merchant.isOnlineOnly,
+    ...(from && !merchant.isOnlineOnly && { distance_km: kilometres(from, merchant) }),
+    ...(!merchant.isOnlineOnly && { latitude: merchant.lat, longitude: merchant.lng }),
+    address_text: merchant.isOnlineOnly
+      ? merchant.address
+      : `${merchant.address}${merchant.address.endsWith(merchant.city) ? '' : `, ${merchant.city}`}`,
+    about: merchant.about,
+    hours: merchant.hours,
+    phone: merchant.phone,
+    ...(merchant.verifiedAt && {
+      verified_on: toServerTime(merchant.verifiedAt).slice(0, 10),
+      verification_claim: 'Business registration and shop checked in person',
+    }),
+    best_offer: best && offerReply(world, userId, best, earned),
+    live_offer_count: offers.length,
+    rating_avg: rating.average,
+    rating_count: rating.count,
+    is_saved: isSaved(world, userId, 'merchant', merchant.id),
+  };
+}
+
+/** A merchant with everything that it sells, as its page and a counter scan show it. */
+export function merchantPage(world: World, userId: number, merchant: Merchant) {
+  const { earned } = balanceOf(world, userId);
+  return {
+    ...merchantReply(world, userId, merchant),
+    rating: ratingOf(world, merchant.id),
+    items: world.state.market.items
+      .filter((item) => item.merchantId === merchant.id)
+      .map((item) => ({
+        id: item.id,
+        name: item.name,
+        price: item.price,
+        description: item.description,
+        photo_url: item.photo,
+        is_saved: isSaved(world, userId, 'item', item.id),
+        vat_inclusive: true,
+      })),
+    offers: liveOffers(world, merchant.id).map((offer) => offerReply(world, userId, offer, earned)),
+  };
+}
+
+function reviewReply(world: World, userId: number, review: Review) {
+  return {
+    id: review.id,
+    author: accountById(world, review.userId)?.name ?? 'Member',
+    rating: review.rating,
+    body: review.body,
+    verified: hasRedeemedAt(world, review.userId, review.merchantId),
+    date: toServerTime(review.at),
+    reply: review.reply,
+    reply_date: review.replyAt ? toServerTime(review.replyAt) : null,
+    is_mine: review.userId === userId,
+    state: review.state,
+  };
+}
+
+/** The best offer of every shop, the dearest discounts first. */
+function featuredOffers(world: World) {
+  const { merchants, categories } = world.state.market;
+  return merchants
+    .filter((merchant) => merchant.state === 'live')
+    .flatMap((merchant) => {
+      const [best] = liveOffers(world, merchant.id).sort((a, b) => b.discount - a.discount);
+      const item = best && itemById(world, best.itemId);
+      if (!best || !item) return [];
+      return {
+        id: best.id,
+        merchant_id: merchant.id,
+        merchant_name: merchant.name,
+        category: byId(categories, merchant.categoryId)?.name ?? '',
+        item_name: item.name,
+        discount_kes: best.discount,
+        diamond_cost: best.diamonds,
+        photo_url: merchant.photo,
+      };
+    })
+    .slice(0, 10);
+}
+
+function matches(world: World, merchant: Merchant, asked: string): boolean {
+  const { categories, items } = world.state.market;
+  const texts = [
+    merchant.name,
+    merchant.city,
+    merchant.address,
+    byId(categories, merchant.categoryId)?.name ?? '',
+    ...items.filter((item) => item.merchantId === merchant.id).map((item) => item.name),
+  ];
+  return texts.some((text) => text.toLowerCase().includes(asked));
+}
+
+const KINDS = ['merchant', 'item', 'offer'] as const;
+
+export const marketRoutes: RpcRoutes = {
+  '/api/v1/community/public/featured': anyone(({ world }) => ({
+    success: true,
+    offers: featuredOffers(world),
+    starter_diamonds: STARTER_DIAMONDS,
+  })),
+
+  '/api/v1/community/categories': member(({ world }) => {
+    const { categories, merchants } = world.state.market;
+    const live = merchants.filter((merchant) => merchant.state === 'live');
+    return {
+      success: true,
+      categories: categories.map((category) => ({
+        ...category,
+        merchant_count: live.filter(({ categoryId }) => categoryId === category.id).length,
+      })),
+    };
+  }),
+
+  '/api/v1/community/merchants': member(({ world, caller }, params) => {
+    const nearby = textParam(params, 'mode') === 'nearby';
+    const from = positionOf(numberParam(params, 'lat'), numberParam(params, 'lng'));
+    const categoryId = idParam(params, 'category_id');
+    const asked = textParam(params, 'q', 200).toLowerCase();
+    const found = world.state.market.merchants
+      .filter((merchant) => merchant.state === 'live')
+      .filter((merchant) => !categoryId || merchant.categoryId === categoryId)
+      .filter((merchant) => !asked || matches(world, merchant, asked))
+      .map((merchant) => merchantReply(world, caller.id, merchant, from));
+    const far = (distance?: number) => distance ?? Number.MAX_VALUE;
+    if (nearby) found.sort((a, b) => far(a.distance_km) - far(b.distance_km));
+    return { success: true, merchants: found };
+  }),
+
+  '/api/v1/community/merchant': member(({ world, caller }, params) => {
+    const merchant = listedMerchant(world, idParam(params, 'merchant_id'));
+    return {
+      success: true,
+      merchant: merchantPage(world, caller.id, merchant),
+      member_balance: balanceOf(world, caller.id).earned,
+    };
+  }),
+
+  '/api/v1/community/merchant/reviews': member(({ world, caller }, params) => {
+    const merchant = listedMerchant(world, idParam(params, 'merchant_id'));
+    const stars = numberParam(params, 'stars');
+    const { offset, limit } = pageParams(params, 20);
+    const all = world.state.market.reviews
+      .filter((review) => review.merchantId === merchant.id)
+      .sort((a, b) => b.at - a.at);
+    const mine = all.find((review) => review.userId === caller.id);
+    const shown = all.filter(
+      (review) => review.state === 'published' && (!stars || review.rating === stars),
+    );
+    const reply = (review: Review) => reviewReply(world, caller.id, review);
+    return {
+      success: true,
+      summary: ratingOf(world, merchant.id),
+      total: shown.length,
+      reviews: shown.slice(offset, offset + limit).map(reply),
+      mine: mine ? reply(mine) : null,
+    };
+  }),
+
+  '/api/v1/community/review/submit': member(({ world, caller }, params) => {
+    const merchant = listedMerchant(world, idParam(params, 'merchant_id'));
+    const rating = idParam(params, 'rating');
+    const body = textParam(params, 'body', 1_000);
+    if (rating < 1 || rating > 5) throw new Refusal('invalid_params', 'Give one to five stars.');
+    if (merchant.ownerId === caller.id) {
+      throw new Refusal('own_business', 'You cannot review your own business.');
+    }
+    const { reviews } = world.state.market;
+    let review = reviews.find(
+      (known) => known.merchantId === merchant.id && known.userId === caller.id,
+    );
+    if (review) Object.assign(review, { rating, body, at: world.now() });
+    else {
+      review = {
+        id: newId(world),
+        merchantId: merchant.id,
+        userId: caller.id,
+        rating,
+        body,
+        at: world.now(),
+        reply: '',
+        state: 'published',
+        reportedBy: [],
+      };
+      reviews.push(review);
+    }
+    return {
+      success: true,
+      review: reviewReply(world, caller.id, review),
+      summary: ratingOf(world, merchant.id),
+    };
+  }),
+
+  '/api/v1/community/review/report': member(({ world, caller }, params) => {
+    const review = byId(world.state.market.reviews, idParam(params, 'review_id'));
+    if (!review) throw new Refusal('not_found', 'That review is no longer there.');
+    if (!review.reportedBy.includes(caller.id)) review.reportedBy.push(caller.id);
+    return { success: true };
+  }),
+
+  '/api/v1/community/favourite/toggle': member(({ world, caller }, params) => {
+    const kind = choiceParam(params, 'kind', KINDS);
+    const id = idParam(params, 'id');
+    const { market } = world.state;
+    const things = { merchant: market.merchants, item: market.items, offer: market.offers };
+    if (!things[kind].some((thing) => thing.id === id)) throw new Refusal('not_found');
+    const saved =
+      params.saved === undefined ? !isSaved(world, caller.id, kind, id) : !!params.saved;
+    market.saved = market.saved.filter(
+      (entry) => entry.userId !== caller.id || entry.kind !== kind || entry.id !== id,
+    );
+    if (saved) market.saved.push({ userId: caller.id, kind, id, at: world.now() });
+    return { success: true, saved };
+  }),
+
+  '/api/v1/community/favourites': member(({ world, caller }, params) => {
+    const from = positionOf(numberParam(params, 'lat'), numberParam(params, 'lng'));
+    const mine = world.state.market.saved
+      .filter((entry) => entry.userId === caller.id)
+      .sort((a, b) => b.at - a.at);
+    const idsOf = (kind: SavedKind) =>
+      mine.filter((entry) => entry.kind === kind).map((entry) => entry.id);
+    const shop = (id: number) => {
+      const merchant = merchantById(world, id);
+      return merchant?.state === 'live' ? merchant : undefined;
+    };
+    const priced = (price: number, offer: Offer) => ({
+      discount_amount_kes: offer.discount,
+      diamond_cost: offer.diamonds,
+      member_price: Math.max(0, price - offer.discount),
+    });
+    return {
+      success: true,
+      merchants: idsOf('merchant')
+        .flatMap((id) => shop(id) ?? [])
+        .map((merchant) => merchantReply(world, caller.id, merchant, from)),
+      items: idsOf('item').flatMap((id) => {
+        const item = itemById(world, id);
+        const merchant = item && shop(item.merchantId);
+        if (!item || !merchant) return [];
+        const offer = liveOffers(world, merchant.id).find((live) => live.itemId === id);
+        return {
+          id,
+          name: item.name,
+          price: item.price,
+          photo_url: item.photo,
+          merchant_id: merchant.id,
+          merchant_name: merchant.name,
+          offer: offer ? { id: offer.id, ...priced(item.price, offer) } : null,
+        };
+      }),
+      offers: idsOf('offer').flatMap((id) => {
+        const offer = offerById(world, id);
+        const item = offer && itemById(world, offer.itemId);
+        const merchant = offer && shop(offer.merchantId);
+        if (!offer || !item || !merchant || !isLive(world, offer)) return [];
+        return {
+          id,
+          item_id: item.id,
+          item_name: item.name,
+          photo_url: item.photo,
+          price: item.price,
+          ...priced(item.price, offer),
+          merchant_id: merchant.id,
+          merchant_name: merchant.name,
+        };
+      }),
+    };
+  }),
+
+  '/api/v1/community/rate': member(() => ({ success: true, diamonds_per_correct_answer: 1 })),
+};

@@ -1,0 +1,111 @@
+import { toServerTime } from '../../utils/time';
+import { newId } from '../kernel/ids';
+import { choiceParam } from '../kernel/params';
+import { member, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+
+const KINDS = [
+  'diamond',
+  'offer',
+  'redemption',
+  'quiz',
+  'course',
+  'certification',
+  'system',
+] as const;
+
+export type NotificationKind = (typeof KINDS)[number];
+
+/** The kinds that a member can switch off; account and security notices always come through. */
+const SWITCHES = [
+  ['diamond', 'Diamonds earned and received'],
+  ['offer', 'New offers near you'],
+  ['redemption', 'Redemptions'],
+  ['quiz', 'Quizzes'],
+  ['course', 'Courses'],
+  ['certification', 'Agent certification'],
+] as const;
+
+export interface Notification {
+  id: number;
+  userId: number;
+  kind: NotificationKind;
+  title: string;
+  body: string;
+  at: number;
+  read: boolean;
+}
+
+export interface NotificationsState {
+  list: Notification[];
+  off: { userId: number; kind: NotificationKind }[];
+}
+
+export function notify(
+  world: World,
+  userId: number,
+  kind: NotificationKind,
+  title: string,
+  { body = '' } = {},
+): void {
+  const id = newId(world);
+  const at = world.now();
+  world.state.notifications.list.push({ id, userId, kind, title, body, at, read: false });
+}
+
+/** The one set behind the bell and the inbox: the member's own, without the kinds that are off. */
+export function inboxOf(world: World, userId: number): Notification[] {
+  const { list, off } = world.state.notifications;
+  const hidden = off.filter((entry) => entry.userId === userId).map((entry) => entry.kind);
+  return list
+    .filter((entry) => entry.userId === userId && !hidden.includes(entry.kind))
+    .sort((a, b) => b.at - a.at || b.id - a.id);
+}
+
+function inboxReply(world: World, userId: number) {
+  const notifications = inboxOf(world, userId).map(({ id, kind, title, body, at, read }) => {
+    return { id, kind, title, body, created_at: toServerTime(at), read };
+  });
+  return { success: true, notifications };
+}
+
+function switchesReply(world: World, userId: number) {
+  const { off } = world.state.notifications;
+  const kinds = SWITCHES.map(([kind, label]) => {
+    const enabled = !off.some((entry) => entry.userId === userId && entry.kind === kind);
+    return { kind, label, enabled };
+  });
+  return { success: true, kinds };
+}
+
+export const notificationRoutes: RpcRoutes = {
+  '/notifications/unread-count': member(({ world, caller }) => ({
+    success: true,
+    count: inboxOf(world, caller.id).filter((entry) => !entry.read).length,
+  })),
+
+  '/api/v1/community/notifications': member(({ world, caller }) => inboxReply(world, caller.id)),
+
+  '/api/v1/community/notifications/read-all': member(({ world, caller }) => {
+    for (const entry of inboxOf(world, caller.id)) entry.read = true;
+    return inboxReply(world, caller.id);
+  }),
+
+  '/api/v1/community/notifications/prefs': member(({ world, caller }) =>
+    switchesReply(world, caller.id),
+  ),
+
+  '/api/v1/community/notifications/prefs/set': member(({ world, caller }, params) => {
+    const kind = choiceParam(
+      params,
+      'kind',
+      SWITCHES.map(([name]) => name),
+    );
+    const { notifications } = world.state;
+    notifications.off = notifications.off.filter(
+      (entry) => entry.userId !== caller.id || entry.kind !== kind,
+    );
+    if (!params.enabled) notifications.off.push({ userId: caller.id, kind });
+    return switchesReply(world, caller.id);
+  }),
+};

@@ -1,0 +1,254 @@
+import { toServerTime } from '../../utils/time';
+import { newId } from '../kernel/ids';
+import { limit } from '../kernel/limits';
+import { choiceParam, idParam, neededText, pageParams, textParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { digest, newToken } from '../kernel/secrets';
+import type { World } from '../kernel/world';
+import type { Account } from './accounts';
+import { balanceOf, type Parts, returnDiamonds, takeDiamonds } from './diamonds';
+import {
+  isLive,
+  itemById,
+  listedMerchant,
+  liveOffers,
+  type Merchant,
+  merchantById,
+  merchantPage,
+  type Offer,
+  offerById,
+} from './market';
+import { notify } from './notifications';
+
+const SCAN_MS = 5 * 60_000;
+
+export interface Redemption {
+  id: number;
+  userId: number;
+  /** The member's key: one confirmation makes one redemption. */
+  key: string;
+  phone: string;
+  offerId: number;
+  merchantId: number;
+  merchantName: string;
+  itemName: string;
+  photo: string;
+  diamonds: number;
+  saved: number;
+  at: number;
+  state: 'confirmed' | 'reversed';
+  /** The member's diamonds after it, for whoever asks again with the same key. */
+  balance: number;
+  parts: Parts;
+}
+
+interface Report {
+  id: number;
+  redemptionId: number;
+  userId: number;
+  reason: 'not_honoured' | 'wrong_amount';
+  notes: string;
+  at: number;
+  state: 'open' | 'actioned' | 'dismissed';
+}
+
+interface Scan {
+  /** The digest of its token. */
+  token: string;
+  userId: number;
+  merchantId: number;
+  until: number;
+}
+
+export interface RedemptionsState {
+  made: Redemption[];
+  reports: Report[];
+  scans: Scan[];
+}
+
+/** Refuses unless the member scanned this merchant's counter a few minutes ago. */
+function checkScan(world: World, userId: number, merchantId: number, token: string): void {
+  if (!token) throw new Refusal('scan_token_missing');
+  const known = digest(token);
+  const scan = world.state.redemptions.scans.find((entry) => entry.token === known);
+  if (!scan || scan.userId !== userId || scan.until < world.now()) {
+    throw new Refusal('scan_token_expired');
+  }
+  if (scan.merchantId !== merchantId) throw new Refusal('scan_token_wrong_merchant');
+}
+
+function redeemReply(made: Redemption) {
+  return {
+    success: true,
+    redemption_id: made.id,
+    merchant_name: made.merchantName,
+    item_name: made.itemName,
+    diamonds_spent: made.diamonds,
+    shillings_saved: made.saved,
+    redeemed_at: toServerTime(made.at),
+    new_balance: made.balance,
+  };
+}
+
+/** Takes the diamonds and gives the discount; the shop's own diamonds pay for it. */
+export function redeem(
+  world: World,
+  by: Account,
+  merchant: Merchant,
+  offer: Offer,
+  key: string,
+): Redemption {
+  const item = itemById(world, offer.itemId);
+  const itemName = item?.name ?? '';
+  const parts = takeDiamonds(world, by.id, offer.diamonds, `${itemName}, ${merchant.name}`);
+  merchant.poolDiamonds -= offer.diamonds;
+  offer.redeemed += 1;
+  const redemption: Redemption = {
+    id: newId(world),
+    userId: by.id,
+    key,
+    phone: by.phone,
+    offerId: offer.id,
+    merchantId: merchant.id,
+    merchantName: merchant.name,
+    itemName,
+    photo: item?.photo ?? '',
+    diamonds: offer.diamonds,
+    saved: Math.min(offer.discount, item?.price ?? offer.discount),
+    at: world.now(),
+    state: 'confirmed',
+    balance: balanceOf(world, by.id).total,
+    parts,
+  };
+  world.state.redemptions.made.push(redemption);
+  notify(world, by.id, 'redemption', 'Discount confirmed', {
+    body: `KSh ${redemption.saved} off ${itemName} at ${merchant.name}.`,
+  });
+  return redemption;
+}
+
+/** The discount no longer stands: the diamonds go back to the member and to the shop's offers. */
+export function reverse(world: World, redemption: Redemption): void {
+  if (redemption.state === 'reversed') return;
+  redemption.state = 'reversed';
+  returnDiamonds(world, redemption.userId, redemption.parts, 'Redemption reversed');
+  const merchant = merchantById(world, redemption.merchantId);
+  const offer = offerById(world, redemption.offerId);
+  if (merchant) merchant.poolDiamonds += redemption.diamonds;
+  if (offer) offer.redeemed -= 1;
+  notify(world, redemption.userId, 'redemption', 'Redemption reversed', {
+    body: `${redemption.diamonds} diamonds are back in your wallet.`,
+  });
+}
+
+export const redemptionRoutes: RpcRoutes = {
+  '/api/v1/community/scan': member(({ world, caller }, params) => {
+    const code = neededText(params, 'qr_payload', 500);
+    limit(world, `scan ${caller.id}`, 30);
+    const found = world.state.market.merchants.find((known) => known.counterCode === code);
+    if (!found) throw new Refusal('unknown_code');
+    const merchant = listedMerchant(world, found.id);
+    const { redemptions } = world.state;
+    const now = world.now();
+    const token = newToken();
+    redemptions.scans = redemptions.scans.filter((scan) => scan.until >= now);
+    redemptions.scans.push({
+      token: digest(token),
+      userId: caller.id,
+      merchantId: merchant.id,
+      until: now + SCAN_MS,
+    });
+    const page = merchantPage(world, caller.id, merchant);
+    return {
+      success: true,
+      merchant: page,
+      offers: page.offers,
+      scan_token: token,
+      member_balance: balanceOf(world, caller.id).earned,
+    };
+  }),
+
+  '/api/v1/community/redeem': member(({ world, caller }, params) => {
+    const offerId = idParam(params, 'offer_id');
+    const key = neededText(params, 'idempotency_key', 200);
+    const token = textParam(params, 'scan_token', 200);
+    const { made } = world.state.redemptions;
+    const mine = made.filter((known) => known.userId === caller.id);
+    const before = mine.find((known) => known.key === key);
+    if (before && before.offerId !== offerId) throw new Refusal('invalid_params');
+    if (before) return redeemReply(before);
+
+    const offer = offerById(world, offerId);
+    if (!offer) throw new Refusal('offer_not_found');
+    if (!isLive(world, offer)) throw new Refusal('offer_not_live');
+    const merchant = listedMerchant(world, offer.merchantId);
+    const standing = made.filter(
+      (known) => known.offerId === offerId && known.state === 'confirmed',
+    );
+    if (standing.some((known) => known.userId === caller.id)) {
+      throw new Refusal('already_redeemed');
+    }
+    if (caller.phone && standing.some((known) => known.phone === caller.phone)) {
+      throw new Refusal('phone_already_redeemed');
+    }
+    if (!merchant.isOnlineOnly) checkScan(world, caller.id, merchant.id, token);
+    if (merchant.poolDiamonds < offer.diamonds) throw new Refusal('pool_exhausted');
+    const redemption = redeem(world, caller, merchant, offer, key);
+    const next = liveOffers(world, merchant.id).find((other) => other.id !== offerId);
+    const hint = next && itemById(world, next.itemId);
+    return { ...redeemReply(redemption), next_offer_hint: hint ? hint.name : null };
+  }),
+
+  '/api/v1/community/redemptions': member(({ world, caller }, params) => {
+    const { offset, limit: most } = pageParams(params, 20);
+    const mine = world.state.redemptions.made
+      .filter((made) => made.userId === caller.id)
+      .sort((a, b) => b.at - a.at || b.id - a.id);
+    const confirmed = mine.filter((made) => made.state === 'confirmed');
+    return {
+      success: true,
+      redemptions: mine.slice(offset, offset + most).map((made) => ({
+        id: made.id,
+        merchant_name: made.merchantName,
+        item_name: made.itemName,
+        item_photo_url: made.photo,
+        diamonds_spent: made.diamonds,
+        shillings_saved: made.saved,
+        date: toServerTime(made.at),
+        state: made.state,
+      })),
+      totals: {
+        confirmed_count: confirmed.length,
+        shillings_saved: confirmed.reduce((all, made) => all + made.saved, 0),
+        diamonds_spent: confirmed.reduce((all, made) => all + made.diamonds, 0),
+      },
+    };
+  }),
+
+  '/api/v1/community/redemption/report': member(({ world, caller }, params) => {
+    const redemptionId = idParam(params, 'redemption_id');
+    const reason = choiceParam(params, 'reason', ['not_honoured', 'wrong_amount'] as const);
+    const notes = textParam(params, 'notes', 1_000);
+    const { made, reports } = world.state.redemptions;
+    if (!made.some((known) => known.id === redemptionId && known.userId === caller.id)) {
+      throw new Refusal('not_found', 'We could not find that redemption.');
+    }
+    let report = reports.find(
+      (known) => known.redemptionId === redemptionId && known.state === 'open',
+    );
+    if (report) Object.assign(report, { reason, notes: notes || report.notes });
+    else {
+      report = {
+        id: newId(world),
+        redemptionId,
+        userId: caller.id,
+        reason,
+        notes,
+        at: world.now(),
+        state: 'open',
+      };
+      reports.push(report);
+    }
+    return { success: true, report_id: report.id };
+  }),
+};

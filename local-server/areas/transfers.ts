@@ -1,0 +1,256 @@
+import { kenyanPhone } from '../../utils/phone';
+import { toServerTime } from '../../utils/time';
+import { newId } from '../kernel/ids';
+import { limit } from '../kernel/limits';
+import {
+  choiceParam,
+  idParam,
+  neededText,
+  numberParam,
+  pageParams,
+  textParam,
+} from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { type Account, accountById } from './accounts';
+import {
+  addDiamonds,
+  balanceOf,
+  returnDiamonds,
+  settle,
+  type Transfer,
+  takeDiamonds,
+} from './diamonds';
+import { notify } from './notifications';
+
+const HOUR = 3600_000;
+const DAY = 24 * HOUR;
+
+export const POLICY = {
+  least: 5,
+  most: 500,
+  daily: 1_000,
+  feePct: 5,
+  windowDays: 7,
+  windows: [1, 3, 7, 14, 30],
+  archiveDays: 30,
+} as const;
+
+/** What the member may still send today, on a Kenyan calendar; what came back counts no more. */
+function remainingToday(world: World, userId: number): number {
+  const day = (at: number) => Math.floor((at + 3 * HOUR) / DAY);
+  const today = day(world.now());
+  const sent = world.state.diamonds.transfers
+    .filter((known) => known.fromId === userId && known.state !== 'cancelled')
+    .filter((known) => day(known.createdAt) === today)
+    .reduce((total, known) => total + known.amount, 0);
+  return Math.max(0, POLICY.daily - sent);
+}
+
+/** Only the whole address or number finds a member. */
+function findMember(world: World, query: string): Account | undefined {
+  const email = query.toLowerCase();
+  const phone = kenyanPhone(query);
+  return world.state.accounts.accounts.find((account) =>
+    email.includes('@') ? account.email === email : phone && account.phone === phone,
+  );
+}
+
+function recipient(sender: Account, found: Account | undefined): Account {
+  if (!found) throw new Refusal('member_not_found');
+  if (found.id === sender.id) throw new Refusal('self_transfer');
+  if (found.isSystem) throw new Refusal('recipient_not_eligible');
+  return found;
+}
+
+export interface Sending {
+  amount: number;
+  key: string;
+  note: string;
+  days: number;
+}
+
+/** The diamonds leave at once and wait for the other member. */
+export function sendDiamonds(world: World, from: Account, to: Account, sending: Sending): Transfer {
+  const { amount, key, note, days } = sending;
+  const now = world.now();
+  const parts = takeDiamonds(world, from.id, amount, `Sent to ${to.name}`);
+  const transfer: Transfer = {
+    id: newId(world),
+    key,
+    fromId: from.id,
+    toId: to.id,
+    amount,
+    fee: Math.round((POLICY.feePct / 100) * amount),
+    note,
+    state: 'pending',
+    createdAt: now,
+    expiresAt: now + days * DAY,
+    archivedAmount: 0,
+    parts,
+  };
+  world.state.diamonds.transfers.push(transfer);
+  const body = `Claim them within ${days === 1 ? '1 day' : `${days} days`}.`;
+  notify(world, to.id, 'diamond', `${from.name} sent you ${amount - transfer.fee} diamonds`, {
+    body,
+  });
+  return transfer;
+}
+
+function transferReply(world: World, userId: number, transfer: Transfer) {
+  const sent = transfer.fromId === userId;
+  const now = world.now();
+  const pending = transfer.state === 'pending';
+  const hours = (until: number) => Math.max(0, Math.floor((until - now) / HOUR));
+  const time = (at?: number) => (at === undefined ? '' : toServerTime(at));
+  const lot = world.state.diamonds.entries.find((entry) => entry.id === transfer.entryId);
+  const archiveAt = lot?.left ? lot.endsAt : undefined;
+  return {
+    id: transfer.id,
+    reference: `DT-${transfer.id}`,
+    direction: sent ? 'sent' : 'received',
+    counterparty_name: accountById(world, sent ? transfer.toId : transfer.fromId)?.name ?? '',
+    amount: transfer.amount,
+    fee: transfer.fee,
+    net_amount: transfer.amount - transfer.fee,
+    note: transfer.note,
+    state: transfer.state,
+    created_at: time(transfer.createdAt),
+    expires_at: time(transfer.expiresAt),
+    claimed_at: time(transfer.claimedAt),
+    returned_at: time(transfer.returnedAt),
+    hours_left: pending ? hours(transfer.expiresAt) : 0,
+    can_claim: pending && !sent,
+    can_cancel: pending && sent,
+    archive_at: time(archiveAt),
+    archive_hours_left: archiveAt ? hours(archiveAt) : 0,
+    archived_at: time(transfer.archivedAt),
+    archived_amount: transfer.archivedAmount,
+  };
+}
+
+/** A transfer that still waits, for the one side that may end it. */
+function waiting(world: World, id: number, userId: number, side: 'fromId' | 'toId'): Transfer {
+  settle(world);
+  const transfer = world.state.diamonds.transfers.find((known) => known.id === id);
+  if (!transfer) throw new Refusal('transfer_not_found');
+  if (transfer[side] !== userId) throw new Refusal('not_your_transfer');
+  if (transfer.state === 'expired') throw new Refusal('transfer_expired');
+  if (transfer.state !== 'pending') throw new Refusal('transfer_not_pending');
+  return transfer;
+}
+
+export const transferRoutes: RpcRoutes = {
+  '/api/v1/diamonds/policy': member(({ world, caller }) => {
+    const { earned } = balanceOf(world, caller.id);
+    const incoming = world.state.diamonds.transfers.filter(
+      (known) => known.toId === caller.id && known.state === 'pending',
+    );
+    return {
+      success: true,
+      enabled: true,
+      min_amount: POLICY.least,
+      max_amount: POLICY.most,
+      fee_pct: POLICY.feePct,
+      default_expiry_days: POLICY.windowDays,
+      max_expiry_days: Math.max(...POLICY.windows),
+      expiry_options: POLICY.windows,
+      archive_days: POLICY.archiveDays,
+      sendable_balance: earned,
+      remaining_today: remainingToday(world, caller.id),
+      pending_incoming: incoming.length,
+    };
+  }),
+
+  '/api/v1/diamonds/lookup': member(({ world, caller }, params) => {
+    const query = neededText(params, 'query', 200);
+    limit(world, `lookup ${caller.id}`, 15);
+    const found = recipient(caller, findMember(world, query));
+    const byEmail = query.includes('@');
+    const [name = '', host = ''] = found.email.split('@');
+    return {
+      success: true,
+      member: {
+        user_id: found.id,
+        name: found.name,
+        matched_by: byEmail ? 'email' : 'phone',
+        masked_contact: byEmail
+          ? `${name.slice(0, 2)}•••@${host}`
+          : `+${found.phone.slice(0, 4)}•••••${found.phone.slice(-3)}`,
+      },
+    };
+  }),
+
+  '/api/v1/diamonds/send': member(({ world, caller }, params) => {
+    const key = neededText(params, 'idempotency_key', 200);
+    const amount = numberParam(params, 'amount') ?? 0;
+    const note = textParam(params, 'note', 140);
+    const days = numberParam(params, 'expiry_days') ?? POLICY.windowDays;
+    const toId = idParam(params, 'recipient_id');
+    const query = textParam(params, 'query', 200);
+    const reply = (transfer: Transfer) => ({
+      success: true,
+      transfer: transferReply(world, caller.id, transfer),
+      new_balance: balanceOf(world, caller.id).total,
+    });
+    const before = world.state.diamonds.transfers.find(
+      (known) => known.fromId === caller.id && known.key === key,
+    );
+    if (before) return reply(before);
+
+    const found = toId ? accountById(world, toId) : findMember(world, query);
+    const to = recipient(caller, found);
+    if (!Number.isInteger(amount)) throw new Refusal('invalid_params', 'Send whole diamonds.');
+    if (amount < POLICY.least) throw new Refusal('below_minimum');
+    if (amount > POLICY.most) throw new Refusal('above_maximum');
+    if (amount > remainingToday(world, caller.id)) throw new Refusal('daily_cap_reached');
+    if (!POLICY.windows.some((window) => window === days)) throw new Refusal('invalid_expiry');
+    return reply(sendDiamonds(world, caller, to, { amount, key, note, days }));
+  }),
+
+  '/api/v1/diamonds/transfers': member(({ world, caller }, params) => {
+    const asked = params.direction || 'all';
+    const direction = choiceParam({ asked }, 'asked', ['all', 'received', 'sent']);
+    const { offset, limit: most } = pageParams(params, 50);
+    settle(world);
+    const mine = world.state.diamonds.transfers
+      .filter(
+        ({ fromId, toId }) =>
+          (direction !== 'received' && fromId === caller.id) ||
+          (direction !== 'sent' && toId === caller.id),
+      )
+      .sort((a, b) => b.createdAt - a.createdAt || b.id - a.id);
+    const page = mine.slice(offset, offset + most);
+    return {
+      success: true,
+      transfers: page.map((transfer) => transferReply(world, caller.id, transfer)),
+    };
+  }),
+
+  '/api/v1/diamonds/claim': member(({ world, caller }, params) => {
+    const transfer = waiting(world, idParam(params, 'transfer_id'), caller.id, 'toId');
+    const from = accountById(world, transfer.fromId)?.name ?? 'a member';
+    const claimed = transfer.amount - transfer.fee;
+    const endsAt = world.now() + POLICY.archiveDays * DAY;
+    const entry = addDiamonds(world, caller.id, claimed, `From ${from}`, { endsAt });
+    Object.assign(transfer, { state: 'claimed', claimedAt: world.now(), entryId: entry.id });
+    return {
+      success: true,
+      transfer: transferReply(world, caller.id, transfer),
+      claimed,
+      new_balance: balanceOf(world, caller.id).total,
+    };
+  }),
+
+  '/api/v1/diamonds/cancel': member(({ world, caller }, params) => {
+    const transfer = waiting(world, idParam(params, 'transfer_id'), caller.id, 'fromId');
+    returnDiamonds(world, caller.id, transfer.parts, 'Transfer cancelled');
+    Object.assign(transfer, { state: 'cancelled', returnedAt: world.now() });
+    return {
+      success: true,
+      transfer: transferReply(world, caller.id, transfer),
+      returned: transfer.amount,
+      new_balance: balanceOf(world, caller.id).total,
+    };
+  }),
+};

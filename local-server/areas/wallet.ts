@@ -1,0 +1,56 @@
+import { newId } from '../kernel/ids';
+import { member, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+
+/** Cash is kept in whole cents of a dollar, one pot a source. */
+export const POTS = ['deposit', 'pool', 'task', 'plendo', 'creator'] as const;
+
+export type Pot = (typeof POTS)[number];
+
+export interface CashEntry {
+  id: number;
+  userId: number;
+  pot: Pot;
+  cents: number;
+  why: string;
+  at: number;
+}
+
+export interface WalletState {
+  entries: CashEntry[];
+}
+
+export function addCash(world: World, userId: number, pot: Pot, cents: number, why: string): void {
+  const id = newId(world);
+  world.state.wallet.entries.push({ id, userId, pot, cents, why, at: world.now() });
+}
+
+export function potOf(world: World, userId: number, pot: Pot): number {
+  return world.state.wallet.entries
+    .filter((entry) => entry.userId === userId && entry.pot === pot)
+    .reduce((total, entry) => total + entry.cents, 0);
+}
+
+export function cashOf(world: World, userId: number): number {
+  return POTS.reduce((total, pot) => total + potOf(world, userId, pot), 0);
+}
+
+export const walletRoutes: RpcRoutes = {
+  '/api/wallet/balance': member(({ world, caller }) => {
+    const pot = (name: Pot) => potOf(world, caller.id, name) / 100;
+    return {
+      success: true,
+      balance: cashOf(world, caller.id) / 100,
+      wallets: {
+        deposit_wallet: pot('deposit'),
+        pool_wallet: pot('pool'),
+        task_wallet: pot('task'),
+        plendo_wallet: pot('plendo'),
+        creator_wallet: pot('creator'),
+        task_floor: 40,
+        plendo_floor: 40,
+        creator_floor: 100,
+      },
+    };
+  }),
+};

@@ -1,0 +1,18 @@
+import type { Wire } from '../../utils/json';
+import { type MemberCall, member, Refusal, type RpcRoute } from './routes';
+
+/**
+ * A route of the community service, which answers in an envelope of its own: `data`, or the words
+ * for the member in the `message` of `error`.
+ */
+export function community(run: (call: MemberCall, params: Wire) => unknown): RpcRoute {
+  return member(async (call, params) => {
+    try {
+      return { success: true, data: await run(call, params) };
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      const message = error.message || 'That could not be done.';
+      return { success: false, error: { code: error.code, message } };
+    }
+  });
+}

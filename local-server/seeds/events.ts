@@ -1,0 +1,243 @@
+import type { CommunityEvent, EventsState } from '../areas/events';
+
+const HOUR = 3600_000;
+const DAY = 24 * HOUR;
+
+type Seed = Omit<CommunityEvent, 'startsAt' | 'endsAt' | 'days'> & {
+  /** Days from now, and the hour on a Kenyan clock. */
+  in: number;
+  hour: number;
+  hours: number;
+  programme: [theme: string, ...items: [time: string, title: string, icon: string][]][];
+  going: number[];
+  interested?: number[];
+};
+
+const EVENTS: Seed[] = [
+  {
+    id: 1,
+    title: 'Karura Forest morning hike',
+    category: 'Outdoor',
+    venue: 'Karura Forest, Limuru Road gate',
+    city: 'Nairobi',
+    description:
+      'An easy eight kilometres under the trees, with a stop at the waterfall. Bring water, a snack and shoes that may get muddy.',
+    image: '/media/hike.jpg',
+    capacity: 30,
+    hostId: 101,
+    tags: ['Hiking', 'Beginners'],
+    in: 3,
+    hour: 8,
+    hours: 4,
+    programme: [
+      [
+        '',
+        ['8:00 AM', 'Meet at the gate', 'location-outline'],
+        ['8:20 AM', 'Walk to the waterfall', 'walk-outline'],
+        ['10:30 AM', 'Tea and mandazi', 'cafe-outline'],
+      ],
+    ],
+    going: [101, 11, 108, 104, 112, 103, 114, 115],
+    interested: [107, 110, 12],
+  },
+  {
+    id: 2,
+    title: 'Board games night',
+    category: 'Games night',
+    venue: 'Kahawa House, Kilimani',
+    city: 'Nairobi',
+    description: 'Chess, cards and new games on every table. Come alone, leave with a team.',
+    image: '/media/games.jpg',
+    capacity: 24,
+    hostId: 112,
+    tags: ['Games', 'Indoors'],
+    in: 5,
+    hour: 18,
+    hours: 4,
+    programme: [
+      [
+        '',
+        ['6:00 PM', 'Doors open', 'home-outline'],
+        ['6:30 PM', 'First round', 'dice-outline'],
+        ['9:00 PM', 'Final table', 'trophy-outline'],
+      ],
+    ],
+    going: [112, 105, 107, 110, 109, 113],
+    interested: [11, 101],
+  },
+  {
+    id: 3,
+    title: 'Weekend at Diani beach',
+    category: 'Travel',
+    venue: 'Diani Beach, Ukunda',
+    city: 'Mombasa',
+    description:
+      'Two days by the sea: a swim before breakfast, a dhow in the afternoon and grilled fish at night. Everyone pays their own room.',
+    image: '/media/beach.jpg',
+    capacity: 16,
+    hostId: 116,
+    tags: ['Beach', 'Two days', 'Travel'],
+    in: 12,
+    hour: 9,
+    hours: 33,
+    programme: [
+      [
+        'Sea and sand',
+        ['9:00 AM', 'Arrive and swim', 'sunny-outline'],
+        ['3:00 PM', 'Dhow trip', 'boat-outline'],
+        ['7:00 PM', 'Fish on the beach', 'restaurant-outline'],
+      ],
+      [
+        'Slow Sunday',
+        ['8:00 AM', 'Breakfast together', 'cafe-outline'],
+        ['11:00 AM', 'Beach football', 'football-outline'],
+        ['4:00 PM', 'Way home', 'bus-outline'],
+      ],
+    ],
+    going: [116, 102, 12, 114, 109, 108, 106],
+    interested: [11, 115, 103, 101],
+  },
+  {
+    id: 4,
+    title: 'Five-a-side football',
+    category: 'Sport',
+    venue: 'Camp Toyoyo grounds, Jericho',
+    city: 'Nairobi',
+    description: 'Mixed teams, short games, no shouting at the referee.',
+    image: '/media/football.jpg',
+    capacity: 20,
+    hostId: 103,
+    tags: ['Football', 'All levels'],
+    in: 7,
+    hour: 16,
+    hours: 2,
+    programme: [
+      ['', ['4:00 PM', 'Warm-up', 'fitness-outline'], ['4:30 PM', 'Games', 'football-outline']],
+    ],
+    going: [103, 109, 113, 107, 115],
+    interested: [12],
+  },
+  {
+    id: 5,
+    title: 'Makers and merchants market',
+    category: 'Merchant meetup',
+    venue: 'Nyayo Gardens',
+    city: 'Nakuru',
+    description: 'Thirty small businesses, live music and a corner for children.',
+    image: '/media/market.jpg',
+    capacity: 0,
+    hostId: 114,
+    tags: ['Market', 'Family'],
+    in: 16,
+    hour: 10,
+    hours: 8,
+    programme: [
+      [
+        '',
+        ['10:00 AM', 'Stalls open', 'storefront-outline'],
+        ['2:00 PM', 'Live band', 'musical-notes-outline'],
+      ],
+    ],
+    going: [114, 108, 14, 106, 111, 104, 15],
+    interested: [102, 11],
+  },
+  {
+    id: 6,
+    title: 'Sunset acoustic session',
+    category: 'Social night',
+    venue: 'Dunga Hill Camp',
+    city: 'Kisumu',
+    description: 'Guitars by the lake. Bring a song or just listen.',
+    image: '/media/music.jpg',
+    capacity: 40,
+    hostId: 113,
+    tags: ['Music', 'Lake'],
+    in: 9,
+    hour: 17,
+    hours: 4,
+    programme: [
+      ['', ['5:00 PM', 'Open stage', 'mic-outline'], ['6:40 PM', 'Sunset', 'sunny-outline']],
+    ],
+    going: [113, 12, 106, 107],
+    interested: [103, 114],
+  },
+  {
+    id: 7,
+    title: 'Ngong Hills walk',
+    category: 'Outdoor',
+    venue: 'Ngong Hills, KFS gate',
+    city: 'Nairobi',
+    description: 'Seven hills, strong wind, and a view of the whole Rift Valley.',
+    image: '/media/hike.jpg',
+    capacity: 25,
+    hostId: 108,
+    tags: ['Hiking'],
+    in: -10,
+    hour: 7,
+    hours: 6,
+    programme: [['', ['7:00 AM', 'Start at the gate', 'walk-outline']]],
+    going: [108, 11, 101, 112, 12, 104],
+  },
+  {
+    id: 8,
+    title: 'Cook-along: coastal dishes',
+    category: 'Community',
+    venue: 'Mama Zawadi Kitchen',
+    city: 'Nairobi',
+    description: 'Pilau, kachumbari and a lot of laughing.',
+    image: '/media/restaurant.jpg',
+    capacity: 12,
+    hostId: 14,
+    tags: ['Cooking'],
+    in: -31,
+    hour: 14,
+    hours: 4,
+    programme: [['', ['2:00 PM', 'Aprons on', 'restaurant-outline']]],
+    going: [14, 11, 102, 106, 113],
+  },
+];
+
+export function seedEvents(now: number): EventsState {
+  // Midnight in Kenya, which is three hours ahead of UTC.
+  const today = Math.floor((now + 3 * HOUR) / DAY) * DAY - 3 * HOUR;
+  const state: EventsState = { list: [], rsvps: [], photos: [] };
+  for (const { in: days, hour, hours, programme, going, interested = [], ...event } of EVENTS) {
+    const startsAt = today + days * DAY + hour * HOUR;
+    state.list.push({
+      ...event,
+      startsAt,
+      endsAt: startsAt + hours * HOUR,
+      days: programme.map(([theme, ...items]) => ({
+        theme,
+        items: items.map(([time, title, icon]) => ({ time, title, description: '', icon })),
+      })),
+    });
+    const answer = (state_: 'going' | 'interested') => (userId: number, place: number) => {
+      state.rsvps.push({
+        eventId: event.id,
+        userId,
+        state: state_,
+        at: now - (place + 1) * 5 * HOUR,
+      });
+    };
+    going.forEach(answer('going'));
+    interested.forEach(answer('interested'));
+  }
+  const photos: [number, number, string, string, number[]][] = [
+    [7, 101, 'hike', 'The third hill', [11, 12, 108]],
+    [7, 12, 'music', 'Somebody brought a guitar', [101]],
+    [8, 14, 'pilau', 'Eaten in four minutes', [11, 102, 106]],
+    [8, 102, 'restaurant', '', []],
+  ];
+  photos.forEach(([eventId, userId, name, caption, likedBy], index) => {
+    state.photos.push({
+      id: 700 + index,
+      eventId,
+      userId,
+      url: `/media/${name}.jpg`,
+      caption,
+      likedBy,
+    });
+  });
+  return state;
+}

@@ -1,0 +1,318 @@
+import type { Item, MarketState, Merchant, Offer, Review } from '../areas/market';
+
+const DAY = 24 * 3600_000;
+
+const CATEGORIES = [
+  { id: 1, name: 'Salon & Beauty', icon: '💇' },
+  { id: 2, name: 'Barber Shop', icon: '💈' },
+  { id: 3, name: 'Restaurant', icon: '🍽️' },
+  { id: 4, name: 'Nyama Choma', icon: '🔥' },
+  { id: 5, name: 'Bakery', icon: '🥖' },
+  { id: 6, name: 'Supermarket', icon: '🛒' },
+  { id: 7, name: 'Laundry', icon: '🧺' },
+  { id: 8, name: 'Fashion', icon: '👗' },
+  { id: 9, name: 'Electronics', icon: '📱' },
+  { id: 10, name: 'Hardware', icon: '🔨' },
+  { id: 11, name: 'Pharmacy', icon: '💊' },
+];
+
+interface Shop {
+  name: string;
+  category: number;
+  city: string;
+  address: string;
+  at: [number, number];
+  about: string;
+  hours: string;
+  photo: string;
+  /** Name, price, picture, and the discount with its diamonds where the item is on offer. */
+  items: [string, number, string?, number?, number?][];
+  online?: boolean;
+  owner?: number;
+}
+
+const SHOPS: Shop[] = [
+  {
+    name: 'Mama Zawadi Kitchen',
+    category: 3,
+    city: 'Nairobi',
+    address: 'Moi Avenue, opposite the bus stage',
+    at: [-1.2841, 36.8233],
+    about: 'Home cooking from the coast, served hot from eleven until late.',
+    hours: 'Mon–Sat 7:00–21:00, Sun 11:00–18:00',
+    photo: 'restaurant',
+    items: [
+      ['Pilau with kachumbari', 350, 'pilau', 100, 25],
+      ['Chicken biryani', 480, 'pilau'],
+      ['Two chapati and beans', 150, undefined, 40, 10],
+      ['Fresh passion juice', 120],
+    ],
+    owner: 14,
+  },
+  {
+    name: 'Nyota Hair & Beauty',
+    category: 1,
+    city: 'Nairobi',
+    address: 'Ngara Road, Shamba House, 2nd floor',
+    at: [-1.2748, 36.8266],
+    about: 'Braids, treatments and a good talk. Walk in or call ahead.',
+    hours: 'Mon–Sat 8:00–19:30',
+    photo: 'salon',
+    items: [
+      ['Knotless braids', 2500, 'braids', 400, 60],
+      ['Hair treatment', 1200, undefined, 300, 30],
+      ['Manicure', 800],
+    ],
+  },
+  {
+    name: 'Kinyozi Bora',
+    category: 2,
+    city: 'Nairobi',
+    address: 'Thika Road, Roysambu roundabout',
+    at: [-1.2184, 36.8869],
+    about: 'Clean cuts, hot towels and football on the screen.',
+    hours: 'Every day 8:00–21:00',
+    photo: 'barber',
+    items: [
+      ['Haircut and beard', 500, undefined, 150, 20],
+      ['Haircut for children', 250, undefined, 50, 10],
+      ['Scalp massage', 300],
+    ],
+  },
+  {
+    name: 'Mlima Fresh Market',
+    category: 6,
+    city: 'Nairobi',
+    address: 'Outer Ring Road, Donholm',
+    at: [-1.2956, 36.8892],
+    about: 'Vegetables from Kinangop every morning, and everything else for the house.',
+    hours: 'Every day 7:00–22:00',
+    photo: 'supermarket',
+    items: [
+      ['Family vegetable basket', 900, 'basket', 200, 20],
+      ['Cooking oil, 3 litres', 1050, undefined, 120, 15],
+      ['Maize flour, 2 kg', 190],
+      ['Tray of eggs', 450],
+    ],
+  },
+  {
+    name: 'Choma Corner',
+    category: 4,
+    city: 'Nairobi',
+    address: 'Kiambu Road, next to the petrol station',
+    at: [-1.2301, 36.8402],
+    about: 'Goat and beef over charcoal, with ugali and greens.',
+    hours: 'Every day 11:00–23:00',
+    photo: 'choma',
+    items: [
+      ['Goat ribs, 1 kg', 1100, 'choma', 250, 35],
+      ['Mutura plate', 200],
+      ['Ugali and sukuma', 150],
+    ],
+  },
+  {
+    name: 'Mkate Moto Bakery',
+    category: 5,
+    city: 'Nakuru',
+    address: 'Kenyatta Avenue, Nakuru',
+    at: [-0.2871, 36.0672],
+    about: 'Bread out of the oven at six, cakes made to order.',
+    hours: 'Mon–Sat 6:00–20:00',
+    photo: 'bakery',
+    items: [
+      ['Birthday cake, 1 kg', 1800, 'cake', 350, 40],
+      ['Sweet bread loaf', 120, undefined, 30, 5],
+      ['Half a dozen mandazi', 90],
+    ],
+  },
+  {
+    name: 'Safi Wash & Fold',
+    category: 7,
+    city: 'Nairobi',
+    address: 'Argwings Kodhek Road, Kilimani',
+    at: [-1.2921, 36.7856],
+    about: 'Washed, ironed and folded by tomorrow.',
+    hours: 'Mon–Sat 7:30–19:00',
+    photo: 'laundry',
+    items: [
+      ['Wash and fold, 5 kg', 600, undefined, 180, 15],
+      ['Duvet', 700, undefined, 150, 15],
+      ['Two-piece suit', 450],
+    ],
+  },
+  {
+    name: 'Pwani Threads',
+    category: 8,
+    city: 'Mombasa',
+    address: 'Biashara Street, Old Town',
+    at: [-4.0617, 39.6763],
+    about: 'Kitenge and kanga, cut and sewn in our own shop.',
+    hours: 'Mon–Sat 9:00–18:30',
+    photo: 'fashion',
+    items: [
+      ['Kitenge dress', 2800, 'dress', 500, 70],
+      ['Canvas shoes', 1500, 'shoes', 250, 30],
+      ['Pair of kanga', 900],
+    ],
+  },
+  {
+    name: 'Simu Point',
+    category: 9,
+    city: 'Kisumu',
+    address: 'Oginga Odinga Street, Kisumu',
+    at: [-0.1022, 34.7617],
+    about: 'Phones, chargers and repairs while you wait.',
+    hours: 'Mon–Sat 8:30–19:00',
+    photo: 'electronics',
+    items: [
+      ['Screen repair', 2500, 'phone', 400, 50],
+      ['Fast charger', 950, undefined, 150, 20],
+      ['Wireless earphones', 1800],
+    ],
+  },
+  {
+    name: 'Jenga Hardware',
+    category: 10,
+    city: 'Eldoret',
+    address: 'Uganda Road, Eldoret',
+    at: [0.5171, 35.2698],
+    about: 'Paint, pipes, nails and advice.',
+    hours: 'Mon–Sat 7:30–18:00',
+    photo: 'hardware',
+    items: [
+      ['White paint, 4 litres', 2200, undefined, 300, 40],
+      ['Claw hammer', 650],
+      ['Padlock', 480, undefined, 80, 10],
+    ],
+  },
+  {
+    name: 'Afya Yetu Pharmacy',
+    category: 11,
+    city: 'Nairobi',
+    address: 'Tom Mboya Street, ground floor',
+    at: [-1.2829, 36.8265],
+    about: 'A pharmacist is always in. Blood pressure checks are free.',
+    hours: 'Every day 7:00–22:00',
+    photo: 'pharmacy',
+    items: [
+      ['Vitamin C, 30 tablets', 650, undefined, 100, 10],
+      ['First-aid kit', 1400, undefined, 250, 25],
+      ['Sunscreen', 1100],
+    ],
+  },
+  {
+    name: 'Kahawa Yetu',
+    category: 3,
+    city: 'Nairobi',
+    address: 'Delivered anywhere in Nairobi',
+    at: [-1.3005, 36.8058],
+    about: 'Coffee from Nyeri, roasted on Tuesdays and sent by rider.',
+    hours: 'Orders until 17:00',
+    photo: 'cafe',
+    items: [
+      ['Ground coffee, 500 g', 950, 'coffee', 200, 25],
+      ['Coffee beans, 1 kg', 1750, 'coffee'],
+    ],
+    online: true,
+  },
+];
+
+const REVIEWS: [merchant: number, by: number, stars: number, body: string, days: number][] = [
+  [
+    1,
+    101,
+    5,
+    'The pilau tastes like my grandmother’s. They took the discount without a question.',
+    2,
+  ],
+  [1, 104, 4, 'Good portions. Lunch hour is busy, come early.', 6],
+  [1, 12, 5, 'Best biryani in town.', 11],
+  [1, 107, 3, 'Nice food, but we waited half an hour.', 20],
+  [2, 102, 5, 'Neat braids and they finished in four hours.', 3],
+  [2, 105, 4, 'Friendly people. Bring your own extensions.', 9],
+  [3, 103, 5, 'The fade was perfect.', 1],
+  [3, 106, 4, 'Clean place, fair price.', 15],
+  [4, 108, 4, 'Vegetables are fresh in the morning.', 4],
+  [5, 103, 5, 'Worth the drive. Ask for the ribs.', 8],
+  [6, 104, 5, 'The cake was gone in ten minutes.', 12],
+  [7, 101, 4, 'Clothes came back the next day, smelling good.', 5],
+  [8, 102, 5, 'My dress fits as if it grew on me.', 7],
+  [9, 12, 4, 'Screen replaced in forty minutes.', 10],
+  [11, 106, 5, 'The pharmacist took time to explain.', 3],
+];
+
+export function seedMarket(now: number): MarketState {
+  const merchants: Merchant[] = [];
+  const items: Item[] = [];
+  const offers: Offer[] = [];
+  for (const [index, shop] of SHOPS.entries()) {
+    const id = index + 1;
+    const [lat, lng] = shop.at;
+    merchants.push({
+      id,
+      ownerId: shop.owner ?? 0,
+      name: shop.name,
+      categoryId: shop.category,
+      city: shop.city,
+      address: shop.address,
+      lat,
+      lng,
+      about: shop.about,
+      hours: shop.hours,
+      phone: `2547110020${String(id).padStart(2, '0')}`,
+      photo: `/media/${shop.photo}.jpg`,
+      isOnlineOnly: shop.online ?? false,
+      verifiedAt: now - (40 + id * 9) * DAY,
+      state: 'live',
+      counterCode: `${shop.name.toLowerCase().replace(/\W+/g, '-')}-counter`,
+      poolDiamonds: 5_000,
+    });
+    for (const [place, [name, price, photo, discount, diamonds]] of shop.items.entries()) {
+      const itemId = id * 100 + place + 1;
+      const picture = photo ? `/media/${photo}.jpg` : '';
+      items.push({ id: itemId, merchantId: id, name, price, description: '', photo: picture });
+      if (!discount || !diamonds) continue;
+      offers.push({
+        id: itemId + 5_000,
+        merchantId: id,
+        itemId,
+        discount,
+        diamonds,
+        most: place === 0 ? 200 : 0,
+        redeemed: (id * 7 + place * 3) % 40,
+        endsAt: now + (12 + id * 2) * DAY,
+        state: 'live',
+      });
+    }
+  }
+  const reviews = REVIEWS.map(([merchantId, userId, rating, body, days], index): Review => {
+    const at = now - days * DAY;
+    const reply = index === 0 ? 'Asante sana! See you again soon.' : '';
+    return {
+      id: 900 + index,
+      merchantId,
+      userId,
+      rating,
+      body,
+      at,
+      reply,
+      ...(reply && { replyAt: at + DAY }),
+      state: 'published',
+      reportedBy: [],
+    };
+  });
+  const saved = [
+    { userId: 11, kind: 'merchant' as const, id: 1, at: now - 3 * DAY },
+    { userId: 11, kind: 'merchant' as const, id: 8, at: now - 9 * DAY },
+    { userId: 11, kind: 'item' as const, id: 601, at: now - 4 * DAY },
+    { userId: 11, kind: 'offer' as const, id: 5201, at: now - 2 * DAY },
+  ];
+  return {
+    categories: CATEGORIES.map((category) => ({ ...category })),
+    merchants,
+    items,
+    offers,
+    reviews,
+    saved,
+  };
+}

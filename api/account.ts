@@ -5,6 +5,8 @@ type Reset = () => void;
 const resets = new Set<Reset>();
 let changes = 0;
 let held: number | undefined;
+/** Who was held last, also after signing out. */
+let last: number | undefined;
 
 export const account = {
   /** Goes up with every session that starts or ends. */
@@ -25,18 +27,21 @@ export const account = {
 
   /** Holds the member that was read; what belonged to another one is dropped first. */
   hold(uid: number | undefined): void {
-    if (held !== undefined && held !== uid) {
-      for (const reset of resets) {
-        try {
-          reset();
-        } catch (error) {
-          console.warn('[account] a reset failed:', error);
-        }
-      }
-    }
+    // Looks past the time in between: something of the last member may have come in late.
+    const isAnother = uid !== held && last !== undefined && last !== uid;
+    if (isAnother) for (const reset of resets) run(reset);
     held = uid;
+    last = uid ?? last;
   },
 };
+
+function run(reset: Reset): void {
+  try {
+    reset();
+  } catch (error) {
+    console.warn('[account] a reset failed:', error);
+  }
+}
 
 /** The answer came for an account that has left; whoever asked has no use for it. */
 export class AccountChanged extends Error {

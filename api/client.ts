@@ -1,17 +1,18 @@
 import { BACKEND_ORIGIN } from '../platform/settings';
 import { bytesToBase64 } from '../utils/base64';
 import { initCurrency } from '../utils/currency';
-import { isRecord, record, text, type Wire } from '../utils/json';
+import { isRecord, number, record, text, type Wire } from '../utils/json';
 import type { Reply } from '../utils/reply';
 import { AccountChanged, account } from './account';
 import { isOurs, mediaUrl } from './media';
 import { pendingReferral } from './referral';
+import { CONNECTION_LOST, request } from './request';
 import { session, sessionHeaders } from './session';
 
 export const SESSION_EXPIRED = 'Session expired';
 export const NOT_LOGGED_IN = 'Not logged in';
-export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
 const SOMETHING_WRONG = 'Something went wrong. Please try again.';
+const UNREADABLE_FILE = 'Could not read the downloaded file.';
 
 const JSON_BODY = { 'Content-Type': 'application/json' };
 
@@ -65,6 +66,12 @@ interface CallOptions {
   forAnyone?: boolean;
 }
 
+/** The session that a request went out with. */
+interface Sender {
+  account: number;
+  token: string | undefined;
+}
+
 /** The one client through which the app talks to its backend. */
 export class BackendClient {
   private refreshing: Promise<boolean> | undefined;
@@ -94,36 +101,33 @@ export class BackendClient {
     options: CallOptions,
     retried: boolean,
   ): Promise<unknown> {
-    const sent = account.count();
+    const sender = senderOfNow();
     const response = await post(path, { jsonrpc: '2.0', method: 'call', params });
     const again = () => this.attempt(path, params, options, true);
-    if (response.status === 401 || response.status === 403) {
-      return this.expired(sent, retried, again);
-    }
+    if (isUnauthorised(response)) return this.expired(sender, retried, again);
     if (!response.headers.get('content-type')?.includes('application/json')) {
       throw new Error(CONNECTION_LOST);
     }
-    const reply = record(await response.json());
-    if (!options.forAnyone && account.count() !== sent) throw new AccountChanged();
-    const failure = isRecord(reply.error) ? reply.error : undefined;
-    if (record(failure?.data).name === 'odoo.http.SessionExpiredException') {
-      return this.expired(sent, retried, again);
-    }
+    const reply = await bodyOf(response);
+    if (!options.forAnyone) stillSignedIn(sender);
+    if (isExpiry(reply.error)) return this.expired(sender, retried, again);
     const inner = isRecord(reply.result) ? record(reply.result.error) : undefined;
     if (inner?.code === 401 && !retried && session.refreshToken) {
-      return this.expired(sent, retried, again);
+      return this.expired(sender, retried, again);
     }
-    if (reply.error) throw new Error(failureText(failure, 'API Error'));
+    if (reply.error) throw new Error(failureText(reply.error, 'API Error'));
     return reply.result;
   }
 
   /** The server doesn't know the session: asks once more where that can help, else signs out. */
-  private async expired<T>(sent: number, retried: boolean, again: () => Promise<T>): Promise<T> {
+  private async expired<T>(sender: Sender, retried: boolean, again: () => Promise<T>): Promise<T> {
     // The refusal of an older session says nothing about the one of now.
-    if (account.count() !== sent) throw new AccountChanged();
-    if (!retried && session.refreshToken && (await this.sessionHolds())) return again();
-    if (account.count() !== sent) throw new AccountChanged();
-    await this.endSession();
+    stillSignedIn(sender);
+    const holds = !retried && Boolean(session.refreshToken) && (await this.sessionHolds());
+    stillSignedIn(sender);
+    if (holds) return again();
+    // Signed out there is nothing to end, and a sign-in may be under way.
+    if (session.loggedIn) await this.endSession();
     throw new Error(SESSION_EXPIRED);
   }
 
@@ -140,19 +144,20 @@ export class BackendClient {
   }
 
   private async endSession(): Promise<void> {
-    await session.end();
+    const forgotten = session.end();
     sessionExpired?.();
+    await forgotten;
   }
 
   async login(login: string, password: string): Promise<SignIn> {
-    const sent = account.count();
+    const sender = senderOfNow();
     const response = await post(
       '/api/mobile/auth/login',
       { jsonrpc: '2.0', method: 'call', params: { login, password, db: 'brivano' } },
       {},
     );
-    const reply = record(await response.json());
-    if (account.count() !== sent) throw new AccountChanged();
+    const reply = await bodyOf(response);
+    stillSignedIn(sender);
     if (reply.error) throw new Error(failureText(reply.error, 'Login failed'));
     const result = record(reply.result);
     if (!result.success || !result.uid) {
@@ -180,13 +185,13 @@ export class BackendClient {
   }
 
   async getUser(): Promise<UserRecord> {
-    const sent = account.count();
+    const sender = senderOfNow();
     const found = await sessionInformation();
-    if (account.count() !== sent) throw new AccountChanged();
+    stillSignedIn(sender);
     if (!found) throw new Error(NOT_LOGGED_IN);
     const read = await this.call('/api/profile/completeness').catch(() => undefined);
     const profile = record(read);
-    if (account.count() !== sent) throw new AccountChanged();
+    stillSignedIn(sender);
     return {
       uid: Number(found.uid),
       name: text(found.name) || text(found.username) || 'Member',
@@ -226,9 +231,15 @@ export class BackendClient {
     code: string,
     options: { password?: string; name?: string; purpose?: string } = {},
   ): Promise<Reply> {
-    const { password, name, purpose = 'signup' } = options;
+    const { password, name, purpose } = options;
     return this.adopting(
-      await this.call('/api/auth/email/verify', { email, code, password, name, purpose }),
+      await this.call('/api/auth/email/verify', {
+        email,
+        code,
+        password,
+        name,
+        purpose: purpose || 'signup',
+      }),
     );
   }
 
@@ -243,23 +254,25 @@ export class BackendClient {
 
   /** Downloads a file; the session goes along to our own origin only. */
   async fetchFileBase64(address: string): Promise<DownloadedFile> {
-    return this.download(mediaUrl(address) ?? BACKEND_ORIGIN, false);
+    const url = mediaUrl(address);
+    if (!url) throw new Error(UNREADABLE_FILE);
+    return this.download(url, false);
   }
 
   private async download(url: string, retried: boolean): Promise<DownloadedFile> {
-    const sent = account.count();
+    const sender = senderOfNow();
     const ours = isOurs(url);
-    const response = await fetch(url, {
+    const response = await request(url, {
       credentials: ours ? 'include' : 'omit',
       headers: ours ? sessionHeaders() : {},
     });
-    if (ours && (response.status === 401 || response.status === 403)) {
-      return this.expired(sent, retried, () => this.download(url, true));
+    if (ours && isUnauthorised(response)) {
+      return this.expired(sender, retried, () => this.download(url, true));
     }
     if (!response.ok) throw new Error(`Could not load the file (HTTP ${response.status}).`);
-    const bytes = await response.arrayBuffer().catch(() => {
-      throw new Error('Could not read the downloaded file.');
-    });
+    const bytes = await response.arrayBuffer().catch(() => undefined);
+    if (!bytes || isCutShort(bytes, response.headers)) throw new Error(UNREADABLE_FILE);
+    if (ours) stillSignedIn(sender);
     return {
       base64: bytesToBase64(new Uint8Array(bytes)),
       byteLength: bytes.byteLength,
@@ -268,8 +281,40 @@ export class BackendClient {
   }
 }
 
+function senderOfNow(): Sender {
+  return { account: account.count(), token: session.token };
+}
+
+function stillSignedIn(sender: Sender): void {
+  if (sender.account !== account.count() || sender.token !== session.token) {
+    throw new AccountChanged();
+  }
+}
+
+/** On Android a download that breaks off ends like a whole one, only shorter. */
+function isCutShort(bytes: ArrayBuffer, headers: Headers): boolean {
+  return (
+    !headers.get('content-encoding') && bytes.byteLength < number(headers.get('content-length'))
+  );
+}
+
+function isUnauthorised({ status }: Response): boolean {
+  return status === 401 || status === 403;
+}
+
+/** The reply's object; half a body or a proxy's page counts as no answer. */
+async function bodyOf(response: Response): Promise<Wire> {
+  const body: unknown = await response.json().catch(() => undefined);
+  if (!isRecord(body)) throw new Error(CONNECTION_LOST);
+  return body;
+}
+
+function isExpiry(failure: unknown): boolean {
+  return record(record(failure).data).name === 'odoo.http.SessionExpiredException';
+}
+
 function post(path: string, body: object, headers = sessionHeaders()): Promise<Response> {
-  return fetch(`${BACKEND_ORIGIN}${path}`, {
+  return request(`${BACKEND_ORIGIN}${path}`, {
     method: 'POST',
     credentials: 'include',
     headers: { ...JSON_BODY, ...headers },
@@ -280,7 +325,12 @@ function post(path: string, body: object, headers = sessionHeaders()): Promise<R
 /** Who the server takes us for; none without a signed-in member. */
 async function sessionInformation(): Promise<Wire | undefined> {
   const response = await post('/web/session/get_session_info', { jsonrpc: '2.0', params: {} });
-  const { result } = record(await response.json());
+  if (isUnauthorised(response)) return undefined;
+  const { result, error } = await bodyOf(response);
+  // A server in trouble says nothing about the session.
+  if (response.status >= 500 || (error && !isExpiry(error))) {
+    throw new Error(failureText(error, CONNECTION_LOST));
+  }
   return isRecord(result) && result.uid && result.is_public !== true ? result : undefined;
 }
 
@@ -290,8 +340,6 @@ function failureText(failure: unknown, otherwise: string): string {
 }
 
 function memberText(error: unknown): string {
-  // The engine's own words for a lost connection or a broken body differ between phones.
-  if (error instanceof TypeError || error instanceof SyntaxError) return CONNECTION_LOST;
   const message = error instanceof Error ? error.message : text(error);
   if (message === SESSION_EXPIRED) return message;
   if (TRANSPORT_FAILURES.some((words) => message.includes(words))) return CONNECTION_LOST;

@@ -13,12 +13,16 @@ export const session = {
 
   /** Takes the stored session up again; answers whether there is one. */
   async restore(): Promise<boolean> {
+    const before = account.count();
     const [token, refreshToken, loggedIn] = await Promise.all(
       [TOKEN, REFRESH, LOGGED_IN].map((key) => secureStorage.get(key)),
     );
-    session.token = token || undefined;
-    session.refreshToken = refreshToken || undefined;
-    session.loggedIn = loggedIn === 'true' && Boolean(token || refreshToken);
+    // A sign-in that was quicker than the storage stays.
+    if (account.count() === before && loggedIn === 'true' && (token || refreshToken)) {
+      session.loggedIn = true;
+      session.token = token || undefined;
+      session.refreshToken = refreshToken || undefined;
+    }
     return session.loggedIn;
   },
 
@@ -28,11 +32,16 @@ export const session = {
     session.loggedIn = true;
     session.token = token;
     session.refreshToken = undefined;
-    await Promise.all([
-      token ? secureStorage.set(TOKEN, token) : secureStorage.remove(TOKEN),
-      secureStorage.remove(REFRESH),
-    ]);
-    await secureStorage.set(LOGGED_IN, 'true');
+    try {
+      await Promise.all([
+        token ? secureStorage.set(TOKEN, token) : secureStorage.remove(TOKEN),
+        secureStorage.remove(REFRESH),
+      ]);
+      await secureStorage.set(LOGGED_IN, 'true');
+    } catch {
+      // This session then lasts until the app closes, and no older one comes back after it.
+      await forgetStored();
+    }
   },
 
   async end(): Promise<void> {
@@ -40,9 +49,13 @@ export const session = {
     session.loggedIn = false;
     session.token = undefined;
     session.refreshToken = undefined;
-    await Promise.allSettled([TOKEN, REFRESH, LOGGED_IN].map((key) => secureStorage.remove(key)));
+    await forgetStored();
   },
 };
+
+async function forgetStored(): Promise<void> {
+  await Promise.allSettled([TOKEN, REFRESH, LOGGED_IN].map((key) => secureStorage.remove(key)));
+}
 
 export function cookieHeader(): { Cookie: string } | undefined {
   return session.token ? { Cookie: `session_id=${session.token}` } : undefined;

@@ -1,4 +1,4 @@
-import { account } from '../api/account';
+import { AccountChanged, account } from '../api/account';
 import { api } from '../api/backend';
 import {
   NOT_LOGGED_IN,
@@ -61,7 +61,9 @@ export async function startSession(): Promise<void> {
 
 async function login(email: string, password: string): Promise<SignIn> {
   const reply = await api.login(email, password);
+  const signedIn = account.count();
   const known = await api.getUser().catch(() => undefined);
+  if (account.count() !== signedIn) throw new AccountChanged();
   hold({
     uid: reply.uid,
     name: reply.name,
@@ -80,8 +82,9 @@ async function login(email: string, password: string): Promise<SignIn> {
 
 /** Never fails: without a connection the member is signed out on this phone all the same. */
 async function logout(): Promise<void> {
-  await api.logout().catch(() => undefined);
+  // First of all: by the time the server answers, somebody else may have signed in.
   hold(undefined);
+  await api.logout().catch(() => undefined);
 }
 
 /** Reads the member again. Only the server's word ends a session, never a lost connection. */
@@ -93,6 +96,7 @@ async function refresh(): Promise<void> {
     const keeps = !user.profileRead && before?.uid === fresh.uid;
     hold(keeps ? { ...fresh, mustResetPassword: before.mustResetPassword } : fresh);
   } catch (error) {
+    if (error instanceof AccountChanged) return;
     const message = error instanceof Error ? error.message : '';
     if (message === NOT_LOGGED_IN || message === SESSION_EXPIRED) hold(undefined);
   }

@@ -5,7 +5,8 @@ export function joinUrl(origin: string, path: string): string {
 
 /** One variable part of a path. What could leave the path is refused before anything is sent. */
 export function segment(value: string | number): string {
-  const written = String(value);
+  // A link's params may lack what the types promise.
+  const written = Number.isNaN(value) ? '' : String(value ?? '');
   if (written === '' || written === '.' || written === '..') {
     throw new Error('Something went wrong. Please try again.');
   }

@@ -1,0 +1,28 @@
+import { AccountChanged, account, forThisAccount } from './account';
+
+test('the stores are emptied for another member only, and by each change once', () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => undefined);
+  const reset = jest.fn();
+  account.onChange(() => {
+    throw new Error('a store that fails');
+  });
+  account.onChange(reset);
+  const resetsAfter = (uid: number | undefined) => {
+    reset.mockClear();
+    account.hold(uid);
+    return reset.mock.calls.length;
+  };
+  expect([3, 3, undefined, undefined, 3, 4].map(resetsAfter)).toEqual([0, 0, 1, 0, 0, 1]);
+  // Something of the last member may have come in after the sign-out.
+  expect([undefined, 5].map(resetsAfter)).toEqual([1, 1]);
+  expect(account.uid()).toBe(5);
+  warn.mockRestore();
+});
+
+test('work for an account that has left fails, however it ends', async () => {
+  await expect(forThisAccount(Promise.resolve(1))).resolves.toBe(1);
+  await expect(forThisAccount(Promise.reject(new Error('No')))).rejects.toThrow('No');
+  const late = [Promise.resolve(1), Promise.reject(new Error('No'))].map(forThisAccount);
+  account.sessionChanged();
+  for (const work of late) await expect(work).rejects.toBeInstanceOf(AccountChanged);
+});

@@ -1,0 +1,40 @@
+import { api } from './backend';
+import { fakeFetch } from './fakeFetch';
+
+jest.mock('../platform/secureStorage');
+
+const BANK = {
+  method: 'bank',
+  bank_name: 'KCB',
+  bank_account: '12',
+  bank_holder: 'Wanjiku',
+} as const;
+
+/** The routes that shape their params by rules of their own, and the money that goes with them. */
+test.each([
+  [() => api.withdraw(5, '0712'), { wallet_source: '', method: 'mobile' }],
+  [() => api.withdraw(5, '0712', 'cash', BANK), { wallet_source: 'cash', ...BANK }],
+])('a withdrawal names where the money goes', async (send, params) => {
+  const sent = fakeFetch({ '/api/wallet/withdraw': { result: {} } });
+  await send();
+  expect(sent[0]?.body.params).toEqual({ amount: 5, phone: '0712', ...params });
+});
+
+test('diamonds go out with a key, and with none where nothing was given', async () => {
+  const sent = fakeFetch({ '/api/v1/diamonds/send': { result: {} } });
+  await api.diamondSend({ query: '0712', amount: 5, idempotencyKey: 'k' });
+  expect(sent[0]?.body.params).toEqual({
+    recipient_id: null,
+    query: '0712',
+    amount: 5,
+    idempotency_key: 'k',
+    note: '',
+    expiry_days: null,
+  });
+});
+
+test('a redemption without a scan says so', async () => {
+  const sent = fakeFetch({ '/api/v1/community/redeem': { result: {} } });
+  await api.communityRedeem(7, 'k');
+  expect(sent[0]?.body.params).toEqual({ offer_id: 7, idempotency_key: 'k', scan_token: null });
+});

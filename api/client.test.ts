@@ -1,0 +1,407 @@
+import { secureStorage } from '../platform/secureStorage';
+import { AccountChanged } from './account';
+import { BackendClient, setSessionExpiredCallback } from './client';
+import { fakeFetch, later } from './fakeFetch';
+import { session } from './session';
+
+jest.mock('../platform/secureStorage');
+
+const LOST = 'Connection lost. Check your internet and try again.';
+const SESSION = '/web/session/get_session_info';
+const UNAUTHORISED = { status: 401, error: { message: 'No' } };
+const EXPIRY = { error: { data: { name: 'odoo.http.SessionExpiredException' } } };
+
+const client = new BackendClient();
+const expired = jest.fn();
+setSessionExpiredCallback(expired);
+
+const stored = async () => ({
+  token: await secureStorage.get('plendo_access_token'),
+  refresh: await secureStorage.get('plendo_refresh_token'),
+  loggedIn: await secureStorage.get('logged_in'),
+});
+const NOTHING_STORED = { token: null, refresh: null, loggedIn: null };
+
+/** A session as an earlier start has left it, with the refresh token that allows one repeat. */
+async function restoreWithRefresh() {
+  await secureStorage.set('plendo_access_token', 'wanjiku');
+  await secureStorage.set('plendo_refresh_token', 'again');
+  await secureStorage.set('logged_in', 'true');
+  expect(await client.init()).toBe(true);
+}
+
+beforeEach(async () => {
+  await session.end();
+  await secureStorage.remove('pending_referral_code');
+  expired.mockClear();
+});
+
+describe('a call', () => {
+  test('carries the session, leaves out what is absent and gives the result as it came', async () => {
+    await client.adoptSession('wanjiku');
+    const sent = fakeFetch({ '/api/thing': { result: [{ success: false }] } });
+    const result = await client.call('/api/thing', { a: 1, absent: undefined, none: null });
+    expect(result).toEqual([{ success: false }]);
+    expect(sent).toEqual([
+      {
+        path: '/api/thing',
+        body: { jsonrpc: '2.0', method: 'call', params: { a: 1, none: null } },
+        headers: {
+          'Content-Type': 'application/json',
+          Authorization: 'Bearer wanjiku',
+          Cookie: 'session_id=wanjiku',
+        },
+      },
+    ]);
+  });
+
+  test.each([
+    [{ error: { data: { message: 'Too late' }, message: 'Odoo' } }, 'Too late'],
+    [{ error: { data: { message: '' }, message: 'Odoo' } }, 'Odoo'],
+    [{ error: {} }, 'API Error'],
+    [{ error: { message: 'Bad network here' } }, LOST],
+    [{ error: { message: 'Network busy' } }, 'Network busy'],
+    [{ status: 500, error: { message: 'Out of stock' } }, 'Out of stock'],
+    [{ status: 500, page: '<h1>Oops</h1>' }, LOST],
+    [{ page: 'null' }, LOST],
+  ])('%j fails as "%s"', async (answer, message) => {
+    fakeFetch({ '/api/thing': answer });
+    await expect(client.call('/api/thing')).rejects.toThrow(new Error(message));
+  });
+
+  test('without a connection fails in words for members', async () => {
+    fakeFetch({});
+    await expect(client.call('/api/thing')).rejects.toThrow(new Error(LOST));
+    await expect(client.login('a@b.c', 'secret')).rejects.toThrow(new Error(LOST));
+  });
+});
+
+describe('an ended session', () => {
+  test.each([
+    ['status 401', UNAUTHORISED],
+    ['status 403', { status: 403, page: 'Forbidden' }],
+    ['its own error', EXPIRY],
+  ])('told by %s is forgotten at once and the call is not repeated', async (_, answer) => {
+    await client.adoptSession('wanjiku');
+    const sent = fakeFetch({ '/api/thing': answer });
+    await expect(client.call('/api/thing')).rejects.toThrow('Session expired');
+    expect(sent).toHaveLength(1);
+    expect(await stored()).toEqual(NOTHING_STORED);
+    expect(expired).toHaveBeenCalledTimes(1);
+  });
+
+  test('is checked once for all calls, and each call is repeated once', async () => {
+    await restoreWithRefresh();
+    const check = later<{ result: object }>();
+    const refusedOnce = () => {
+      let asked = 0;
+      return () => (asked++ === 0 ? UNAUTHORISED : { result: 'well' });
+    };
+    const sent = fakeFetch({
+      [SESSION]: () => check.promise,
+      '/a': refusedOnce(),
+      '/b': refusedOnce(),
+    });
+    const both = Promise.all([client.call('/a'), client.call('/b')]);
+    await new Promise(setImmediate);
+    check.answer({ result: { uid: 3 } });
+    expect(await both).toEqual(['well', 'well']);
+    expect(sent.map(({ path }) => path).sort()).toEqual(['/a', '/a', '/b', '/b', SESSION]);
+    expect(sent.find(({ path }) => path === SESSION)?.body).toEqual({ jsonrpc: '2.0', params: {} });
+    expect(expired).not.toHaveBeenCalled();
+  });
+
+  test.each([
+    ['the repeated call is refused too', { result: { uid: 3 } }, ['/a', SESSION, '/a']],
+    ['the check finds nobody', { result: { uid: 3, is_public: true } }, ['/a', SESSION]],
+  ])('ends when %s', async (_, found, paths) => {
+    await restoreWithRefresh();
+    const sent = fakeFetch({ [SESSION]: found, '/a': UNAUTHORISED });
+    await expect(client.call('/a')).rejects.toThrow('Session expired');
+    expect(sent.map(({ path }) => path)).toEqual(paths);
+    expect(expired).toHaveBeenCalledTimes(1);
+    expect(await stored()).toEqual(NOTHING_STORED);
+  });
+
+  test('told inside a result counts only while a refresh token is held', async () => {
+    const result = { success: false, error: { code: 401 } };
+    await client.adoptSession('wanjiku');
+    fakeFetch({ '/a': { result }, [SESSION]: { result: {} } });
+    expect(await client.call('/a')).toEqual(result);
+    expect(session.token).toBe('wanjiku');
+    await restoreWithRefresh();
+    await expect(client.call('/a')).rejects.toThrow('Session expired');
+  });
+});
+
+describe('accounts never mix', () => {
+  test.each([
+    ['an answer', { result: 'secret' }],
+    ['a refusal', { error: { message: 'Not you' } }],
+    ['the end of a session', UNAUTHORISED],
+  ])('%s for an earlier account is dropped and leaves the new one alone', async (_, answer) => {
+    await client.adoptSession('wanjiku');
+    const slow = later<typeof answer>();
+    fakeFetch({ '/a': () => slow.promise });
+    const call = client.call('/a');
+    await client.adoptSession('brian');
+    slow.answer(answer);
+    await expect(call).rejects.toBeInstanceOf(AccountChanged);
+    expect(session.token).toBe('brian');
+    expect(await secureStorage.get('plendo_access_token')).toBe('brian');
+    expect(expired).not.toHaveBeenCalled();
+  });
+
+  test('a call is not repeated in the name of the next account', async () => {
+    await restoreWithRefresh();
+    const check = later<{ result: object }>();
+    const sent = fakeFetch({ '/pay': UNAUTHORISED, [SESSION]: () => check.promise });
+    const call = client.call('/pay');
+    await new Promise(setImmediate);
+    await client.adoptSession('brian');
+    check.answer({ result: { uid: 4 } });
+    await expect(call).rejects.toBeInstanceOf(AccountChanged);
+    expect(sent.map(({ path }) => path)).toEqual(['/pay', SESSION]);
+    expect(session.token).toBe('brian');
+  });
+
+  test('a refusal to a guest does not spoil the sign-in under way', async () => {
+    const slow = later<{ result: object }>();
+    fakeFetch({ '/mine': UNAUTHORISED, '/api/mobile/auth/login': () => slow.promise });
+    const signIn = client.login('wanjiku@example.com', 'secret');
+    await expect(client.call('/mine')).rejects.toThrow('Session expired');
+    slow.answer({ result: { success: true, uid: 3, session_id: 'new' } });
+    expect((await signIn).uid).toBe(3);
+    expect(session.token).toBe('new');
+  });
+
+  test('what is the same for everyone arrives all the same', async () => {
+    const slow = later<{ result: string }>();
+    fakeFetch({ '/rates': () => slow.promise });
+    const call = client.call('/rates', {}, { forAnyone: true });
+    await client.adoptSession('wanjiku');
+    slow.answer({ result: 'rates' });
+    expect(await call).toBe('rates');
+  });
+});
+
+describe('sign-in by password', () => {
+  const LOGIN = '/api/mobile/auth/login';
+
+  test('sends no older session and keeps the new one', async () => {
+    await client.adoptSession('older');
+    const sent = fakeFetch({
+      [LOGIN]: { result: { success: true, uid: 3, session_id: 'new', must_reset_password: true } },
+    });
+    expect(await client.login('wanjiku@example.com', 'secret')).toEqual({
+      uid: 3,
+      name: 'wanjiku',
+      email: 'wanjiku@example.com',
+      must_reset_password: true,
+      needs_email_verify: false,
+    });
+    expect(sent[0]?.headers).toEqual({ 'Content-Type': 'application/json' });
+    expect(sent[0]?.body.params).toEqual({
+      login: 'wanjiku@example.com',
+      password: 'secret',
+      db: 'brivano',
+    });
+    expect(await stored()).toEqual({ token: 'new', refresh: null, loggedIn: 'true' });
+  });
+
+  test('without a session id forgets the one of the member before', async () => {
+    await restoreWithRefresh();
+    const sent = fakeFetch({ [LOGIN]: { result: { success: true, uid: 4 } }, '/a': { result: 1 } });
+    await client.login('brian@example.com', 'secret');
+    await client.call('/a');
+    expect(sent[1]?.headers).not.toHaveProperty('Authorization');
+    expect(await stored()).toEqual({ token: null, refresh: null, loggedIn: 'true' });
+  });
+
+  test.each([
+    [{ error: { data: { message: 'Locked' } } }, 'Locked'],
+    [{ error: {} }, 'Login failed'],
+    [{ result: { success: false, error: 'Wrong password' } }, 'Wrong password'],
+    [{ result: { success: true } }, 'Invalid credentials'],
+    [{ page: '<html>' }, LOST],
+  ])('refused with %j says "%s" and changes nothing', async (answer, message) => {
+    await client.adoptSession('older');
+    fakeFetch({ [LOGIN]: answer });
+    await expect(client.login('a@b.c', 'x')).rejects.toThrow(new Error(message));
+    expect(session.token).toBe('older');
+  });
+});
+
+describe('signing out', () => {
+  test('ends the session on the server too', async () => {
+    await client.adoptSession('wanjiku');
+    const sent = fakeFetch({ '/web/session/destroy': { result: true } });
+    await client.logout();
+    expect(sent[0]?.headers.Authorization).toBe('Bearer wanjiku');
+    expect(await stored()).toEqual(NOTHING_STORED);
+    expect(expired).toHaveBeenCalledTimes(1);
+  });
+
+  test('does not wait for a server that is out of reach', async () => {
+    await client.adoptSession('wanjiku');
+    fakeFetch({ '/web/session/destroy': () => new Promise(() => undefined) });
+    void client.logout();
+    expect(expired).toHaveBeenCalledTimes(1);
+    await new Promise(setImmediate);
+    expect(await stored()).toEqual(NOTHING_STORED);
+  });
+});
+
+describe('the signed-in member', () => {
+  const COMPLETENESS = '/api/profile/completeness';
+
+  test('is read from the session and the profile', async () => {
+    fakeFetch({
+      [SESSION]: { result: { uid: 3, username: 'wk', login: 'w@example.com', is_system: true } },
+      [COMPLETENESS]: {
+        result: {
+          phone: '2547',
+          onboarding_completed: false,
+          must_reset_password: 1,
+          username: '',
+        },
+      },
+    });
+    expect(await client.getUser()).toEqual({
+      uid: 3,
+      name: 'wk',
+      email: 'w@example.com',
+      phone: '2547',
+      onboardingCompleted: false,
+      must_reset_password: true,
+      is_admin: false,
+      is_system: true,
+      username: '',
+      profileRead: true,
+    });
+  });
+
+  test('is known without the profile; a username that was not read is not an empty one', async () => {
+    fakeFetch({ [SESSION]: { result: { uid: 3 } } });
+    const user = await client.getUser();
+    expect(user).toMatchObject({ name: 'Member', onboardingCompleted: true, profileRead: false });
+    expect(user).not.toHaveProperty('username');
+  });
+
+  test.each([
+    [{ result: { uid: false } }, 'Not logged in'],
+    [{ result: { uid: 4, is_public: true } }, 'Not logged in'],
+    [EXPIRY, 'Not logged in'],
+    [{ status: 401, page: 'No' }, 'Not logged in'],
+    [{ status: 502, page: '<html>' }, LOST],
+    [{ status: 500, error: { message: 'Database is busy' } }, 'Database is busy'],
+  ])('%j is "%s"', async (answer, message) => {
+    fakeFetch({ [SESSION]: answer });
+    await expect(client.getUser()).rejects.toThrow(new Error(message));
+  });
+});
+
+describe('sign-in by code', () => {
+  const VERIFY = '/api/otp/verify';
+
+  test('a refused sign-up keeps the referral code for the next try', async () => {
+    await client.rememberReferralCode('  KARIBU-7 ');
+    fakeFetch({ [VERIFY]: { result: { success: false } } });
+    await client.verifyOtp('254712345678', '111111', true, 'Amina');
+    const sent = fakeFetch({ [VERIFY]: { result: { success: true, session_id: 'new' } } });
+    await client.verifyOtp('254712345678', '222222', true, 'Amina');
+    await client.verifyOtp('254712345678', '333333', true, 'Amina');
+    const params = {
+      phone: '254712345678',
+      code: '222222',
+      create_account: true,
+      name: 'Amina',
+      purpose: 'signup',
+    };
+    expect(sent[0]?.body.params).toEqual({ ...params, referral_code: 'KARIBU-7' });
+    expect(sent[1]?.body.params).toEqual({ ...params, code: '333333' });
+    expect(session.token).toBe('new');
+  });
+
+  test('a sign-in neither sends nor uses up the referral code', async () => {
+    await client.rememberReferralCode('KARIBU7');
+    const sent = fakeFetch({ [VERIFY]: { result: { success: true } } });
+    await client.verifyOtp('254712345678', '111111');
+    expect(sent[0]?.body.params).toEqual({
+      phone: '254712345678',
+      code: '111111',
+      create_account: false,
+      purpose: 'login',
+    });
+    expect(await secureStorage.get('pending_referral_code')).toBe('KARIBU7');
+  });
+
+  test.each(['abc', 'a'.repeat(33), 'has space', 'dot.ted', '', null])(
+    'the referral code %j is none',
+    async (code) => {
+      await client.rememberReferralCode(code);
+      expect(await secureStorage.get('pending_referral_code')).toBeNull();
+    },
+  );
+
+  test('an e-mail code signs in only when the server says so', async () => {
+    const path = '/api/auth/email/verify';
+    const sent = fakeFetch({ [path]: { result: { success: false, session_id: 'never' } } });
+    await client.emailVerify('a@b.c', '111111', { password: 'secret' });
+    expect(session.token).toBeUndefined();
+    expect(sent[0]?.body.params).toEqual({
+      email: 'a@b.c',
+      code: '111111',
+      password: 'secret',
+      purpose: 'signup',
+    });
+    fakeFetch({ [path]: { result: { success: true, session_id: 'new' } } });
+    await client.emailVerify('a@b.c', '111111');
+    expect(session.token).toBe('new');
+  });
+});
+
+describe('a download', () => {
+  const bytes = Uint8Array.from({ length: 70_000 }, (_, at) => at % 256);
+  const headers = { 'content-type': 'application/pdf', 'content-length': '70000' };
+
+  test('comes as base64, byte for byte', async () => {
+    await client.adoptSession('wanjiku');
+    const sent = fakeFetch({ '/receipt': { file: { bytes, headers } } });
+    const file = await client.fetchFileBase64('/receipt');
+    expect(file).toMatchObject({ byteLength: 70_000, mimetype: 'application/pdf' });
+    expect(Buffer.from(file.base64, 'base64').equals(Buffer.from(bytes))).toBe(true);
+    expect(sent[0]?.headers).toEqual({
+      Authorization: 'Bearer wanjiku',
+      Cookie: 'session_id=wanjiku',
+    });
+  });
+
+  test('that broke off is no file', async () => {
+    fakeFetch({ '/receipt': { file: { bytes: bytes.slice(0, 999), headers } } });
+    await expect(client.fetchFileBase64('/receipt')).rejects.toThrow(
+      'Could not read the downloaded file.',
+    );
+  });
+
+  test.each([
+    'https://other.test/a.pdf',
+    'https://backend.test.evil.test/a',
+    'http://backend.test/a',
+  ])('from %s gets no session and cannot end one', async (address) => {
+    await client.adoptSession('wanjiku');
+    const sent = fakeFetch({ [address]: { status: 401 } });
+    await expect(client.fetchFileBase64(address)).rejects.toThrow(
+      'Could not load the file (HTTP 401).',
+    );
+    expect(sent[0]?.headers).toEqual({});
+    expect(session.token).toBe('wanjiku');
+  });
+
+  test('refused by the backend ends the session', async () => {
+    await client.adoptSession('wanjiku');
+    fakeFetch({ '/receipt': { status: 403 } });
+    await expect(client.fetchFileBase64('receipt')).rejects.toThrow('Session expired');
+    expect(expired).toHaveBeenCalledTimes(1);
+  });
+});

@@ -1,0 +1,59 @@
+import { record, text } from '../utils/json';
+
+/** What went out over the network in a test. */
+export interface Sent {
+  /** The whole address when it is not the backend's. */
+  path: string;
+  body: Record<string, unknown>;
+  headers: Record<string, string>;
+}
+
+interface Answer {
+  result?: unknown;
+  error?: unknown;
+  status?: number;
+  /** In place of the JSON envelope. */
+  page?: string;
+  file?: { bytes: Uint8Array; headers?: Record<string, string> };
+}
+
+type Answers = Record<string, Answer | ((sent: Sent) => Answer | Promise<Answer>)>;
+
+/** Stands in for the network: answers by path, any other path has no connection. */
+export function fakeFetch(answers: Answers): Sent[] {
+  const sent: Sent[] = [];
+  globalThis.fetch = (async (url: string, init: RequestInit) => {
+    const request: Sent = {
+      path: url.replace('https://backend.test/', '/'),
+      body: init.body ? JSON.parse(text(init.body)) : {},
+      headers: record(init.headers) as Record<string, string>,
+    };
+    sent.push(request);
+    const found = answers[request.path];
+    // The words of Android's engine, which is not the browser's TypeError.
+    if (!found) throw new Error('fetch failed: Unable to resolve host "backend.test"');
+    return responseOf(typeof found === 'function' ? await found(request) : found);
+  }) as unknown as typeof fetch;
+  return sent;
+}
+
+function responseOf({ status = 200, page, file, ...envelope }: Answer): Partial<Response> {
+  const type = page === undefined ? 'application/json; charset=utf-8' : 'text/html';
+  const headers: Record<string, string> = file?.headers ?? { 'content-type': type };
+  return {
+    status,
+    ok: status >= 200 && status < 300,
+    headers: { get: (name: string) => headers[name] ?? null } as Headers,
+    json: async () => JSON.parse(page ?? JSON.stringify(envelope)),
+    arrayBuffer: async () => (file?.bytes ?? new Uint8Array()).slice().buffer as ArrayBuffer,
+  };
+}
+
+/** An answer that comes when the test says so. */
+export function later<T>() {
+  let answer: (value: T) => void = () => undefined;
+  const promise = new Promise<T>((done) => {
+    answer = done;
+  });
+  return { promise, answer };
+}

@@ -1,0 +1,33 @@
+import { mediaSource, mediaUrl } from './media';
+import { session } from './session';
+
+jest.mock('../platform/secureStorage');
+
+test.each([
+  ['/web/image/7', 'https://backend.test/web/image/7'],
+  ['web/image/7', 'https://backend.test/web/image/7'],
+  ['//other.test/a.png', 'https://backend.test/other.test/a.png'],
+  ['HTTPS://Other.test/a.png', 'HTTPS://Other.test/a.png'],
+  ['', undefined],
+  [null, undefined],
+])('the address of %j is %s', (path, url) => {
+  expect(mediaUrl(path)).toBe(url);
+});
+
+test.each([
+  ['/web/image/7', true],
+  ['https://backend.test/a', true],
+  ['HTTPS://BACKEND.TEST:443/a', true],
+  ['http://backend.test/a', false],
+  ['https://backend.test.evil.test/a', false],
+  ['https://backend.test@evil.test/a', false],
+  ['https://evil.test\\@backend.test/a', false],
+  ['https://evil.test?@backend.test/a', false],
+  ['https://backend.test:8443/a', false],
+])('the session goes to %s: %s', async (path, goes) => {
+  await session.begin('wanjiku');
+  const headers = mediaSource(path)?.headers;
+  expect(headers).toEqual(goes ? { Cookie: 'session_id=wanjiku' } : undefined);
+  await session.end();
+  expect(mediaSource(path)).not.toHaveProperty('headers');
+});

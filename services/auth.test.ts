@@ -1,0 +1,177 @@
+import { fakeFetch, later } from '../api/fakeFetch';
+import { session } from '../api/session';
+import { secureStorage } from '../platform/secureStorage';
+import { auth, authStore, startSession } from './auth';
+
+jest.mock('../platform/secureStorage');
+
+const SESSION = '/web/session/get_session_info';
+const PROFILE = '/api/profile/completeness';
+const LOGIN = '/api/mobile/auth/login';
+const CURRENCY = '/api/currency/config';
+const never = () => new Promise<never>(() => undefined);
+const memberOf = (uid: number, more = {}) => ({ result: { uid, name: 'Wanjiku', ...more } });
+
+const user = () => authStore.get().user;
+
+async function stored() {
+  await secureStorage.set('plendo_access_token', 'wanjiku');
+  await secureStorage.set('logged_in', 'true');
+}
+
+beforeEach(async () => {
+  await session.end();
+  authStore.set({ user: undefined, loading: true });
+});
+afterEach(() => jest.useRealTimers());
+
+describe('the start', () => {
+  test('without a stored session asks nobody who we are', async () => {
+    const sent = fakeFetch({ [CURRENCY]: { result: {} } });
+    await startSession();
+    expect(authStore.get()).toEqual({ user: undefined, loading: false });
+    expect(sent.map(({ path }) => path)).toEqual([CURRENCY]);
+  });
+
+  test('takes the stored session up, with the duty to choose a password', async () => {
+    await stored();
+    fakeFetch({
+      [CURRENCY]: { result: {} },
+      [SESSION]: memberOf(3, { is_system: true }),
+      [PROFILE]: { result: { must_reset_password: true, username: '' } },
+    });
+    await startSession();
+    expect(authStore.get().loading).toBe(false);
+    expect(user()).toMatchObject({
+      uid: 3,
+      username: '',
+      mustResetPassword: true,
+      is_system: true,
+    });
+  });
+
+  test('gives up after ten seconds; the session stays and a late answer still signs in', async () => {
+    jest.useFakeTimers();
+    await stored();
+    const slow = later<ReturnType<typeof memberOf>>();
+    fakeFetch({ [CURRENCY]: never, [SESSION]: () => slow.promise, [PROFILE]: { result: {} } });
+    void startSession();
+    await jest.advanceTimersByTimeAsync(9_900);
+    expect(authStore.get().loading).toBe(true);
+    await jest.advanceTimersByTimeAsync(200);
+    expect(authStore.get()).toEqual({ user: undefined, loading: false });
+    expect(await secureStorage.get('plendo_access_token')).toBe('wanjiku');
+    slow.answer(memberOf(3));
+    await jest.advanceTimersByTimeAsync(0);
+    expect(user()?.uid).toBe(3);
+  });
+
+  test('does not wait long for the currency', async () => {
+    jest.useFakeTimers();
+    fakeFetch({ [CURRENCY]: never });
+    void startSession();
+    await jest.advanceTimersByTimeAsync(2_000);
+    expect(authStore.get().loading).toBe(false);
+  });
+});
+
+describe('a sign-in', () => {
+  const accepted = { result: { success: true, uid: 3, name: 'Wanjiku', session_id: 'new' } };
+
+  test('makes a staff member staff at once', async () => {
+    fakeFetch({
+      [LOGIN]: accepted,
+      [SESSION]: memberOf(3, { is_system: true, is_admin: true }),
+      [PROFILE]: { result: { phone: '254712345678', username: 'wk' } },
+    });
+    await auth.login('w@example.com', 'secret');
+    expect(user()).toMatchObject({
+      email: 'w@example.com',
+      username: 'wk',
+      phone: '254712345678',
+      is_system: true,
+      is_admin: true,
+    });
+  });
+
+  test('holds although the member could not be read after it', async () => {
+    fakeFetch({
+      [LOGIN]: { result: { ...accepted.result, must_reset_password: true } },
+    });
+    await auth.login('w@example.com', 'secret');
+    expect(user()).toMatchObject({ uid: 3, name: 'Wanjiku', mustResetPassword: true });
+    expect(user()?.username).toBeUndefined();
+  });
+
+  test('whose session ended meanwhile holds nobody', async () => {
+    await startSession();
+    fakeFetch({ [LOGIN]: accepted, [SESSION]: memberOf(3), [PROFILE]: { status: 401 } });
+    await expect(auth.login('w@example.com', 'secret')).rejects.toThrow('Session expired');
+    expect(user()).toBeUndefined();
+  });
+});
+
+describe('reading the member again', () => {
+  beforeEach(async () => {
+    fakeFetch({ [CURRENCY]: { result: {} } });
+    await startSession();
+    await session.begin('wanjiku');
+    authStore.set({
+      loading: false,
+      user: { uid: 3, name: 'Wanjiku', email: '', mustResetPassword: true },
+    });
+  });
+
+  test.each([
+    ['keeps the member without a connection', {}, true],
+    ['keeps the member while the server is in trouble', { [SESSION]: { status: 502 } }, true],
+    ['lets go of a member whom the server does not know', { [SESSION]: { result: {} } }, false],
+  ])('%s', async (_, answers, kept) => {
+    fakeFetch(answers);
+    await auth.refresh();
+    expect(Boolean(user())).toBe(kept);
+  });
+
+  test.each([
+    ['stays while the server reports it', { result: { must_reset_password: true } }, true],
+    ['stays when the profile could not be read', { status: 500, error: { message: 'No' } }, true],
+    ['ends with the new password', { result: { must_reset_password: false } }, false],
+  ])('the duty to choose a password %s', async (_, profile, duty) => {
+    fakeFetch({ [SESSION]: memberOf(3), [PROFILE]: profile });
+    await auth.refresh();
+    expect(user()?.mustResetPassword).toBe(duty);
+  });
+
+  test('an answer for the member before does not touch the one of now', async () => {
+    const slow = later<{ result: object }>();
+    fakeFetch({ [SESSION]: () => slow.promise });
+    const reading = auth.refresh();
+    await session.begin('brian');
+    authStore.set({
+      loading: false,
+      user: { uid: 4, name: 'Brian', email: '', mustResetPassword: false },
+    });
+    slow.answer({ result: {} });
+    await reading;
+    expect(user()?.uid).toBe(4);
+  });
+});
+
+test('signing out over a slow line does not sign out who comes next', async () => {
+  fakeFetch({ [CURRENCY]: { result: {} } });
+  await startSession();
+  const slow = later<{ result: boolean }>();
+  fakeFetch({
+    '/web/session/destroy': () => slow.promise,
+    [LOGIN]: { result: { success: true, uid: 4, session_id: 'brian' } },
+    [SESSION]: memberOf(4),
+  });
+  await session.begin('wanjiku');
+  const leaving = auth.logout();
+  expect(user()).toBeUndefined();
+  await auth.login('brian@example.com', 'secret');
+  slow.answer({ result: true });
+  await leaving;
+  expect(user()?.uid).toBe(4);
+  expect(session.token).toBe('brian');
+});

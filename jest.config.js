@@ -7,6 +7,8 @@ module.exports = {
     '\\.[jt]sx?$': [
       'babel-jest',
       {
+        // Jest has no way of its own to load a module later.
+        plugins: ['@babel/plugin-transform-dynamic-import'],
         caller: {
           name: 'metro',
           bundler: 'metro',

@@ -7,4 +7,15 @@ jest.mock('../platform/settings', () => ({
   IS_PLAY_BUILD: false,
   APK_DOWNLOAD_URL: 'https://backend.test/downloads/brivano-latest.apk',
   PUSH_PROJECT_ID: '',
+  GOOGLE_CLIENT_ID: 'client 1',
+  GOOGLE_REDIRECT_URI: 'https://backend.test/response',
+  GOOGLE_AUTH_ORIGIN: 'https://google.test',
 }));
+
+// The icon font would load by itself and redraw each glyph in the middle of a test.
+jest.mock('../platform/Icon', () => ({ Icon: () => null }));
+
+jest.mock(
+  'react-native-safe-area-context',
+  () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
+);

@@ -1,0 +1,66 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Alert } from 'react-native';
+import { type AlertButton, bvAlert } from '../services/alert';
+import { BvAlertProvider } from './BvAlertProvider';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const ask = (title: string, buttons?: AlertButton[]) => act(() => bvAlert(title, '', buttons));
+const settle = () => act(() => jest.advanceTimersByTime(1_000));
+
+it('runs the handler once, after the alert has faded away', () => {
+  render(<BvAlertProvider />);
+  const removed = jest.fn();
+  ask('Remove the clip?', [
+    { text: 'Cancel', style: 'cancel' },
+    { text: '', onPress: removed },
+  ]);
+  fireEvent.press(screen.getByText('OK'));
+  fireEvent.press(screen.getByText('OK'));
+  expect(removed).not.toHaveBeenCalled();
+  settle();
+  expect(removed).toHaveBeenCalledTimes(1);
+  expect(screen.queryByText('Remove the clip?')).toBeNull();
+});
+
+it('answers a tap beside the box as "Cancel" would', () => {
+  render(<BvAlertProvider />);
+  const [cancelled, deleted] = [jest.fn(), jest.fn()];
+  ask('Delete?', [
+    { text: 'Delete', style: 'destructive', onPress: deleted },
+    { text: 'Keep', style: 'cancel', onPress: cancelled },
+  ]);
+  fireEvent.press(screen.getByTestId('alert-backdrop', { includeHiddenElements: true }));
+  settle();
+  expect(cancelled).toHaveBeenCalledTimes(1);
+  expect(deleted).not.toHaveBeenCalled();
+  expect(screen.queryByText('Delete?')).toBeNull();
+});
+
+it('shows what arrives while the last alert fades away, and still runs its handler', () => {
+  render(<BvAlertProvider />);
+  const sent = jest.fn();
+  ask('Send it?', [{ text: 'Send', onPress: sent }]);
+  fireEvent.press(screen.getByText('Send'));
+  act(() => jest.advanceTimersByTime(50));
+  ask('Connection lost');
+  settle();
+  expect(sent).toHaveBeenCalledTimes(1);
+  expect(screen.getByText('Connection lost')).toBeTruthy();
+});
+
+it('lets a handler ask the next question', () => {
+  render(<BvAlertProvider />);
+  ask('Send it?', [{ text: 'Send', onPress: () => bvAlert('Sent') }]);
+  fireEvent.press(screen.getByText('Send'));
+  settle();
+  expect(screen.getByText('Sent')).toBeTruthy();
+});
+
+it('leaves alerts to the phone while nobody shows them', () => {
+  const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
+  render(<BvAlertProvider />).unmount();
+  bvAlert('Saved');
+  expect(alert).toHaveBeenCalledWith('Saved', undefined, undefined);
+});

@@ -1,0 +1,40 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../api/backend';
+import { openDownload } from '../services/download';
+import { UpdateChecker } from './UpdateChecker';
+
+jest.mock('../services/download', () => ({ openDownload: jest.fn() }));
+
+const call = jest.spyOn(api, 'call');
+
+async function start(reply: object) {
+  call.mockResolvedValueOnce(reply);
+  render(<UpdateChecker />);
+  await act(async () => {});
+}
+
+it.each([
+  ['nothing', { latest_version: '1.20.91' }],
+  ['nothing', { min_required_version: '9' }],
+  ['nothing', {}],
+  ['a banner', { latest_version: '1.20.100', min_required_version: '1.20.91' }],
+  ['the forced page', { latest_version: '1.20.91', min_required_version: '1.21' }],
+])('shows %s for %j', async (shown, reply) => {
+  await start(reply);
+  expect(Boolean(screen.queryByText(/^Update available/))).toBe(shown === 'a banner');
+  expect(Boolean(screen.queryByText('Update Required'))).toBe(shown === 'the forced page');
+});
+
+it('hides the banner once the download is opened', async () => {
+  await start({ latest_version: '2' });
+  fireEvent.press(screen.getByText('Update'));
+  expect(openDownload).toHaveBeenCalledWith('https://backend.test/downloads/brivano-latest.apk');
+  expect(screen.toJSON()).toBeNull();
+});
+
+it('keeps the forced page', async () => {
+  await start({ latest_version: '2', min_required_version: '2', apk_url: 'https://get.test/a' });
+  fireEvent.press(screen.getByText('Update Now'));
+  expect(openDownload).toHaveBeenCalledWith('https://get.test/a');
+  expect(screen.getByText('Update Required')).toBeTruthy();
+});

@@ -1,0 +1,115 @@
+import { api } from '../api/backend';
+import { MeStore } from './me';
+
+const getMyProfile = jest.spyOn(api, 'getMyProfile');
+const updateProfile = jest.spyOn(api, 'updateProfile');
+
+const AMINA = { id: 7, name: 'Amina Yusuf', city: 'Nairobi' };
+
+async function loaded() {
+  getMyProfile.mockResolvedValueOnce(AMINA);
+  const me = new MeStore();
+  await me.refresh();
+  return me;
+}
+
+/** An answer that the test gives when it likes. */
+function pending<T>() {
+  let answer: (value: T) => void = () => {};
+  const promise = new Promise<T>((done) => {
+    answer = done;
+  });
+  return { promise, answer };
+}
+
+beforeEach(() => jest.resetAllMocks());
+
+describe('loading', () => {
+  it('asks once for all who come while it loads', async () => {
+    getMyProfile.mockResolvedValue(AMINA);
+    const me = new MeStore();
+    const [header, explore] = [jest.fn(), jest.fn()];
+    me.subscribe(header);
+    me.subscribe(explore);
+    await me.refresh();
+    expect(getMyProfile).toHaveBeenCalledTimes(1);
+    for (const follower of [header, explore]) {
+      expect(follower).toHaveBeenLastCalledWith(expect.objectContaining({ name: 'Amina Yusuf' }));
+    }
+  });
+
+  it.each([
+    ['a refusal', async () => ({ error: 'Not now' })],
+    ['an empty reply', async () => ({})],
+    ['a lost connection', () => Promise.reject(new Error('Connection lost'))],
+  ])('keeps the known profile after %s, and asks again the next time', async (_, reply) => {
+    const me = await loaded();
+    getMyProfile.mockImplementationOnce(reply);
+    expect(await me.refresh()).toMatchObject({ name: 'Amina Yusuf' });
+    getMyProfile.mockResolvedValueOnce({ ...AMINA, name: 'Amina Y.' });
+    expect(await me.refresh()).toMatchObject({ name: 'Amina Y.' });
+  });
+
+  it('drops the answer that comes after the member has left', async () => {
+    const [first, second] = [pending<object>(), pending<object>()];
+    getMyProfile.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);
+    const me = new MeStore();
+    const asked = me.refresh();
+    me.clear();
+    const askedNext = me.refresh();
+    first.answer(AMINA);
+    await asked;
+    expect(me.get()).toBeUndefined();
+    second.answer({ id: 8, name: 'Brian Otieno' });
+    expect(await askedNext).toMatchObject({ userId: 8 });
+  });
+
+  it.each([
+    [{ handle: '@amina', username: 'other' }, '@amina'],
+    [{ handle: '', username: 'amina' }, '@amina'],
+    [{}, ''],
+  ])('reads the handle of %j', async (names, handle) => {
+    getMyProfile.mockResolvedValueOnce({ id: 7, ...names });
+    expect(await new MeStore().refresh()).toMatchObject({ handle });
+  });
+});
+
+describe('setCity', () => {
+  it('shows the city before it is saved', async () => {
+    const me = await loaded();
+    updateProfile.mockResolvedValueOnce({ success: true });
+    const saving = me.setCity(' Kisumu ');
+    expect(me.get()?.city).toBe('Kisumu');
+    expect(await saving).toBe(true);
+    expect(updateProfile).toHaveBeenCalledWith({ city: 'Kisumu' });
+    expect(me.get()?.city).toBe('Kisumu');
+  });
+
+  it.each([
+    ['the server refuses', async () => ({ success: false })],
+    ['the connection is lost', () => Promise.reject(new Error('Connection lost'))],
+  ])('takes the city back when %s', async (_, reply) => {
+    const me = await loaded();
+    updateProfile.mockImplementationOnce(reply);
+    expect(await me.setCity('Kisumu')).toBe(false);
+    expect(me.get()?.city).toBe('Nairobi');
+  });
+
+  it('leaves the next member alone when the save of the last one fails', async () => {
+    const me = await loaded();
+    const save = pending<object>();
+    updateProfile.mockReturnValueOnce(save.promise);
+    const saving = me.setCity('Kisumu');
+    me.clear();
+    getMyProfile.mockResolvedValueOnce({ id: 8, city: 'Kisumu' });
+    await me.refresh();
+    save.answer({ success: false });
+    expect(await saving).toBe(false);
+    expect(me.get()).toMatchObject({ userId: 8, city: 'Kisumu' });
+  });
+
+  it('does nothing without a profile', async () => {
+    expect(await new MeStore().setCity('Kisumu')).toBe(false);
+    expect(updateProfile).not.toHaveBeenCalled();
+  });
+});

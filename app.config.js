@@ -30,6 +30,9 @@ const config = {
     publicWebOrigin: env('PUBLIC_WEB_ORIGIN', 'https://brivano.example'),
     distribution: env('DISTRIBUTION', 'direct'),
     pushProjectId: env('PUSH_PROJECT_ID', ''),
+    // Without a client of its own a build asks the local server, which stands in for Google.
+    googleClientId: env('GOOGLE_CLIENT_ID', 'local'),
+    googleAuthOrigin: process.env.GOOGLE_CLIENT_ID ? 'https://accounts.google.com' : '',
   },
 };
 

@@ -1,10 +1,16 @@
-import { lazy, useState } from 'react';
+import { lazy, Suspense, useEffect, useState } from 'react';
+import { ActivityIndicator, StyleSheet } from 'react-native';
 import { useBackButton } from '../platform/backButton';
+import { c } from '../theme/tokens';
 
 const V1Welcome = lazy(() => import('../screens/onboarding/Welcome'));
-const V1Auth = lazy(() => import('../screens/onboarding/Auth'));
+const loadAuth = () => import('../screens/onboarding/Auth');
+const V1Auth = lazy(loadAuth);
 const V1Events = lazy(() => import('../screens/onboarding/Events'));
 const V1FeaturedOffers = lazy(() => import('../screens/onboarding/FeaturedOffers'));
+
+/** By then the first page stands, and the next one can come before it is asked for. */
+const AHEAD_MS = 1_500;
 
 type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 
@@ -12,22 +18,38 @@ type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 export default function V1AuthFlow() {
   const [tab, setTab] = useState<Tab>('welcome');
   const toWelcome = () => setTab('welcome');
+  useEffect(() => {
+    const timer = setTimeout(() => void loadAuth().catch(() => undefined), AHEAD_MS);
+    return () => clearTimeout(timer);
+  }, []);
   useBackButton(() => {
     if (tab === 'welcome') return false;
     toWelcome();
     return true;
   });
-  if (tab === 'events') return <V1Events onBack={toWelcome} />;
-  if (tab === 'offers') {
-    return <V1FeaturedOffers onBack={toWelcome} onGetStarted={() => setTab('signup')} />;
+  if (tab === 'welcome') {
+    return (
+      <V1Welcome
+        onGetStarted={() => setTab('signup')}
+        onLogin={() => setTab('login')}
+        onEvents={() => setTab('events')}
+        onOffers={() => setTab('offers')}
+      />
+    );
   }
-  if (tab !== 'welcome') return <V1Auth initialTab={tab} onBack={toWelcome} />;
-  return (
-    <V1Welcome
-      onGetStarted={() => setTab('signup')}
-      onLogin={() => setTab('login')}
-      onEvents={() => setTab('events')}
-      onOffers={() => setTab('offers')}
-    />
-  );
+  return <Suspense fallback={<Coming />}>{content(tab)}</Suspense>;
+
+  function content(shown: Exclude<Tab, 'welcome'>) {
+    if (shown === 'events') return <V1Events onBack={toWelcome} />;
+    if (shown === 'offers') {
+      return <V1FeaturedOffers onBack={toWelcome} onGetStarted={() => setTab('signup')} />;
+    }
+    return <V1Auth initialTab={shown} onBack={toWelcome} />;
+  }
 }
+
+function Coming() {
+  return <ActivityIndicator size="large" color={c.green} style={styles.coming} />;
+}
+
+const styles = StyleSheet.create({ coming: { flex: 1 } });

@@ -18,3 +18,8 @@ export const APK_DOWNLOAD_URL = `${BACKEND_ORIGIN}/downloads/brivano-latest.apk`
 
 /** Names this app to the push service; empty where none is set up. */
 export const PUSH_PROJECT_ID = text(extra.pushProjectId);
+
+/** Google's web client of this app, and where Google asks for consent. */
+export const GOOGLE_CLIENT_ID = text(extra.googleClientId);
+export const GOOGLE_REDIRECT_URI = `${BACKEND_ORIGIN}/response`;
+export const GOOGLE_AUTH_ORIGIN = origin(extra.googleAuthOrigin) || BACKEND_ORIGIN;

@@ -23,3 +23,9 @@ export interface Position {
   lat: number;
   lng: number;
 }
+
+export interface AuthBrowserEnd {
+  /** "success" when the browser came back; "dismiss" or another word when it was left. */
+  type: string;
+  url?: string;
+}

@@ -1,6 +1,10 @@
+import { randomBytes } from 'node:crypto';
+import { list, type Wire } from '../../utils/json';
+import { kenyanPhone } from '../../utils/phone';
 import { toServerTime } from '../../utils/time';
-import { neededText } from '../kernel/params';
-import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { newId } from '../kernel/ids';
+import { neededText, secretParam, textParam } from '../kernel/params';
+import { anyone, type Call, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest, hashPassword, newToken, passwordMatches } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 
@@ -18,6 +22,8 @@ export interface Account {
   phone: string;
   /** "" for those who signed up without one. */
   password: string;
+  /** Sent on request; it works beside the member's own until a new one is set. */
+  temporary?: { hash: string; endsAt: number };
   mustResetPassword: boolean;
   emailVerified: boolean;
   onboarded: boolean;
@@ -29,6 +35,8 @@ export interface Account {
   avatar: string;
   referralCode: string;
   joinedAt: number;
+  /** What the member told about themselves, by field name. */
+  profile: Record<string, string | number[]>;
 }
 
 interface Session {
@@ -46,6 +54,8 @@ export interface AccountsState {
   tries: Record<string, { count: number; until: number }>;
 }
 
+const newReferralCode = (): string => randomBytes(4).toString('hex').toUpperCase();
+
 const SEEDED_PASSWORD = 'karibu2026';
 let seededHash: string | undefined;
 
@@ -56,7 +66,7 @@ export function seedAccounts(now: number): AccountsState {
     id,
     email: `${login}@example.com`,
     name,
-    username: name.toLowerCase().replace(/\W+/g, '.'),
+    username: name.toLowerCase().replace(/\W+/g, '_'),
     phone: `2547000000${id}`,
     password,
     mustResetPassword: false,
@@ -69,6 +79,7 @@ export function seedAccounts(now: number): AccountsState {
     avatar: '',
     referralCode: `KARIBU${id}`,
     joinedAt: now - 200 * 24 * 3600_000,
+    profile: {},
     ...more,
   });
   return {
@@ -85,6 +96,40 @@ export function seedAccounts(now: number): AccountsState {
     sessions: {},
     tries: {},
   };
+}
+
+/** A new member has no username yet, so the app asks for one. */
+export function openAccount(world: World, given: Partial<Account> & { name: string }): Account {
+  const account: Account = {
+    id: newId(world),
+    email: '',
+    username: '',
+    phone: '',
+    password: '',
+    mustResetPassword: false,
+    emailVerified: false,
+    onboarded: false,
+    isAdmin: false,
+    isSystem: false,
+    verified: false,
+    city: '',
+    avatar: '',
+    referralCode: newReferralCode(),
+    joinedAt: world.now(),
+    profile: {},
+    ...given,
+  };
+  world.state.accounts.accounts.push(account);
+  return account;
+}
+
+/** By e-mail address or phone number, as members type them. */
+export function accountByLogin(world: World, login: string): Account | undefined {
+  const email = login.trim().toLowerCase();
+  const phone = kenyanPhone(login);
+  return world.state.accounts.accounts.find(
+    (known) => (known.email !== '' && known.email === email) || (phone && known.phone === phone),
+  );
 }
 
 export function accountById(world: World, id: number): Account | undefined {
@@ -110,17 +155,32 @@ export function startSession(world: World, account: Account, device = ''): strin
   return token;
 }
 
-/** The answer of every sign-in; the fields are those that the app's session is built from. */
-export function signedIn(world: World, account: Account) {
+/** How the account is called where a member signs in. */
+const loginOf = (account: Account): string => account.email || account.phone;
+
+/** The end of every sign-in; the fields are those that the app's session is built from. */
+export function signIn(call: Call, account: Account) {
+  const session = startSession(call.world, account);
+  call.setSession(session);
   return {
     success: true,
     uid: account.id,
     name: account.name,
-    login: account.email,
-    session_id: startSession(world, account),
+    login: loginOf(account),
+    session_id: session,
     must_reset_password: account.mustResetPassword,
-    needs_email_verify: !account.emailVerified,
+    needs_email_verify: Boolean(account.email) && !account.emailVerified,
   };
+}
+
+/** The member's own password, or the temporary one, after which a new one must be chosen. */
+function passwordOpens(world: World, account: Account, password: string): boolean {
+  if (account.password && passwordMatches(password, account.password)) return true;
+  const { temporary } = account;
+  if (!temporary || temporary.endsAt < world.now()) return false;
+  if (!passwordMatches(password, temporary.hash)) return false;
+  account.mustResetPassword = true;
+  return true;
 }
 
 function countTry(world: World, login: string): void {
@@ -138,27 +198,51 @@ function sessionInfo(account: Account) {
   return {
     uid: account.id,
     name: account.name,
-    username: account.email,
-    login: account.email,
+    username: loginOf(account),
+    login: loginOf(account),
     is_admin: account.isAdmin,
     is_system: account.isSystem,
     is_public: false,
   };
 }
 
+const PROFILE_TEXTS = [
+  'first_name',
+  'last_name',
+  'user_gender',
+  'social_tiktok',
+  'social_instagram',
+  'social_x',
+  'university_name',
+  'user_segment',
+  'city',
+];
+
+/** The profile fields among the params; nothing else can be changed through them. */
+function profileFields(params: Wire): Account['profile'] {
+  const told: Account['profile'] = {};
+  for (const name of PROFILE_TEXTS) if (name in params) told[name] = textParam(params, name, 100);
+  if ('top_skill_ids' in params) {
+    const ids = list(params.top_skill_ids);
+    if (ids.length > 5 || !ids.every((id): id is number => Number.isInteger(id))) {
+      throw new Refusal('invalid_params', 'Choose up to 5 skills.');
+    }
+    told.top_skill_ids = ids;
+  }
+  return told;
+}
+
 export const accountRoutes: RpcRoutes = {
   '/api/mobile/auth/login': anyone((call, params) => {
     const login = neededText(params, 'login', 200).toLowerCase();
-    const password = neededText(params, 'password', 200);
+    const password = secretParam(params, 'password');
     countTry(call.world, login);
-    const account = call.world.state.accounts.accounts.find((known) => known.email === login);
-    if (!account?.password || !passwordMatches(password, account.password)) {
-      throw new Refusal('Wrong e-mail address or password.');
+    const account = accountByLogin(call.world, login);
+    if (!account || !passwordOpens(call.world, account, password)) {
+      throw new Refusal('Wrong email address or password.');
     }
     delete call.world.state.accounts.tries[login];
-    const reply = signedIn(call.world, account);
-    call.setSession(reply.session_id);
-    return reply;
+    return signIn(call, account);
   }),
 
   '/web/session/get_session_info': anyone(({ caller }) =>
@@ -184,12 +268,23 @@ export const accountRoutes: RpcRoutes = {
     id: caller.id,
     name: caller.name,
     email: caller.email,
-    login: caller.email,
+    login: loginOf(caller),
     phone: caller.phone,
     username: caller.username,
     avatar_url: caller.avatar,
     city: caller.city,
     verified: caller.verified,
     joined_at: toServerTime(caller.joinedAt),
+    ...caller.profile,
   })),
+
+  '/api/profile/update': member(({ caller }, params) => {
+    const told = profileFields(params);
+    const first = told.first_name ?? caller.profile.first_name ?? '';
+    const last = told.last_name ?? caller.profile.last_name ?? '';
+    if (told.first_name || told.last_name) caller.name = `${first} ${last}`.trim();
+    if (typeof told.city === 'string') caller.city = told.city;
+    Object.assign(caller.profile, told);
+    return { success: true };
+  }),
 };

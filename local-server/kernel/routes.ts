@@ -6,6 +6,8 @@ import type { World } from './world';
 /** What a route is given besides its params. */
 export interface Call {
   world: World;
+  /** Scheme and host under which the caller reached this server. */
+  origin: string;
   /** The variable parts of the path, decoded. */
   path: Readonly<Record<string, string>>;
   /** The session that the request carries, when it is a good one. */

@@ -143,6 +143,7 @@ function callOf(world: World, request: IncomingMessage, response: ServerResponse
   const caller = token ? callerOf(world, token) : undefined;
   return {
     world,
+    origin: `http://${request.headers.host}`,
     path: {},
     token: caller && token,
     caller,

@@ -1,36 +1,51 @@
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Button } from '../../member-frame/kit';
 import { Icon } from '../../platform/Icon';
 import { c, radius } from '../../theme/tokens';
 import { AuthFields } from './auth/AuthFields';
-import type { Method, Tab } from './auth/roads';
-import { checkEmailCode, checkSmsCode, logIn, sendEmailCode, sendSmsCode } from './auth/roads';
+import { Banner } from './auth/Banner';
+import { withBazelo, withGoogle } from './auth/browserRoads';
+import { OtherAccounts } from './auth/OtherAccounts';
+import { ResetSheet } from './auth/ResetSheet';
+import {
+  checkEmailCode,
+  checkSmsCode,
+  logIn,
+  type Method,
+  sendEmailCode,
+  sendSmsCode,
+  type Tab,
+} from './auth/roads';
+import { Tabs } from './auth/Tabs';
 import { useSignIn } from './auth/useSignIn';
-import { BigButton } from './parts/BigButton';
 import { FormPage } from './parts/FormPage';
 import { Masthead } from './parts/Masthead';
+import { TextLink } from './parts/TextLink';
+
+const send = { phone: sendSmsCode, email: sendEmailCode };
+const check = { phone: checkSmsCode, email: checkEmailCode };
 
 interface AuthProps {
   initialTab?: Tab;
   onBack?: () => void;
 }
 
-const send = { phone: sendSmsCode, email: sendEmailCode };
-const check = { phone: checkSmsCode, email: checkEmailCode };
-
 /** Creates an account or signs in; the session gate takes over as soon as a member is held. */
 export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
   const signIn = useSignIn(initialTab);
   const { tab, method, coded, busy, notice, problem, choose, take } = signIn;
-  const byPassword = tab === 'login' && method === 'email';
+  const [forgot, setForgot] = useState(false);
+  const isNew = tab === 'signup';
+  const byPassword = !isNew && method === 'email';
 
   function main() {
-    if (byPassword) return take(logIn);
-    return take((coded ? check : send)[method]);
+    if (byPassword) void take(logIn);
+    else void take((coded ? check : send)[method]);
   }
 
   return (
-    <FormPage>
-      <Discs />
+    <FormPage behind={<Discs />}>
       {onBack && <BackArrow onPress={onBack} />}
       <Masthead />
       <Text style={styles.headline} accessibilityRole="header">
@@ -46,15 +61,15 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
         <AuthFields signIn={signIn} onSubmit={main} />
         {notice && <Banner kind="notice" text={notice} />}
         {problem && !problem.field && <Banner kind="problem" text={problem.text} />}
-        {tab === 'signup' && (
+        {isNew && (
           <Banner
             kind="terms"
             text="By signing up you agree to our Terms of Service and Privacy Policy."
           />
         )}
-        <BigButton
+        <Button
           title={busy ? 'Please wait…' : mainTitle(tab, method, coded)}
-          disabled={busy}
+          busy={busy}
           onPress={main}
           style={styles.main}
         />
@@ -65,6 +80,7 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
             onPress={() => take(send[method])}
           />
         )}
+        {byPassword && <TextLink title="Forgot your password?" onPress={() => setForgot(true)} />}
         {method === 'phone' ? (
           <TextLink
             title="Use email and password instead"
@@ -76,18 +92,24 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
             onPress={() => choose({ method: 'phone' })}
           />
         )}
+        <OtherAccounts
+          busy={busy}
+          onBazelo={() => take(withBazelo, { failure: 'Bazelo sign-in failed.' })}
+          onGoogle={() => take(withGoogle, { failure: 'Google sign-in failed.', overtakes: true })}
+        />
         <Pressable
           accessibilityRole="button"
           style={styles.other}
-          onPress={() => choose({ tab: tab === 'signup' ? 'login' : 'signup' })}
+          onPress={() => choose({ tab: isNew ? 'login' : 'signup' })}
         >
           <Text style={styles.otherText}>
-            {tab === 'signup' ? 'Already have an account? ' : 'New to Brivano? '}
-            <Text style={styles.otherLink}>{tab === 'signup' ? 'Log in' : 'Create one'}</Text>
+            {isNew ? 'Already have an account? ' : 'New to Brivano? '}
+            <Text style={styles.otherLink}>{isNew ? 'Log in' : 'Create one'}</Text>
           </Text>
         </Pressable>
       </View>
       <Text style={styles.motto}>Good people. Great perks.</Text>
+      <ResetSheet open={forgot} onClose={() => setForgot(false)} />
     </FormPage>
   );
 }
@@ -107,68 +129,6 @@ function BackArrow({ onPress }: { onPress: () => void }) {
       onPress={onPress}
     >
       <Icon name="arrow-back" size={24} color={c.text} />
-    </Pressable>
-  );
-}
-
-const TABS: [Tab, string][] = [
-  ['signup', 'Sign Up'],
-  ['login', 'Log In'],
-];
-
-function Tabs({ chosen, onChoose }: { chosen: Tab; onChoose: (tab: Tab) => void }) {
-  return (
-    <View style={styles.tabs} accessibilityRole="tablist">
-      {TABS.map(([tab, title]) => (
-        <Pressable
-          key={tab}
-          accessibilityRole="tab"
-          aria-selected={tab === chosen}
-          style={[styles.tab, tab === chosen && styles.tabChosen]}
-          onPress={() => onChoose(tab)}
-        >
-          <Text style={[styles.tabText, tab === chosen && styles.tabTextChosen]}>{title}</Text>
-        </Pressable>
-      ))}
-    </View>
-  );
-}
-
-const BANNERS = {
-  notice: { icon: 'information-circle-outline', color: c.greenDark, ground: c.greenSoft },
-  problem: { icon: 'alert-circle-outline', color: c.red, ground: c.redSoft },
-  terms: { icon: 'shield-checkmark-outline', color: c.greenDark, ground: c.greenSoft },
-} as const;
-
-function Banner({ kind, text }: { kind: keyof typeof BANNERS; text: string }) {
-  const { icon, color, ground } = BANNERS[kind];
-  return (
-    <View
-      style={[styles.banner, { backgroundColor: ground }]}
-      accessibilityRole={kind === 'problem' ? 'alert' : undefined}
-      aria-live={kind === 'notice' ? 'polite' : undefined}
-    >
-      <Icon name={icon} size={18} color={color} />
-      <Text style={[styles.bannerText, { color }]}>{text}</Text>
-    </View>
-  );
-}
-
-interface LinkProps {
-  title: string;
-  disabled?: boolean;
-  onPress: () => void;
-}
-
-function TextLink({ title, disabled, onPress }: LinkProps) {
-  return (
-    <Pressable
-      accessibilityRole="button"
-      disabled={disabled}
-      style={[styles.link, disabled && styles.dimmed]}
-      onPress={onPress}
-    >
-      <Text style={styles.linkText}>{title}</Text>
     </Pressable>
   );
 }
@@ -210,37 +170,7 @@ const styles = StyleSheet.create({
     backgroundColor: c.white,
     boxShadow: '0 6px 24px rgba(1, 105, 70, 0.08)',
   },
-  tabs: { flexDirection: 'row' },
-  tab: {
-    flex: 1,
-    minHeight: 54,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderBottomWidth: 2,
-    borderBottomColor: c.border,
-  },
-  tabChosen: { borderBottomColor: c.green },
-  tabText: { fontSize: 16, fontWeight: '600', color: c.muted },
-  tabTextChosen: { fontWeight: '700', color: c.green },
-  banner: {
-    flexDirection: 'row',
-    gap: 8,
-    marginTop: 14,
-    paddingHorizontal: 12,
-    paddingVertical: 10,
-    borderRadius: radius.sm,
-  },
-  bannerText: { flex: 1, fontSize: 13, lineHeight: 18 },
-  main: { marginTop: 16 },
-  link: {
-    minHeight: 44,
-    marginTop: 4,
-    paddingHorizontal: 8,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  linkText: { fontSize: 14, fontWeight: '600', textAlign: 'center', color: c.greenDark },
-  dimmed: { opacity: 0.45 },
+  main: { minHeight: 52, marginTop: 16, marginBottom: 4 },
   other: { minHeight: 48, alignItems: 'center', justifyContent: 'center' },
   otherText: { fontSize: 14, textAlign: 'center', color: c.muted },
   otherLink: { fontWeight: '700', color: c.green },

@@ -1,4 +1,47 @@
-// biome-ignore lint/suspicious/noExplicitAny: until the screen is written
-export default function V1Events(_: any) {
-  return null;
+import { StyleSheet, Text } from 'react-native';
+import { EventCard } from '../../member-frame/cards';
+import { Async, Screen } from '../../member-frame/kit';
+import { eventsRepository } from '../../member-frame/repositories/events';
+import { pulling, useAsync } from '../../member-frame/useAsync';
+import { type } from '../../theme/tokens';
+import type { Navigate } from '../../utils/routes';
+
+interface EventsProps {
+  onBack: () => void;
+  /** None before signing in: the cards then lead nowhere. */
+  onNavigate?: Navigate;
 }
+
+export default function V1Events({ onBack, onNavigate }: EventsProps) {
+  const events = useAsync(() => eventsRepository.upcoming());
+  return (
+    <Screen title="Upcoming Events" onBack={onBack} refresh={pulling(events)}>
+      <Async
+        state={events}
+        empty={{
+          icon: 'calendar-outline',
+          title: 'Nothing scheduled yet',
+          hint: 'When there is a hangout, a games night or a merchant meetup near you, it shows up here.',
+        }}
+      >
+        {(list) => (
+          <>
+            <Text style={styles.lead}>
+              {list.length === 1 ? '1 event coming up' : `${list.length} events coming up`}
+            </Text>
+            {list.map((event) => (
+              <EventCard
+                key={event.id}
+                event={event}
+                variant="full"
+                onPress={({ id }) => onNavigate?.('community-event', { id })}
+              />
+            ))}
+          </>
+        )}
+      </Async>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ lead: { ...type.small, marginBottom: 12 } });

@@ -1,4 +1,138 @@
-// biome-ignore lint/suspicious/noExplicitAny: until the screen is written
-export default function V1Username(_: any) {
-  return null;
+import { ActivityIndicator, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { Button } from '../../member-frame/kit';
+import { Icon } from '../../platform/Icon';
+import { c, radius } from '../../theme/tokens';
+import { FormPage } from './parts/FormPage';
+import { TextLink } from './parts/TextLink';
+import { useUsername } from './username/useUsername';
+
+interface UsernameProps {
+  onDone: (username: string) => unknown;
+  onSkip?: () => void;
 }
+
+/** A new member chooses the name by which others find them. */
+export default function V1Username({ onDone, onSkip }: UsernameProps) {
+  const wish = useUsername(onDone);
+  const { value, status, error, saving } = wish;
+  const taken = typeof status === 'object' ? status : undefined;
+  if (wish.loading) {
+    return (
+      <View style={styles.loading}>
+        <ActivityIndicator size="large" color={c.green} accessibilityLabel="Loading" />
+      </View>
+    );
+  }
+  return (
+    <FormPage>
+      <View style={styles.disc}>
+        <Icon name="at" size={34} color={c.green} />
+      </View>
+      <Text style={styles.title} accessibilityRole="header">
+        Choose your username
+      </Text>
+      <Text style={styles.lead}>
+        This is how other members find you in chat. You can change it later in your profile.
+      </Text>
+      <View style={[styles.row, status === 'free' && styles.free, taken && styles.taken]}>
+        <Text style={styles.at}>@</Text>
+        <TextInput
+          accessibilityLabel="Username"
+          placeholder="yourname"
+          placeholderTextColor="#8A919E"
+          value={value}
+          onChangeText={wish.type}
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="off"
+          maxLength={20}
+          onSubmitEditing={() => wish.ready && wish.save()}
+          style={styles.input}
+        />
+        {status === 'checking' && <ActivityIndicator size="small" color={c.muted} />}
+        {status === 'free' && <Icon name="checkmark-circle" size={22} color={c.green} />}
+        {taken && <Icon name="close-circle" size={22} color={c.red} />}
+      </View>
+      <Text style={styles.rule}>3–20 characters. Letters, numbers and underscore.</Text>
+      <View aria-live="polite">
+        {taken?.error ? <Text style={styles.problem}>{taken.error}</Text> : null}
+        {error ? <Text style={styles.problem}>{error}</Text> : null}
+      </View>
+      {taken?.suggestion ? (
+        <Pressable
+          accessibilityRole="button"
+          style={styles.pill}
+          onPress={() => wish.accept(taken.suggestion)}
+        >
+          <Text style={styles.pillText}>Use @{taken.suggestion}</Text>
+        </Pressable>
+      ) : null}
+      <Button
+        title={saving ? 'Saving…' : 'Continue'}
+        busy={saving}
+        disabled={!wish.ready && !saving}
+        onPress={wish.save}
+        style={styles.main}
+      />
+      {wish.maySkip && onSkip && <TextLink title="Set this up later" muted onPress={onSkip} />}
+    </FormPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  loading: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  disc: {
+    width: 76,
+    height: 76,
+    marginTop: 40,
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 38,
+    backgroundColor: c.greenSoft,
+  },
+  title: { marginTop: 20, fontSize: 25, fontWeight: '800', textAlign: 'center', color: c.text },
+  lead: {
+    marginTop: 8,
+    marginBottom: 24,
+    fontSize: 15,
+    lineHeight: 22,
+    textAlign: 'center',
+    color: c.muted,
+  },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 56,
+    paddingHorizontal: 16,
+    borderWidth: 1.5,
+    borderColor: '#DDE2E9',
+    borderRadius: radius.md,
+  },
+  free: { borderColor: c.green },
+  taken: { borderColor: c.red },
+  at: { fontSize: 18, fontWeight: '700', color: c.muted },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    alignSelf: 'stretch',
+    paddingHorizontal: 6,
+    fontSize: 18,
+    fontWeight: '600',
+    color: c.text,
+    outlineWidth: 0,
+  },
+  rule: { marginTop: 8, fontSize: 13, color: c.muted },
+  problem: { marginTop: 8, fontSize: 14, lineHeight: 20, color: c.red },
+  pill: {
+    alignSelf: 'flex-start',
+    minHeight: 44,
+    marginTop: 10,
+    paddingHorizontal: 16,
+    justifyContent: 'center',
+    borderRadius: radius.pill,
+    backgroundColor: c.greenSoft,
+  },
+  pillText: { fontSize: 14, fontWeight: '700', color: c.greenDark },
+  main: { minHeight: 52, marginTop: 24, marginBottom: 6 },
+});

@@ -1,8 +1,17 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '../../platform/Icon';
+import { Image, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import banner from '../../assets/brand/hero-banner.jpg';
+import { EventCard } from '../../member-frame/cards/EventCard';
+import { OfferCard } from '../../member-frame/cards/OfferCard';
+import { Button } from '../../member-frame/kit/Button';
+import { eventsRepository } from '../../member-frame/repositories/events';
+import { publicRepository } from '../../member-frame/repositories/featured';
+import { useAsync } from '../../member-frame/useAsync';
 import { c, radius } from '../../theme/tokens';
-import { BigButton } from './parts/BigButton';
 import { Wordmark } from './parts/Masthead';
+import { Benefits } from './welcome/Benefits';
+import { BottomNav } from './welcome/BottomNav';
+import { HowItWorks } from './welcome/HowItWorks';
+import { Preview } from './welcome/Preview';
 
 interface WelcomeProps {
   onGetStarted: () => void;
@@ -12,52 +21,110 @@ interface WelcomeProps {
 }
 
 /** The first page of a visitor. */
-export default function V1Welcome({ onGetStarted, onLogin }: WelcomeProps) {
+export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }: WelcomeProps) {
+  const featured = useAsync(() => publicRepository.featured());
+  const upcoming = useAsync(() => eventsRepository.upcoming(4));
+  const starter = featured.data?.starterDiamonds ?? 0;
   return (
-    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
-      <View style={styles.top}>
-        <Wordmark />
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="Log in"
-          style={styles.pill}
-          onPress={onLogin}
-        >
-          <Text style={styles.pillText}>Log in</Text>
-        </Pressable>
-      </View>
-      <Text style={styles.title} accessibilityRole="header">
-        {'Chat free. Meet people.\n'}
-        <Text style={styles.green}>Join the community.</Text>
-      </Text>
-      <View style={styles.actions}>
-        <BigButton
-          title="Join free"
-          accessibilityLabel="Join Brivano free"
-          after={<Icon name="arrow-forward" size={18} color={c.white} />}
-          onPress={onGetStarted}
-          style={styles.action}
+    <View style={styles.page}>
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+        <View style={[styles.inner, styles.top]}>
+          <Wordmark />
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel="Log in"
+            style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
+            onPress={onLogin}
+          >
+            <Text style={styles.pillText}>Log in</Text>
+          </Pressable>
+        </View>
+        <View style={styles.banner}>
+          <Image
+            source={banner}
+            resizeMode="cover"
+            style={styles.picture}
+            accessibilityLabel="Good choices. Brighter days. Save at local businesses and be part of a stronger community."
+          />
+        </View>
+        <View style={styles.inner}>
+          <Text style={styles.title} accessibilityRole="header">
+            {'Chat free. Meet people.\n'}
+            <Text style={styles.green}>Join the community.</Text>
+          </Text>
+          <View style={styles.rule} />
+          <Text style={styles.lead}>{lead(starter)}</Text>
+          <View style={styles.actions}>
+            <Button
+              title="Join free"
+              icon="arrow-forward"
+              accessibilityLabel="Join Brivano free"
+              onPress={onGetStarted}
+              style={[styles.action, styles.iconLast]}
+            />
+            <Button title="Log in" variant="secondary" onPress={onLogin} style={styles.action} />
+          </View>
+          <Benefits />
+        </View>
+        <Preview
+          title="Featured offers"
+          loading={featured.loading}
+          items={featured.data?.offers}
+          onAll={onOffers}
+          draw={(offer) => <OfferCard key={offer.id} offer={offer} onPress={onOffers} />}
         />
-        <BigButton title="Log in" outlined onPress={onLogin} style={styles.action} />
-      </View>
-    </ScrollView>
+        <Preview
+          title="Upcoming events"
+          loading={upcoming.loading}
+          items={upcoming.data}
+          onAll={onEvents}
+          draw={(event) => <EventCard key={event.id} event={event} onPress={onEvents} />}
+        />
+        <View style={styles.inner}>
+          <HowItWorks />
+        </View>
+      </ScrollView>
+      <BottomNav onJoin={onGetStarted} onOffers={onOffers} />
+    </View>
   );
 }
 
+function lead(starter: number): string {
+  const start =
+    'Chat with other members for free, meet new people, and discover the hangouts, games,';
+  return starter > 0
+    ? `${start} events and merchant offers around you. Join free and get ${starter} starter Diamonds.`
+    : `${start} events and merchant offers happening around you.`;
+}
+
 const styles = StyleSheet.create({
-  page: { width: '100%', maxWidth: 640, alignSelf: 'center', padding: 18 },
-  top: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  page: { flex: 1 },
+  content: { paddingBottom: 24 },
+  inner: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: 18 },
+  top: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingTop: 10,
+    paddingBottom: 12,
+  },
   pill: {
     minHeight: 44,
-    paddingHorizontal: 18,
+    paddingHorizontal: 20,
     justifyContent: 'center',
     borderWidth: 1.5,
     borderColor: c.green,
     borderRadius: radius.pill,
   },
   pillText: { fontSize: 14, fontWeight: '700', color: c.greenDark },
+  pressed: { opacity: 0.6 },
+  banner: { width: '100%', aspectRatio: 3, backgroundColor: c.greenSoft },
+  picture: { width: '100%', height: '100%' },
   title: { marginTop: 20, fontSize: 27, lineHeight: 34, fontWeight: '800', color: c.text },
   green: { color: c.green },
+  rule: { width: 44, height: 4, marginTop: 12, borderRadius: 2, backgroundColor: c.green },
+  lead: { marginTop: 12, fontSize: 15, lineHeight: 22, color: c.muted },
   actions: { flexDirection: 'row', gap: 10, marginTop: 18 },
-  action: { flex: 1 },
+  action: { flex: 1, minHeight: 52 },
+  iconLast: { flexDirection: 'row-reverse' },
 });

@@ -1,7 +1,6 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, type TextInputProps } from 'react-native';
-import { Icon } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
+import type { TextInputProps } from 'react-native';
+import { Eye } from '../parts/Eye';
 import { Field } from '../parts/Field';
 import { EXAMPLE_PHONE, type FieldName } from './roads';
 import type { useSignIn } from './useSignIn';
@@ -95,21 +94,3 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
     </>
   );
 }
-
-function Eye({ open, onPress }: { open: boolean; onPress: () => void }) {
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="Show password"
-      aria-checked={open}
-      style={styles.eye}
-      onPress={onPress}
-    >
-      <Icon name={open ? 'eye-off-outline' : 'eye-outline'} size={21} color={c.muted} />
-    </Pressable>
-  );
-}
-
-const styles = StyleSheet.create({
-  eye: { width: 48, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
-});

@@ -33,7 +33,7 @@ export function thrownText(error: unknown, otherwise: string): string {
 }
 
 /** The server's words when it refused a sign-in call; none when it did not. */
-function refused(reply: Reply, otherwise: string): string | undefined {
+export function refused(reply: Reply, otherwise: string): string | undefined {
   if (reply?.error === 'rate_limit_exceeded') return text(reply.message) || TOO_MANY;
   const refusal = refusalOf(reply);
   return refusal === undefined ? undefined : refusal || otherwise;

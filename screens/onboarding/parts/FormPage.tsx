@@ -1,10 +1,19 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useKeyboardCover } from '../../../member-frame/kit/keyboard';
+
+interface FormPageProps {
+  /** Drawn behind the page; it doesn't scroll along. */
+  behind?: ReactNode;
+  children: ReactNode;
+}
 
 /** A page with fields: it scrolls, the keyboard covers none of them, and taps act at once. */
-export function FormPage({ children }: { children: ReactNode }) {
+export function FormPage({ behind, children }: FormPageProps) {
+  const { view, cover } = useKeyboardCover();
   return (
-    <KeyboardAvoidingView behavior="padding" style={styles.page}>
+    <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
+      {behind}
       <ScrollView
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
@@ -12,7 +21,7 @@ export function FormPage({ children }: { children: ReactNode }) {
       >
         {children}
       </ScrollView>
-    </KeyboardAvoidingView>
+    </View>
   );
 }
 

@@ -1,0 +1,55 @@
+import { limit } from '../kernel/limits';
+import { Refusal } from '../kernel/routes';
+import { digest, sixDigits } from '../kernel/secrets';
+import type { World } from '../kernel/world';
+
+const LIFE_MS = 10 * 60_000;
+const TRIES = 5;
+const SENDS = 5;
+
+/** What a code was sent for; it opens nothing else. */
+export type CodePurpose = 'signup' | 'login' | 'delete-account';
+
+interface Code {
+  digest: string;
+  endsAt: number;
+  tries: number;
+}
+
+/** By purpose and address. */
+export type CodesState = Record<string, Code>;
+
+/** Sends six fresh digits to a number ("254…") or an e-mail address; older ones stop working. */
+export function sendCode(world: World, purpose: CodePurpose, address: string): void {
+  limit(world, `code for ${address}`, SENDS);
+  const code = sixDigits();
+  world.state.codes[`${purpose} ${address}`] = {
+    digest: digest(code),
+    endsAt: world.now() + LIFE_MS,
+    tries: 0,
+  };
+  tell(world, address, `Your Brivano code is ${code}`);
+}
+
+/** A right code is used up by this; a wrong one counts against it. */
+export function useCode(world: World, purpose: CodePurpose, address: string, typed: string): void {
+  const { codes } = world.state;
+  const key = `${purpose} ${address}`;
+  const sent = codes[key];
+  if (!sent || sent.endsAt < world.now() || sent.tries >= TRIES) {
+    delete codes[key];
+    throw new Refusal('That code no longer works. Ask for a new one.');
+  }
+  if (digest(typed) !== sent.digest) {
+    sent.tries += 1;
+    throw new Refusal('That code was not right. Try again.');
+  }
+  delete codes[key];
+}
+
+/** An SMS or an e-mail, as far as a console goes. */
+export function tell(world: World, address: string, words: string): void {
+  world.say(
+    address.includes('@') ? `E-mail to ${address}: ${words}` : `SMS to +${address}: ${words}`,
+  );
+}

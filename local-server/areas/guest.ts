@@ -1,0 +1,93 @@
+import { idParam, numberParam } from '../kernel/params';
+import { anyone, Refusal, type RpcRoutes } from '../kernel/routes';
+
+const ASKED = 5;
+
+/** The first answer is the right one; the order that is shown differs. */
+const QUESTIONS: readonly (readonly [question: string, ...answers: string[]])[] = [
+  [
+    'Which is the highest mountain in Kenya?',
+    'Mount Kenya',
+    'Mount Elgon',
+    'Kilimanjaro',
+    'Longonot',
+  ],
+  ['In which year did Kenya become independent?', '1963', '1960', '1964', '1957'],
+  [
+    'Which lake is known for its flamingos?',
+    'Lake Nakuru',
+    'Lake Victoria',
+    'Lake Naivasha',
+    'Lake Jipe',
+  ],
+  ['What does "M" stand for in M-Pesa?', 'Mobile', 'Money', 'Market', 'Member'],
+  [
+    'Who won the Nobel Peace Prize in 2004?',
+    'Wangari Maathai',
+    'Eliud Kipchoge',
+    'Lupita Nyong’o',
+    'Ngũgĩ wa Thiong’o',
+  ],
+  ['Which city lies on Lake Victoria?', 'Kisumu', 'Nyeri', 'Garissa', 'Malindi'],
+  ['How many counties does Kenya have?', '47', '42', '8', '52'],
+  [
+    'Which animals cross the Mara river each year?',
+    'Wildebeest',
+    'Elephants',
+    'Flamingos',
+    'Camels',
+  ],
+  ['What is ugali made of?', 'Maize flour', 'Rice', 'Beans', 'Cassava leaves'],
+  ['Which railway town became the capital?', 'Nairobi', 'Voi', 'Nakuru', 'Kisumu'],
+  ['What does "harambee" mean?', 'All pull together', 'Welcome home', 'Good morning', 'Go slowly'],
+  [
+    'Over which distance is Eliud Kipchoge famous?',
+    'Marathon',
+    '100 metres',
+    '800 metres',
+    'High jump',
+  ],
+];
+
+const ids = (index: number) => ({
+  question: index + 1,
+  right: (index + 1) * 10 + ((index * 3) % 4),
+});
+
+function question(index: number) {
+  const [text = '', ...answers] = QUESTIONS[index] ?? [];
+  const { question: id, right } = ids(index);
+  // The right one stands at the place that its id names.
+  const shown = answers.slice(1);
+  shown.splice(right % 10, 0, answers[0] ?? '');
+  return { id, text, answers: shown.map((answer, at) => ({ id: id * 10 + at, text: answer })) };
+}
+
+/** A quiz that needs no account. Its coins live on the phone alone. */
+export const guestRoutes: RpcRoutes = {
+  '/api/guest/init': anyone(() => ({ success: true })),
+
+  '/guest-challenge/questions': anyone(() => {
+    const order = QUESTIONS.map((_, index) => ({ index, place: Math.random() }));
+    order.sort((a, b) => a.place - b.place);
+    return { success: true, questions: order.slice(0, ASKED).map(({ index }) => question(index)) };
+  }),
+
+  '/guest-challenge/check': anyone((_call, params) => {
+    const index = idParam(params, 'question_id') - 1;
+    if (!QUESTIONS[index]) throw new Refusal('not_found', 'There is no such question.');
+    const { right } = ids(index);
+    return {
+      success: true,
+      correct: numberParam(params, 'answer_id') === right,
+      correct_id: right,
+    };
+  }),
+
+  '/guest-challenge/submit': anyone((_call, params) => {
+    const score = idParam(params, 'score');
+    const total = idParam(params, 'total_questions');
+    if (score < 0 || score > total) throw new Refusal('invalid_params');
+    return { success: true };
+  }),
+};

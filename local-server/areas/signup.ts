@@ -1,0 +1,142 @@
+import type { Wire } from '../../utils/json';
+import { kenyanPhone } from '../../utils/phone';
+import { limit } from '../kernel/limits';
+import { neededText, secretParam, textParam } from '../kernel/params';
+import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { digest, hashPassword, newToken, passwordMatches } from '../kernel/secrets';
+import type { World } from '../kernel/world';
+import { type Account, accountByLogin, openAccount, signIn } from './accounts';
+import { sendCode, tell, useCode } from './codes';
+import { addDiamonds } from './diamonds';
+import { STARTER_DIAMONDS } from './market';
+
+const TEMPORARY_MS = 24 * 3600_000;
+const REFERRAL_DIAMONDS = 50;
+
+const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
+
+function phoneParam(params: Wire): string {
+  const phone = kenyanPhone(neededText(params, 'phone', 30));
+  if (!phone) throw new Refusal('Enter a Kenyan mobile number, such as 0712 345 678.');
+  return phone;
+}
+
+function emailParam(params: Wire): string {
+  const email = neededText(params, 'email', 200).toLowerCase();
+  if (!EMAIL.test(email)) throw new Refusal('That email address does not look right.');
+  return email;
+}
+
+/** Opens an account with its starter diamonds. */
+export function welcome(world: World, given: Partial<Account> & { name: string }): Account {
+  const account = openAccount(world, given);
+  addDiamonds(world, account.id, STARTER_DIAMONDS, 'Welcome to Brivano');
+  return account;
+}
+
+/** Whoever sent the link gets theirs once, since an account is opened once. */
+function thank(world: World, referralCode: string): void {
+  const code = referralCode.toUpperCase();
+  const friend = world.state.accounts.accounts.find((known) => known.referralCode === code);
+  if (friend) addDiamonds(world, friend.id, REFERRAL_DIAMONDS, 'A friend joined with your link');
+}
+
+/** No one learns here whether an account exists. */
+function sendTemporaryPassword(world: World, identifier: string): void {
+  limit(world, `reset of ${identifier.toLowerCase()}`, 5, 15 * 60_000);
+  const account = accountByLogin(world, identifier);
+  if (!account) return;
+  const password = newToken().replace(/\W|_/g, '').slice(0, 10);
+  account.temporary = { hash: hashPassword(password), endsAt: world.now() + TEMPORARY_MS };
+  const address = identifier.includes('@') ? account.email : account.phone;
+  tell(world, address, `Your temporary Brivano password is ${password}`);
+}
+
+export const signupRoutes: RpcRoutes = {
+  '/api/otp/send': anyone(({ world }, params) => {
+    const phone = phoneParam(params);
+    const isNew = textParam(params, 'purpose') !== 'login';
+    if (!isNew && !accountByLogin(world, phone)) {
+      throw new Refusal('We found no account with that number. Sign up to create one.');
+    }
+    sendCode(world, isNew ? 'signup' : 'login', phone);
+    return { success: true };
+  }),
+
+  '/api/otp/verify': anyone((call, params) => {
+    const { world } = call;
+    const phone = phoneParam(params);
+    const code = neededText(params, 'code', 20);
+    const isNew = params.create_account === true;
+    const name = textParam(params, 'name', 80);
+    const referralCode = textParam(params, 'referral_code', 32);
+    const known = accountByLogin(world, phone);
+    if (isNew && !known && !name) throw new Refusal('Enter your name.');
+    useCode(world, isNew ? 'signup' : 'login', phone, code);
+    // The code proves whose number it is, so a member who signs up again is simply let in.
+    if (known) return signIn(call, known);
+    if (!isNew) throw new Refusal('We found no account with that number.');
+    const account = welcome(world, { name, phone });
+    if (referralCode) thank(world, referralCode);
+    return signIn(call, account);
+  }),
+
+  '/api/auth/email/send-code': anyone(({ world }, params) => {
+    const email = emailParam(params);
+    if (accountByLogin(world, email)) {
+      throw new Refusal('There is already an account with this email. Log in instead.');
+    }
+    sendCode(world, 'signup', email);
+    return { success: true };
+  }),
+
+  '/api/auth/email/verify': anyone((call, params) => {
+    const { world } = call;
+    const email = emailParam(params);
+    const code = neededText(params, 'code', 20);
+    const password = secretParam(params, 'password');
+    if (password.length < 8) {
+      throw new Refusal('Choose a password of at least 8 characters.');
+    }
+    const name = textParam(params, 'name', 80) || email.replace(/@.*/, '');
+    useCode(world, 'signup', email, code);
+    if (accountByLogin(world, email)) {
+      throw new Refusal('There is already an account with this email. Log in instead.');
+    }
+    const account = { name, email, password: hashPassword(password), emailVerified: true };
+    return signIn(call, welcome(world, account));
+  }),
+
+  '/api/auth/forgot-password': anyone(({ world }, params) => {
+    sendTemporaryPassword(world, neededText(params, 'identifier', 200));
+    return {
+      success: true,
+      message:
+        'If an account exists with that phone or email, we have sent it a temporary password.',
+    };
+  }),
+
+  '/api/onboarding/set-credentials': member(({ world, caller, token }, params) => {
+    const password = secretParam(params, 'password');
+    if (params.user_id && params.user_id !== caller.id) throw new Refusal('access_denied');
+    // Whoever has a password of their own changes it by naming the old one.
+    if (caller.password && !caller.mustResetPassword) throw new Refusal('access_denied');
+    if (password.length < 6) {
+      throw new Refusal('Password must be at least 6 characters');
+    }
+    const old = [caller.password, caller.temporary?.hash];
+    if (old.some((hash) => hash && passwordMatches(password, hash))) {
+      throw new Refusal('Choose a password that you have not used before.');
+    }
+    caller.password = hashPassword(password);
+    caller.mustResetPassword = false;
+    delete caller.temporary;
+    // Whoever came in with the old password is out.
+    const { sessions } = world.state.accounts;
+    const kept = digest(token);
+    for (const [key, session] of Object.entries(sessions)) {
+      if (session.userId === caller.id && key !== kept) delete sessions[key];
+    }
+    return { success: true };
+  }),
+};

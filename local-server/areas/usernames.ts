@@ -1,0 +1,62 @@
+import { neededText } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import type { Account } from './accounts';
+
+const FORM = /^[A-Za-z0-9_]{3,20}$/;
+
+function taken(world: World, username: string, by: Account): boolean {
+  const wanted = username.toLowerCase();
+  return world.state.accounts.accounts.some(
+    (account) => account.id !== by.id && account.username.toLowerCase() === wanted,
+  );
+}
+
+/** A free username made from a name or from a wish. */
+function suggestion(world: World, from: string, by: Account): string {
+  const stem = from
+    .normalize('NFD')
+    .replace(/[^A-Za-z0-9_ ]/g, '')
+    .trim()
+    .replace(/\s+/g, '_')
+    .toLowerCase()
+    .slice(0, 16);
+  const start = stem.length < 3 ? 'member' : stem;
+  for (let at = 1; ; at += 1) {
+    const candidate = at === 1 ? start : `${start}${at}`;
+    if (!taken(world, candidate, by)) return candidate;
+  }
+}
+
+function refuseUnfit(world: World, username: string, by: Account): void {
+  if (!FORM.test(username)) {
+    throw new Refusal('Use 3–20 characters: letters, numbers and underscore.');
+  }
+  if (taken(world, username, by)) {
+    const more = { suggestion: suggestion(world, username, by) };
+    throw new Refusal(`@${username} is already taken.`, '', more);
+  }
+}
+
+export function setUsername(world: World, account: Account, username: string): void {
+  refuseUnfit(world, username, account);
+  account.username = username;
+}
+
+export const usernameRoutes: RpcRoutes = {
+  '/api/username/suggest': member(({ world, caller }) =>
+    caller.username
+      ? { success: true, already_set: true, username: caller.username }
+      : { success: true, already_set: false, username: suggestion(world, caller.name, caller) },
+  ),
+
+  '/api/username/check': member(({ world, caller }, params) => {
+    refuseUnfit(world, neededText(params, 'username', 100), caller);
+    return { success: true, available: true };
+  }),
+
+  '/api/username/set': member(({ world, caller }, params) => {
+    setUsername(world, caller, neededText(params, 'username', 100));
+    return { success: true, username: caller.username };
+  }),
+};

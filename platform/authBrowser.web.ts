@@ -1,0 +1,26 @@
+import type { AuthBrowserEnd } from './types';
+
+const LOOK_MS = 100;
+
+/** A window of its own; the return address is on this page's origin, so it can be read there. */
+export async function openAuthBrowser(url: string, returnAddress: string): Promise<AuthBrowserEnd> {
+  const popup = window.open(url, 'sign-in', 'popup,width=420,height=640');
+  if (!popup) throw new Error('Allow pop-up windows for this page and try again.');
+  for (;;) {
+    await new Promise((done) => setTimeout(done, LOOK_MS));
+    if (popup.closed) return { type: 'cancel' };
+    const address = addressOf(popup);
+    if (address?.replace(/[?#].*/s, '') !== returnAddress) continue;
+    popup.close();
+    return { type: 'success', url: address };
+  }
+}
+
+/** None while the window shows a page of somebody else. */
+function addressOf(popup: Window): string | undefined {
+  try {
+    return popup.location.href;
+  } catch {
+    return undefined;
+  }
+}

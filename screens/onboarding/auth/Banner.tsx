@@ -1,0 +1,35 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import { c, radius } from '../../../theme/tokens';
+
+const KINDS = {
+  notice: { icon: 'information-circle-outline', color: c.greenDark, ground: c.greenSoft },
+  problem: { icon: 'alert-circle-outline', color: c.red, ground: c.redSoft },
+  terms: { icon: 'shield-checkmark-outline', color: c.greenDark, ground: c.greenSoft },
+} as const;
+
+export function Banner({ kind, text }: { kind: keyof typeof KINDS; text: string }) {
+  const { icon, color, ground } = KINDS[kind];
+  return (
+    <View
+      style={[styles.banner, { backgroundColor: ground }]}
+      accessibilityRole={kind === 'problem' ? 'alert' : undefined}
+      aria-live={kind === 'notice' ? 'polite' : undefined}
+    >
+      <Icon name={icon} size={18} color={color} />
+      <Text style={[styles.text, { color }]}>{text}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    flexDirection: 'row',
+    gap: 8,
+    marginTop: 14,
+    paddingHorizontal: 12,
+    paddingVertical: 10,
+    borderRadius: radius.sm,
+  },
+  text: { flex: 1, fontSize: 13, lineHeight: 18 },
+});

@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../../api/backend';
+import { Button, Sheet } from '../../../member-frame/kit';
+import { c } from '../../../theme/tokens';
+import { text } from '../../../utils/json';
+import { Field } from '../parts/Field';
+import { refused, thrownText } from './roads';
+
+const SENT = 'If an account exists with that phone or email, we have sent a reset code.';
+const NOT_SENT = 'Could not send the reset just now. Try again.';
+
+interface ResetSheetProps {
+  open: boolean;
+  onClose: () => void;
+}
+
+/** Asks the server for a temporary password. What was typed stays when the sheet closes. */
+export function ResetSheet({ open, onClose }: ResetSheetProps) {
+  const [identifier, setIdentifier] = useState('');
+  const [busy, setBusy] = useState(false);
+  const [message, setMessage] = useState('');
+  const typed = identifier.trim();
+
+  function close() {
+    if (busy) return;
+    setMessage('');
+    onClose();
+  }
+
+  async function submit() {
+    if (busy || typed.length < 3) return;
+    setBusy(true);
+    setMessage('');
+    const words = await api.forgotPassword(typed).then(
+      (reply) => text(reply?.message) || refused(reply, SENT) || SENT,
+      (error: unknown) => thrownText(error, NOT_SENT),
+    );
+    setMessage(words);
+    setBusy(false);
+  }
+
+  return (
+    <Sheet open={open} onClose={close} title="Reset your password">
+      <Text style={styles.lead}>
+        Enter the phone number or email on your account. We will send you a temporary password, and
+        the app will ask you to choose a new one when you sign in with it.
+      </Text>
+      <Field
+        label="Phone number or email"
+        icon="person-outline"
+        placeholder="Phone number or email"
+        value={identifier}
+        onChangeText={(value) => {
+          setIdentifier(value);
+          setMessage('');
+        }}
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="username"
+        maxLength={200}
+        editable={!busy}
+        onSubmitEditing={submit}
+      />
+      {message !== '' && (
+        <Text style={styles.message} aria-live="polite">
+          {message}
+        </Text>
+      )}
+      <Button
+        title="Send reset"
+        busy={busy}
+        disabled={typed.length < 3}
+        onPress={submit}
+        style={styles.send}
+      />
+      <Button title="Back to log in" variant="secondary" disabled={busy} onPress={close} />
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  lead: { fontSize: 14, lineHeight: 20, color: c.muted },
+  message: { marginTop: 12, fontSize: 14, lineHeight: 20, color: c.greenDark },
+  send: { marginTop: 16, marginBottom: 10 },
+});

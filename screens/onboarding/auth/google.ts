@@ -1,0 +1,61 @@
+import { api } from '../../../api/backend';
+import { openAuthBrowser } from '../../../platform/authBrowser';
+import { randomId } from '../../../platform/random';
+import {
+  GOOGLE_AUTH_ORIGIN,
+  GOOGLE_CLIENT_ID,
+  GOOGLE_REDIRECT_URI,
+} from '../../../platform/settings';
+import { text } from '../../../utils/json';
+import { refusalOf } from '../../../utils/reply';
+
+export type GoogleSignInResult =
+  { ok: true; uid: unknown; name: string } | { ok: false; error: string; cancelled?: boolean };
+
+const SCOPE = 'openid profile email';
+
+const stopped = (error: string, cancelled = true): GoogleSignInResult => ({
+  ok: false,
+  error,
+  cancelled,
+});
+
+/** Asks Google for a token in the browser and trades it for a session of ours. */
+export async function signInWithGoogle(): Promise<GoogleSignInResult> {
+  const state = randomId();
+  const end = await openAuthBrowser(consentAddress(state), GOOGLE_REDIRECT_URI);
+  if (end.type === 'dismiss') {
+    const words =
+      'Google could not return you to the app. Use your phone number to sign in for now.';
+    return stopped(words, false);
+  }
+  if (end.type !== 'success' || !end.url) return stopped('Google sign-in was cancelled.');
+  const answer = fragmentOf(end.url);
+  const token = answer.get('access_token');
+  // An answer without our state was not asked for by this phone.
+  if (!token || answer.get('state') !== state) return stopped('Google did not return a token.');
+
+  const reply = await api.call('/api/auth/google-token', { access_token: token });
+  if (reply?.success !== true || reply.error) {
+    return { ok: false, error: refusalOf(reply) || 'Google sign-in failed.' };
+  }
+  if (reply.session_id) await api.adoptSession(text(reply.session_id));
+  return { ok: true, uid: reply.uid, name: text(reply.name) };
+}
+
+function consentAddress(state: string): string {
+  const query = [
+    'response_type=token',
+    `client_id=${encodeURIComponent(GOOGLE_CLIENT_ID)}`,
+    `redirect_uri=${encodeURIComponent(GOOGLE_REDIRECT_URI)}`,
+    `scope=${encodeURIComponent(SCOPE)}`,
+    `state=${state}`,
+  ];
+  return `${GOOGLE_AUTH_ORIGIN}/o/oauth2/auth?${query.join('&')}`;
+}
+
+/** What the other service sends back stands after the "#", where no server sees it. */
+export function fragmentOf(address: string): URLSearchParams {
+  const at = address.indexOf('#');
+  return new URLSearchParams(at < 0 ? '' : address.slice(at + 1));
+}

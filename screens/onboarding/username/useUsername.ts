@@ -1,0 +1,124 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { api } from '../../../api/backend';
+import { text } from '../../../utils/json';
+
+const PAUSE_MS = 350;
+const SHORTEST = 3;
+const TAKEN = 'That username is not available.';
+
+export interface Taken {
+  error: string;
+  suggestion: string;
+}
+
+type Status = 'idle' | 'checking' | 'free' | Taken;
+
+/** The wished name, whether it is free, and its way to the server. */
+export function useUsername(onDone: (username: string) => unknown) {
+  const [value, setValue] = useState('');
+  const [status, setStatus] = useState<Status>('idle');
+  const [error, setError] = useState('');
+  const [loading, setLoading] = useState(true);
+  const [saving, setSaving] = useState(false);
+  const [maySkip, setMaySkip] = useState(false);
+  const pending = useRef<ReturnType<typeof setTimeout>>(undefined);
+  /** Counts the checks: an answer that another one has overtaken is dropped. */
+  const checks = useRef(0);
+  const sending = useRef(false);
+
+  const begin = useEffectEvent(async (isOpen: () => boolean) => {
+    try {
+      const reply = await api.usernameSuggest();
+      if (!isOpen()) return;
+      if (reply?.already_set === true) {
+        await onDone(text(reply.username));
+      } else {
+        const suggestion = text(reply?.username).trim();
+        setValue(suggestion);
+        setStatus(suggestion ? 'free' : 'idle');
+        setMaySkip(!suggestion);
+      }
+    } catch {
+      if (!isOpen()) return;
+      setError('We could not reach the server. Check your connection.');
+      setMaySkip(true);
+    }
+    if (isOpen()) setLoading(false);
+  });
+
+  useEffect(() => {
+    let open = true;
+    void begin(() => open);
+    return () => {
+      open = false;
+      clearTimeout(pending.current);
+    };
+  }, []);
+
+  /** Answers to earlier checks, also to one that is still to start, mean nothing any more. */
+  function dropChecks(): number {
+    clearTimeout(pending.current);
+    checks.current += 1;
+    return checks.current;
+  }
+
+  function type(typed: string) {
+    const cleaned = typed.replace(/^@+/, '').replace(/\s/g, '');
+    setValue(cleaned);
+    setError('');
+    clearTimeout(pending.current);
+    pending.current = setTimeout(() => check(cleaned), PAUSE_MS);
+  }
+
+  async function check(username: string) {
+    const mine = dropChecks();
+    if (username.length < SHORTEST) {
+      setStatus('idle');
+      return;
+    }
+    setStatus('checking');
+    const found = await api.usernameCheck(username).then(
+      (reply): Status =>
+        reply?.available === true
+          ? 'free'
+          : { error: text(reply?.error) || TAKEN, suggestion: text(reply?.suggestion) },
+      (): Status => 'idle',
+    );
+    if (checks.current === mine) setStatus(found);
+  }
+
+  function accept(suggestion: string) {
+    dropChecks();
+    setValue(suggestion);
+    setStatus('free');
+    setError('');
+  }
+
+  async function save() {
+    if (sending.current) return;
+    sending.current = true;
+    setSaving(true);
+    setError('');
+    try {
+      const username = value.trim();
+      const reply = await api.usernameSet(username);
+      if (reply?.success === true) {
+        await onDone(text(reply.username) || username);
+      } else {
+        setError(text(reply?.error) || TAKEN);
+        const suggestion = text(reply?.suggestion);
+        if (suggestion) {
+          dropChecks();
+          setStatus({ error: '', suggestion });
+        }
+      }
+    } catch {
+      setError('We could not reach the server. Check your connection and try again.');
+    }
+    sending.current = false;
+    setSaving(false);
+  }
+
+  const ready = status === 'free' && value.trim().length >= SHORTEST && !saving;
+  return { value, status, error, loading, saving, maySkip, ready, type, accept, save };
+}

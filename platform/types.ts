@@ -29,3 +29,19 @@ export interface AuthBrowserEnd {
   type: string;
   url?: string;
 }
+
+export interface PickedPhoto {
+  fileName?: string | null;
+  mimeType?: string;
+  base64?: string | null;
+}
+
+export interface PickedDocument {
+  name?: string;
+  mimeType?: string;
+  /** In bytes, where the picker knows it. */
+  size?: number;
+  base64: () => Promise<string>;
+  /** Removes the copy that the picker made for the app. */
+  discard: () => void;
+}

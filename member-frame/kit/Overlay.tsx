@@ -16,6 +16,8 @@ interface OverlayProps {
   open: boolean;
   /** For the backdrop and the system's back button. Do nothing in it to keep the layer open. */
   onClose: () => void;
+  /** What a screen reader calls the layer. */
+  label?: string;
   /** What a screen reader calls the backdrop's button. */
   closeLabel?: string;
   /** How black the backdrop is, from 0 to 1. */
@@ -30,10 +32,11 @@ interface OverlayProps {
 }
 
 /** A layer over the whole window. A press beside its content closes it and does nothing else. */
-export function Overlay({ open, onClose, ...layer }: OverlayProps) {
+export function Overlay({ open, onClose, label, ...layer }: OverlayProps) {
   return (
     <Modal
       visible={open}
+      aria-label={label}
       transparent
       statusBarTranslucent
       navigationBarTranslucent
@@ -45,7 +48,7 @@ export function Overlay({ open, onClose, ...layer }: OverlayProps) {
   );
 }
 
-function Layer(props: Omit<OverlayProps, 'open'>) {
+function Layer(props: Omit<OverlayProps, 'open' | 'label'>) {
   const { onClose, closeLabel = 'Close', dim = 0.35, from, style, edgeToEdge, children } = props;
   const { top, right, bottom, left } = useSafeAreaInsets();
   const { view, cover } = useKeyboardCover();

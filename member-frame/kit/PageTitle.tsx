@@ -22,7 +22,7 @@ export function PageTitle({ title, onBack, right }: PageTitleProps) {
       <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.title}>
         {title}
       </Text>
-      {right}
+      {right && <View>{right}</View>}
     </View>
   );
 }

@@ -15,7 +15,14 @@ interface SheetProps {
 export function Sheet({ open, onClose, title, children }: SheetProps) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <Overlay open={open} onClose={onClose} from="bottom" edgeToEdge style={styles.layer}>
+    <Overlay
+      open={open}
+      onClose={onClose}
+      label={title}
+      from="bottom"
+      edgeToEdge
+      style={styles.layer}
+    >
       <View style={[styles.panel, { paddingBottom: bottom + space.lg }]}>
         <View style={styles.handle} />
         <Text role="heading" aria-level={2} style={[type.h3, styles.title]}>

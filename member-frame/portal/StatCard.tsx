@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
-import { c, radius, space, type } from '../../theme/tokens';
+import { c, radius, type } from '../../theme/tokens';
 
 const TONES = {
   plain: { fill: c.white, ink: c.green },
@@ -25,7 +25,7 @@ export function StatCard({ icon, value, label, tone = 'plain', onPress }: StatCa
     <>
       <Icon name={icon} size={24} color={ink} />
       <View style={styles.words}>
-        <Text numberOfLines={1} style={styles.value}>
+        <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6} style={styles.value}>
           {value}
         </Text>
         <Text numberOfLines={1} style={type.small}>
@@ -60,7 +60,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 10,
     minHeight: 72,
-    padding: space.md,
+    padding: 12,
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: c.border,
     borderRadius: radius.md,

@@ -1,0 +1,119 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { pulling, useAsync, useDebounced } from './useAsync';
+
+/** Loads that the test answers by hand, in any order. */
+function loads() {
+  const waiting: { done: (value: string) => void; fail: (error: unknown) => void }[] = [];
+  const load = jest.fn(() => new Promise<string>((done, fail) => waiting.push({ done, fail })));
+  const settle = (at: number, how: 'done' | 'fail', value: unknown) =>
+    act(async () => waiting[at]?.[how](value as string));
+  return {
+    load,
+    answer: (at: number, value: string) => settle(at, 'done', value),
+    fail: (at: number, error: unknown) => settle(at, 'fail', error),
+  };
+}
+
+describe('useAsync', () => {
+  it('drops the answer to inputs that have changed', async () => {
+    const { load, answer } = loads();
+    const { result, rerender } = renderHook(
+      ({ word }: { word: string }) => useAsync(load, [word]),
+      {
+        initialProps: { word: 'ca' },
+      },
+    );
+    rerender({ word: 'cake' });
+    await answer(0, 'cars');
+    expect(result.current).toMatchObject({ data: undefined, loading: true });
+    await answer(1, 'cakes');
+    expect(result.current).toMatchObject({ data: 'cakes', loading: false });
+    rerender({ word: 'cake' });
+    expect(load).toHaveBeenCalledTimes(2);
+  });
+
+  it('loads with the function of the latest draw', async () => {
+    const { result, rerender } = renderHook(
+      ({ name }: { name: string }) => useAsync(async () => name),
+      {
+        initialProps: { name: 'first' },
+      },
+    );
+    await act(async () => {});
+    rerender({ name: 'second' });
+    await act(async () => result.current.refresh());
+    expect(result.current.data).toBe('second');
+  });
+
+  it('keeps the content while it is pulled, and the last good data when that fails', async () => {
+    const { load, answer, fail } = loads();
+    const { result } = renderHook(() => useAsync(load));
+    await answer(0, 'orders');
+    act(() => pulling(result.current).onRefresh());
+    expect(result.current).toMatchObject({ data: 'orders', loading: false, refreshing: true });
+    await fail(1, new Error('Connection lost.'));
+    expect(result.current).toMatchObject({
+      data: 'orders',
+      error: 'Connection lost.',
+      refreshing: false,
+    });
+    act(() => result.current.reload());
+    expect(result.current).toMatchObject({ loading: true, error: undefined });
+  });
+
+  it('lets a reload overtake a pull', async () => {
+    const { load, answer } = loads();
+    const { result } = renderHook(() => useAsync(load));
+    await answer(0, 'first');
+    act(() => result.current.refresh());
+    act(() => result.current.reload());
+    await answer(1, 'pulled');
+    expect(result.current).toMatchObject({ data: 'first', loading: true, refreshing: true });
+    await answer(2, 'reloaded');
+    expect(result.current).toMatchObject({ data: 'reloaded', loading: false, refreshing: false });
+  });
+
+  it.each([
+    ['an error without words', new Error('')],
+    ['something that is no error', undefined],
+  ])('names %s "request_failed"', async (_, error) => {
+    const { load, fail } = loads();
+    const { result } = renderHook(() => useAsync(load));
+    await fail(0, error);
+    expect(result.current.error).toBe('request_failed');
+  });
+
+  it('turns a load that throws at once into an error', async () => {
+    const { result } = renderHook(() =>
+      useAsync((): Promise<string> => {
+        throw new Error('offer_not_found');
+      }),
+    );
+    await act(async () => {});
+    expect(result.current).toMatchObject({ error: 'offer_not_found', loading: false });
+  });
+});
+
+describe('useDebounced', () => {
+  beforeEach(() => jest.useFakeTimers());
+  afterEach(() => jest.useRealTimers());
+
+  it('gives the last value once the typing has stopped', () => {
+    const seen: string[] = [];
+    const { rerender } = renderHook(
+      ({ typed }: { typed: string }) => {
+        seen.push(useDebounced(typed));
+      },
+      { initialProps: { typed: '' } },
+    );
+    for (const typed of ['k', 'ka', 'kar']) {
+      rerender({ typed });
+      act(() => jest.advanceTimersByTime(100));
+    }
+    act(() => jest.advanceTimersByTime(199));
+    expect(new Set(seen)).toEqual(new Set(['']));
+    act(() => jest.advanceTimersByTime(1));
+    expect(seen.at(-1)).toBe('kar');
+    expect(new Set(seen).size).toBe(2);
+  });
+});

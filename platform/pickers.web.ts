@@ -1,0 +1,44 @@
+import { bytesToBase64 } from '../utils/base64';
+import type { PickedDocument, PickedPhoto } from './types';
+
+/** The browser's own file dialog. On a phone `capture` makes it open the camera. */
+function choose(accept: string, capture?: string): Promise<File | undefined> {
+  return new Promise((done) => {
+    const input = document.createElement('input');
+    input.type = 'file';
+    input.accept = accept;
+    if (capture) input.setAttribute('capture', capture);
+    input.addEventListener('change', () => done(input.files?.[0]));
+    input.addEventListener('cancel', () => done(undefined));
+    input.click();
+  });
+}
+
+async function read(file: File): Promise<string> {
+  return bytesToBase64(new Uint8Array(await file.arrayBuffer()));
+}
+
+async function photo(capture?: string): Promise<PickedPhoto | undefined> {
+  const file = await choose('image/*', capture);
+  if (!file) return undefined;
+  return { fileName: file.name, mimeType: file.type, base64: await read(file) };
+}
+
+export const pickPhoto = () => photo();
+
+/** The browser asks by itself when the camera opens. */
+export const allowCamera = async () => true;
+
+export const shootPhoto = () => photo('environment');
+
+export async function pickFile(types: string[]): Promise<PickedDocument | undefined> {
+  const file = await choose(types.join(','));
+  if (!file) return undefined;
+  return {
+    name: file.name,
+    mimeType: file.type,
+    size: file.size,
+    base64: () => read(file),
+    discard: () => {},
+  };
+}

@@ -1,73 +1,125 @@
-import { type ComponentType, lazy, Suspense, useEffect, useReducer } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Suspense, useEffect, useReducer, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AppHeader } from '../member-frame/chrome/AppHeader';
+import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
+import { V1Drawer } from '../member-frame/chrome/V1Drawer';
+import { V1TabBar } from '../member-frame/chrome/V1TabBar';
+import { LoadingState } from '../member-frame/kit';
+import { refreshDiamonds } from '../member-frame/useV1Diamonds';
 import { useBackButton } from '../platform/backButton';
-import { onNotificationTap } from '../platform/links';
-import { auth } from '../services/auth';
-import { refreshFigures } from '../services/figures';
-import { parseNotificationNavigation } from '../services/notificationTarget';
-import { c } from '../theme/tokens';
+import { whenIdle } from '../platform/idle';
+import { auth, authStore } from '../services/auth';
+import { figures, refreshFigures } from '../services/figures';
+import { registerForPushNotifications, sendTokenToBackend } from '../services/push';
+import { colors } from '../theme/colors';
 import type { Navigate, RouteKey } from '../utils/routes';
+import { useStore } from '../utils/store';
+import { EmailVerifyBanner } from './EmailVerifyBanner';
 import { hardwareBack, navigate, START } from './navigator';
-import { ROUTES } from './routes';
-import type { Frame } from './routes/row';
-import { SCREENS } from './screens';
+import { ScreenErrorBoundary } from './ScreenErrorBoundary';
+import { fetchAhead, ScreenHost } from './ScreenHost';
+import { useLinks } from './useLinks';
 
-/** The signed-in frame: it owns the navigator and shows one screen at a time. */
+const logout = () => void auth.logout();
+
+/**
+ * The signed-in frame: it owns the navigator and shows one screen at a time. What changes by
+ * itself around the screen follows its own store, so that nothing else is redrawn with it.
+ */
 export default function MainApp() {
   const [state, dispatch] = useReducer(navigate, START);
-  const { top, bottom } = useSafeAreaInsets();
-  const { key, params } = state.current;
+  const [menuOpen, setMenuOpen] = useState(false);
+  const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
+  const insets = useSafeAreaInsets();
+  const { key } = state.current;
 
-  const go: Navigate = (target, given) => {
-    if (target === 'logout') void auth.logout();
-    else dispatch({ type: 'go', target, params: given });
+  const go: Navigate = (target, params) => {
+    if (target === 'logout') logout();
+    else dispatch({ type: 'go', target, params });
   };
+  const frame = {
+    go,
+    back: () => dispatch({ type: 'back' }),
+    replace: (target: RouteKey) => dispatch({ type: 'replace', key: target }),
+    refreshFigures: () => void refreshFigures(),
+    refreshDiamonds: () => void refreshDiamonds(),
+    logout,
+    armRecorder: () => {},
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: read again on every other screen
+  useEffect(() => {
+    frame.refreshFigures();
+    frame.refreshDiamonds();
+  }, [key]);
+  useLinks(go);
+  useEffect(() => void registerPhone(), []);
   useBackButton(() => {
     const action = hardwareBack(state);
     if (action) dispatch(action);
     return action !== undefined;
   });
-  useEffect(
-    () =>
-      onNotificationTap((data) => {
-        const target = parseNotificationNavigation(data);
-        if (!target) return;
-        dispatch({ type: 'go', target: target.screen as RouteKey, params: target.params });
-      }),
-    [],
-  );
-  const frame: Frame = {
-    go,
-    back: () => dispatch({ type: 'back' }),
-    params,
-    refreshFigures: () => void refreshFigures(),
-    refreshDiamonds: () => {},
-    logout: () => void auth.logout(),
-    armRecorder: () => {},
-  };
+  useEffect(() => {
+    console.log('[SAFE-AREA-DEBUG]', JSON.stringify(insets));
+  }, [insets]);
 
-  const row = ROUTES[key];
-  const Screen = 'screen' in row ? screenOf(row.screen) : undefined;
   return (
-    <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
-      <Suspense fallback={<ActivityIndicator color={c.green} />}>
-        {Screen && 'screen' in row && <Screen {...row.props(frame)} />}
-      </Suspense>
+    <View style={styles.frame}>
+      <View style={{ paddingTop: insets.top }}>
+        <AppHeader onMenu={() => setMenuOpen(true)} onNavigate={go} onLogout={logout} />
+      </View>
+      <VerifyEmail />
+      <View style={styles.body} testID="screen">
+        <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
+          <Suspense fallback={<LoadingState />}>
+            <ScreenHost place={state.current} isStaff={isStaff} frame={frame} />
+            <TabsAhead />
+          </Suspense>
+        </ScreenErrorBoundary>
+      </View>
+      <View style={{ paddingBottom: insets.bottom }}>
+        <V1TabBar active={key} onSelect={(tab) => go(tab)} tabs={tabsFor(key, isStaff)} />
+      </View>
+      <V1Drawer
+        open={menuOpen}
+        onClose={() => setMenuOpen(false)}
+        onNavigate={(target) => go(target)}
+        onLogout={logout}
+        isAdmin={isStaff}
+      />
     </View>
   );
 }
 
-const loaded = new Map<string, ComponentType<object>>();
+function VerifyEmail() {
+  const wanted = useStore(authStore, ({ user }) => user?.needsEmailVerify === true);
+  const email = useStore(authStore, ({ user }) => user?.email);
+  const login = useStore(figures, (shown) => shown.login);
+  const [dismissed, setDismissed] = useState(false);
+  if (!wanted || dismissed) return null;
+  return <EmailVerifyBanner email={email || login} onDismiss={() => setDismissed(true)} />;
+}
 
-function screenOf(name: string): ComponentType<object> | undefined {
-  const load = (SCREENS as Record<string, () => Promise<{ default: ComponentType<object> }>>)[name];
-  if (!load) return undefined;
-  const known = loaded.get(name) ?? lazy(load);
-  loaded.set(name, known);
-  return known;
+/** Stands beside the first screen, so it begins when that one is drawn. */
+function TabsAhead() {
+  useEffect(() => {
+    const waiting = [...V1_TAB_KEYS];
+    const next = () => {
+      const tab = waiting.shift();
+      if (tab) fetchAhead(tab).then(() => whenIdle(next), next);
+    };
+    whenIdle(next);
+  }, []);
+  return null;
+}
+
+async function registerPhone(): Promise<void> {
+  const token = await registerForPushNotifications();
+  if (token) await sendTokenToBackend(token);
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: c.white },
+  frame: { flex: 1, backgroundColor: colors.bg1 },
+  body: { flex: 1 },
 });

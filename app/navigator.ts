@@ -1,3 +1,4 @@
+import { ADMIN_TAB_KEYS, MERCHANT_TAB_KEYS, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import type { RouteAlias, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
 
 /** How many earlier screens are kept; nobody goes back further. */
@@ -35,22 +36,10 @@ const ALIASES: Record<Exclude<RouteAlias, 'logout' | 'more'>, RouteKey> = {
   home: 'community-home',
 };
 
-const TAB_KEYS: ReadonlySet<RouteKey> = new Set<RouteKey>([
-  'community-home',
-  'community-explore',
-  'community-inbox',
-  'community-events',
-  'community-profile',
-  'admin-dashboard',
-  'admin-merchants',
-  'admin-listings',
-  'admin-orders',
-  'admin-more',
-  'merchant-dashboard',
-  'merchant-listings',
-  'merchant-orders',
-  'merchant-offers',
-  'merchant-more',
+const TAB_KEYS: ReadonlySet<RouteKey> = new Set([
+  ...V1_TAB_KEYS,
+  ...ADMIN_TAB_KEYS,
+  ...MERCHANT_TAB_KEYS,
 ]);
 
 function isAlias(target: RouteTarget): target is keyof typeof ALIASES {

@@ -80,7 +80,8 @@ try {
 
 /** A browser has no text size setting that the app follows, so its texts are enlarged one by one. */
 function enlargeText(scale) {
-  const texts = [...document.querySelectorAll('[dir=auto], input, textarea')];
+  const all = [...document.querySelectorAll('[dir=auto], input, textarea')];
+  const texts = all.filter((text) => !/icons/i.test(getComputedStyle(text).fontFamily));
   const sizes = texts.map((text) => {
     const { fontSize, lineHeight } = getComputedStyle(text);
     return [fontSize, lineHeight].map((size) => `${Number.parseFloat(size) * scale}px`);

@@ -6,6 +6,8 @@ import type { SCREENS, ScreenName } from '../screens';
 export interface Frame {
   go: Navigate;
   back: () => void;
+  /** Shows another screen in place of this one, without a step in the history. */
+  replace: (key: RouteKey) => void;
   params: RouteParams;
   refreshFigures: () => void;
   refreshDiamonds: () => void;

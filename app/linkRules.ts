@@ -1,0 +1,80 @@
+import { decoded, parseLink } from '../utils/link';
+import type { RouteKey, RouteParams } from '../utils/routes';
+
+export interface LinkTarget {
+  key: RouteKey;
+  params?: RouteParams;
+  /** The agent whose link this is. */
+  agent?: string;
+}
+
+interface Rule {
+  /** How the path begins; what follows, up to the next "/", is handed on. */
+  start: string;
+  /** Paths up to this length say nothing. */
+  over: number;
+  target: (segment: string) => LinkTarget | undefined;
+}
+
+const RULES: readonly Rule[] = [
+  { start: 'spill/', over: 6, target: (token) => ({ key: 'spills-send', params: { token } }) },
+  { start: 'dare/', over: 5, target: (token) => ({ key: 'dare-respond', params: { token } }) },
+  {
+    start: 'squad/join/',
+    over: 11,
+    target: (code) => ({ key: 'squad-pool-invite', params: { code } }),
+  },
+  {
+    start: 'friend-quiz/',
+    over: 13,
+    target: (token) => ({ key: 'friend-quiz-play', params: { token } }),
+  },
+  {
+    start: 'r/',
+    over: 2,
+    target: (agent) =>
+      agent ? { key: 'explore', params: { utm_agent: agent }, agent } : undefined,
+  },
+  { start: 'gift/', over: 5, target: (token) => ({ key: 'viral-landing', params: { token } }) },
+  { start: 'quiz-detail/', over: 12, target: quizDetail },
+];
+
+/** The screen that an opened link leads to; none when the link says nothing to the app. */
+export function linkTarget(url: string): LinkTarget | undefined {
+  const { path } = parseLink(url);
+  const event = leadingNumber(segmentAfter('community/event/', path));
+  if (event) return { key: 'community-event', params: { id: event } };
+  const rule = RULES.find(({ start, over }) => path.startsWith(start) && path.length > over);
+  if (rule) return rule.target(segmentAfter(rule.start, path));
+  if (/employer[-/]register/.test(path)) return { key: 'employer-register' };
+  if (path === 'play') return { key: 'explore' };
+  return path === 'gift' || path === 'gifts' ? { key: 'gifts-hub' } : undefined;
+}
+
+/** The quiz page reads the rest by itself. */
+function quizDetail(segment: string): LinkTarget | undefined {
+  const id = leadingNumber(segment);
+  if (!id) return undefined;
+  const config = {
+    id,
+    entry_fee: 0,
+    questions: 10,
+    time_limit: '2:30',
+    players: 0,
+    name: '',
+    category: '',
+    difficulty: '',
+  };
+  return { key: 'quiz-detail', params: { configId: id, config } };
+}
+
+function segmentAfter(start: string, path: string): string {
+  if (!path.startsWith(start)) return '';
+  return decoded(path.slice(start.length).split('/')[0] ?? '');
+}
+
+/** 0 when the text doesn't begin with a number that can be an id. */
+function leadingNumber(text: string): number {
+  const read = Number.parseInt(text, 10);
+  return Number.isSafeInteger(read) ? read : 0;
+}

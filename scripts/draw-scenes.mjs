@@ -1,51 +1,26 @@
 // Draws the home's banner and the sample offers' pictures: node scripts/draw-scenes.mjs
 import { mkdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { openBrowser } from './browser.mjs';
-
-const box = (x, y, w, h, fill, r = 0, more = '') =>
-  `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}" ${more}/>`;
-const dot = (x, y, r, fill, more = '') =>
-  `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}" ${more}/>`;
-const shape = (d, fill, more = '') => `<path d="${d}" fill="${fill}" ${more}/>`;
-const line = (d, stroke, width, more = '') =>
-  `<path d="${d}" fill="none" stroke="${stroke}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`;
-const at = (x, y, inner, scale = 1) =>
-  `<g transform="translate(${x} ${y}) scale(${scale})">${inner}</g>`;
-const times = (n, draw) => Array.from({ length: n }, (_, i) => draw(i)).join('');
-
-const INK = '#1B2A41';
-const SKIN = ['#6B3F2A', '#7F4C33', '#54301F'];
-
-/** A shaded room: wall, floor and a soft light from the top left. */
-const room = (wall, floor, inner) => `
-  <defs><radialGradient id="l" cx=".25" cy="0" r="1"><stop offset="0" stop-color="#fff" stop-opacity=".55"/>
-  <stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>
-  ${box(0, 0, 720, 440, wall)}${box(0, 0, 720, 440, 'url(#l)')}${box(0, 352, 720, 88, floor)}${inner}`;
-
-const bottle = (x, y, fill, h = 54) =>
-  box(x, y - h, 24, h, fill, 6) +
-  box(x + 7, y - h - 12, 10, 14, INK, 3) +
-  box(x + 4, y - h * 0.6, 16, h * 0.3, '#fff', 2, 'opacity=".75"');
-
-const plant = (x, y) =>
-  [-34, -17, 0, 17, 34]
-    .map((lean) =>
-      line(`M${x} ${y}q${lean * 0.3} -50 ${lean} -${84 - Math.abs(lean)}`, '#2F9E63', 11),
-    )
-    .join('') + shape(`M${x - 26} ${y - 4}h52l-8 44h-36z`, '#C2410C');
-
-/** Head and shoulders, looking ahead. */
-const person = (skin, shirt, hair) => `
-  ${shape('M-62 132c0-58 28-78 62-78s62 20 62 78z', shirt)}
-  ${box(-14, 28, 28, 40, skin, 12)}${hair}
-  ${shape('M-31 -6c0-26 14-36 31-36s31 10 31 36c0 30-14 46-31 46S-31 24-31-6z', skin)}
-  ${line('M-9 20q9 8 18 0', '#fff', 4)}${dot(-11, -1, 3.4, INK)}${dot(11, -1, 3.4, INK)}`;
-const afro = dot(0, -22, 52, INK) + dot(-38, -4, 26, INK) + dot(38, -4, 26, INK);
-const fade = shape('M-34 -8c-4-36 14-48 34-48s38 12 34 48l-6-14h-56z', INK);
-const bun = dot(0, -62, 20, INK) + shape('M-36 2c-6-42 14-52 36-52s42 10 36 52z', INK);
-const scarf = `${shape('M-40 2c-10-50 16-64 40-64s50 14 40 64c-18-28-62-28-80 0z', '#F4B740')}${dot(26, -60, 17, '#F4B740')}
-  ${line('M-34 -16q34 -30 68 0M-26 -38q26 -20 52 0', '#C2410C', 6)}`;
+import {
+  afro,
+  at,
+  bottle,
+  box,
+  bun,
+  dot,
+  fade,
+  goods,
+  INK,
+  line,
+  person,
+  plant,
+  room,
+  SKIN,
+  savePictures,
+  scarf,
+  shape,
+  times,
+} from './drawing.mjs';
 
 const salon = room(
   '#F7D3E6',
@@ -59,7 +34,6 @@ const salon = room(
    ${plant(650, 316)}${times(5, (i) => dot(40 + i * 34, 40 + (i % 2) * 16, 7, '#fff', 'opacity=".7"'))}`,
 );
 
-const goods = ['#E4572E', '#F4B740', '#2F9E63', '#3B82F6', '#9D174D', '#F97316'];
 const shelf = (y, shift) =>
   times(13, (i) => {
     const fill = goods[(i + shift) % goods.length];
@@ -181,14 +155,4 @@ const scenes = {
 };
 
 for (const folder of ['offers', 'brand']) mkdirSync(assets + folder, { recursive: true });
-const browser = await openBrowser();
-for (const [name, [width, height, scene]] of Object.entries(scenes)) {
-  const page = await browser.newPage({ viewport: { width, height } });
-  await page.setContent(
-    `<style>body{margin:0}svg{display:block;font-family:Inter,"Helvetica Neue",Arial,sans-serif}</style>
-     <svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${scene}</svg>`,
-  );
-  await page.screenshot({ path: assets + name, type: 'jpeg', quality: 72 });
-  await page.close();
-}
-await browser.close();
+await savePictures(assets, scenes);

@@ -22,16 +22,19 @@ export interface ChatIdentity {
 /** Ids come as numbers; screens hand them on as texts too. */
 export type Id = number | string;
 
+/** A member that the service has nothing for is missing or null. */
+type Maybe<T> = T | null;
+
 export interface Conversation {
   id: number;
   /** "group", or any other value for a direct chat. */
   type?: string;
-  title?: string;
+  title?: Maybe<string>;
   avatarUrl?: string;
   other?: { userId: number; name?: string; avatarUrl?: string };
-  lastBody?: string;
-  lastSenderName?: string;
-  lastMessageAt?: string;
+  lastBody?: Maybe<string>;
+  lastSenderName?: Maybe<string>;
+  lastMessageAt?: Maybe<string>;
   unread?: number;
   isMuted?: boolean;
   isArchived?: boolean;
@@ -41,11 +44,11 @@ export interface Conversation {
 export interface ChatAttachment {
   id: number;
   mimeType?: string;
-  fileName?: string;
+  fileName?: Maybe<string>;
   sizeBytes?: number;
-  width?: number;
-  height?: number;
-  durationMs?: number;
+  width?: Maybe<number>;
+  height?: Maybe<number>;
+  durationMs?: Maybe<number>;
 }
 
 export interface Reaction {
@@ -56,17 +59,25 @@ export interface Reaction {
 
 export interface ChatMessage {
   id: number;
+  /** The sender's own name for the message. */
+  clientMessageId?: string;
   senderId?: number;
   senderName?: string;
   senderAvatarUrl?: string;
   type?: string;
-  body?: string;
-  meta?: Wire;
-  attachment?: ChatAttachment;
-  replyTo?: { id: number; body?: string; senderName?: string; senderId?: number; type?: string };
-  replyToId?: number;
+  body?: Maybe<string>;
+  meta?: Maybe<Wire>;
+  attachment?: Maybe<ChatAttachment>;
+  replyTo?: Maybe<{
+    id: number;
+    body?: string;
+    senderName?: string;
+    senderId?: number;
+    type?: string;
+  }>;
+  replyToId?: Maybe<number>;
   createdAt?: string;
-  status?: string;
+  status?: Maybe<string>;
   reactions?: Reaction[];
 }
 
@@ -74,7 +85,6 @@ export interface ChatMessage {
 export interface LiveMessage extends ChatMessage {
   messageId: number;
   conversationId: number;
-  clientMessageId?: string;
 }
 
 export interface MessagePage {
@@ -96,9 +106,9 @@ export interface MessageRequest {
   id: number;
   senderId: number;
   senderName?: string;
-  senderUsername?: string;
+  senderUsername?: Maybe<string>;
   senderAvatarUrl?: string;
-  preview?: string;
+  preview?: Maybe<string>;
   createdAt?: string;
 }
 

@@ -4,6 +4,8 @@ import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { number } from '../utils/json';
+import { answering } from './areas/chat/answering';
+import { openChatLine } from './areas/chat/line';
 import { createLocalServer } from './kernel/server';
 import { StateFile } from './kernel/store';
 import type { World } from './kernel/world';
@@ -32,7 +34,7 @@ export interface LocalServer {
 }
 
 export async function startLocalServer(options: StartOptions): Promise<LocalServer> {
-  const { port, host = '127.0.0.1', stateFile, fresh, app, say = console.log } = options;
+  const { port, host = '127.0.0.1', stateFile, fresh, lively, app, say = console.log } = options;
   let ahead = 0;
   const now = () => Date.now() + ahead;
   const file = new StateFile(stateFile, codeVersion(), () => world.state);
@@ -41,7 +43,8 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
     now,
     saved: () => file.saved(),
     say,
-    push: () => {},
+    push: (...news) => line.push(...news),
+    online: (userId) => line.online(userId),
   };
   const server = createLocalServer({
     world,
@@ -54,6 +57,8 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
       ahead += number(orders.advanceMs);
     },
   });
+  const line = openChatLine(server, world);
+  if (lively) world.push = answering(world, line.push);
   await new Promise<void>((done, failed) => {
     server.once('error', failed);
     server.listen(port, host, done);
@@ -65,6 +70,7 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
     url: `http://${host === '0.0.0.0' ? 'localhost' : host}:${actual}`,
     async stop() {
       file.saveNow();
+      line.close();
       server.closeAllConnections();
       await new Promise((done) => server.close(done));
     },

@@ -1,4 +1,5 @@
 import { type AccountsState, seedAccounts } from './areas/accounts';
+import type { ChatState } from './areas/chat/state';
 import type { CodesState } from './areas/codes';
 import type { GrantsState } from './areas/consent';
 import type { DiamondsState } from './areas/diamonds';
@@ -11,6 +12,7 @@ import type { WalletState } from './areas/wallet';
 import { FIRST_ID } from './kernel/ids';
 import type { Tries } from './kernel/limits';
 import type { PicturesState } from './kernel/pictures';
+import { seedChat } from './seeds/chat';
 import { seedEvents } from './seeds/events';
 import { seedHistory } from './seeds/history';
 import { seedMarket } from './seeds/market';
@@ -22,6 +24,7 @@ export interface State {
   limits: Record<string, Tries>;
   pictures: PicturesState;
   accounts: AccountsState;
+  chat: ChatState;
   diamonds: DiamondsState;
   events: EventsState;
   market: MarketState;
@@ -39,6 +42,7 @@ export function seedState(now: number): State {
     limits: {},
     pictures: {},
     accounts: seedAccounts(now),
+    chat: seedChat(now),
     diamonds: { entries: [], transfers: [] },
     events: seedEvents(now),
     market: seedMarket(now),

@@ -40,7 +40,8 @@ export class UnreadStore {
     while (this.again) {
       this.again = false;
       const conversations = await listConversations().catch(() => undefined);
-      if (conversations) this.set(conversations.reduce((sum, { unread = 0 }) => sum + unread, 0));
+      if (conversations)
+        this.set(conversations.reduce((sum, { unread: count }) => sum + (count ?? 0), 0));
     }
     this.refreshing = false;
   }

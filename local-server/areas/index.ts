@@ -2,6 +2,7 @@ import { pictureRoutes } from '../kernel/pictures';
 import type { HttpRoutes, RpcRoutes } from '../kernel/routes';
 import { accountRoutes } from './accounts';
 import { appRoutes } from './app';
+import { chatRoutes, chatTokenRoutes } from './chat/routes';
 import { consentPages, consentRoutes } from './consent';
 import { diamondRoutes } from './diamonds';
 import { eventRoutes } from './events';
@@ -19,6 +20,7 @@ import { walletRoutes } from './wallet';
 export const rpcRoutes: RpcRoutes = {
   ...accountRoutes,
   ...appRoutes,
+  ...chatTokenRoutes,
   ...consentRoutes,
   ...diamondRoutes,
   ...eventRoutes,
@@ -33,4 +35,4 @@ export const rpcRoutes: RpcRoutes = {
   ...walletRoutes,
 };
 
-export const httpRoutes: HttpRoutes = { ...consentPages, ...pictureRoutes };
+export const httpRoutes: HttpRoutes = { ...chatRoutes, ...consentPages, ...pictureRoutes };

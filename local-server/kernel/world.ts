@@ -11,4 +11,6 @@ export interface World {
   say(line: string): void;
   /** Pushes an event to every open connection of a member. */
   push(userId: number, event: string, payload: unknown): void;
+  /** Whether a member has a connection open. */
+  online(userId: number): boolean;
 }

@@ -19,7 +19,14 @@ const FRIEND = 12;
  */
 export function seedHistory(state: State, now: number): void {
   let at = now;
-  const world: World = { state, now: () => at, saved: async () => {}, say() {}, push() {} };
+  const world: World = {
+    state,
+    now: () => at,
+    saved: async () => {},
+    say() {},
+    push() {},
+    online: () => false,
+  };
   const redeemed = (offerId: number) => {
     const offer = offerById(world, offerId);
     const merchant = offer && merchantById(world, offer.merchantId);

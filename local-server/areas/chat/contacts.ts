@@ -1,0 +1,108 @@
+import type { Wire } from '../../../utils/json';
+import { idParam, neededText, textParam } from '../../kernel/params';
+import { Refusal } from '../../kernel/routes';
+import { digest } from '../../kernel/secrets';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { blocked, messagesOf, nameOf, otherIn } from './conversations';
+import { seen } from './messages';
+import type { Conversation } from './state';
+
+const MOST_PEOPLE = 60;
+
+/** Seeded members are around without a connection. */
+const isAround = (world: World, userId: number): boolean =>
+  world.state.people.profiles.some((profile) => profile.userId === userId && profile.online);
+
+/** Whom the member can chat with, those who are there first. */
+export function people(world: World, userId: number) {
+  return world.state.accounts.accounts
+    .filter(({ id, username }) => id !== userId && username && !blocked(world, id, userId))
+    .map(({ id, name, username, city, avatar }) => ({
+      userId: id,
+      name,
+      username,
+      handle: city ? `@${username} · ${city}` : `@${username}`,
+      avatarUrl: avatar || null,
+      online: world.online(id) || isAround(world, id),
+    }))
+    .sort((a, b) => Number(b.online) - Number(a.online) || a.name.localeCompare(b.name))
+    .slice(0, MOST_PEOPLE);
+}
+
+const waits = (world: World, userId: number) => (conversation: Conversation) =>
+  conversation.request?.to === userId &&
+  !conversation.request.declined &&
+  !blocked(world, userId, otherIn(conversation, userId));
+
+/** First messages of people with whom the member has no conversation yet. */
+export function requests(world: World, userId: number) {
+  return world.state.chat.conversations.filter(waits(world, userId)).flatMap((conversation) => {
+    const [first] = messagesOf(world, conversation.id);
+    if (!first) return [];
+    const sender = accountById(world, first.senderId);
+    return [
+      {
+        id: conversation.id,
+        senderId: first.senderId,
+        senderName: nameOf(world, first.senderId),
+        senderUsername: sender?.username || null,
+        senderAvatarUrl: sender?.avatar || null,
+        preview: first.body,
+        createdAt: new Date(first.at).toISOString(),
+      },
+    ];
+  });
+}
+
+export function answerRequest(world: World, userId: number, id: number, accepted: boolean) {
+  const conversation = world.state.chat.conversations.find((known) => known.id === id);
+  if (!conversation || !waits(world, userId)(conversation)) {
+    throw new Refusal('not_found', 'This request is no longer there.');
+  }
+  if (accepted) delete conversation.request;
+  else conversation.request = { to: userId, declined: true };
+  return { conversationId: accepted ? id : null };
+}
+
+export function block(world: World, userId: number, who: number): void {
+  if (who === userId || !accountById(world, who)) {
+    throw new Refusal('not_found', 'That member could not be found.');
+  }
+  const { blocks } = world.state.chat;
+  if (!blocks.some((known) => known.by === userId && known.who === who)) {
+    blocks.push({ by: userId, who });
+  }
+}
+
+export function unblock(world: World, userId: number, who: number): void {
+  const { chat } = world.state;
+  chat.blocks = chat.blocks.filter((known) => known.by !== userId || known.who !== who);
+}
+
+export const blockedBy = (world: World, userId: number): number[] =>
+  world.state.chat.blocks.filter(({ by }) => by === userId).map(({ who }) => who);
+
+export function report(world: World, userId: number, body: Wire): { alreadyReported: boolean } {
+  const subjectType = neededText(body, 'subjectType', 20);
+  const subjectId = idParam(body, 'subjectId');
+  if (subjectType !== 'message' && subjectType !== 'sticker') {
+    throw new Refusal('invalid_params', 'That can not be reported.');
+  }
+  if (subjectType === 'message') seen(world, userId, subjectId);
+  const reason = textParam(body, 'reason', 1_000);
+  const { reports } = world.state.chat;
+  const alreadyReported = reports.some(
+    (known) =>
+      known.by === userId && known.subjectType === subjectType && known.subjectId === subjectId,
+  );
+  if (!alreadyReported) {
+    reports.push({ by: userId, subjectType, subjectId, reason, at: world.now() });
+  }
+  return { alreadyReported };
+}
+
+/** A phone belongs to whoever registered it last. */
+export function registerDevice(world: World, userId: number, body: Wire): void {
+  world.state.chat.devices[digest(neededText(body, 'token', 500))] = userId;
+}

@@ -1,0 +1,214 @@
+import { newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { type Account, accountById } from '../accounts';
+import type { Conversation, Message, Seat } from './state';
+
+const LONGEST_TITLE = 120;
+const MOST_MEMBERS = 200;
+
+export const newSeat = (userId: number, admin = false, upTo = 0): Seat => ({
+  userId,
+  admin,
+  readUpTo: upTo,
+  deliveredUpTo: upTo,
+  muted: false,
+  archived: false,
+});
+
+export const nameOf = (world: World, userId: number): string =>
+  accountById(world, userId)?.name ?? 'Member';
+
+export const seatOf = (conversation: Conversation, userId: number): Seat | undefined =>
+  conversation.seats.find((seat) => seat.userId === userId);
+
+/** The conversation and the caller's seat in it. To everyone else it doesn't exist. */
+export function entered(world: World, id: number, userId: number) {
+  const conversation = world.state.chat.conversations.find((known) => known.id === id);
+  const seat = conversation && seatOf(conversation, userId);
+  if (!seat) throw new Refusal('not_found', 'This conversation is not available.');
+  return { conversation, seat };
+}
+
+function groupOf(world: World, id: number, userId: number) {
+  const { conversation, seat } = entered(world, id, userId);
+  if (!conversation.group) throw new Refusal('invalid_params', 'This is not a group.');
+  return { conversation, seat };
+}
+
+function ruledGroup(world: World, id: number, userId: number): Conversation {
+  const { conversation, seat } = groupOf(world, id, userId);
+  if (!seat.admin) throw new Refusal('forbidden', 'Only an admin of the group can do that.');
+  return conversation;
+}
+
+export const otherIn = (conversation: Conversation, userId: number): number =>
+  conversation.seats.find((seat) => seat.userId !== userId)?.userId ?? 0;
+
+/** A block holds in both directions. */
+export function blocked(world: World, one: number, another: number): boolean {
+  return world.state.chat.blocks.some(
+    ({ by, who }) => (by === one && who === another) || (by === another && who === one),
+  );
+}
+
+/** Whether the conversation still waits for this member's consent, or never got it. */
+export const unasked = ({ request }: Conversation, userId: number): boolean =>
+  request?.to === userId;
+
+/** The other members, as far as what this one does may reach them. */
+export function audience(world: World, conversation: Conversation, userId: number): number[] {
+  return conversation.seats
+    .map((seat) => seat.userId)
+    .filter((other) => other !== userId && !unasked(conversation, other))
+    .filter((other) => conversation.group || !blocked(world, userId, other));
+}
+
+function personFor(world: World, userId: number, callerId: number): Account {
+  const person = accountById(world, userId);
+  if (!person || userId === callerId) {
+    throw new Refusal('not_found', 'That member could not be found.');
+  }
+  if (blocked(world, userId, callerId)) {
+    throw new Refusal('forbidden', `You can't chat with ${person.name}.`);
+  }
+  return person;
+}
+
+/** The direct chat of two members, made when there is none. */
+export function openDirect(world: World, caller: Account, userId: number): Conversation {
+  personFor(world, userId, caller.id);
+  const { conversations } = world.state.chat;
+  const known = conversations.find(
+    (one) => !one.group && seatOf(one, caller.id) && seatOf(one, userId),
+  );
+  if (known) {
+    // Whoever opens the chat wants it.
+    if (unasked(known, caller.id)) delete known.request;
+    return known;
+  }
+  const conversation: Conversation = {
+    id: newId(world),
+    group: false,
+    title: '',
+    seats: [newSeat(caller.id), newSeat(userId)],
+    request: { to: userId, declined: false },
+    createdAt: world.now(),
+  };
+  conversations.push(conversation);
+  return conversation;
+}
+
+function titleFrom(given: string): string {
+  if (!given) throw new Refusal('invalid_params', 'Give the group a name.');
+  if (given.length > LONGEST_TITLE) throw new Refusal('too_long', 'That name is too long.');
+  return given;
+}
+
+export function createGroup(
+  world: World,
+  caller: Account,
+  title: string,
+  userIds: number[],
+): Conversation {
+  const others = [...new Set(userIds)].filter((id) => id !== caller.id);
+  for (const id of others) personFor(world, id, caller.id);
+  if (!others.length) throw new Refusal('invalid_params', 'Choose at least one member.');
+  if (others.length >= MOST_MEMBERS) throw new Refusal('too_many', 'That group is too large.');
+  const conversation: Conversation = {
+    id: newId(world),
+    group: true,
+    title: titleFrom(title),
+    seats: [newSeat(caller.id, true), ...others.map((id) => newSeat(id))],
+    createdAt: world.now(),
+  };
+  world.state.chat.conversations.push(conversation);
+  return conversation;
+}
+
+export function renameGroup(world: World, caller: Account, id: number, title: string): void {
+  ruledGroup(world, id, caller.id).title = titleFrom(title);
+}
+
+export function addMembers(world: World, caller: Account, id: number, userIds: number[]): void {
+  const group = ruledGroup(world, id, caller.id);
+  const fresh = [...new Set(userIds)].filter((userId) => !seatOf(group, userId));
+  for (const userId of fresh) personFor(world, userId, caller.id);
+  if (group.seats.length + fresh.length > MOST_MEMBERS) {
+    throw new Refusal('too_many', 'That group is full.');
+  }
+  // What was said before they came isn't news to them.
+  const upTo = messagesOf(world, id).at(-1)?.id ?? 0;
+  group.seats.push(...fresh.map((userId) => newSeat(userId, false, upTo)));
+}
+
+/** Admins remove anyone; everyone may leave. A group is never left without an admin. */
+export function removeMember(world: World, caller: Account, id: number, userId: number): void {
+  const leaves = userId === caller.id;
+  const { conversation } = leaves
+    ? groupOf(world, id, caller.id)
+    : { conversation: ruledGroup(world, id, caller.id) };
+  conversation.seats = conversation.seats.filter((seat) => seat.userId !== userId);
+  const [eldest] = conversation.seats;
+  if (eldest && !conversation.seats.some((seat) => seat.admin)) eldest.admin = true;
+}
+
+export const messagesOf = (world: World, conversationId: number): Message[] =>
+  world.state.chat.messages.filter((message) => message.conversationId === conversationId);
+
+const visibleTo = (userId: number) => (message: Message) => !message.hiddenFor.includes(userId);
+
+/** What a list shows of a message without words. */
+function summary({ body, attachment, type, meta }: Message): string {
+  if (body) return body;
+  if (type === 'sticker') return 'Sticker';
+  if (!attachment) return String(meta?.title ?? meta?.name ?? '');
+  if (attachment.mimeType.startsWith('image/')) return '📷 Photo';
+  return attachment.mimeType.startsWith('audio/') ? '🎤 Voice note' : `📎 ${attachment.fileName}`;
+}
+
+export function conversationView(world: World, conversation: Conversation, userId: number) {
+  const seat = seatOf(conversation, userId);
+  const messages = messagesOf(world, conversation.id).filter(visibleTo(userId));
+  const last = messages.at(-1);
+  const other = accountById(world, otherIn(conversation, userId));
+  return {
+    id: conversation.id,
+    type: conversation.group ? 'group' : 'direct',
+    title: conversation.title || null,
+    avatarUrl: null,
+    other:
+      conversation.group || !other
+        ? null
+        : { userId: other.id, name: other.name, avatarUrl: other.avatar || null },
+    lastBody: last ? summary(last) : null,
+    lastSenderName: last ? nameOf(world, last.senderId) : null,
+    lastMessageAt: last ? new Date(last.at).toISOString() : null,
+    unread: messages.filter(({ id, senderId }) => id > (seat?.readUpTo ?? 0) && senderId !== userId)
+      .length,
+    isMuted: seat?.muted ?? false,
+    isArchived: seat?.archived ?? false,
+    memberCount: conversation.seats.length,
+  };
+}
+
+/** Newest first. A direct chat shows once somebody has said something in it. */
+export function listConversations(world: World, userId: number, archived: boolean) {
+  return world.state.chat.conversations
+    .filter((one) => seatOf(one, userId)?.archived === archived && !unasked(one, userId))
+    .map((one) => ({ at: one.createdAt, view: conversationView(world, one, userId) }))
+    .filter(({ view }) => view.type === 'group' || view.lastMessageAt)
+    .map(({ at, view }) => ({ at: view.lastMessageAt ? Date.parse(view.lastMessageAt) : at, view }))
+    .sort((a, b) => b.at - a.at)
+    .map(({ view }) => view);
+}
+
+export function memberViews(world: World, userId: number, id: number) {
+  return entered(world, id, userId).conversation.seats.flatMap((seat) => {
+    const account = accountById(world, seat.userId);
+    if (!account) return [];
+    const { id: member, name, username, avatar } = account;
+    const role = seat.admin ? 'admin' : 'member';
+    return [{ userId: member, name, username, avatarUrl: avatar || null, role }];
+  });
+}

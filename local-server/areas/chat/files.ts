@@ -1,0 +1,91 @@
+import type { IncomingMessage } from 'node:http';
+import { number } from '../../../utils/json';
+import { readBody } from '../../kernel/http';
+import { newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import type { Draft } from './messages';
+import type { Attachment } from './state';
+
+const LARGEST = 16 * 1024 * 1024;
+const MEDIA = /^(image\/(jpeg|png|gif|webp|heic)|audio\/[\w.+-]+|video\/[\w.+-]+)$/;
+
+/** Reads the form in which a phone sends a file. */
+export async function fileDraft(world: World, request: IncomingMessage): Promise<Draft> {
+  const body = await readBody(request, LARGEST);
+  const headers = { 'content-type': request.headers['content-type'] ?? '' };
+  const read = await new Response(new Uint8Array(body), { headers }).formData().catch(() => {
+    throw new Refusal('invalid_params', 'The file did not arrive whole.');
+  });
+  // The typings know the phone's form, which can't be read.
+  const form = read as unknown as { get(name: string): string | File | null };
+  const field = (name: string): string => {
+    const value = form.get(name);
+    return typeof value === 'string' ? value.trim() : '';
+  };
+  const file = form.get('file');
+  if (!file || typeof file === 'string' || !file.size) {
+    throw new Refusal('invalid_params', 'There is no file to send.');
+  }
+  const clientMessageId = field('clientMessageId').slice(0, 100);
+  if (!clientMessageId) throw new Refusal('invalid_params', '"clientMessageId" is needed.');
+  const data = Buffer.from(await file.arrayBuffer());
+  const mimeType = file.type.split(';')[0]?.toLowerCase() || 'application/octet-stream';
+  const attachment: Attachment = {
+    id: newId(world),
+    mimeType,
+    fileName: plainName(file.name),
+    sizeBytes: data.length,
+    ...(mimeType.startsWith('image/') && pictureSize(data)),
+    durationMs: number(field('durationMs')) || undefined,
+    base64: data.toString('base64'),
+  };
+  return {
+    conversationId: number(field('conversationId')),
+    clientMessageId,
+    type: mimeType.startsWith('image/') ? 'image' : 'text',
+    body: field('caption').slice(0, 4_000),
+    attachment,
+  };
+}
+
+/** Phones write the name percent-encoded. Only the last part of a path is a name. */
+function plainName(given: string): string {
+  let name = given;
+  try {
+    name = decodeURIComponent(given);
+  } catch {
+    // A name that only looks encoded stays as it is.
+  }
+  return (name.split(/[\\/]/).at(-1) ?? '').slice(0, 200) || 'file';
+}
+
+/** What a browser may show by itself; anything else is only ever saved. */
+export function fileHeaders({ mimeType, fileName, sizeBytes }: Attachment) {
+  const shown = MEDIA.test(mimeType);
+  return {
+    'Content-Type': shown ? mimeType : 'application/octet-stream',
+    'Content-Length': sizeBytes,
+    'Content-Disposition': `${shown ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(fileName)}`,
+    'X-Content-Type-Options': 'nosniff',
+    'Cache-Control': 'private, max-age=86400',
+  };
+}
+
+/** Width and height from the head of a PNG or JPEG; none for other pictures. */
+export function pictureSize(data: Buffer): { width: number; height: number } | undefined {
+  if (data.length > 24 && data.toString('latin1', 1, 4) === 'PNG') {
+    return { width: data.readUInt32BE(16), height: data.readUInt32BE(20) };
+  }
+  if (data.length < 4 || data.readUInt16BE(0) !== 0xffd8) return undefined;
+  let at = 2;
+  while (at + 9 < data.length) {
+    const marker = data.readUInt16BE(at);
+    const isFrame = marker >= 0xffc0 && marker <= 0xffcf;
+    if (isFrame && ![0xffc4, 0xffc8, 0xffcc].includes(marker)) {
+      return { width: data.readUInt16BE(at + 7), height: data.readUInt16BE(at + 5) };
+    }
+    at += 2 + data.readUInt16BE(at + 2);
+  }
+  return undefined;
+}

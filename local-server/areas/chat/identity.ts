@@ -1,0 +1,25 @@
+import { digest, newToken } from '../../kernel/secrets';
+import type { World } from '../../kernel/world';
+import { type Account, accountById } from '../accounts';
+
+const TOKEN_SECONDS = 24 * 3600;
+
+/** A token for the chat service. It holds for a day, but not longer than the member's session. */
+export function mintToken(world: World, account: Account, session: string) {
+  const { tokens } = world.state.chat;
+  const now = world.now();
+  for (const [key, known] of Object.entries(tokens)) if (known.endsAt < now) delete tokens[key];
+  const token = newToken();
+  const endsAt = now + TOKEN_SECONDS * 1000;
+  tokens[digest(token)] = { userId: account.id, session: digest(session), endsAt };
+  return { chat_token: token, user_id: account.id, expires_in: TOKEN_SECONDS };
+}
+
+export function chatCaller(world: World, token: string): Account | undefined {
+  const known = world.state.chat.tokens[digest(token)];
+  const now = world.now();
+  if (!known || known.endsAt < now) return undefined;
+  const session = world.state.accounts.sessions[known.session];
+  if (!session || session.endsAt < now) return undefined;
+  return accountById(world, known.userId);
+}

@@ -1,0 +1,82 @@
+import type { Server } from 'node:http';
+import { type Socket, Server as SocketServer } from 'socket.io';
+import { record, text } from '../../../utils/json';
+import { idParam } from '../../kernel/params';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import type { Account } from '../accounts';
+import { chatCaller } from './identity';
+import { draftFrom, markDelivered, markRead, post, typing } from './messages';
+
+export interface ChatLine {
+  push: World['push'];
+  online: World['online'];
+  close(): void;
+}
+
+/** The live side of the chat service: one connection for each phone, on the server's own port. */
+export function openChatLine(server: Server, world: World): ChatLine {
+  const io = new SocketServer({ path: '/chat-socket', serveClient: false, maxHttpBufferSize: 1e5 });
+  io.attach(server);
+  const lines = new Map<Socket, number>();
+
+  /** Every event is checked: a token ends with the session, also in the middle of a connection. */
+  function caller(socket: Socket): Account | undefined {
+    const account = chatCaller(world, text(socket.handshake.auth.token));
+    if (account) return account;
+    lines.delete(socket);
+    socket.emit('connection:error', { code: 'unauthorized', message: 'Please sign in again.' });
+    socket.disconnect();
+    return undefined;
+  }
+
+  io.on('connection', (socket) => {
+    const account = caller(socket);
+    if (!account) return;
+    lines.set(socket, account.id);
+    socket.on('disconnect', () => lines.delete(socket));
+
+    socket.on('chat:message:send', async (payload: unknown, answer: unknown) => {
+      const sender = caller(socket);
+      if (!sender || typeof answer !== 'function') return;
+      try {
+        const message = await post(world, sender, draftFrom(record(payload)));
+        answer({ messageId: message.id, clientMessageId: message.clientMessageId });
+      } catch (error) {
+        if (!(error instanceof Refusal)) console.error('[chat]', error);
+        const { code, message } =
+          error instanceof Refusal ? error : { code: 'failed', message: '' };
+        answer({ error: { code, message: message || 'Message was not delivered.' } });
+      }
+    });
+
+    /** Marks carry no answer: one that makes no sense is dropped. */
+    const mark = (event: string, field: string, run: (userId: number, id: number) => void) =>
+      socket.on(event, (payload: unknown) => {
+        const sender = caller(socket);
+        if (!sender) return;
+        try {
+          run(sender.id, idParam(record(payload), field));
+          void world.saved();
+        } catch (error) {
+          if (!(error instanceof Refusal)) console.error('[chat]', error);
+        }
+      });
+    mark('chat:message:read', 'conversationId', (me, id) => markRead(world, me, id));
+    mark('chat:message:delivered', 'messageId', (me, id) => markDelivered(world, me, id));
+    mark('chat:typing:start', 'conversationId', (me, id) => typing(world, me, id, true));
+    mark('chat:typing:stop', 'conversationId', (me, id) => typing(world, me, id, false));
+
+    socket.emit('connection:ready', { userId: account.id });
+  });
+
+  return {
+    push(userId, event, payload) {
+      for (const [socket, owner] of [...lines]) {
+        if (owner === userId && caller(socket)) socket.emit(event, payload);
+      }
+    },
+    online: (userId) => [...lines.values()].includes(userId),
+    close: () => io.disconnectSockets(true),
+  };
+}

@@ -1,0 +1,245 @@
+import { isRecord, type Wire } from '../../../utils/json';
+import { newId } from '../../kernel/ids';
+import { idParam, neededText, textParam } from '../../kernel/params';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { type Account, accountById } from '../accounts';
+import {
+  audience,
+  blocked,
+  entered,
+  messagesOf,
+  nameOf,
+  otherIn,
+  seatOf,
+  unasked,
+} from './conversations';
+import type { Attachment, Message, MessageKind } from './state';
+
+const LONGEST_BODY = 4_000;
+const LONGEST_META = 8_000;
+/** What members send themselves; the others come from the service. */
+const SENT_KINDS: MessageKind[] = ['text', 'sticker', 'share'];
+
+function reactionsFor({ reactions }: Message, userId: number) {
+  return [...new Set(reactions.map(({ emoji }) => emoji))].map((emoji) => {
+    const same = reactions.filter((reaction) => reaction.emoji === emoji);
+    const mine = same.some((reaction) => reaction.userId === userId);
+    return { emoji, count: same.length, mine };
+  });
+}
+
+function statusOf(world: World, message: Message): string {
+  const conversation = world.state.chat.conversations.find(
+    (known) => known.id === message.conversationId,
+  );
+  const others = conversation?.seats.filter((seat) => seat.userId !== message.senderId) ?? [];
+  if (!others.length) return 'sent';
+  if (others.every((seat) => seat.readUpTo >= message.id)) return 'read';
+  return others.every((seat) => seat.deliveredUpTo >= message.id) ? 'delivered' : 'sent';
+}
+
+export function messageView(world: World, message: Message, userId: number) {
+  const { id, conversationId, clientMessageId, senderId, type, body, meta, at } = message;
+  const quoted = world.state.chat.messages.find((known) => known.id === message.replyToId);
+  const { base64: _, ...attachment } = message.attachment ?? { base64: '' };
+  return {
+    id,
+    conversationId,
+    clientMessageId,
+    senderId,
+    senderName: nameOf(world, senderId),
+    senderAvatarUrl: accountById(world, senderId)?.avatar || null,
+    type,
+    body,
+    meta: meta ?? null,
+    attachment: message.attachment ? attachment : null,
+    replyTo: quoted
+      ? {
+          id: quoted.id,
+          body: quoted.body,
+          senderName: nameOf(world, quoted.senderId),
+          senderId: quoted.senderId,
+          type: quoted.type,
+        }
+      : null,
+    createdAt: new Date(at).toISOString(),
+    status: senderId === userId ? statusOf(world, message) : null,
+    reactions: reactionsFor(message, userId),
+  };
+}
+
+export interface Draft {
+  conversationId: number;
+  clientMessageId: string;
+  type: MessageKind;
+  body: string;
+  meta?: Wire;
+  attachment?: Attachment;
+  replyToId?: number;
+}
+
+/**
+ * Puts a message into its conversation and tells the members once it is kept: nobody sees a
+ * message that the end of the process could take back. The same draft again is the same message.
+ */
+export async function post(world: World, sender: Account, draft: Draft): Promise<Message> {
+  const { conversation } = entered(world, draft.conversationId, sender.id);
+  const same = messagesOf(world, conversation.id).find(
+    ({ senderId, clientMessageId }) =>
+      senderId === sender.id && clientMessageId === draft.clientMessageId,
+  );
+  if (same) {
+    await world.saved();
+    return same;
+  }
+  if (!conversation.group && blocked(world, sender.id, otherIn(conversation, sender.id))) {
+    throw new Refusal('blocked', 'You can no longer send messages in this chat.');
+  }
+  const quoted = messagesOf(world, conversation.id).some(({ id }) => id === draft.replyToId);
+  const message: Message = {
+    ...draft,
+    replyToId: quoted ? draft.replyToId : undefined,
+    id: newId(world),
+    senderId: sender.id,
+    reactions: [],
+    hiddenFor: [],
+    at: world.now(),
+  };
+  world.state.chat.messages.push(message);
+  // Whoever answers a request has accepted it.
+  if (unasked(conversation, sender.id)) delete conversation.request;
+  await world.saved();
+  for (const userId of [sender.id, ...audience(world, conversation, sender.id)]) {
+    const copy = { ...messageView(world, message, userId), messageId: message.id };
+    world.push(userId, 'chat:message:new', copy);
+  }
+  return message;
+}
+
+/** What a member's phone sends over the live line. */
+export function draftFrom(payload: Wire): Draft {
+  const type = SENT_KINDS.find((kind) => kind === payload.type);
+  if (!type) throw new Refusal('invalid_params', 'That kind of message is not known.');
+  const meta = isRecord(payload.meta) ? payload.meta : undefined;
+  if (JSON.stringify(meta ?? {}).length > LONGEST_META) {
+    throw new Refusal('too_long', 'That is too large to send.');
+  }
+  const body = textParam(payload, 'body', LONGEST_BODY);
+  if (type === 'text' ? !body : !meta) {
+    throw new Refusal('invalid_params', 'There is nothing to send.');
+  }
+  return {
+    conversationId: idParam(payload, 'conversationId'),
+    clientMessageId: neededText(payload, 'clientMessageId', 100),
+    type,
+    body,
+    meta,
+    replyToId: idParam(payload, 'replyToId') || undefined,
+  };
+}
+
+/** Newest first, with the cursor of the next older page. */
+export async function page(
+  world: World,
+  userId: number,
+  id: number,
+  before: number | undefined,
+  limit: number,
+) {
+  entered(world, id, userId);
+  const older = messagesOf(world, id)
+    .filter((message) => !message.hiddenFor.includes(userId))
+    .filter((message) => !before || message.id < before);
+  const shown = older.slice(-limit).reverse();
+  const data = shown.map((message) => messageView(world, message, userId));
+  await world.saved();
+  return { data, meta: { nextBefore: older.length > shown.length ? data.at(-1)?.id : null } };
+}
+
+/** A message that the caller can see, with its conversation. */
+export function seen(world: World, userId: number, id: number) {
+  const message = world.state.chat.messages.find((known) => known.id === id);
+  if (!message || message.hiddenFor.includes(userId)) {
+    throw new Refusal('not_found', 'This message is no longer there.');
+  }
+  return { message, conversation: entered(world, message.conversationId, userId).conversation };
+}
+
+export function markRead(world: World, userId: number, id: number): void {
+  const { conversation, seat } = entered(world, id, userId);
+  const upTo = messagesOf(world, id).at(-1)?.id ?? 0;
+  if (upTo <= seat.readUpTo) return;
+  seat.readUpTo = upTo;
+  seat.deliveredUpTo = upTo;
+  // Not to the reader: a phone takes a read mark for the reading of the others.
+  for (const other of audience(world, conversation, userId)) {
+    world.push(other, 'chat:message:read', { conversationId: id, upTo });
+  }
+}
+
+export function markDelivered(world: World, userId: number, messageId: number): void {
+  const { message, conversation } = seen(world, userId, messageId);
+  const seat = seatOf(conversation, userId);
+  if (!seat || message.senderId === userId || seat.deliveredUpTo >= messageId) return;
+  seat.deliveredUpTo = messageId;
+  if (!audience(world, conversation, userId).includes(message.senderId)) return;
+  const mark = { conversationId: conversation.id, messageId };
+  world.push(message.senderId, 'chat:message:delivered', mark);
+}
+
+export function typing(world: World, userId: number, id: number, on: boolean): void {
+  const { conversation } = entered(world, id, userId);
+  for (const other of audience(world, conversation, userId)) {
+    world.push(other, on ? 'chat:typing:start' : 'chat:typing:stop', { conversationId: id });
+  }
+}
+
+/** One reaction a member: the same one again takes it back, another one takes its place. */
+export function react(world: World, userId: number, id: number, emoji: string) {
+  const { message } = seen(world, userId, id);
+  const before = message.reactions.find((reaction) => reaction.userId === userId);
+  message.reactions = message.reactions.filter((reaction) => reaction !== before);
+  if (before?.emoji !== emoji) message.reactions.push({ userId, emoji });
+  return { reactions: reactionsFor(message, userId) };
+}
+
+export function hide(world: World, userId: number, id: number): void {
+  seen(world, userId, id).message.hiddenFor.push(userId);
+}
+
+export async function deleteForEveryone(world: World, userId: number, id: number): Promise<void> {
+  const { message, conversation } = seen(world, userId, id);
+  if (message.senderId !== userId) {
+    throw new Refusal('forbidden', 'You can only delete your own messages for everyone.');
+  }
+  world.state.chat.messages = world.state.chat.messages.filter((known) => known !== message);
+  await world.saved();
+  for (const { userId: member } of conversation.seats) {
+    const mark = { conversationId: conversation.id, messageId: id };
+    world.push(member, 'chat:message:deleted', mark);
+  }
+}
+
+export async function forward(
+  world: World,
+  caller: Account,
+  id: number,
+  conversationId: number,
+): Promise<void> {
+  const { message } = seen(world, caller.id, id);
+  const { type, body, meta, attachment } = message;
+  if (type === 'gift' || type === 'system') {
+    throw new Refusal('invalid_params', 'This message can not be forwarded.');
+  }
+  const copy = attachment && { ...attachment, id: newId(world) };
+  const clientMessageId = `forward-${newId(world)}`;
+  await post(world, caller, {
+    conversationId,
+    clientMessageId,
+    type,
+    body,
+    meta,
+    attachment: copy,
+  });
+}

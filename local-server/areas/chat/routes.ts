@@ -1,0 +1,185 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { list, number, type Wire } from '../../../utils/json';
+import { readJson, sendJson } from '../../kernel/http';
+import { idParam, neededText } from '../../kernel/params';
+import {
+  type HttpRoutes,
+  type HttpRun,
+  member,
+  Refusal,
+  type RpcRoutes,
+} from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import type { Account } from '../accounts';
+import {
+  answerRequest,
+  block,
+  blockedBy,
+  people,
+  registerDevice,
+  report,
+  requests,
+  unblock,
+} from './contacts';
+import {
+  addMembers,
+  conversationView,
+  createGroup,
+  entered,
+  listConversations,
+  memberViews,
+  openDirect,
+  removeMember,
+  renameGroup,
+} from './conversations';
+import { fileDraft, fileHeaders } from './files';
+import { chatCaller, mintToken } from './identity';
+import {
+  deleteForEveryone,
+  forward,
+  hide,
+  markRead,
+  messageView,
+  page,
+  post,
+  react,
+  seen,
+} from './messages';
+
+interface ChatCall {
+  world: World;
+  me: Account;
+  /** The variable parts of the path, which are all ids. */
+  id: (name?: string) => number;
+  query: URLSearchParams;
+  body: Wire;
+  request: IncomingMessage;
+  response: ServerResponse;
+}
+
+const STATUS: Record<string, number> = {
+  unauthorized: 401,
+  forbidden: 403,
+  blocked: 403,
+  not_found: 404,
+};
+
+/** A route of the chat service: what it gives is the `data` of the reply. */
+const chat = (run: (call: ChatCall) => unknown): HttpRun =>
+  reply(async (call) => ({ data: (await run(call)) ?? null }));
+
+function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
+  return async ({ world, path }, request, response) => {
+    try {
+      const token = /^Bearer (\S+)$/.exec(request.headers.authorization ?? '')?.[1] ?? '';
+      const me = chatCaller(world, token);
+      if (!me) throw new Refusal('unauthorized', 'Please sign in again.');
+      const hasJson = request.headers['content-type']?.includes('application/json');
+      const answer = await run({
+        world,
+        me,
+        id: (name = 'id') => number(path[name]),
+        query: new URL(request.url ?? '/', 'http://chat').searchParams,
+        body: request.method !== 'GET' && hasJson ? await readJson(request) : {},
+        request,
+        response,
+      });
+      if (!answer) return;
+      if (request.method !== 'GET') await world.saved();
+      sendJson(response, 200, answer);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      const { code, message } = error;
+      sendJson(response, STATUS[code] ?? 400, { error: { code, message } });
+    }
+  };
+}
+
+const idsIn = (body: Wire): number[] => list(body.userIds).map((id) => idParam({ id }, 'id'));
+
+const PATH = '/api/v1/chat';
+
+export const chatRoutes: HttpRoutes = {
+  [`GET ${PATH}/conversations`]: chat(({ world, me, query }) =>
+    listConversations(world, me.id, query.get('archived') === 'true'),
+  ),
+  [`POST ${PATH}/conversations/direct`]: chat(({ world, me, body }) =>
+    conversationView(world, openDirect(world, me, idParam(body, 'userId')), me.id),
+  ),
+  [`POST ${PATH}/conversations/group`]: chat(({ world, me, body }) => {
+    const group = createGroup(world, me, neededText(body, 'title'), idsIn(body));
+    return conversationView(world, group, me.id);
+  }),
+  [`PATCH ${PATH}/conversations/:id`]: chat(({ world, me, id, body }) => {
+    const { seat } = entered(world, id(), me.id);
+    if (typeof body.isMuted === 'boolean') seat.muted = body.isMuted;
+    if (typeof body.isArchived === 'boolean') seat.archived = body.isArchived;
+  }),
+  [`PATCH ${PATH}/conversations/:id/title`]: chat(({ world, me, id, body }) =>
+    renameGroup(world, me, id(), neededText(body, 'title')),
+  ),
+  [`GET ${PATH}/conversations/:id/messages`]: reply(({ world, me, id, query }) => {
+    const limit = Math.min(Math.max(1, Math.trunc(number(query.get('limit'), 30))), 100);
+    return page(world, me.id, id(), number(query.get('before')) || undefined, limit);
+  }),
+  [`POST ${PATH}/conversations/:id/read`]: chat(({ world, me, id }) =>
+    markRead(world, me.id, id()),
+  ),
+  [`GET ${PATH}/conversations/:id/members`]: chat(({ world, me, id }) =>
+    memberViews(world, me.id, id()),
+  ),
+  [`POST ${PATH}/conversations/:id/members`]: chat(({ world, me, id, body }) =>
+    addMembers(world, me, id(), idsIn(body)),
+  ),
+  [`DELETE ${PATH}/conversations/:id/members/:userId`]: chat(({ world, me, id }) =>
+    removeMember(world, me, id(), id('userId')),
+  ),
+
+  [`POST ${PATH}/attachments`]: chat(async ({ world, me, request }) =>
+    messageView(world, await post(world, me, await fileDraft(world, request)), me.id),
+  ),
+  [`GET ${PATH}/attachments/:id`]: reply(async ({ world, me, id, response }) => {
+    const holds = world.state.chat.messages.find(({ attachment }) => attachment?.id === id());
+    const attachment = holds && seen(world, me.id, holds.id).message.attachment;
+    if (!attachment) throw new Refusal('not_found', 'This file is no longer there.');
+    response.writeHead(200, fileHeaders(attachment));
+    response.end(Buffer.from(attachment.base64, 'base64'));
+    return undefined;
+  }),
+
+  [`POST ${PATH}/messages/:id/react`]: chat(({ world, me, id, body }) =>
+    react(world, me.id, id(), neededText(body, 'emoji', 32)),
+  ),
+  [`POST ${PATH}/messages/:id/hide`]: chat(({ world, me, id }) => hide(world, me.id, id())),
+  [`POST ${PATH}/messages/:id/forward`]: chat(({ world, me, id, body }) =>
+    forward(world, me, id(), idParam(body, 'conversationId')),
+  ),
+  [`DELETE ${PATH}/messages/:id`]: chat(({ world, me, id }) =>
+    deleteForEveryone(world, me.id, id()),
+  ),
+
+  [`GET ${PATH}/people`]: chat(({ world, me }) => people(world, me.id)),
+  [`GET ${PATH}/requests`]: chat(({ world, me }) => ({ requests: requests(world, me.id) })),
+  [`POST ${PATH}/requests/:id/accept`]: chat(({ world, me, id }) =>
+    answerRequest(world, me.id, id(), true),
+  ),
+  [`POST ${PATH}/requests/:id/decline`]: chat(({ world, me, id }) =>
+    answerRequest(world, me.id, id(), false),
+  ),
+  [`GET ${PATH}/blocks`]: chat(({ world, me }) => blockedBy(world, me.id)),
+  [`POST ${PATH}/blocks`]: chat(({ world, me, body }) =>
+    block(world, me.id, idParam(body, 'userId')),
+  ),
+  [`DELETE ${PATH}/blocks/:userId`]: chat(({ world, me, id }) =>
+    unblock(world, me.id, id('userId')),
+  ),
+  [`POST ${PATH}/reports`]: chat(({ world, me, body }) => report(world, me.id, body)),
+  [`POST ${PATH}/devices`]: chat(({ world, me, body }) => registerDevice(world, me.id, body)),
+};
+
+export const chatTokenRoutes: RpcRoutes = {
+  '/api/v1/auth/chat-token': member(({ world, caller, token }) => ({
+    success: true,
+    data: mintToken(world, caller, token),
+  })),
+};

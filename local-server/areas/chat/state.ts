@@ -1,0 +1,65 @@
+import type { Wire } from '../../../utils/json';
+
+/** A member's place in a conversation. */
+export interface Seat {
+  userId: number;
+  admin: boolean;
+  /** The newest message that this member has read, and the newest that reached a phone. */
+  readUpTo: number;
+  deliveredUpTo: number;
+  muted: boolean;
+  archived: boolean;
+}
+
+export interface Conversation {
+  id: number;
+  group: boolean;
+  title: string;
+  seats: Seat[];
+  /** A first message from a stranger waits for this member's consent. */
+  request?: { to: number; declined: boolean };
+  createdAt: number;
+}
+
+export interface Attachment {
+  id: number;
+  mimeType: string;
+  fileName: string;
+  sizeBytes: number;
+  width?: number;
+  height?: number;
+  durationMs?: number;
+  base64: string;
+}
+
+export type MessageKind =
+  'text' | 'image' | 'system' | 'gift' | 'share' | 'share_offer' | 'sticker';
+
+export interface Message {
+  id: number;
+  conversationId: number;
+  senderId: number;
+  /** The sender's own name for it: the same one again is the same message. */
+  clientMessageId: string;
+  type: MessageKind;
+  body: string;
+  meta?: Wire;
+  attachment?: Attachment;
+  replyToId?: number;
+  reactions: { userId: number; emoji: string }[];
+  /** Members who took it out of their own view. */
+  hiddenFor: number[];
+  at: number;
+}
+
+export interface ChatState {
+  conversations: Conversation[];
+  /** In the order in which they were sent. */
+  messages: Message[];
+  /** By the digest of the token; it ends with the session that asked for it. */
+  tokens: Record<string, { userId: number; session: string; endsAt: number }>;
+  blocks: { by: number; who: number }[];
+  reports: { by: number; subjectType: string; subjectId: number; reason: string; at: number }[];
+  /** Whom a push to a phone reaches, by the digest of the phone's token. */
+  devices: Record<string, number>;
+}

@@ -1,0 +1,45 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { isRecord, type Wire } from '../../utils/json';
+
+/** Photos travel as base64 inside the params. */
+const LARGEST_BODY = 32 * 1024 * 1024;
+
+export class HttpFailure extends Error {
+  constructor(
+    readonly status: number,
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
+export async function readBody(request: IncomingMessage, largest = LARGEST_BODY): Promise<Buffer> {
+  const pieces: Buffer[] = [];
+  let size = 0;
+  for await (const piece of request) {
+    size += (piece as Buffer).length;
+    if (size > largest) throw new HttpFailure(413, 'That is too large.');
+    pieces.push(piece as Buffer);
+  }
+  return Buffer.concat(pieces);
+}
+
+export async function readJson(request: IncomingMessage): Promise<Wire> {
+  // A page elsewhere can post plain texts and forms here without asking first, but no JSON.
+  if (!request.headers['content-type']?.includes('application/json')) {
+    throw new HttpFailure(415, 'The body must be JSON.');
+  }
+  const body = await readBody(request);
+  try {
+    const parsed: unknown = JSON.parse(body.toString('utf8') || '{}');
+    if (isRecord(parsed)) return parsed;
+  } catch {
+    // Said below, with the other bodies that are no object.
+  }
+  throw new HttpFailure(400, 'The body must be a JSON object.');
+}
+
+export function sendJson(response: ServerResponse, status: number, body: unknown): void {
+  response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' });
+  response.end(JSON.stringify(body));
+}

@@ -1,0 +1,200 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { newSeat } from '../areas/chat/conversations';
+import { pictureSize } from '../areas/chat/files';
+import type { Attachment, ChatState, Conversation, Message } from '../areas/chat/state';
+
+const HOUR = 3600_000;
+
+const [MEMBER, FRIEND] = [11, 12];
+const [FAITH, KEVIN, GRACE, LUCY, HALIMA, JOYCE, VICTOR] = [101, 103, 104, 108, 112, 114, 115];
+
+/** A line of a seeded chat; ids follow the order in which the chats are written down. */
+type Said = [hoursAgo: number, by: number, body: string, more?: Partial<Message>];
+
+function picture(id: number, file: string): Attachment {
+  const data = readFileSync(join(__dirname, '..', 'pictures', file));
+  return {
+    id,
+    mimeType: 'image/jpeg',
+    fileName: file,
+    sizeBytes: data.length,
+    ...pictureSize(data),
+    base64: data.toString('base64'),
+  };
+}
+
+/** Three seconds of humming, as a plain wave file. */
+function voiceNote(id: number): Attachment {
+  const rate = 8_000;
+  const notes = [220, 262, 330, 294, 262, 220];
+  const length = rate * 3;
+  const data = Buffer.alloc(44 + length);
+  data.write('RIFF', 0);
+  data.writeUInt32LE(36 + length, 4);
+  data.write('WAVEfmt ', 8);
+  for (const [at, value] of [
+    [16, 16],
+    [24, rate],
+    [28, rate],
+    [40, length],
+  ] as const) {
+    data.writeUInt32LE(value, at);
+  }
+  for (const [at, value] of [
+    [20, 1],
+    [22, 1],
+    [32, 1],
+    [34, 8],
+  ] as const) {
+    data.writeUInt16LE(value, at);
+  }
+  data.write('data', 36);
+  for (let at = 0; at < length; at += 1) {
+    const part = (at / length) * notes.length;
+    const loud = Math.sin((part % 1) * Math.PI) * 45;
+    const pitch = notes[Math.floor(part)] ?? 220;
+    data[44 + at] = 128 + Math.round(loud * Math.sin((2 * Math.PI * pitch * at) / rate));
+  }
+  return {
+    id,
+    mimeType: 'audio/wav',
+    fileName: 'voice-note.wav',
+    sizeBytes: data.length,
+    durationMs: 3_000,
+    base64: data.toString('base64'),
+  };
+}
+
+const withFriend: Said[] = [
+  [75, FRIEND, 'Habari Wanjiku! Are you still coming to Kisumu at the end of the month?'],
+  [74.8, MEMBER, 'Poa sana 😊 Yes, I have booked the morning bus.'],
+  [74.5, FRIEND, 'Great. I will show you the best tilapia by the lake.'],
+  [
+    50,
+    FRIEND,
+    'This one. From yesterday.',
+    { type: 'image', attachment: picture(5001, 'chat-tilapia.jpg') },
+  ],
+  [
+    49.5,
+    MEMBER,
+    'Now I am hungry and it is only ten in the morning!',
+    { reactions: [{ userId: FRIEND, emoji: '😂' }] },
+  ],
+  [26, MEMBER, 'Do you know a place to stay that is not too dear?'],
+  [25.6, FRIEND, '', { attachment: voiceNote(5002) }],
+  [25, MEMBER, 'Asante! I will call them today.'],
+  [1.2, FRIEND, 'Did you get the room?'],
+  [1.1, FRIEND, 'If not, my cousin has a free one until Sunday.'],
+];
+
+const hikers: Said[] = [
+  [98, FAITH, 'Good morning hikers! Ngong Hills on Saturday, we meet at 6:30 at the gate.'],
+  [97, LUCY, 'I am in. I can take three people in my car from Westlands.'],
+  [96, MEMBER, 'One seat for me please, Lucy 🙏'],
+  [95.5, FRIEND, 'Too far for me this time. Take pictures!'],
+  [
+    30,
+    FAITH,
+    'What a morning. Thank you all for coming.',
+    { type: 'image', attachment: picture(5003, 'chat-ridge.jpg') },
+  ],
+  [29, MEMBER, 'My legs are still complaining 😅'],
+  [4, LUCY, 'Next one: Mount Longonot, in two weeks. Who is coming?'],
+];
+
+const chats: { id: number; title?: string; seats: number[]; read: number; said: Said[] }[] = [
+  { id: 4001, seats: [MEMBER, FRIEND], read: 8, said: withFriend },
+  {
+    id: 4002,
+    title: 'Saturday hikers',
+    seats: [FAITH, MEMBER, FRIEND, LUCY],
+    read: 6,
+    said: hikers,
+  },
+  {
+    id: 4003,
+    seats: [MEMBER, KEVIN],
+    read: 3,
+    said: [
+      [130, MEMBER, 'Hi Kevin, my socket in the kitchen gives sparks. Could you have a look?'],
+      [129, KEVIN, 'Switch it off at the board first, please. I can come tomorrow at five.'],
+      [128.5, MEMBER, 'Done. See you tomorrow!'],
+    ],
+  },
+  {
+    id: 4004,
+    seats: [FRIEND, HALIMA],
+    read: 2,
+    said: [
+      [52, HALIMA, 'Your lake pictures are beautiful. Do you sell prints?'],
+      [51, FRIEND, 'I do! From 800 shillings. Tell me which one you like.'],
+    ],
+  },
+];
+
+const asking: [id: number, by: number, hoursAgo: number, body: string][] = [
+  [
+    4005,
+    JOYCE,
+    3,
+    'Hi Wanjiku! I am planning a board game night in Nairobi. Would you like to come?',
+  ],
+  [4006, GRACE, 40, 'Hello, Faith told me you know where to buy good walking shoes?'],
+  [4007, VICTOR, 90, 'Habari, I saw you like long walks. Have you been to Menengai crater?'],
+];
+
+/** What the members have said to each other so far. */
+export function seedChat(now: number): ChatState {
+  const messages: Message[] = [];
+  const say = (conversationId: number, [hoursAgo, senderId, body, more]: Said) => {
+    const id = 6001 + messages.length;
+    messages.push({
+      id,
+      conversationId,
+      senderId,
+      clientMessageId: `seed-${id}`,
+      type: 'text',
+      body,
+      reactions: [],
+      hiddenFor: [],
+      at: now - hoursAgo * HOUR,
+      ...more,
+    });
+    return id;
+  };
+  const conversations = chats.map(({ id, title, seats, read, said }): Conversation => {
+    const ids = said.map((line) => say(id, line));
+    const newest = ids.at(-1) ?? 0;
+    return {
+      id,
+      group: Boolean(title),
+      title: title ?? '',
+      // The first account finds something unread; the others are up to date.
+      seats: seats.map((userId, index) =>
+        newSeat(userId, Boolean(title) && index === 0, userId === MEMBER ? ids[read - 1] : newest),
+      ),
+      createdAt: now - 200 * HOUR,
+    };
+  });
+  const requests = asking.map(([id, by, hoursAgo, body]): Conversation => {
+    const upTo = say(id, [hoursAgo, by, body]);
+    return {
+      id,
+      group: false,
+      title: '',
+      seats: [newSeat(by, false, upTo), newSeat(MEMBER)],
+      request: { to: MEMBER, declined: false },
+      createdAt: now - hoursAgo * HOUR,
+    };
+  });
+  return {
+    conversations: [...conversations, ...requests],
+    messages,
+    tokens: {},
+    blocks: [],
+    reports: [],
+    devices: {},
+  };
+}

@@ -4,6 +4,6 @@
  */
 export function kenyanPhone(typed: string): string | undefined {
   const digits = typed.replace(/[\s().-]/g, '').replace(/^(\+|00)/, '');
-  const found = /^(?:254|0)?([17]\d{8})$/.exec(digits);
+  const found = /^(?:254)?0?([17]\d{8})$/.exec(digits);
   return found ? `254${found[1]}` : undefined;
 }

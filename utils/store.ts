@@ -12,7 +12,10 @@ export class Store<T> {
 
   set(value: T): void {
     this.value = value;
-    for (const listener of [...this.listeners]) this.tell(listener);
+    for (const listener of [...this.listeners]) {
+      // One may have sent another away meanwhile.
+      if (this.listeners.has(listener)) this.tell(listener);
+    }
   }
 
   /** Calls the listener at once with the value of now; the answer ends the subscription. */

@@ -9,7 +9,7 @@ export function serverTime(value: unknown): number {
   if (typeof value === 'number') return value;
   const found = typeof value === 'string' ? SERVER_TIME.exec(value.trim()) : null;
   if (!found) return Number.NaN;
-  const [, year, month, day, hour = '0', minute = '0', second = '0', fraction = '0', zone] = found;
+  const [, year, month, day, hour = '00', minute = '0', second = '0', fraction = '0', zone] = found;
   const utc = Date.UTC(
     Number(year),
     Number(month) - 1,
@@ -19,6 +19,9 @@ export function serverTime(value: unknown): number {
     Number(second),
     Number(fraction.padEnd(3, '0')),
   );
+  // A 13th month or a 25th hour would run over into the next one.
+  const isReal = new Date(utc).toISOString().startsWith(`${year}-${month}-${day}T${hour}`);
+  if (!isReal) return Number.NaN;
   if (!zone || zone === 'Z') return utc;
   const digits = zone.slice(1).replace(':', '');
   const offset = Number(digits.slice(0, 2)) * 60 + Number(digits.slice(2));

@@ -1,0 +1,24 @@
+import { kenyanPhone } from './phone';
+
+test.each([
+  '0712345678',
+  '712345678',
+  '0712 345 678',
+  '+254712345678',
+  '+254 (0)712-345-678',
+  '00254712345678',
+  '254712345678',
+])('%s is one and the same number', (typed) => {
+  expect(kenyanPhone(typed)).toBe('254712345678');
+});
+
+test.each(['', '07123456789', '071234567', '0812345678', '+255712345678', '0712345678a'])(
+  '"%s" is no Kenyan mobile number',
+  (typed) => {
+    expect(kenyanPhone(typed)).toBeUndefined();
+  },
+);
+
+test('the newer numbers beginning with 01 count too', () => {
+  expect(kenyanPhone('0110345678')).toBe('254110345678');
+});

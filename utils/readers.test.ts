@@ -1,0 +1,47 @@
+import { filled, number, present, records, text } from './json';
+import { refusalOf } from './reply';
+
+test.each([
+  [{ success: true }, undefined],
+  [{ success: true, error: '' }, undefined],
+  [{}, undefined],
+  [null, undefined],
+  [{ success: false, error: 'Sold out', message: 'No' }, 'Sold out'],
+  [{ success: false, message: 'No' }, 'No'],
+  [{ success: false }, ''],
+  [{ error: { code: 5, message: 'Too late' } }, 'Too late'],
+  [{ success: true, error: 'Half done' }, 'Half done'],
+])('%j is refused with %j', (reply, words) => {
+  expect(refusalOf(reply)).toBe(words);
+});
+
+test('the first that is present is not the first that is not empty', () => {
+  expect(present(undefined, null, 0, 5)).toBe(0);
+  expect(filled(undefined, '', 0, 5)).toBe(5);
+});
+
+test.each([
+  ['12.50', 12.5],
+  [' 7 ', 7],
+  ['', -1],
+  [' ', -1],
+  ['12 KSh', -1],
+  [null, -1],
+  [true, -1],
+  [[], -1],
+  [Number.POSITIVE_INFINITY, -1],
+])('%j reads as the number %d', (value, read) => {
+  expect(number(value, -1)).toBe(read);
+});
+
+test('odd members of a reply never get through as text or as records', () => {
+  expect([7, false, null, {}, Number.NaN].map((value) => text(value, '-'))).toEqual([
+    '7',
+    '-',
+    '-',
+    '-',
+    '-',
+  ]);
+  expect(records([{ id: 1 }, null, 'x', [2]])).toEqual([{ id: 1 }]);
+  expect(records({ id: 1 })).toEqual([]);
+});

@@ -1,0 +1,36 @@
+import { serverTime, toServerTime } from './time';
+
+const NOON = Date.UTC(2026, 2, 5, 12);
+
+test.each([
+  '2026-03-05 12:00:00',
+  '2026-03-05T12:00',
+  '2026-03-05 12:00:00.000000',
+  '2026-03-05T12:00:00Z',
+  '2026-03-05T15:00:00+03:00',
+  '2026-03-05T08:30:00-0330',
+])('%s is one and the same moment', (value) => {
+  expect(serverTime(value)).toBe(NOON);
+});
+
+test('parts of a second count, however they are written', () => {
+  expect(serverTime('2026-03-05 12:00:00.25')).toBe(NOON + 250);
+  expect(serverTime('2026-03-05 12:00:00.250999')).toBe(NOON + 250);
+});
+
+test.each([
+  '',
+  'soon',
+  '05/03/2026',
+  '2026-03-05 12',
+  '2026-13-05',
+  '2026-03-05 25:00',
+  false,
+  null,
+])('%j is no time', (value) => {
+  expect(serverTime(value)).toBeNaN();
+});
+
+test('a time survives the way to the server and back', () => {
+  expect(toServerTime(NOON)).toBe('2026-03-05 12:00:00');
+});

@@ -12,6 +12,7 @@ import { notificationRoutes } from './notifications';
 import { peopleRoutes } from './people';
 import { redemptionRoutes } from './redemptions';
 import { signupRoutes } from './signup';
+import { taskRoutes } from './tasks';
 import { transferRoutes } from './transfers';
 import { usernameRoutes } from './usernames';
 import { walletRoutes } from './wallet';
@@ -30,6 +31,7 @@ export const rpcRoutes: RpcRoutes = {
   ...peopleRoutes,
   ...redemptionRoutes,
   ...signupRoutes,
+  ...taskRoutes,
   ...transferRoutes,
   ...usernameRoutes,
   ...walletRoutes,

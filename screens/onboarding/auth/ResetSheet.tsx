@@ -48,6 +48,7 @@ export function ResetSheet({ open, onClose }: ResetSheetProps) {
       </Text>
       <Field
         label="Phone number or email"
+        unlabelled
         icon="person-outline"
         placeholder="Phone number or email"
         value={identifier}

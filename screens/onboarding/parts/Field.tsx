@@ -1,11 +1,14 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, type Ref, useState } from 'react';
 import { StyleSheet, Text, TextInput, type TextInputProps, View } from 'react-native';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
 
 interface FieldProps extends TextInputProps {
+  ref?: Ref<TextInput>;
   label: string;
-  icon: IconName;
+  icon?: IconName;
+  /** The label is for screen readers alone. */
+  unlabelled?: boolean;
   /** Stands before what is typed. */
   prefix?: string;
   /** A control at the end of the row. */
@@ -13,12 +16,12 @@ interface FieldProps extends TextInputProps {
   problem?: string;
 }
 
-export function Field({ label, icon, prefix, end, problem, ...input }: FieldProps) {
+export function Field({ label, unlabelled, icon, prefix, end, problem, ...input }: FieldProps) {
   const [focused, setFocused] = useState(false);
   const fixed = input.editable === false;
   return (
     <View style={styles.field}>
-      <Text style={styles.label}>{label}</Text>
+      {!unlabelled && <Text style={styles.label}>{label}</Text>}
       <View
         style={[
           styles.row,
@@ -27,7 +30,7 @@ export function Field({ label, icon, prefix, end, problem, ...input }: FieldProp
           fixed && styles.fixed,
         ]}
       >
-        <Icon name={icon} size={19} color={focused ? c.green : c.muted} />
+        {icon && <Icon name={icon} size={19} color={focused ? c.green : c.muted} />}
         {prefix ? <Text style={styles.prefix}>{prefix}</Text> : null}
         <TextInput
           accessibilityLabel={label}

@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { colors } from '../../theme/colors';
+import { Field } from './parts/Field';
+import { ChipList } from './steps/ChipList';
+import { StepPage, type StepProps } from './steps/StepPage';
+import { useSave } from './steps/useSave';
+
+const PLACES = [
+  'Nairobi',
+  'Mombasa',
+  'Kisumu',
+  'Nakuru',
+  'Eldoret',
+  'Thika',
+  'Kampala',
+  'Dar es Salaam',
+  'Lagos',
+  'Accra',
+  'Remote / Anywhere',
+];
+
+export default function OnboardingLocationScreen({ onNext, onBack, onSkip }: StepProps) {
+  const [place, setPlace] = useState('');
+  const { saving, save } = useSave(onNext);
+  const ready = place.trim() !== '';
+  const submit = () => ready && save({ city: place.trim() });
+  return (
+    <StepPage
+      label="Step 7 of 8"
+      title="Where are you based?"
+      line="Some tasks require local presence — we'll show you what's nearby"
+      onBack={onBack}
+      onLater={onSkip}
+      saving={saving}
+      ready={ready}
+      onContinue={submit}
+    >
+      <Field
+        label="City"
+        unlabelled
+        icon="location-outline"
+        placeholder="Type your city..."
+        value={place}
+        onChangeText={setPlace}
+        autoFocus
+        autoComplete="postal-address"
+        maxLength={100}
+        onSubmitEditing={submit}
+      />
+      <Text style={styles.label}>Popular locations</Text>
+      <ChipList
+        items={PLACES.map((name) => ({ key: name, title: name, chosen: place === name }))}
+        onPress={(name) => setPlace(String(name))}
+      />
+    </StepPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { marginTop: 18, fontSize: 14, fontWeight: '700', color: colors.text1 },
+});

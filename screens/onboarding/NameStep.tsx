@@ -1,0 +1,63 @@
+import { useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
+import { Field } from './parts/Field';
+import { StepPage, StepProblem, type StepProps } from './steps/StepPage';
+import { useSave } from './steps/useSave';
+
+export default function OnboardingNameScreen({ onNext }: StepProps) {
+  const [first, setFirst] = useState('');
+  const [last, setLast] = useState('');
+  const [problem, setProblem] = useState(false);
+  const second = useRef<TextInput>(null);
+  const { saving, save } = useSave(onNext);
+
+  function submit() {
+    const names = { first_name: first.trim(), last_name: last.trim() };
+    if (names.first_name && names.last_name) void save(names);
+    else setProblem(true);
+  }
+
+  const typing = (set: (typed: string) => void) => (typed: string) => {
+    set(typed);
+    setProblem(false);
+  };
+
+  return (
+    <StepPage
+      label="Step 1 of 9"
+      progress={11}
+      title="What's your name?"
+      saving={saving}
+      onContinue={submit}
+    >
+      <Field
+        label="First name"
+        icon="person-outline"
+        placeholder="e.g. Wanjiru"
+        value={first}
+        onChangeText={typing(setFirst)}
+        autoFocus
+        autoCapitalize="words"
+        autoComplete="given-name"
+        maxLength={60}
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => second.current?.focus()}
+      />
+      <Field
+        ref={second}
+        label="Last name"
+        icon="people-outline"
+        placeholder="e.g. Mwangi"
+        value={last}
+        onChangeText={typing(setLast)}
+        autoCapitalize="words"
+        autoComplete="family-name"
+        maxLength={60}
+        returnKeyType="go"
+        onSubmitEditing={submit}
+      />
+      {problem && <StepProblem text="Please enter both names" />}
+    </StepPage>
+  );
+}

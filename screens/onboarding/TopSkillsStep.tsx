@@ -1,0 +1,168 @@
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { useAsync } from '../../member-frame/useAsync';
+import { Icon } from '../../platform/Icon';
+import { colors } from '../../theme/colors';
+import { record, records, text } from '../../utils/json';
+import { Field } from './parts/Field';
+import { ChipList } from './steps/ChipList';
+import { StepPage, type StepProps } from './steps/StepPage';
+import { useSave } from './steps/useSave';
+
+const MOST = 5;
+const POPULAR = [
+  'Virtual Assistant',
+  'Social Media',
+  'Data Entry',
+  'Content Writing',
+  'Transcription',
+  'Customer Support',
+  'Graphic Design',
+  'Research',
+  'Email Marketing',
+  'SEO',
+];
+
+type Id = string | number;
+
+interface Category {
+  id: Id;
+  name: string;
+}
+
+async function readCategories(): Promise<Category[]> {
+  const reply: unknown = await api.call('/api/tasks/categories');
+  return records(Array.isArray(reply) ? reply : record(reply).categories).map((category) => ({
+    id: category.id as Id,
+    name: text(category.name),
+  }));
+}
+
+export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: StepProps) {
+  const { data: categories = [], loading } = useAsync(readCategories);
+  const [chosen, setChosen] = useState<Id[]>([]);
+  const [searching, setSearching] = useState(false);
+  const [search, setSearch] = useState('');
+  const { saving, save } = useSave(onNext);
+
+  const toggle = (id: Id) =>
+    setChosen((before) => {
+      if (before.includes(id)) return before.filter((other) => other !== id);
+      return before.length < MOST ? [...before, id] : before;
+    });
+  const chips = (some: (Category | undefined)[]) =>
+    some.flatMap((category) =>
+      category
+        ? { key: category.id, title: category.name, chosen: chosen.includes(category.id) }
+        : [],
+    );
+  const found = search.trim()
+    ? categories.filter(({ name }) => name.toLowerCase().includes(search.toLowerCase()))
+    : [];
+
+  return (
+    <StepPage
+      label="Step 6 of 8"
+      title="What can you do?"
+      line={`Pick up to ${MOST} skills — we'll match you to relevant work`}
+      onBack={onBack}
+      onLater={onSkip}
+      saving={saving}
+      ready={chosen.length > 0}
+      onContinue={() => save({ top_skill_ids: chosen })}
+    >
+      {loading ? (
+        <ActivityIndicator size="large" color={colors.greenVal} style={styles.loading} />
+      ) : (
+        <>
+          {chosen.length > 0 && (
+            <>
+              <Text style={styles.count}>
+                {chosen.length}/{MOST} selected
+              </Text>
+              <ChipList
+                items={chips(chosen.map((id) => categories.find((known) => known.id === id)))}
+                onPress={toggle}
+                mark="close"
+              />
+            </>
+          )}
+          <Text style={styles.label}>Popular skills</Text>
+          <ChipList
+            items={chips(POPULAR.map((name) => categories.find((known) => known.name === name)))}
+            onPress={toggle}
+            mark="checkmark"
+          />
+          <Pressable
+            accessibilityRole="button"
+            aria-expanded={searching}
+            style={styles.more}
+            onPress={() => setSearching(!searching)}
+          >
+            <Icon name="search" size={18} color={colors.greenVal} />
+            <Text style={styles.moreText}>
+              Don't see your skill? Search all {categories.length} skills
+            </Text>
+            <Icon
+              name={searching ? 'chevron-up' : 'chevron-down'}
+              size={18}
+              color={colors.greenVal}
+            />
+          </Pressable>
+          {searching && (
+            <Field
+              label="Search skills"
+              unlabelled
+              icon="search"
+              placeholder="Type a skill name..."
+              value={search}
+              onChangeText={setSearch}
+              autoFocus
+              autoCorrect={false}
+              autoComplete="off"
+              maxLength={60}
+              end={search !== '' && <Clear onPress={() => setSearch('')} />}
+            />
+          )}
+          {searching && <ChipList items={chips(found)} onPress={toggle} mark="checkmark" />}
+          {searching && search !== '' && found.length === 0 && (
+            <Text style={styles.none}>No skills match "{search}"</Text>
+          )}
+        </>
+      )}
+    </StepPage>
+  );
+}
+
+function Clear({ onPress }: { onPress: () => void }) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="Clear"
+      style={styles.clear}
+      onPress={onPress}
+    >
+      <Icon name="close-circle" size={20} color={colors.text3} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  loading: { marginVertical: 60 },
+  count: { marginTop: 14, fontSize: 14, fontWeight: '700', color: colors.greenVal },
+  label: { marginTop: 18, fontSize: 14, fontWeight: '700', color: colors.text1 },
+  more: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 52,
+    marginTop: 18,
+    paddingHorizontal: 14,
+    borderRadius: 14,
+    backgroundColor: colors.bg3,
+  },
+  moreText: { flex: 1, fontSize: 14, fontWeight: '600', color: colors.greenVal },
+  clear: { width: 44, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+  none: { marginTop: 10, fontSize: 14, color: colors.text2 },
+});

@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { Field } from './parts/Field';
+import { Choice } from './steps/Choice';
+import { StepPage, type StepProps } from './steps/StepPage';
+import { useSave } from './steps/useSave';
+
+const UNIVERSITIES = [
+  'University of Nairobi',
+  'Kenyatta University',
+  'Strathmore University',
+  'JKUAT',
+  'Moi University',
+  'USIU-Africa',
+  'Mount Kenya University',
+  'Maseno University',
+  'Egerton University',
+  'Daystar University',
+];
+
+export default function OnboardingUniversityScreen({ onNext, onBack, onSkip }: StepProps) {
+  const [search, setSearch] = useState('');
+  const [chosen, setChosen] = useState('');
+  const { saving, save } = useSave(onNext);
+  const wanted = search.toLowerCase();
+  const found = UNIVERSITIES.filter((name) => name.toLowerCase().includes(wanted));
+  const own = search.trim();
+  return (
+    <StepPage
+      label="Step 6 of 9"
+      progress={62}
+      title="Where do you study?"
+      line="Join campus leaderboards & events."
+      onBack={onBack}
+      onSkip={onSkip}
+      saving={saving}
+      onContinue={() => save(chosen ? { university_name: chosen } : undefined)}
+    >
+      <Field
+        label="University"
+        unlabelled
+        placeholder="🔍 Search university..."
+        value={search}
+        onChangeText={setSearch}
+        autoCorrect={false}
+        maxLength={100}
+      />
+      {found.map((name) => (
+        <Choice key={name} title={name} chosen={chosen === name} onPress={() => setChosen(name)} />
+      ))}
+      {found.length === 0 && own !== '' && (
+        <Choice title={`Use "${own}"`} chosen={chosen === own} onPress={() => setChosen(own)} />
+      )}
+    </StepPage>
+  );
+}

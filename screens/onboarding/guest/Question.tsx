@@ -1,0 +1,195 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { colors } from '../../../theme/colors';
+import { Reward } from './Reward';
+import { COINS_EACH, type GuestQuestion, type useGuestQuiz } from './useGuestQuiz';
+
+const HURRY = 5;
+
+interface QuestionProps {
+  quiz: ReturnType<typeof useGuestQuiz>;
+  question: GuestQuestion;
+  place: number;
+}
+
+export function Question({ quiz, question, place }: QuestionProps) {
+  const { questions, left, score, now, answer } = quiz;
+  const won = now?.correctId !== undefined && now.correctId === now.chosen;
+  const hurry = left <= HURRY;
+  return (
+    <ScrollView contentContainerStyle={styles.page}>
+      <View style={styles.row}>
+        <Text style={styles.guest}>GUEST</Text>
+        <Text style={styles.coins} accessibilityLabel={`${score * COINS_EACH} coins`}>
+          ● {score * COINS_EACH}
+        </Text>
+      </View>
+      <View style={styles.row}>
+        <Text style={styles.place}>
+          Q {place + 1}/{questions.length}
+        </Text>
+        <Text
+          role="timer"
+          accessibilityLabel={`${left} seconds left`}
+          style={[styles.clock, hurry && styles.hurry]}
+        >
+          0:{String(left).padStart(2, '0')}
+        </Text>
+      </View>
+      <View style={styles.track}>
+        <View style={[styles.bar, { width: `${((place + 1) / questions.length) * 100}%` }]} />
+      </View>
+      {won && <Reward />}
+      <View style={styles.card}>
+        <Text style={styles.question} accessibilityRole="header">
+          {question.text || 'Loading...'}
+        </Text>
+      </View>
+      {question.answers.map(({ id, text }, at) => (
+        <Answer
+          key={id}
+          letter={String.fromCharCode(65 + at)}
+          text={text}
+          look={lookOf(id, now?.chosen, now?.correctId)}
+          disabled={now?.chosen !== undefined}
+          onPress={() => answer(id)}
+        />
+      ))}
+      <Text style={styles.hint}>Sign up to keep your coins & earn rewards</Text>
+    </ScrollView>
+  );
+}
+
+type Look = 'neutral' | 'chosen' | 'right' | 'wrong';
+
+function lookOf(id: number, chosen?: number, correctId?: number): Look {
+  if (correctId === undefined) return id === chosen ? 'chosen' : 'neutral';
+  if (id === correctId) return 'right';
+  return id === chosen ? 'wrong' : 'neutral';
+}
+
+interface AnswerProps {
+  letter: string;
+  text: string;
+  look: Look;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+const SAID: Partial<Record<Look, string>> = { right: ', right answer', wrong: ', wrong answer' };
+
+function Answer({ letter, text, look, disabled, onPress }: AnswerProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${text}${SAID[look] ?? ''}`}
+      disabled={disabled}
+      style={[styles.answer, look === 'wrong' ? styles.wrong : look !== 'neutral' && styles.good]}
+      onPress={onPress}
+    >
+      <View
+        style={[
+          styles.letter,
+          look === 'right' && { backgroundColor: colors.greenVal },
+          look === 'wrong' && { backgroundColor: colors.red },
+        ]}
+      >
+        <Text style={[styles.letterText, (look === 'right' || look === 'wrong') && styles.white]}>
+          {letter}
+        </Text>
+      </View>
+      <Text
+        style={[
+          styles.answerText,
+          look === 'right' && styles.rightText,
+          look === 'wrong' && styles.wrongText,
+        ]}
+      >
+        {text}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: {
+    flexGrow: 1,
+    width: '100%',
+    maxWidth: 460,
+    alignSelf: 'center',
+    padding: 18,
+    backgroundColor: colors.bg1,
+  },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginBottom: 12,
+  },
+  guest: {
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderRadius: 10,
+    overflow: 'hidden',
+    fontSize: 11,
+    fontWeight: '800',
+    color: colors.goldVal,
+    backgroundColor: colors.goldBg,
+  },
+  coins: { fontSize: 16, fontWeight: '800', color: colors.goldVal },
+  place: { fontSize: 15, fontWeight: '700', color: colors.text2 },
+  clock: {
+    minWidth: 62,
+    paddingHorizontal: 10,
+    paddingVertical: 5,
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    borderRadius: 12,
+    fontSize: 16,
+    fontWeight: '800',
+    fontVariant: ['tabular-nums'],
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  hurry: { borderColor: colors.red, color: colors.red },
+  track: { height: 6, borderRadius: 3, overflow: 'hidden', backgroundColor: colors.track },
+  bar: { height: 6, borderRadius: 3, backgroundColor: colors.green },
+  card: {
+    marginTop: 16,
+    marginBottom: 6,
+    padding: 18,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: 18,
+    backgroundColor: colors.bg2,
+  },
+  question: { fontSize: 19, lineHeight: 26, fontWeight: '700', color: colors.text1 },
+  answer: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 56,
+    marginTop: 10,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    borderRadius: 14,
+    backgroundColor: colors.bg1,
+  },
+  good: { borderColor: colors.green, backgroundColor: colors.greenBg },
+  wrong: { borderColor: colors.red, backgroundColor: colors.redBg },
+  letter: {
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+    backgroundColor: colors.bg3,
+  },
+  letterText: { fontSize: 14, fontWeight: '800', color: colors.text2 },
+  white: { color: colors.bg1 },
+  answerText: { flex: 1, fontSize: 16, lineHeight: 22, color: colors.text1 },
+  rightText: { fontWeight: '700', color: colors.greenVal },
+  wrongText: { color: colors.red },
+  hint: { marginTop: 22, fontSize: 13, textAlign: 'center', color: colors.text3 },
+});

@@ -1,0 +1,111 @@
+import { useEffect, useRef, useState } from 'react';
+import { api } from '../../../api/backend';
+import { useAsync } from '../../../member-frame/useAsync';
+import { useCountdown } from '../../../member-frame/useCountdown';
+import { number, record, records, text } from '../../../utils/json';
+
+const SECONDS = 15;
+const PAUSE_MS = 1_200;
+const TIMED_OUT = -1;
+export const COINS_EACH = 10;
+
+export interface GuestQuestion {
+  id: number;
+  text: string;
+  answers: { id: number; text: string }[];
+}
+
+export interface GuestScore {
+  score: number;
+  total: number;
+  coins: number;
+}
+
+async function readQuestions(referralCode: string): Promise<GuestQuestion[]> {
+  await api.guestInit(referralCode);
+  const { questions } = record(await api.guestGetQuestions());
+  return records(questions).map((question) => ({
+    id: number(question.id),
+    text: text(question.text),
+    answers: records(question.answers).map((answer) => ({
+      id: number(answer.id),
+      text: text(answer.text),
+    })),
+  }));
+}
+
+interface Turn {
+  at: number;
+  endsAt: number | undefined;
+  chosen?: number;
+  correctId?: number;
+}
+
+const turn = (at: number): Turn => ({ at, endsAt: Date.now() + SECONDS * 1000 });
+
+/** One run through the questions, each against the clock and judged by the server. */
+export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) => void) {
+  const load = useAsync(() => readQuestions(referralCode));
+  const questions = load.data ?? [];
+  const [now, setNow] = useState<Turn>();
+  const [score, setScore] = useState(0);
+  const [submitting, setSubmitting] = useState(false);
+  const answered = useRef(-1);
+  const spent = useRef(0);
+  const open = useRef(false);
+  const move = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const left = useCountdown(now?.endsAt, () => answer(TIMED_OUT));
+
+  useEffect(() => {
+    open.current = true;
+    return () => {
+      open.current = false;
+      clearTimeout(move.current);
+    };
+  }, []);
+
+  async function answer(answerId: number) {
+    const question = now && questions[now.at];
+    if (!question || answered.current === now.at) return;
+    answered.current = now.at;
+    const remaining = (now.endsAt ?? 0) - Date.now();
+    spent.current += Math.min(SECONDS, Math.floor(SECONDS - remaining / 1000));
+    setNow({ ...now, endsAt: undefined, chosen: answerId });
+
+    // A check that fails counts for nothing, and the quiz goes on.
+    const checking = api.guestCheckAnswer(question.id, answerId);
+    const reply = record(await checking.catch(() => undefined));
+    if (!open.current) return;
+    const total = score + (reply.correct === true ? 1 : 0);
+    setScore(total);
+    setNow({
+      at: now.at,
+      endsAt: undefined,
+      chosen: answerId,
+      correctId: number(reply.correct_id) || undefined,
+    });
+    move.current = setTimeout(() => {
+      if (now.at + 1 < questions.length) setNow(turn(now.at + 1));
+      else void submit(total);
+    }, PAUSE_MS);
+  }
+
+  async function submit(total: number) {
+    setSubmitting(true);
+    await api.guestSubmit(total, questions.length, spent.current).catch(() => undefined);
+    if (open.current) {
+      onEnd({ score: total, total: questions.length, coins: total * COINS_EACH });
+    }
+  }
+
+  return {
+    load,
+    questions,
+    now,
+    left,
+    score,
+    submitting,
+    start: () => setNow(turn(0)),
+    answer,
+  };
+}

@@ -1,0 +1,54 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+
+export interface ChipItem {
+  key: string | number;
+  title: string;
+  chosen?: boolean;
+}
+
+interface ChipListProps {
+  items: readonly ChipItem[];
+  onPress: (key: ChipItem['key']) => void;
+  /** The sign that a chosen chip carries. */
+  mark?: 'checkmark' | 'close';
+}
+
+export function ChipList({ items, onPress, mark }: ChipListProps) {
+  return (
+    <View style={styles.list}>
+      {items.map(({ key, title, chosen = false }) => (
+        <Pressable
+          key={key}
+          accessibilityRole="button"
+          accessibilityLabel={mark === 'close' ? `Remove ${title}` : title}
+          aria-pressed={chosen}
+          style={[styles.chip, chosen && styles.chosen]}
+          onPress={() => onPress(key)}
+        >
+          <Text style={[styles.text, chosen && styles.textChosen]}>{title}</Text>
+          {chosen && mark && <Icon name={mark} size={15} color={colors.greenVal} />}
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 10 },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 5,
+    minHeight: 44,
+    paddingHorizontal: 14,
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    borderRadius: 22,
+    backgroundColor: colors.bg1,
+  },
+  chosen: { borderColor: colors.green, backgroundColor: colors.greenBg },
+  text: { flexShrink: 1, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  textChosen: { color: colors.greenVal },
+});

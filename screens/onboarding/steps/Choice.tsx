@@ -1,0 +1,53 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { colors } from '../../../theme/colors';
+
+interface ChoiceProps {
+  /** A sign or an icon before the words. */
+  mark?: ReactNode;
+  title: string;
+  text?: string;
+  chosen: boolean;
+  onPress: () => void;
+}
+
+/** One row of several of which one can be chosen. */
+export function Choice({ mark, title, text, chosen, onPress }: ChoiceProps) {
+  return (
+    <Pressable
+      accessibilityRole="radio"
+      accessibilityLabel={[title, text].filter(Boolean).join(', ')}
+      aria-checked={chosen}
+      style={[styles.row, chosen && styles.chosen]}
+      onPress={onPress}
+    >
+      {mark}
+      <View style={styles.words}>
+        <Text style={styles.title}>{title}</Text>
+        {text && <Text style={styles.text}>{text}</Text>}
+      </View>
+      {chosen && <Text style={styles.tick}>✓</Text>}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 54,
+    marginTop: 10,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    borderRadius: 14,
+    backgroundColor: colors.bg1,
+  },
+  chosen: { borderColor: colors.green, backgroundColor: colors.greenBg },
+  words: { flex: 1 },
+  title: { fontSize: 16, fontWeight: '600', color: colors.text1 },
+  text: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  tick: { fontSize: 18, fontWeight: '800', color: colors.greenVal },
+});

@@ -1,0 +1,110 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Button } from '../../../member-frame/kit';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { FormPage } from '../parts/FormPage';
+import { TextLink } from '../parts/TextLink';
+
+export interface StepProps {
+  onNext: () => void;
+  onBack?: () => void;
+  onSkip?: () => void;
+}
+
+interface StepPageProps {
+  /** Such as "Step 1 of 9". */
+  label: string;
+  /** How far the bar at the top is filled, in percent; the later steps have none. */
+  progress?: number;
+  title: string;
+  line?: string;
+  onBack?: () => void;
+  /** At the top right. */
+  onSkip?: () => void;
+  /** Under the main button. */
+  onLater?: () => void;
+  saving: boolean;
+  /** Off while there is no answer. */
+  ready?: boolean;
+  onContinue: () => void;
+  children: ReactNode;
+}
+
+/** One question about the member. */
+export function StepPage(props: StepPageProps) {
+  const { label, progress, title, line, onBack, onSkip, onLater, saving, ready = true } = props;
+  return (
+    <FormPage>
+      {progress !== undefined && (
+        <View style={styles.track}>
+          <View style={[styles.bar, { width: `${progress}%` }]} />
+        </View>
+      )}
+      <View style={styles.head}>
+        {onBack &&
+          (progress === undefined ? (
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel="Back"
+              style={styles.arrow}
+              onPress={onBack}
+            >
+              <Icon name="arrow-back" size={23} color={colors.text1} />
+            </Pressable>
+          ) : (
+            <HeadLink title="← Back" onPress={onBack} />
+          ))}
+        <Text style={styles.label}>{label}</Text>
+        <View style={styles.gap} />
+        {onSkip && <HeadLink title="Skip →" onPress={onSkip} />}
+      </View>
+      <Text style={styles.title} accessibilityRole="header">
+        {title}
+      </Text>
+      {line && <Text style={styles.line}>{line}</Text>}
+      <View style={styles.body}>{props.children}</View>
+      <Button
+        title={saving ? 'Saving...' : 'Continue'}
+        busy={saving}
+        disabled={!ready}
+        onPress={props.onContinue}
+        style={styles.main}
+      />
+      {onLater && <TextLink title="Skip for now" muted onPress={onLater} />}
+    </FormPage>
+  );
+}
+
+function HeadLink({ title, onPress }: { title: string; onPress: () => void }) {
+  return (
+    <Pressable accessibilityRole="button" style={styles.headLink} onPress={onPress}>
+      <Text style={styles.headLinkText}>{title}</Text>
+    </Pressable>
+  );
+}
+
+/** A red line under what is missing. */
+export function StepProblem({ text }: { text: string }) {
+  return (
+    <Text style={styles.problem} accessibilityRole="alert">
+      {text}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: { height: 5, borderRadius: 3, overflow: 'hidden', backgroundColor: colors.track },
+  bar: { height: 5, borderRadius: 3, backgroundColor: colors.green },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48 },
+  arrow: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
+  label: { fontSize: 13, fontWeight: '600', color: colors.text3 },
+  gap: { flex: 1 },
+  headLink: { minHeight: 44, justifyContent: 'center' },
+  headLinkText: { fontSize: 14, fontWeight: '700', color: colors.greenVal },
+  title: { marginTop: 10, fontSize: 25, lineHeight: 31, fontWeight: '800', color: colors.text1 },
+  line: { marginTop: 6, fontSize: 15, lineHeight: 22, color: colors.text2 },
+  body: { flexGrow: 1, marginTop: 6 },
+  problem: { marginTop: 12, fontSize: 14, color: colors.red },
+  main: { minHeight: 52, marginTop: 22, marginBottom: 4 },
+});

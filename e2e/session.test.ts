@@ -1,0 +1,45 @@
+import type { Page } from '@playwright/test';
+import { expect, openPage, test } from './app';
+
+const welcome = (page: Page) => page.getByLabel('Join Brivano free');
+const member = (page: Page) => page.getByRole('button', { name: 'Your account' });
+
+test('a member signs in, stays signed in after a reload, and signs out for good', async ({
+  app,
+  page,
+}) => {
+  await openPage(page);
+  await page.getByText('Log in', { exact: true }).last().click();
+  const password = page.getByPlaceholder('Your password');
+  if (!(await password.isVisible())) await page.getByText('Use email and password instead').click();
+  await page.getByPlaceholder('Enter your email address').fill('member@example.com');
+  await password.fill('wrong');
+  await page.getByRole('button', { name: 'Log in' }).last().click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await password.fill('karibu2026');
+  await page.getByRole('button', { name: 'Log in' }).last().click();
+  await expect(member(page)).toBeVisible();
+
+  await openPage(page);
+  await expect(member(page)).toBeVisible();
+
+  // A server in trouble keeps the member out for now, but ends no session.
+  await app.local({ faults: [{ path: '/web/session/get_session_info', times: 1, status: 502 }] });
+  await openPage(page);
+  await expect(welcome(page)).toBeVisible();
+  await openPage(page);
+  await expect(member(page)).toBeVisible();
+
+  await page.getByLabel('Open menu').click();
+  await page.getByText('Log out').click();
+  await expect(welcome(page)).toBeVisible();
+  await openPage(page);
+  await expect(welcome(page)).toBeVisible();
+});
+
+test('a session that the server has ended leads to the way in', async ({ app, page }) => {
+  await app.signIn();
+  await app.local({ faults: [{ path: '/api/wallet/balance', status: 401 }] });
+  await openPage(page);
+  await expect(welcome(page)).toBeVisible();
+});

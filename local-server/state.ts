@@ -3,11 +3,15 @@ import type { ChatState } from './areas/chat/state';
 import type { CodesState } from './areas/codes';
 import type { GrantsState } from './areas/consent';
 import type { DiamondsState } from './areas/diamonds';
+import type { EarnState } from './areas/earn';
 import type { EventsState } from './areas/events';
+import type { LearningState } from './areas/learning';
 import type { MarketState } from './areas/market';
 import type { NotificationsState } from './areas/notifications';
 import type { PeopleState } from './areas/people';
+import type { QuizzesState } from './areas/quizzes';
 import type { RedemptionsState } from './areas/redemptions';
+import type { Membership } from './areas/rewards';
 import type { WalletState } from './areas/wallet';
 import { FIRST_ID } from './kernel/ids';
 import type { Tries } from './kernel/limits';
@@ -15,8 +19,10 @@ import type { PicturesState } from './kernel/pictures';
 import { seedChat } from './seeds/chat';
 import { seedEvents } from './seeds/events';
 import { seedHistory } from './seeds/history';
+import { seedLearning } from './seeds/learning';
 import { seedMarket } from './seeds/market';
 import { photoOf, seedNeighbours, seedPeople } from './seeds/people';
+import { seedQuizzes } from './seeds/quizzes';
 
 /** Everything that the stand-in remembers; plain data only, since it is kept as JSON. */
 export interface State {
@@ -26,10 +32,14 @@ export interface State {
   accounts: AccountsState;
   chat: ChatState;
   diamonds: DiamondsState;
+  earn: EarnState;
   events: EventsState;
+  learning: LearningState;
   market: MarketState;
+  memberships: Membership[];
   notifications: NotificationsState;
   people: PeopleState;
+  quizzes: QuizzesState;
   redemptions: RedemptionsState;
   wallet: WalletState;
   codes: CodesState;
@@ -44,10 +54,14 @@ export function seedState(now: number): State {
     accounts: seedAccounts(now),
     chat: seedChat(now),
     diamonds: { entries: [], transfers: [] },
+    earn: { invites: [], chatBonuses: [], handles: [], claims: [] },
     events: seedEvents(now),
+    learning: seedLearning(now),
     market: seedMarket(now),
+    memberships: [],
     notifications: { list: [], off: [] },
     people: seedPeople(now),
+    quizzes: seedQuizzes(),
     redemptions: { made: [], reports: [], scans: [] },
     wallet: { entries: [] },
     codes: {},

@@ -6,6 +6,7 @@ import { keepPicture } from '../kernel/pictures';
 import { anyone, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
+import { newSeat, seatOf } from './chat/conversations';
 import { personReply } from './people';
 
 const HOUR = 3600_000;
@@ -34,6 +35,8 @@ export interface CommunityEvent {
   hostId: number;
   tags: string[];
   days: { theme: string; items: ProgrammeItem[] }[];
+  /** The group chat about it, once somebody opened it. */
+  conversationId?: number;
 }
 
 interface EventPhoto {
@@ -166,6 +169,20 @@ function mayAddPhotos(world: World, event: CommunityEvent, userId: number): bool
   return answer === 'attended' || (answer === 'going' && event.startsAt <= world.now());
 }
 
+/** The group chat about an event; whoever opens it takes part. */
+function discussionOf(world: World, event: CommunityEvent, userId: number): number {
+  const { conversations } = world.state.chat;
+  let chat = conversations.find((known) => known.id === event.conversationId);
+  if (!chat) {
+    const seats = [newSeat(event.hostId, true)];
+    chat = { id: newId(world), group: true, title: event.title, seats, createdAt: world.now() };
+    conversations.push(chat);
+    event.conversationId = chat.id;
+  }
+  if (!seatOf(chat, userId)) chat.seats.push(newSeat(userId));
+  return chat.id;
+}
+
 export const eventRoutes: RpcRoutes = {
   '/api/v1/community/public/events': anyone(({ world }, params) => {
     const { limit } = pageParams(params, 20);
@@ -235,6 +252,10 @@ export const eventRoutes: RpcRoutes = {
       hostName: accountById(world, event.hostId)?.name ?? '',
     };
   }),
+
+  '/api/v1/community/event/:id/discussion': community(({ world, caller, path }) => ({
+    conversationId: discussionOf(world, eventById(world, path.id), caller.id),
+  })),
 
   '/api/v1/community/event/:id/photos': community(({ world, caller, path }) => {
     const event = eventById(world, path.id);

@@ -5,12 +5,16 @@ import { appRoutes } from './app';
 import { chatRoutes, chatTokenRoutes } from './chat/routes';
 import { consentPages, consentRoutes } from './consent';
 import { diamondRoutes } from './diamonds';
+import { earnRoutes } from './earn';
 import { eventRoutes } from './events';
 import { guestRoutes } from './guest';
+import { learningRoutes } from './learning';
 import { marketRoutes } from './market';
 import { notificationRoutes } from './notifications';
 import { peopleRoutes } from './people';
+import { quizRoutes } from './quizzes';
 import { redemptionRoutes } from './redemptions';
+import { rewardRoutes } from './rewards';
 import { signupRoutes } from './signup';
 import { taskRoutes } from './tasks';
 import { transferRoutes } from './transfers';
@@ -24,12 +28,16 @@ export const rpcRoutes: RpcRoutes = {
   ...chatTokenRoutes,
   ...consentRoutes,
   ...diamondRoutes,
+  ...earnRoutes,
   ...eventRoutes,
   ...guestRoutes,
+  ...learningRoutes,
   ...marketRoutes,
   ...notificationRoutes,
   ...peopleRoutes,
+  ...quizRoutes,
   ...redemptionRoutes,
+  ...rewardRoutes,
   ...signupRoutes,
   ...taskRoutes,
   ...transferRoutes,

@@ -6,6 +6,7 @@ import { keepPicture } from '../kernel/pictures';
 import { Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { type Account, accountById } from './accounts';
+import { blocked } from './chat/conversations';
 
 const PHOTOS = 6;
 const GENDERS = ['male', 'female', 'other', 'prefer_not', ''] as const;
@@ -48,6 +49,7 @@ export interface Profile {
   showAge: boolean;
   photos: { id: number; url: string }[];
   views: number;
+  /** Seeded members are around without a connection. */
   online: boolean;
   /** Only what the member changed. */
   settings: Partial<Settings>;
@@ -77,7 +79,7 @@ export function profileOf(world: World, userId: number): Profile {
     showAge: true,
     photos: [],
     views: 0,
-    online: true,
+    online: false,
     settings: {},
   };
   profiles.push(fresh);
@@ -124,7 +126,7 @@ export function personReply(world: World, viewerId: number, account: Account) {
     location: [city, country].filter(Boolean).join(', '),
     photo: account.avatar,
     gallery: profile.photos.map((photo) => photo.url),
-    online: settings.showOnlineStatus && profile.online,
+    online: settings.showOnlineStatus && (profile.online || world.online(account.id)),
     verified: account.verified,
     username: account.username,
     interests: profile.interests,
@@ -136,12 +138,15 @@ export function personReply(world: World, viewerId: number, account: Account) {
   };
 }
 
+/** A member who shows their page to nobody, or a block between the two. */
+const isHidden = (world: World, userId: number, viewerId: number): boolean =>
+  settingsOf(world, userId).profileVisibility === 'nobody' || blocked(world, userId, viewerId);
+
 /** Whom a member can come across: never themselves, staff, or those who hide. */
 function discoverable(world: World, viewerId: number): Account[] {
   return world.state.accounts.accounts.filter((account) => {
     if (account.id === viewerId || account.isSystem || !account.username) return false;
-    const { showInDiscovery, profileVisibility } = settingsOf(world, account.id);
-    return showInDiscovery && profileVisibility !== 'nobody';
+    return settingsOf(world, account.id).showInDiscovery && !isHidden(world, account.id, viewerId);
   });
 }
 
@@ -314,11 +319,11 @@ export const peopleRoutes: RpcRoutes = {
 
   '/api/v1/community/member/:id': community(({ world, caller, path }) => {
     const account = accountById(world, Number(path.id));
-    const hidden = account && settingsOf(world, account.id).profileVisibility === 'nobody';
-    if (!account || (hidden && account.id !== caller.id)) {
+    const isOther = account?.id !== caller.id;
+    if (!account || (isOther && isHidden(world, account.id, caller.id))) {
       throw new Refusal('member_not_found', 'This member is not available.');
     }
-    if (account.id !== caller.id) profileOf(world, account.id).views += 1;
+    if (isOther) profileOf(world, account.id).views += 1;
     return personReply(world, caller.id, account);
   }),
 
@@ -326,7 +331,9 @@ export const peopleRoutes: RpcRoutes = {
     const who = idParam(params, 'user_id');
     const follow = params.follow === true;
     if (who === caller.id) throw new Refusal('invalid_params', 'You cannot follow yourself.');
-    if (!accountById(world, who)) throw new Refusal('member_not_found', 'There is no such member.');
+    if (!accountById(world, who) || (follow && isHidden(world, who, caller.id))) {
+      throw new Refusal('member_not_found', 'This member is not available.');
+    }
     const { people } = world.state;
     people.follows = people.follows.filter((entry) => entry.by !== caller.id || entry.who !== who);
     if (follow) people.follows.push({ by: caller.id, who });

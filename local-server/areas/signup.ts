@@ -35,10 +35,12 @@ export function welcome(world: World, given: Partial<Account> & { name: string }
 }
 
 /** Whoever sent the link gets theirs once, since an account is opened once. */
-function thank(world: World, referralCode: string): void {
+function thank(world: World, referralCode: string, account: Account): void {
   const code = referralCode.toUpperCase();
   const friend = world.state.accounts.accounts.find((known) => known.referralCode === code);
-  if (friend) addDiamonds(world, friend.id, REFERRAL_DIAMONDS, 'A friend joined with your link');
+  if (!friend) return;
+  world.state.earn.invites.push({ by: friend.id, userId: account.id });
+  addDiamonds(world, friend.id, REFERRAL_DIAMONDS, 'A friend joined with your link');
 }
 
 /** No one learns here whether an account exists. */
@@ -77,7 +79,7 @@ export const signupRoutes: RpcRoutes = {
     if (known) return signIn(call, known);
     if (!isNew) throw new Refusal('We found no account with that number.');
     const account = welcome(world, { name, phone });
-    if (referralCode) thank(world, referralCode);
+    if (referralCode) thank(world, referralCode, account);
     return signIn(call, account);
   }),
 

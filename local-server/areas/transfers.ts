@@ -13,6 +13,7 @@ import {
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { type Account, accountById } from './accounts';
+import { kenyanDay } from './days';
 import {
   addDiamonds,
   balanceOf,
@@ -38,11 +39,10 @@ export const POLICY = {
 
 /** What the member may still send today, on a Kenyan calendar; what came back counts no more. */
 function remainingToday(world: World, userId: number): number {
-  const day = (at: number) => Math.floor((at + 3 * HOUR) / DAY);
-  const today = day(world.now());
+  const today = kenyanDay(world.now());
   const sent = world.state.diamonds.transfers
     .filter((known) => known.fromId === userId && known.state !== 'cancelled')
-    .filter((known) => day(known.createdAt) === today)
+    .filter((known) => kenyanDay(known.createdAt) === today)
     .reduce((total, known) => total + known.amount, 0);
   return Math.max(0, POLICY.daily - sent);
 }

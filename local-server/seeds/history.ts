@@ -2,6 +2,7 @@ import { accountById } from '../areas/accounts';
 import { addDiamonds } from '../areas/diamonds';
 import { merchantById, offerById } from '../areas/market';
 import { notify } from '../areas/notifications';
+import { judge, startQuiz } from '../areas/quizzes';
 import { redeem, reverse } from '../areas/redemptions';
 import { sendDiamonds } from '../areas/transfers';
 import { addCash } from '../areas/wallet';
@@ -35,16 +36,34 @@ export function seedHistory(state: State, now: number): void {
       offer && merchant && account && redeem(world, account, merchant, offer, `seed ${offerId}`)
     );
   };
+  /** Finishes a quiz with some of its questions right. */
+  const played = (userId: number, quizId: number, right: number) => {
+    const attempt = startQuiz(world, userId, quizId);
+    const known = attempt.orders.slice(0, right);
+    judge(
+      world,
+      attempt,
+      new Map(known.map(({ questionId, order }) => [questionId, order.indexOf(0) + 1])),
+    );
+  };
   const days: [ago: number, run: () => unknown][] = [
     [60, () => addDiamonds(world, MEMBER, 100, 'Welcome to Brivano')],
     [45, () => [FRIEND, 14, 15, 17].map((id) => addDiamonds(world, id, 100, 'Welcome to Brivano'))],
-    [40, () => addDiamonds(world, MEMBER, 50, 'A friend joined with your link')],
+    [40, () => addDiamonds(world, MEMBER, 150, 'Three friends joined with your link')],
+    [
+      40,
+      () => state.earn.invites.push(...[101, 103, 104].map((userId) => ({ by: MEMBER, userId }))),
+    ],
     [33, () => redeemed(6101)],
+    [31, () => state.memberships.push({ userId: MEMBER, tier: 'plus', endsAt: now + 20 * DAY })],
     [25, () => addCash(world, 15, 'deposit', 25_000, 'M-Pesa top-up')],
     [21, () => addCash(world, 14, 'deposit', 12_000, 'M-Pesa top-up')],
     [14, () => addCash(world, MEMBER, 'deposit', 1_500, 'M-Pesa top-up')],
-    [13, () => addDiamonds(world, MEMBER, 92, 'Quizzes')],
-    [12, () => addDiamonds(world, FRIEND, 85, 'Quizzes')],
+    ...Array.from({ length: 19 }, (_, i): [number, () => unknown] => [
+      18.9 - i,
+      () => played(MEMBER, (i % 4) + 1, 4 + (i % 3)),
+    ]),
+    ...[12, 11, 9, 6].map((ago): [number, () => unknown] => [ago, () => played(FRIEND, 6, 5)]),
     [10, () => addCash(world, FRIEND, 'deposit', 800, 'M-Pesa top-up')],
     [9, () => redeemed(5701)],
     [8, () => addCash(world, MEMBER, 'pool', 420, 'Quiz pool prize')],
@@ -107,7 +126,7 @@ export function seedHistory(state: State, now: number): void {
       },
     ],
   ];
-  for (const [ago, run] of days) {
+  for (const [ago, run] of days.sort(([a], [b]) => b - a)) {
     at = now - ago * DAY;
     run();
   }

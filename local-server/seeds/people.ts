@@ -282,7 +282,7 @@ export function seedPeople(now: number): PeopleState {
       showAge: true,
       photos: [],
       views: (userId * 7) % 60,
-      online: userId % 4 !== 1,
+      online: userId > 100 && userId % 4 !== 1,
       settings: {},
     };
   });

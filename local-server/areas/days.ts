@@ -1,0 +1,7 @@
+const HOUR = 3600_000;
+
+/** Limits of a day or a month follow the Kenyan calendar, three hours ahead of UTC. */
+export const kenyanDay = (ms: number): number => Math.floor((ms + 3 * HOUR) / (24 * HOUR));
+
+export const kenyanMonth = (ms: number): string =>
+  new Date(ms + 3 * HOUR).toISOString().slice(0, 7);

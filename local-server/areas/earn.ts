@@ -1,0 +1,207 @@
+import { toServerTime } from '../../utils/time';
+import { originOf } from '../../utils/url';
+import { newId } from '../kernel/ids';
+import { choiceParam, neededText, textParam } from '../kernel/params';
+import { keepPicture } from '../kernel/pictures';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { type Account, accountById } from './accounts';
+import { kenyanMonth } from './days';
+import { notify } from './notifications';
+import { addCash } from './wallet';
+
+const CHAT_BONUS = { friends: 3, eachWay: 5, cents: 500 };
+const ENGAGEMENT = { perPost: 20, cap: 200 };
+const SHILLINGS_A_DOLLAR = 130;
+
+const PLATFORMS = {
+  tiktok: ['TikTok', 'tiktok.com'],
+  instagram: ['Instagram', 'instagram.com'],
+  facebook: ['Facebook', 'facebook.com'],
+  x: ['X', 'x.com'],
+  youtube: ['YouTube', 'youtube.com'],
+} as const;
+
+type Platform = keyof typeof PLATFORMS;
+const PLATFORM_KEYS = Object.keys(PLATFORMS) as Platform[];
+
+interface Claim {
+  id: number;
+  userId: number;
+  platform: Platform;
+  postUrl: string;
+  screenshot: string;
+  state: 'submitted' | 'approved' | 'rejected' | 'reversed';
+  amount: number;
+  reason: string;
+  at: number;
+}
+
+export interface EarnState {
+  /** Who joined through whose link. */
+  invites: { by: number; userId: number }[];
+  chatBonuses: { userId: number; at: number }[];
+  handles: { userId: number; platform: Platform; handle: string }[];
+  claims: Claim[];
+}
+
+/** How many messages one member sent to another in their own chat. */
+function messagesSent(world: World, from: number, to: number): number {
+  const { conversations, messages } = world.state.chat;
+  const chat = conversations.find(
+    ({ group, seats }) =>
+      !group && [from, to].every((id) => seats.some((one) => one.userId === id)),
+  );
+  return messages.filter((one) => one.conversationId === chat?.id && one.senderId === from).length;
+}
+
+function chatBonus(world: World, caller: Account, origin: string) {
+  const { earn } = world.state;
+  const friends = earn.invites
+    .filter((invite) => invite.by === caller.id)
+    .map(({ userId }) => {
+      const sent = messagesSent(world, caller.id, userId);
+      const received = messagesSent(world, userId, caller.id);
+      const qualified = Math.min(sent, received) >= CHAT_BONUS.eachWay;
+      return { name: accountById(world, userId)?.name ?? 'Member', qualified, sent, received };
+    });
+  const done = friends.filter((friend) => friend.qualified).length;
+  const paid = earn.chatBonuses.find((bonus) => bonus.userId === caller.id);
+  const open = done >= CHAT_BONUS.friends ? 'ready' : 'active';
+  return {
+    state: paid ? 'paid' : open,
+    required: CHAT_BONUS.friends,
+    each_way: CHAT_BONUS.eachWay,
+    friends_invited: friends.length,
+    friends_qualified: done,
+    amount_usd: CHAT_BONUS.cents / 100,
+    amount_local: (CHAT_BONUS.cents / 100) * SHILLINGS_A_DOLLAR,
+    paid_at: paid ? toServerTime(paid.at) : '',
+    invite_url: `${origin}/r/${caller.referralCode}`,
+    up_to_date: true,
+    friends,
+  };
+}
+
+/** Posts of this month that were paid or still wait for review. */
+function usedThisMonth(world: World, userId: number): number {
+  const month = kenyanMonth(world.now());
+  return world.state.earn.claims
+    .filter((claim) => claim.userId === userId && kenyanMonth(claim.at) === month)
+    .filter((claim) => claim.state === 'submitted' || claim.state === 'approved')
+    .reduce((total) => total + ENGAGEMENT.perPost, 0);
+}
+
+function earnReply(world: World, caller: Account) {
+  const { claims, handles } = world.state.earn;
+  const mine = handles.filter((entry) => entry.userId === caller.id);
+  return {
+    accounts: PLATFORM_KEYS.map((platform) => ({
+      platform,
+      label: `Brivano on ${PLATFORMS[platform][0]}`,
+      url: '',
+    })),
+    handles: Object.fromEntries(mine.map(({ platform, handle }) => [platform, handle])),
+    phone_verified: caller.phone !== '',
+    engagement: {
+      per_post_kes: ENGAGEMENT.perPost,
+      cap_kes: ENGAGEMENT.cap,
+      used_kes: usedThisMonth(world, caller.id),
+    },
+    claims: claims
+      .filter((claim) => claim.userId === caller.id)
+      .map(({ id, platform, postUrl, state, amount, reason, at }) => {
+        return {
+          id,
+          platform,
+          post_url: postUrl,
+          state,
+          amount,
+          reason,
+          created_at: toServerTime(at),
+        };
+      })
+      .reverse(),
+    videos: [],
+  };
+}
+
+function platformOf(postUrl: string): Platform {
+  const host = originOf(postUrl)?.replace(/^https?:\/\//, '') ?? '';
+  const found = PLATFORM_KEYS.find((key) => {
+    const domain = PLATFORMS[key][1];
+    return host === domain || host.endsWith(`.${domain}`);
+  });
+  if (!found) throw new Refusal('invalid_params', 'Paste the link of a Brivano post.');
+  return found;
+}
+
+export const earnRoutes: RpcRoutes = {
+  '/api/v1/community/chat-bonus': member(({ world, caller, origin }) => ({
+    ok: true,
+    bonus: chatBonus(world, caller, origin),
+  })),
+
+  '/api/v1/community/chat-bonus/claim': member(({ world, caller, origin }) => {
+    const { state } = chatBonus(world, caller, origin);
+    if (state === 'paid') throw new Refusal('already_paid', 'You already have this bonus.');
+    if (state !== 'ready') throw new Refusal('not_ready', 'Keep chatting: it is not complete yet.');
+    world.state.earn.chatBonuses.push({ userId: caller.id, at: world.now() });
+    addCash(world, caller.id, 'deposit', CHAT_BONUS.cents, 'Chat bonus');
+    notify(world, caller.id, 'system', 'Your chat bonus is in your wallet');
+    return { ok: true, bonus: chatBonus(world, caller, origin) };
+  }),
+
+  '/api/v1/community/earn': member(({ world, caller }) => ({
+    success: true,
+    earn: earnReply(world, caller),
+  })),
+
+  '/api/v1/community/earn/handle': member(({ world, caller }, params) => {
+    const platform = choiceParam(params, 'platform', PLATFORM_KEYS);
+    const handle = textParam(params, 'handle', 60).replace(/^@/, '');
+    const { earn } = world.state;
+    earn.handles = earn.handles.filter(
+      (entry) => entry.userId !== caller.id || entry.platform !== platform,
+    );
+    if (handle) earn.handles.push({ userId: caller.id, platform, handle });
+    return { success: true, earn: earnReply(world, caller) };
+  }),
+
+  '/api/v1/community/earn/engagement/submit': member(({ world, caller }, params) => {
+    const postUrl = neededText(params, 'post_url', 500);
+    const platform = platformOf(postUrl);
+    const { claims, handles } = world.state.earn;
+    const mine = claims.filter((claim) => claim.userId === caller.id);
+    if (!caller.phone) throw new Refusal('phone_needed', 'Verify your phone number first.');
+    if (!handles.some((entry) => entry.userId === caller.id && entry.platform === platform)) {
+      const label = PLATFORMS[platform][0];
+      throw new Refusal('handle_needed', `Save your ${label} username first.`);
+    }
+    if (mine.some((claim) => claim.postUrl === postUrl && claim.state !== 'rejected')) {
+      throw new Refusal('already_sent', 'You already sent this post.');
+    }
+    if (usedThisMonth(world, caller.id) + ENGAGEMENT.perPost > ENGAGEMENT.cap) {
+      throw new Refusal('cap_reached', 'You have reached this month’s limit.');
+    }
+    const screenshot = keepPicture(world, params.screenshot);
+    claims.push({
+      id: newId(world),
+      userId: caller.id,
+      platform,
+      postUrl,
+      screenshot,
+      state: 'submitted',
+      amount: 0,
+      reason: '',
+      at: world.now(),
+    });
+    return { success: true, earn: earnReply(world, caller) };
+  }),
+
+  '/api/studio/stats': member(({ world, caller }) => ({
+    success: true,
+    referral_code: caller.referralCode,
+    referrals: world.state.earn.invites.filter((invite) => invite.by === caller.id).length,
+  })),
+};

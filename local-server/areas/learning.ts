@@ -1,0 +1,154 @@
+import { idParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { notify } from './notifications';
+import { tierOf } from './rewards';
+
+interface Lesson {
+  id: number;
+  name: string;
+  minutes: number;
+  body: string;
+}
+
+export interface Course {
+  id: number;
+  name: string;
+  description: string;
+  topic: string;
+  /** Its title as one part of the agent pathway, or "". */
+  part: string;
+  /** Open to members without a paid membership too. */
+  free: boolean;
+  lessons: Lesson[];
+}
+
+interface Enrolment {
+  userId: number;
+  courseId: number;
+  done: number[];
+  at: number;
+}
+
+export interface LearningState {
+  courses: Course[];
+  enrolments: Enrolment[];
+}
+
+const enrolmentOf = (world: World, userId: number, courseId: number) =>
+  world.state.learning.enrolments.find(
+    (known) => known.userId === userId && known.courseId === courseId,
+  );
+
+function courseById(world: World, id: number): Course {
+  const course = world.state.learning.courses.find((known) => known.id === id);
+  if (!course) throw new Refusal('course_not_found');
+  return course;
+}
+
+function courseReply(world: World, userId: number, course: Course) {
+  const enrolment = enrolmentOf(world, userId, course.id);
+  const done = enrolment?.done ?? [];
+  return {
+    id: course.id,
+    name: course.name,
+    description: course.description,
+    price_usd: 0,
+    is_agent_track: course.part !== '',
+    topic: course.topic,
+    part: course.part,
+    minutes: course.lessons.reduce((total, lesson) => total + lesson.minutes, 0),
+    enrolled: enrolment !== undefined,
+    progress_pct: Math.round((done.length / course.lessons.length) * 100),
+    lessons: course.lessons.map((lesson) => ({
+      id: lesson.id,
+      name: lesson.name,
+      duration_min: lesson.minutes,
+      completed: done.includes(lesson.id),
+      // Lessons are for those who joined the course.
+      body: enrolment ? lesson.body : '',
+      format: 'written',
+    })),
+  };
+}
+
+const isDone = (world: World, { courseId, done }: Enrolment) =>
+  done.length >= courseById(world, courseId).lessons.length;
+
+export const learningRoutes: RpcRoutes = {
+  '/api/v1/community/courses': member(({ world, caller }) => ({
+    success: true,
+    courses: world.state.learning.courses.map((course) => courseReply(world, caller.id, course)),
+  })),
+
+  '/api/v1/community/courses/stats': member(({ world, caller }) => {
+    const mine = world.state.learning.enrolments.filter((known) => known.userId === caller.id);
+    return {
+      success: true,
+      enrolled: mine.length,
+      completed: mine.filter((enrolment) => isDone(world, enrolment)).length,
+      lessons_done: mine.reduce((total, enrolment) => total + enrolment.done.length, 0),
+    };
+  }),
+
+  '/api/v1/community/courses/get': member(({ world, caller }, params) => {
+    const course = courseById(world, idParam(params, 'course_id'));
+    return { success: true, course: courseReply(world, caller.id, course) };
+  }),
+
+  '/api/v1/community/courses/enroll': member(({ world, caller }, params) => {
+    const course = courseById(world, idParam(params, 'course_id'));
+    if (!enrolmentOf(world, caller.id, course.id)) {
+      if (!course.free && tierOf(world, caller.id).is_free) {
+        throw new Refusal('membership_required', 'This course comes with a membership.');
+      }
+      const enrolment = { userId: caller.id, courseId: course.id, done: [], at: world.now() };
+      world.state.learning.enrolments.push(enrolment);
+    }
+    return { success: true, course: courseReply(world, caller.id, course) };
+  }),
+
+  '/api/v1/community/courses/complete-lesson': member(({ world, caller }, params) => {
+    const course = courseById(world, idParam(params, 'course_id'));
+    const lessonId = idParam(params, 'lesson_id');
+    const enrolment = enrolmentOf(world, caller.id, course.id);
+    if (!enrolment) throw new Refusal('not_enrolled', 'Join the course first.');
+    if (!course.lessons.some((lesson) => lesson.id === lessonId)) {
+      throw new Refusal('lesson_not_found');
+    }
+    if (!enrolment.done.includes(lessonId)) {
+      enrolment.done.push(lessonId);
+      if (isDone(world, enrolment)) {
+        notify(world, caller.id, 'course', 'Course finished', { body: course.name });
+      }
+    }
+    return { success: true, course: courseReply(world, caller.id, course) };
+  }),
+
+  '/api/v1/community/agent/certification': member(({ world, caller }) => {
+    const courses = world.state.learning.courses.filter((course) => course.part !== '');
+    const total = courses.reduce((all, course) => all + course.lessons.length, 0);
+    const done = courses.reduce(
+      (all, course) => all + (enrolmentOf(world, caller.id, course.id)?.done.length ?? 0),
+      0,
+    );
+    return {
+      success: true,
+      state: done ? 'in_progress' : 'not_started',
+      course_available: total > 0,
+      course_progress_pct: total ? Math.round((done / total) * 100) : 0,
+      lessons_done: done,
+      lessons_total: total,
+      exam_score: null,
+      exam_pass_mark: 80,
+      exams_passed: 0,
+      exams_total: 3,
+      practice_available: false,
+      practice_passed: false,
+      code_of_conduct_available: false,
+      code_of_conduct_accepted: false,
+      signed_merchant_count: 0,
+      certified_on: null,
+    };
+  }),
+};

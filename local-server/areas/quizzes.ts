@@ -1,0 +1,176 @@
+import { list, number, record } from '../../utils/json';
+import { newId } from '../kernel/ids';
+import { limit } from '../kernel/limits';
+import { idParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { kenyanDay } from './days';
+import { addDiamonds, balanceOf } from './diamonds';
+
+const PER_ANSWER = 1;
+const DAILY_CAP = 30;
+
+interface Question {
+  id: number;
+  text: string;
+  /** The right one stands first here; members get them in another order each time. */
+  answers: string[];
+}
+
+export interface Quiz {
+  id: number;
+  name: string;
+  category: string;
+  description: string;
+  icon: string;
+  /** Before this server's own attempts. */
+  plays: number;
+  questions: Question[];
+}
+
+interface Attempt {
+  id: number;
+  userId: number;
+  quizId: number;
+  /** For each question the places of its answers as they were handed out. */
+  orders: { questionId: number; order: number[] }[];
+  at: number;
+  result?: { correct: number; awarded: number; capped: boolean; balance: number; at: number };
+}
+
+export interface QuizzesState {
+  list: Quiz[];
+  attempts: Attempt[];
+}
+
+function shuffled<T>(values: T[]): T[] {
+  return values
+    .map((value) => ({ value, at: Math.random() }))
+    .sort((a, b) => a.at - b.at)
+    .map(({ value }) => value);
+}
+
+export function startQuiz(world: World, userId: number, quizId: number): Attempt {
+  const quiz = world.state.quizzes.list.find((known) => known.id === quizId);
+  if (!quiz) throw new Refusal('quiz_not_found');
+  const orders = shuffled(quiz.questions).map((question) => ({
+    questionId: question.id,
+    order: shuffled(question.answers.map((_, place) => place)),
+  }));
+  const attempt = { id: newId(world), userId, quizId, orders, at: world.now() };
+  world.state.quizzes.attempts.push(attempt);
+  return attempt;
+}
+
+function earnedToday(world: World, userId: number): number {
+  const today = kenyanDay(world.now());
+  return world.state.quizzes.attempts
+    .filter(({ userId: by, result }) => by === userId && result && kenyanDay(result.at) === today)
+    .reduce((total, attempt) => total + (attempt.result?.awarded ?? 0), 0);
+}
+
+/** Judges an attempt once; asked again, it gives the same result. */
+export function judge(world: World, attempt: Attempt, chosen: Map<number, number>) {
+  if (attempt.result) return attempt.result;
+  const correct = attempt.orders.filter(({ questionId, order }) => {
+    return order[(chosen.get(questionId) ?? 0) - 1] === 0;
+  }).length;
+  const open = Math.max(0, DAILY_CAP - earnedToday(world, attempt.userId));
+  const awarded = Math.min(correct * PER_ANSWER, open);
+  const quiz = world.state.quizzes.list.find((known) => known.id === attempt.quizId);
+  if (awarded) addDiamonds(world, attempt.userId, awarded, `Quiz: ${quiz?.name ?? ''}`);
+  attempt.result = {
+    correct,
+    awarded,
+    capped: awarded < correct * PER_ANSWER,
+    balance: balanceOf(world, attempt.userId).total,
+    at: world.now(),
+  };
+  return attempt.result;
+}
+
+const judged = (world: World, userId: number) =>
+  world.state.quizzes.attempts.filter((attempt) => attempt.userId === userId && attempt.result);
+
+/** Days in a row on which the member finished a quiz, up to today or yesterday. */
+export function streakOf(world: World, userId: number): number {
+  const days = new Set(judged(world, userId).map(({ result }) => kenyanDay(result?.at ?? 0)));
+  const today = kenyanDay(world.now());
+  let day = days.has(today) ? today : today - 1;
+  let streak = 0;
+  for (; days.has(day); day -= 1) streak += 1;
+  return streak;
+}
+
+export const quizRoutes: RpcRoutes = {
+  '/api/v1/community/quiz/list': member(({ world, caller }) => {
+    const { list: quizzes, attempts } = world.state.quizzes;
+    const mine = new Set(judged(world, caller.id).map((attempt) => attempt.quizId));
+    return {
+      success: true,
+      quizzes: quizzes.map(({ id, name, category, description, icon, plays, questions }) => ({
+        id,
+        name,
+        category,
+        description,
+        icon,
+        question_count: questions.length,
+        diamonds_per_correct: PER_ANSWER,
+        plays: plays + attempts.filter((attempt) => attempt.quizId === id).length,
+        played: mine.has(id),
+      })),
+    };
+  }),
+
+  '/api/v1/community/quiz/stats': member(({ world, caller }) => {
+    const results = judged(world, caller.id).flatMap((attempt) => attempt.result ?? []);
+    return {
+      success: true,
+      attempted: results.length,
+      correct_answers: results.reduce((total, result) => total + result.correct, 0),
+      diamonds_earned: results.reduce((total, result) => total + result.awarded, 0),
+      daily_cap: DAILY_CAP,
+      earned_today: earnedToday(world, caller.id),
+    };
+  }),
+
+  '/api/v1/community/quiz/start': member(({ world, caller }, params) => {
+    const quizId = idParam(params, 'category_id');
+    limit(world, `quiz ${caller.id}`, 20);
+    const attempt = startQuiz(world, caller.id, quizId);
+    const quiz = world.state.quizzes.list.find((known) => known.id === quizId);
+    return {
+      success: true,
+      attempt_id: attempt.id,
+      category: quiz?.name ?? '',
+      questions: attempt.orders.map(({ questionId, order }) => {
+        const question = quiz?.questions.find((known) => known.id === questionId);
+        return {
+          id: questionId,
+          text: question?.text ?? '',
+          answers: order.map((place, at) => ({ id: at + 1, text: question?.answers[place] ?? '' })),
+        };
+      }),
+    };
+  }),
+
+  '/api/v1/community/quiz/submit': member(({ world, caller }, params) => {
+    const id = idParam(params, 'attempt_id');
+    const attempt = world.state.quizzes.attempts.find((known) => known.id === id);
+    if (attempt?.userId !== caller.id) throw new Refusal('attempt_not_found');
+    const answers = list(params.answers).map(record);
+    const chosen = new Map(
+      answers.map(({ question_id, answer_id }) => [number(question_id), number(answer_id)]),
+    );
+    const result = judge(world, attempt, chosen);
+    return {
+      success: true,
+      correct: result.correct,
+      total: attempt.orders.length,
+      diamonds_awarded: result.awarded,
+      new_balance: result.balance,
+      capped: result.capped,
+      daily_cap: DAILY_CAP,
+    };
+  }),
+};

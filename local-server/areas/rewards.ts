@@ -1,0 +1,73 @@
+import { member, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { balanceOf } from './diamonds';
+import { streakOf } from './quizzes';
+import { potOf } from './wallet';
+
+const TIERS = [
+  {
+    code: 'free',
+    name: 'Free',
+    price_usd: 0,
+    price_kes: 0,
+    is_free: true,
+    is_popular: false,
+    features: ['Chat and events', 'Diamonds and offers', 'Starter courses'],
+  },
+  {
+    code: 'plus',
+    name: 'Plus',
+    price_usd: 3,
+    price_kes: 390,
+    is_free: false,
+    is_popular: true,
+    features: ['Everything in Free', 'All skills courses', 'The agent pathway'],
+  },
+  {
+    code: 'pro',
+    name: 'Pro',
+    price_usd: 8,
+    price_kes: 1040,
+    is_free: false,
+    is_popular: false,
+    features: ['Everything in Plus', 'One exam sitting a month', 'Help from a mentor'],
+  },
+] as const;
+
+export type TierCode = (typeof TIERS)[number]['code'];
+
+export interface Membership {
+  userId: number;
+  tier: TierCode;
+  endsAt: number;
+}
+
+export function tierOf(world: World, userId: number): (typeof TIERS)[number] {
+  const held = world.state.memberships.find(
+    (known) => known.userId === userId && known.endsAt > world.now(),
+  );
+  return TIERS.find((tier) => tier.code === held?.tier) ?? TIERS[0];
+}
+
+export const rewardRoutes: RpcRoutes = {
+  '/api/v1/membership/tiers': member(({ world, caller }) => {
+    const { code, name } = tierOf(world, caller.id);
+    return {
+      ok: true,
+      tiers: TIERS,
+      current: { code, name },
+      earnings: {
+        cash_usd: potOf(world, caller.id, 'task') / 100,
+        diamonds: balanceOf(world, caller.id).total,
+      },
+    };
+  }),
+
+  '/api/daily-rewards': member(({ world, caller }) => ({
+    success: true,
+    current_day: streakOf(world, caller.id),
+  })),
+
+  // Nothing gives out gift boxes yet.
+  '/gift-box/pending': member(() => ({ success: true, boxes: [] })),
+};

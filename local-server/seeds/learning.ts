@@ -1,0 +1,136 @@
+import type { Course, LearningState } from '../areas/learning';
+
+const DAY = 24 * 3600_000;
+
+type Row = [name: string, minutes: number, body: string];
+
+interface Seed extends Omit<Course, 'id' | 'lessons'> {
+  rows: Row[];
+}
+
+const COURSES: Seed[] = [
+  {
+    name: 'Money basics for a small business',
+    description: 'Keep a simple book, set a fair price, and know what you really earn.',
+    topic: 'Business',
+    part: '',
+    free: true,
+    rows: [
+      [
+        'Keeping a simple book',
+        6,
+        'Write down every shilling that comes in and every shilling that goes out, on the day it happens. Two columns are enough: money in, money out.\n\nAt the end of the day, add up both. What is left is not yet profit: next week’s stock has to come out of it.\n\nTry it for seven days. Most people find one cost that they had forgotten.',
+      ],
+      [
+        'Setting a fair price',
+        7,
+        'Start with what the thing costs you: the goods, the transport, the bag. Add a share of your rent and your airtime. That is the lowest price at which you lose nothing.\n\nNow look at what others ask. If your cost is higher than their price, find out why before you sell.\n\nA price that ends in a round number is easy to pay and easy to remember.',
+      ],
+      [
+        'Your money and the shop’s money',
+        5,
+        'Pay yourself a wage, even a small one, on the same day each week. Everything else belongs to the shop.\n\nUse two M-Pesa lines or two tins, but never one pocket. When the shop needs stock, the money will be there.',
+      ],
+    ],
+  },
+  {
+    name: 'Serving customers well',
+    description: 'What makes people come back, and how to put a mistake right.',
+    topic: 'Business',
+    part: '',
+    free: false,
+    rows: [
+      [
+        'The first minute',
+        4,
+        'Greet everyone who comes in, also while you serve somebody else. A nod and “karibu, one minute” is enough to keep them.\n\nAsk what they need before you show what you have.',
+      ],
+      [
+        'When something went wrong',
+        6,
+        'Listen to the end. Say what you understood. Then offer one thing that you can do at once.\n\nA customer whose problem was solved quickly often comes back more often than one who never had a problem.',
+      ],
+    ],
+  },
+  {
+    name: 'Selling with your phone',
+    description: 'Photos, messages and delivery, without spending much on data.',
+    topic: 'Digital skills',
+    part: '',
+    free: false,
+    rows: [
+      [
+        'A photo that sells',
+        5,
+        'Go to a window or a doorway. Wipe the lens with your shirt. Put the thing on a plain cloth and come close.\n\nTake three pictures: the whole thing, a detail, and the thing in somebody’s hand.',
+      ],
+      [
+        'Answering messages',
+        4,
+        'Save the five answers that you type most: price, size, place, hours, delivery. Then every customer gets an answer within a minute.\n\nEnd each message with a question, so that the talk goes on.',
+      ],
+      [
+        'Safe payments',
+        6,
+        'Wait for the M-Pesa message on your own phone before you hand anything over. A picture of a message on the customer’s phone proves nothing.\n\nNever read out a PIN or a code that was sent to you, whoever asks.',
+      ],
+    ],
+  },
+  {
+    name: 'Understanding local merchants',
+    description: 'What shops struggle with, and which questions find it out.',
+    topic: 'Certified agent',
+    part: 'Part 1: Listen',
+    free: false,
+    rows: [
+      [
+        'A day behind the counter',
+        8,
+        'Before you recommend anything, spend an hour in the shop. Count the customers, watch the queue, and look at where prices are written.\n\nNote what the owner does twice. That is where help is worth paying for.',
+      ],
+      [
+        'Five questions',
+        6,
+        'What sells best? What runs out? Who owes you money? How do you know what you earned last week? What would you do with two free hours a day?\n\nWrite the answers down in the owner’s own words.',
+      ],
+    ],
+  },
+  {
+    name: 'Setting up a shop’s software',
+    description: 'From the first product to the first report.',
+    topic: 'Certified agent',
+    part: 'Part 2: Set up',
+    free: false,
+    rows: [
+      [
+        'Start with ten products',
+        7,
+        'Enter the ten things that sell most, with their prices. The rest can wait until the owner is used to it.\n\nLet the owner type. You only point.',
+      ],
+      [
+        'The first week',
+        5,
+        'Call on the second day and visit on the fifth. Look at one report together and change one thing in the shop because of it.',
+      ],
+    ],
+  },
+];
+
+export function seedLearning(now: number): LearningState {
+  const courses = COURSES.map(({ rows, ...course }, index): Course => {
+    const id = index + 1;
+    const lessons = rows.map(([name, minutes, body], at) => ({
+      id: id * 100 + at + 1,
+      name,
+      minutes,
+      body,
+    }));
+    return { ...course, id, lessons };
+  });
+  const enrolments = [
+    { userId: 11, courseId: 1, done: [101], at: now - 12 * DAY },
+    { userId: 11, courseId: 2, done: [201, 202], at: now - 30 * DAY },
+    { userId: 11, courseId: 4, done: [401], at: now - 5 * DAY },
+  ];
+  return { courses, enrolments };
+}

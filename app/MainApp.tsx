@@ -1,11 +1,10 @@
-import { Suspense, useEffect, useReducer, useState } from 'react';
+import { useEffect, useReducer, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppHeader } from '../member-frame/chrome/AppHeader';
 import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
-import { LoadingState } from '../member-frame/kit';
 import { refreshDiamonds } from '../member-frame/useV1Diamonds';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
@@ -54,7 +53,10 @@ export default function MainApp() {
     frame.refreshDiamonds();
   }, [key]);
   useLinks(go);
-  useEffect(() => void registerPhone(), []);
+  useEffect(() => {
+    void registerPhone();
+    fetchTabs();
+  }, []);
   useBackButton(() => {
     const action = hardwareBack(state);
     if (action) dispatch(action);
@@ -72,10 +74,7 @@ export default function MainApp() {
       <VerifyEmail />
       <View style={styles.body} testID="screen">
         <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
-          <Suspense fallback={<LoadingState />}>
-            <ScreenHost place={state.current} isStaff={isStaff} frame={frame} />
-            <TabsAhead />
-          </Suspense>
+          <ScreenHost place={state.current} isStaff={isStaff} frame={frame} />
         </ScreenErrorBoundary>
       </View>
       <View style={{ paddingBottom: insets.bottom }}>
@@ -101,17 +100,14 @@ function VerifyEmail() {
   return <EmailVerifyBanner email={email || login} onDismiss={() => setDismissed(true)} />;
 }
 
-/** Stands beside the first screen, so it begins when that one is drawn. */
-function TabsAhead() {
-  useEffect(() => {
-    const waiting = [...V1_TAB_KEYS];
-    const next = () => {
-      const tab = waiting.shift();
-      if (tab) fetchAhead(tab).then(() => whenIdle(next), next);
-    };
-    whenIdle(next);
-  }, []);
-  return null;
+/** The home comes first; what the other tabs show follows when nothing else waits. */
+function fetchTabs(): void {
+  const waiting = [...V1_TAB_KEYS];
+  const next = () => {
+    const tab = waiting.shift();
+    if (tab) fetchAhead(tab).then(() => whenIdle(next), next);
+  };
+  next();
 }
 
 async function registerPhone(): Promise<void> {

@@ -1,11 +1,14 @@
-import { type ComponentType, lazy, useEffect, useEffectEvent } from 'react';
+import { type ComponentType, useEffect, useEffectEvent } from 'react';
 import { V1NotFound } from '../member-frame/chrome/V1NotFound';
+import { LoadingState } from '../member-frame/kit';
+import type { RouteKey } from '../utils/routes';
+import { type Loadable, loadable } from './loadable';
 import type { Place } from './navigator';
 import { ROUTES } from './routes';
 import type { Frame, Row, ScreenRow } from './routes/row';
 import { SCREENS } from './screens';
 
-const AdminStaffOnly = lazy(() => import('../screens/staff/AdminStaffOnly'));
+const AdminStaffOnly = loadable(() => import('../screens/staff/AdminStaffOnly'), LoadingState);
 
 interface ScreenHostProps {
   place: Place;
@@ -17,15 +20,19 @@ interface ScreenHostProps {
 export function ScreenHost({ place: { key, params }, isStaff, frame }: ScreenHostProps) {
   const toHome = () => frame.go('community-home');
   if (key.startsWith('admin-') && !isStaff) return <AdminStaffOnly onHome={toHome} />;
-  // Links and notifications can name anything, also what every object inherits.
-  const row: Row | undefined = Object.hasOwn(ROUTES, key) ? ROUTES[key] : undefined;
+  const row = rowOf(key);
   if (row && 'forward' in row) return <Forwarding to={() => frame.replace(row.forward)} />;
-  const Screen = row && componentOf(row.screen);
+  const Screen = row && SCREENS_BY_NAME.get(row.screen);
   if (!Screen) return <V1NotFound screenKey={key} onHome={toHome} />;
   const identity = row.identity?.(params);
   const props = row.props({ ...frame, params });
   if (!row.useLive) return <Screen key={identity} {...props} />;
   return <Live key={identity} Screen={Screen} useLive={row.useLive} props={props} />;
+}
+
+/** Links and notifications can name anything, also what every object inherits. */
+function rowOf(key: RouteKey): Row | undefined {
+  return Object.hasOwn(ROUTES, key) ? ROUTES[key] : undefined;
 }
 
 function Forwarding({ to }: { to: () => void }) {
@@ -44,28 +51,15 @@ function Live({ Screen, useLive, props }: LiveProps) {
   return <Screen {...props} {...useLive()} />;
 }
 
-type Load = () => Promise<{ default: ComponentType<object> }>;
+const SCREENS_BY_NAME: ReadonlyMap<string, Loadable<object>> = new Map(
+  Object.entries(SCREENS).map(([name, load]) => [
+    name,
+    loadable(load as () => Promise<{ default: ComponentType<object> }>, LoadingState),
+  ]),
+);
 
-const components = new Map<string, ComponentType<object>>();
-
-function componentOf(name: string): ComponentType<object> | undefined {
-  const load = (SCREENS as Record<string, Load | undefined>)[name];
-  if (!load) return undefined;
-  const known = components.get(name);
-  if (known) return known;
-  const component = lazy(() =>
-    load().catch((error: unknown) => {
-      // The connection may be back at the next visit.
-      components.delete(name);
-      throw error;
-    }),
-  );
-  components.set(name, component);
-  return component;
-}
-
-/** Loads a screen's module ahead of its first visit. */
-export async function fetchAhead(key: keyof typeof ROUTES): Promise<void> {
-  const row: Row = ROUTES[key];
-  if ('screen' in row) await (SCREENS as Record<string, Load | undefined>)[row.screen]?.();
+/** Fetches the screen of a key before its first visit. */
+export async function fetchAhead(key: RouteKey): Promise<void> {
+  const row = rowOf(key);
+  if (row && 'screen' in row) await SCREENS_BY_NAME.get(row.screen)?.load();
 }

@@ -1,0 +1,144 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Text, TextInput } from 'react-native';
+import { api } from '../api/backend';
+import { authStore } from '../services/auth';
+import { figures } from '../services/figures';
+import { unread } from '../services/unread';
+import type { ScreenProps } from '../utils/routes';
+import MainApp from './MainApp';
+
+/** How often each piece was drawn: the screens by name, the frame by the icons in it. */
+const mockDraws: Record<string, number> = {};
+const mockDrawn = (piece: string) => {
+  mockDraws[piece] = (mockDraws[piece] ?? 0) + 1;
+};
+
+jest.mock('../platform/Icon', () => ({
+  Icon: ({ name }: { name: string }) => {
+    mockDrawn(name);
+    return null;
+  },
+}));
+jest.mock('../api/chatSocket', () => ({ chatSocket: { on: () => {} } }));
+jest.mock('../platform/idle', () => ({ whenIdle: () => {} }));
+jest.mock('../services/push', () => ({ registerForPushNotifications: async () => undefined }));
+jest.mock('./screens', () => ({
+  SCREENS: {
+    V1MemberHome: async () => ({ default: MockHome }),
+    ChallengeDetailScreen: async () => ({ default: MockQuiz }),
+    WalletScreen: async () => ({ default: MockWallet }),
+  },
+}));
+
+let mockTap = (_data: unknown, _postedAt?: unknown) => {};
+jest.mock('../platform/links', () => ({
+  onNotificationTap: (listener: typeof mockTap) => {
+    mockTap = listener;
+    return () => {};
+  },
+}));
+
+function MockHome({ onNavigate }: ScreenProps) {
+  mockDrawn('screen');
+  const [typed, setTyped] = useState('');
+  return (
+    <>
+      <TextInput aria-label="Message" value={typed} onChangeText={setTyped} />
+      <Text onPress={() => onNavigate('wallet')}>To the wallet</Text>
+      <Text onPress={() => onNavigate('quiz-detail')}>To the quiz</Text>
+    </>
+  );
+}
+
+function MockQuiz({ walletBalance }: { walletBalance: number }) {
+  mockDrawn('quiz');
+  return <Text>You have {walletBalance}</Text>;
+}
+
+function MockWallet(props: ScreenProps) {
+  const [broken, setBroken] = useState(false);
+  if (broken) throw new Error('No such purse');
+  return (
+    <>
+      <Text onPress={() => setBroken(true)}>Wallet</Text>
+      <Text onPress={props.onBalanceChange}>Paid</Text>
+    </>
+  );
+}
+
+async function show() {
+  jest.spyOn(api, 'call').mockRejectedValue(new Error('offline'));
+  jest.spyOn(console, 'log').mockReturnValue(undefined);
+  const user = { uid: 11, name: 'Wanjiku', email: 'member@example.com', mustResetPassword: false };
+  authStore.set({ user, loading: false });
+  render(<MainApp />);
+  await screen.findByLabelText('Message');
+  for (const piece of Object.keys(mockDraws)) delete mockDraws[piece];
+}
+
+/** The pieces that were drawn since the last question. */
+function drawn() {
+  const pieces = { ...mockDraws };
+  for (const piece of Object.keys(mockDraws)) delete mockDraws[piece];
+  return pieces;
+}
+
+const tap = (data: object, postedAt: unknown = Date.now()) => act(() => mockTap(data, postedAt));
+
+afterEach(() => figures.set({ notifications: 0, login: '', name: '', cash: 0, referralCode: '' }));
+
+test('news redraws its own piece and nothing else', async () => {
+  await show();
+  fireEvent.changeText(screen.getByLabelText('Message'), 'Habari');
+  expect(drawn()).toEqual({ screen: 1 });
+  act(() => figures.set({ ...figures.get(), notifications: 3, cash: 12 }));
+  expect(screen.getByTestId('news')).toBeTruthy();
+  act(() => unread.set(4));
+  expect(screen.getByText('4')).toBeTruthy();
+  expect(drawn()).toEqual({});
+});
+
+test('a screen follows the figures that it shows', async () => {
+  await show();
+  fireEvent.press(screen.getByText('To the quiz'));
+  await screen.findByText('You have 0');
+  drawn();
+  act(() => figures.set({ ...figures.get(), cash: 12 }));
+  expect(screen.getByText('You have 12')).toBeTruthy();
+  expect(drawn()).toEqual({ quiz: 1 });
+});
+
+test('a failed read keeps the cash figure', async () => {
+  figures.set({ ...figures.get(), cash: 12 });
+  await show();
+  fireEvent.press(screen.getByText('To the wallet'));
+  fireEvent.press(await screen.findByText('Paid'));
+  await act(async () => {});
+  expect(api.call).toHaveBeenCalledWith('/api/wallet/balance', {});
+  expect(figures.get().cash).toBe(12);
+});
+
+test('taps on notifications open screens, but old ones and "logout" do nothing', async () => {
+  await show();
+  tap({ screen: 'wallet' }, Date.now() - 61_000);
+  tap({ screen: 'logout' });
+  expect(screen.getByLabelText('Message')).toBeTruthy();
+  tap({ screen: 'constructor' });
+  expect(screen.getByText(/“constructor” is not part of/)).toBeTruthy();
+  tap({ screen: 'admin-none' });
+  expect(await screen.findByText('This area is for Brivano staff')).toBeTruthy();
+  tap({ screen: 'wallet' });
+  expect(await screen.findByText('Wallet')).toBeTruthy();
+});
+
+test('a broken screen leaves the frame standing, with a way home', async () => {
+  jest.spyOn(console, 'error').mockReturnValue(undefined);
+  await show();
+  fireEvent.press(screen.getByText('To the wallet'));
+  fireEvent.press(await screen.findByText('Wallet'));
+  expect(screen.getByText('No such purse')).toBeTruthy();
+  fireEvent.press(screen.getByText('Go home'));
+  expect(await screen.findByLabelText('Message')).toBeTruthy();
+  expect(screen.getByLabelText('Open menu')).toBeTruthy();
+});

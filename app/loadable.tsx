@@ -1,0 +1,45 @@
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
+
+export interface Loadable<Props> {
+  (props: Props): ReactNode;
+  /** Fetches the module ahead of the first drawing. */
+  load(): Promise<unknown>;
+}
+
+/**
+ * A component whose module is fetched when it is first drawn, with `Meanwhile` in its place. Unlike
+ * React's own `lazy` it shows as soon as the module is there, at once when that was fetched ahead:
+ * React keeps a stand-in for 300 ms, which each first visit to a screen would pay.
+ */
+export function loadable<Props extends object>(
+  fetch: () => Promise<{ default: ComponentType<Props> }>,
+  Meanwhile: ComponentType = Nothing,
+): Loadable<Props> {
+  let ready: ComponentType<Props> | undefined;
+  const load = async () => {
+    ready ??= (await fetch()).default;
+    return ready;
+  };
+
+  function Loaded(props: Props) {
+    const [Shown, setShown] = useState(() => ready);
+    useEffect(() => {
+      if (Shown) return;
+      load().then(
+        (component) => setShown(() => component),
+        // Thrown where the error boundary sees it; the next visit tries again.
+        (error: unknown) =>
+          setShown(() => {
+            throw error;
+          }),
+      );
+    }, [Shown]);
+    return Shown ? <Shown {...props} /> : <Meanwhile />;
+  }
+
+  return Object.assign(Loaded, { load });
+}
+
+function Nothing() {
+  return null;
+}

@@ -1,0 +1,72 @@
+import type { RouteTarget } from '../utils/routes';
+import { hardwareBack, type NavigatorState, navigate, START } from './navigator';
+
+const go = (state: NavigatorState, target: Exclude<RouteTarget, 'logout'>, params?: object) =>
+  navigate(state, { type: 'go', target, params: { ...params } });
+const back = (state: NavigatorState) => navigate(state, { type: 'back' });
+const at = (...keys: Exclude<RouteTarget, 'logout'>[]) =>
+  keys.reduce((state, key) => go(state, key), START);
+
+test.each<[Exclude<RouteTarget, 'logout'>, string]>([
+  ['tasks', 'tasks-marketplace'],
+  ['find-tasks', 'tasks-marketplace'],
+  ['test', 'explore'],
+  ['shop', 'coin-shop'],
+  ['creator', 'studio'],
+  ['employer', 'employer-dashboard'],
+  ['help', 'faq'],
+  ['blog', 'news-page'],
+  ['home', 'community-home'],
+  ['wallet', 'wallet'],
+])('%p opens %p', (target, key) => {
+  expect(at(target).current.key).toBe(key);
+});
+
+test('back returns to the screens and params before, and ends at the home', () => {
+  const opened = go(go(START, 'wallet'), 'community-order', { orderId: 3 });
+  const again = go(opened, 'community-order', { orderId: 4 });
+  expect(again.current.params).toEqual({ orderId: 4 });
+  expect(back(again).current).toEqual({ key: 'community-order', params: { orderId: 3 } });
+  expect(back(back(again)).current.key).toBe('wallet');
+  expect(back(back(back(back(again)))).current).toEqual({ key: 'community-home', params: {} });
+});
+
+test.each<Exclude<RouteTarget, 'logout'>>([
+  'home',
+  'community-inbox',
+  'admin-orders',
+  'merchant-more',
+])('the tab %p starts the history afresh', (tab) => {
+  expect(at('wallet', 'topup', tab).history).toEqual([]);
+});
+
+test('"more" shows the profile and leaves the history as it is', () => {
+  const before = at('wallet', 'topup');
+  const more = go(before, 'more', { ignored: true });
+  expect(more).toEqual({ current: { key: 'profile', params: {} }, history: before.history });
+});
+
+test('replace takes the place of the screen on show', () => {
+  const replaced = navigate(at('wallet', 'raffle'), { type: 'replace', key: 'coin-shop' });
+  expect(replaced.current).toEqual({ key: 'coin-shop', params: {} });
+  expect(back(replaced).current.key).toBe('wallet');
+});
+
+test('the history keeps the latest 50 places', () => {
+  const ids = Array.from({ length: 60 }, (_, id) => id);
+  const far = ids.reduce((state, id) => go(state, 'community-order', { id }), START);
+  expect(far.history).toHaveLength(50);
+  expect(back(far).current.params).toEqual({ id: 58 });
+  expect(far.history[0]?.params).toEqual({ id: 9 });
+});
+
+test('hardware back steps back, then goes home, then leaves the app', () => {
+  expect(hardwareBack(at('wallet'))).toEqual({ type: 'back' });
+  expect(hardwareBack(at('community-inbox'))).toEqual({ type: 'go', target: 'community-home' });
+  expect(hardwareBack(START)).toBeUndefined();
+});
+
+test('a screen that does not exist can not be linked to', () => {
+  // @ts-expect-error: the type check is the test
+  expect(at('no-such-screen').current.key).toBe('no-such-screen');
+});

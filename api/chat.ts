@@ -7,6 +7,7 @@ import { segment } from '../utils/url';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
 import { mediaUrl as absoluteUrl } from './media';
+import { request } from './request';
 
 export { absoluteUrl };
 
@@ -176,7 +177,7 @@ interface ChatReply {
 export async function call(method: string, path: string, body?: object): Promise<ChatReply> {
   const send = ({ token }: ChatIdentity) =>
     forThisAccount(
-      fetch(`${BACKEND_ORIGIN}${path}`, {
+      request(`${BACKEND_ORIGIN}${path}`, {
         method,
         headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
         ...(body && { body: JSON.stringify(body) }),
@@ -251,7 +252,7 @@ export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
   if (file.caption) form.append('caption', file.caption);
   if (file.durationMs) form.append('durationMs', String(Math.round(file.durationMs)));
   const response = await forThisAccount(
-    fetch(`${BACKEND_ORIGIN}${CHAT}/attachments`, {
+    request(`${BACKEND_ORIGIN}${CHAT}/attachments`, {
       method: 'POST',
       headers: { Authorization: `Bearer ${token}` },
       body: form,

@@ -1,6 +1,7 @@
 import { lazy, Suspense, useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { useBackButton } from '../platform/backButton';
+import { whenIdle } from '../platform/idle';
 import { c } from '../theme/tokens';
 
 const V1Welcome = lazy(() => import('../screens/onboarding/Welcome'));
@@ -9,19 +10,14 @@ const V1Auth = lazy(loadAuth);
 const V1Events = lazy(() => import('../screens/onboarding/Events'));
 const V1FeaturedOffers = lazy(() => import('../screens/onboarding/FeaturedOffers'));
 
-/** By then the first page stands, and the next one can come before it is asked for. */
-const AHEAD_MS = 1_500;
-
 type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 
 /** What a visitor sees before signing in. */
 export default function V1AuthFlow() {
   const [tab, setTab] = useState<Tab>('welcome');
   const toWelcome = () => setTab('welcome');
-  useEffect(() => {
-    const timer = setTimeout(() => void loadAuth().catch(() => undefined), AHEAD_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  // The first page stands by now; the next one comes before it is asked for.
+  useEffect(() => whenIdle(() => void loadAuth().catch(() => undefined)), []);
   useBackButton(() => {
     if (tab === 'welcome') return false;
     toWelcome();

@@ -120,6 +120,7 @@ const styles = StyleSheet.create({
     fontSize: 18,
     fontWeight: '600',
     color: c.text,
+    outlineStyle: 'solid',
     outlineWidth: 0,
   },
   rule: { marginTop: 8, fontSize: 13, color: c.muted },

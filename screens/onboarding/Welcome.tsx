@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   banner: { width: '100%', aspectRatio: 3, backgroundColor: c.greenSoft },
   picture: { width: '100%', height: '100%' },
-  title: { marginTop: 20, fontSize: 27, lineHeight: 34, fontWeight: '800', color: c.text },
+  title: { marginTop: 20, fontSize: 25, lineHeight: 32, fontWeight: '800', color: c.text },
   green: { color: c.green },
   rule: { width: 44, height: 4, marginTop: 12, borderRadius: 2, backgroundColor: c.green },
   lead: { marginTop: 12, fontSize: 15, lineHeight: 22, color: c.muted },

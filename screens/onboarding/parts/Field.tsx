@@ -76,6 +76,7 @@ const styles = StyleSheet.create({
     paddingVertical: 12,
     fontSize: 16,
     color: c.text,
+    outlineStyle: 'solid',
     outlineWidth: 0,
   },
   fixedText: { color: c.muted },

@@ -1,4 +1,6 @@
 import { api } from '../api/backend';
+import type { AccountProfile } from '../api/wire';
+import type { Reply } from '../utils/reply';
 import { MeStore } from './me';
 
 const getMyProfile = jest.spyOn(api, 'getMyProfile');
@@ -51,7 +53,7 @@ describe('loading', () => {
   });
 
   it('drops the answer that comes after the member has left', async () => {
-    const [first, second] = [pending<object>(), pending<object>()];
+    const [first, second] = [pending<AccountProfile>(), pending<AccountProfile>()];
     getMyProfile.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);
     const me = new MeStore();
     const asked = me.refresh();
@@ -97,7 +99,7 @@ describe('setCity', () => {
 
   it('leaves the next member alone when the save of the last one fails', async () => {
     const me = await loaded();
-    const save = pending<object>();
+    const save = pending<Reply>();
     updateProfile.mockReturnValueOnce(save.promise);
     const saving = me.setCity('Kisumu');
     me.clear();

@@ -1,8 +1,6 @@
 /** Screens that are still to be written; their keys show the not-found page. */
 export const NOT_BUILT = [
-  'V1MemberHome',
   'V1Assistant',
-  'V1Notifications',
   'CommunityExplore',
   'CommunityInterests',
   'CommunitySearch',

@@ -2,6 +2,8 @@ import type { NOT_BUILT } from './notBuilt';
 
 /** Every screen that is built; its module is loaded when it is first shown. */
 export const SCREENS = {
+  V1MemberHome: () => import('../screens/home/MemberHome'),
+  V1Notifications: () => import('../screens/notifications/Notifications'),
   V1AllScreens: () => import('../screens/directory/AllScreens'),
   V1Events: () => import('../screens/onboarding/Events'),
   GuestPlayScreen: () => import('../screens/onboarding/GuestPlay'),

@@ -5,9 +5,11 @@ import { diamondRepository } from './repositories/diamonds';
 interface DiamondFigures {
   total: number;
   earned: number;
+  /** True until the first answer, good or bad. */
+  loading: boolean;
 }
 
-const NONE: DiamondFigures = { total: 0, earned: 0 };
+const NONE: DiamondFigures = { total: 0, earned: 0, loading: true };
 const diamonds = new Store(NONE);
 let latest = 0;
 
@@ -21,8 +23,9 @@ export async function refreshDiamonds(): Promise<void> {
   latest += 1;
   const mine = latest;
   const wallet = await diamondRepository.wallet().catch(() => undefined);
-  if (!wallet || mine !== latest) return;
-  diamonds.set({ total: wallet.total, earned: wallet.earned });
+  if (mine !== latest) return;
+  const { total, earned } = wallet ?? diamonds.get();
+  diamonds.set({ total, earned, loading: false });
 }
 
 /** The diamonds shown around every screen. Only what calls this is redrawn when they change. */

@@ -68,3 +68,13 @@ export function dayHeading(ms: number, now = Date.now()): string {
   if (isSameDay(ms, now)) return 'Today';
   return isSameDay(ms, now - DAY_MS) ? 'Yesterday' : dayAndMonth(ms);
 }
+
+/** "just now", "7 min ago", "5 hrs ago", then the date and the time. */
+export function timeAgo(ms: number, now = Date.now()): string {
+  const minutes = Math.floor((now - ms) / 60_000);
+  if (minutes < 1) return 'just now';
+  if (minutes < 60) return `${minutes} min ago`;
+  const hours = Math.floor(minutes / 60);
+  if (hours < 24) return `${hours} ${hours === 1 ? 'hr' : 'hrs'} ago`;
+  return shortDateAndTime(ms);
+}

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
@@ -6,6 +6,9 @@ import { Gem } from '../Gem';
 import type { FeaturedOffer } from '../records/previews';
 import { offerPaletteFor } from './palettes';
 import { CardFrame, CardPicture, type CardVariant } from './parts';
+
+/** In normal type; larger type gets a wider card. */
+const RAIL_WIDTH = 106;
 
 interface OfferCardProps {
   offer: FeaturedOffer;
@@ -19,6 +22,7 @@ export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCa
   const { merchantName, category, itemName, diamondCost } = offer;
   const palette = offerPaletteFor(category);
   const rail = variant === 'rail';
+  const { fontScale } = useWindowDimensions();
   const discount = offer.discountLabel || `${ksh(offer.discountKes)} OFF`;
   const ink = tooDear ? c.muted : c.green;
   const label = `${merchantName}, ${discount} ${itemName}, use ${diamondCost} diamonds`;
@@ -27,7 +31,7 @@ export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCa
     <CardFrame
       label={tooDear ? `${label}, not enough diamonds yet` : label}
       onPress={onPress && (() => onPress(offer))}
-      style={rail ? styles.rail : styles.full}
+      style={rail ? [styles.rail, { width: RAIL_WIDTH * Math.max(1, fontScale) }] : styles.full}
     >
       <CardPicture
         photo={offer.photo}
@@ -65,7 +69,7 @@ export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCa
           <Gem size={rail ? 11 : 13} color={ink} />
           <Text
             numberOfLines={1}
-            style={[styles.costText, rail && styles.smallText, { color: ink }]}
+            style={[styles.costText, rail && styles.smallCost, { color: ink }]}
           >
             Use {diamondCost} Diamonds
           </Text>
@@ -76,10 +80,10 @@ export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCa
 }
 
 const styles = StyleSheet.create({
-  rail: { width: 106, marginRight: 8 },
+  rail: { marginRight: 8 },
   full: { width: '100%', marginBottom: 12 },
   body: { flex: 1, gap: 10, padding: 12 },
-  narrowBody: { flex: 1, gap: 6, padding: 6 },
+  narrowBody: { flex: 1, gap: 6, padding: 5 },
   merchant: { flexDirection: 'row', gap: 6 },
   avatar: {
     width: 26,
@@ -99,6 +103,7 @@ const styles = StyleSheet.create({
   smallDiscount: { fontSize: 12, textAlign: 'center' },
   item: { fontSize: 13, color: c.textSoft },
   smallItem: { fontSize: 10, textAlign: 'center' },
-  cost: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 'auto' },
+  cost: { flexDirection: 'row', alignItems: 'center', gap: 3, marginTop: 'auto' },
   costText: { flex: 1, fontSize: 13, fontWeight: '700' },
+  smallCost: { fontSize: 10, fontWeight: '600', letterSpacing: -0.3 },
 });

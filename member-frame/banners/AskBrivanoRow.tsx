@@ -1,0 +1,75 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { c, radius, space } from '../../theme/tokens';
+import type { Navigate } from '../../utils/routes';
+import { Banner } from './Banner';
+
+const ABOUT = 'Ask about Brivano, Diamonds, merchants and more';
+
+export function AskBrivanoRow({ go }: { go: Navigate }) {
+  return (
+    <Banner
+      label={`Ask Brivano AI. ${ABOUT}`}
+      onPress={() => go('community-ask')}
+      style={styles.card}
+    >
+      <View style={styles.disc}>
+        <Icon name="sparkles" size={20} color={c.white} />
+        <Text allowFontScaling={false} style={styles.tag}>
+          AI
+        </Text>
+      </View>
+      <View style={styles.words}>
+        <Text style={styles.title}>Ask Brivano AI</Text>
+        <Text numberOfLines={2} style={styles.text}>
+          {ABOUT}
+        </Text>
+      </View>
+      <Text style={styles.ask}>Ask</Text>
+    </Banner>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    marginHorizontal: space.lg,
+    marginTop: 10,
+    borderColor: c.greenSoft,
+    backgroundColor: c.greenSoft,
+  },
+  disc: {
+    width: 42,
+    height: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 21,
+    backgroundColor: c.green,
+  },
+  tag: {
+    position: 'absolute',
+    right: -6,
+    bottom: -4,
+    paddingHorizontal: 4,
+    borderWidth: 1.5,
+    borderColor: c.white,
+    borderRadius: 7,
+    overflow: 'hidden',
+    fontSize: 9,
+    fontWeight: '800',
+    color: c.white,
+    backgroundColor: c.greenDark,
+  },
+  words: { flex: 1, gap: 2 },
+  title: { fontSize: 15, fontWeight: '700', color: c.text },
+  text: { fontSize: 13, color: c.textSoft },
+  ask: {
+    paddingHorizontal: 16,
+    paddingVertical: 7,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '700',
+    color: c.white,
+    backgroundColor: c.green,
+  },
+});

@@ -1,0 +1,55 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { c, radius, space } from '../../theme/tokens';
+import type { Navigate } from '../../utils/routes';
+import { Banner } from './Banner';
+
+interface CreatorChallengeCardProps {
+  go: Navigate;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function CreatorChallengeCard({ go, style }: CreatorChallengeCardProps) {
+  return (
+    <Banner
+      label="Create a video about Brivano and get paid. KSh 50, or KSh 100 past 1,000 views"
+      onPress={() => go('creator-challenge')}
+      style={[styles.card, style]}
+    >
+      <View style={styles.tile}>
+        <Icon name="videocam" size={24} color={c.green} />
+      </View>
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <Text style={styles.title}>Create a video about Brivano</Text>
+          <Icon name="chevron-forward" size={18} color={c.green} />
+        </View>
+        <Text numberOfLines={2} style={styles.text}>
+          Get paid KSh 50, or KSh 100 when it passes 1,000 views
+        </Text>
+      </View>
+    </Banner>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    marginTop: 10,
+    marginHorizontal: 20,
+    borderColor: c.green,
+    backgroundColor: c.greenSoft,
+  },
+  tile: {
+    width: 46,
+    height: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+    backgroundColor: c.white,
+  },
+  words: { flex: 1, gap: 2 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  title: { flex: 1, fontSize: 15, fontWeight: '700', color: c.text },
+  text: { fontSize: 13, color: c.textSoft },
+});

@@ -1,0 +1,75 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Redemption } from '../../member-frame/records/diamonds';
+import type { AsyncState } from '../../member-frame/useAsync';
+import { Icon } from '../../platform/Icon';
+import { c, radius, space } from '../../theme/tokens';
+import { Spinner } from './Rail';
+import { longAgo } from './savings';
+
+interface ActivityProps {
+  redemptions: AsyncState<Redemption[]>;
+  onPress: () => void;
+}
+
+/** The last three redemptions. */
+export function Activity({ redemptions, onPress }: ActivityProps) {
+  const { data = [], loading } = redemptions;
+  if (loading) return <Spinner />;
+  if (data.length === 0) {
+    return (
+      <View style={[styles.card, styles.empty]}>
+        <Icon name="receipt-outline" size={24} color={c.muted} />
+        <Text style={styles.emptyText}>Nothing yet. Your first redemption will show up here.</Text>
+      </View>
+    );
+  }
+  return (
+    <View style={styles.card}>
+      {data.slice(0, 3).map((redemption, place) => (
+        <Pressable
+          key={redemption.id}
+          role="button"
+          onPress={onPress}
+          style={({ pressed }) => [
+            styles.row,
+            place > 0 && styles.divided,
+            pressed && styles.pressed,
+          ]}
+        >
+          <View style={styles.disc}>
+            <Icon name="pricetag-outline" size={18} color={c.green} />
+          </View>
+          <View style={styles.words}>
+            <Text numberOfLines={1} style={styles.title}>
+              Redeemed {redemption.diamondsSpent} Diamonds at {redemption.merchantName}
+            </Text>
+            <Text numberOfLines={1} style={styles.detail}>
+              {redemption.itemName}
+            </Text>
+          </View>
+          <Text style={styles.detail}>{longAgo(redemption.redeemedAt)}</Text>
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderWidth: 1, borderColor: c.border, borderRadius: radius.md, overflow: 'hidden' },
+  empty: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: space.md },
+  emptyText: { flex: 1, fontSize: 13, color: c.muted },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 62, padding: 12 },
+  divided: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: c.border },
+  pressed: { opacity: 0.7 },
+  disc: {
+    width: 36,
+    height: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 18,
+    backgroundColor: c.greenSoft,
+  },
+  words: { flex: 1, gap: 2 },
+  title: { fontSize: 13, fontWeight: '600', color: c.text },
+  detail: { fontSize: 12, color: c.muted },
+});

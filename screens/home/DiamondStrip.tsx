@@ -1,0 +1,56 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { Gem } from '../../member-frame/Gem';
+import { Icon } from '../../platform/Icon';
+import { c, space } from '../../theme/tokens';
+import { ksh } from '../../utils/currency';
+
+interface DiamondStripProps {
+  /** None while it is being read. */
+  balance: number | undefined;
+  /** Shillings saved this month. */
+  saved: number;
+  onPress: () => void;
+}
+
+export function DiamondStrip({ balance, saved, onPress }: DiamondStripProps) {
+  const label = `${balance ?? 0} diamonds ready to use. Saved ${ksh(saved)} this month. Use your Diamonds.`;
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.strip, pressed && styles.pressed]}
+    >
+      <Gem size={20} />
+      <Text style={styles.text}>
+        <Text style={styles.strong}>{balance ?? '—'}</Text> Diamonds
+        {saved > 0 && (
+          <Text>
+            {' '}
+            · saved <Text style={styles.strong}>{ksh(saved)}</Text>
+          </Text>
+        )}
+      </Text>
+      <Text style={styles.use}>Use</Text>
+      <Icon name="arrow-forward" size={16} color={c.green} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 48,
+    marginHorizontal: -space.lg,
+    marginBottom: space.lg,
+    paddingHorizontal: space.lg,
+    paddingVertical: space.sm,
+    backgroundColor: c.greenSoft,
+  },
+  pressed: { opacity: 0.8 },
+  text: { flex: 1, fontSize: 14, color: c.textSoft },
+  strong: { fontWeight: '800', color: c.greenDark },
+  use: { fontSize: 14, fontWeight: '800', color: c.green },
+});

@@ -1,0 +1,134 @@
+import { Image, ScrollView, StyleSheet, Text, View } from 'react-native';
+import banner from '../../assets/brand/hero-banner.jpg';
+import { CreatorChallengeCard } from '../../member-frame/banners/CreatorChallengeCard';
+import { EventCard, OfferCard } from '../../member-frame/cards';
+import { Section } from '../../member-frame/kit';
+import type { FeaturedOffer } from '../../member-frame/records/previews';
+import {
+  diamondRepository,
+  eventsRepository,
+  publicRepository,
+} from '../../member-frame/repositories';
+import { useAsync } from '../../member-frame/useAsync';
+import { useV1Diamonds } from '../../member-frame/useV1Diamonds';
+import { authStore } from '../../services/auth';
+import { meStore } from '../../services/me';
+import { c, space, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import { Activity } from './Activity';
+import { DiamondStrip } from './DiamondStrip';
+import { Rail, SeeAll } from './Rail';
+import { savedThisMonth } from './savings';
+import { Shortcuts, WaysToEarn } from './Tiles';
+
+/** The first screen of every visit. Each part fills in when its own answer comes. */
+export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  const diamonds = useV1Diamonds();
+  const offers = useAsync(publicRepository.featured);
+  const events = useAsync(() => eventsRepository.upcoming(4));
+  const redemptions = useAsync(diamondRepository.redemptions);
+
+  /** No shop stands behind a sample. */
+  const openOffer = ({ isDemo, merchantId }: FeaturedOffer) =>
+    isDemo ? go('community-merchants') : go('community-merchant', { merchantId });
+
+  return (
+    <ScrollView style={styles.page} contentContainerStyle={styles.content}>
+      <Greeting />
+      <Image
+        source={banner}
+        resizeMode="cover"
+        accessibilityLabel="Good choices. Brighter days. Save at local businesses and be part of a stronger community."
+        style={styles.banner}
+      />
+      <DiamondStrip
+        balance={diamonds.loading ? undefined : diamonds.total}
+        saved={savedThisMonth(redemptions.data ?? [])}
+        onPress={() => go('community-merchants')}
+      />
+      <Section
+        title="Recommended offers"
+        action={<SeeAll of="offers" onPress={() => go('community-merchants')} />}
+      >
+        <Rail load={offers} list={offers.data?.offers} height={OFFERS_HEIGHT}>
+          {(offer) => (
+            <OfferCard
+              key={offer.id}
+              offer={offer}
+              onPress={openOffer}
+              tooDear={diamonds.total < offer.diamondCost}
+            />
+          )}
+        </Rail>
+      </Section>
+      {(events.loading || Boolean(events.data?.length)) && (
+        <Section
+          title="Upcoming events"
+          action={<SeeAll of="events" onPress={() => go('community-upcoming-events')} />}
+        >
+          <Rail load={events} list={events.data} height={EVENTS_HEIGHT}>
+            {(event) => (
+              <EventCard
+                key={event.id}
+                event={event}
+                onPress={({ id }) => go('community-event', { id })}
+              />
+            )}
+          </Rail>
+        </Section>
+      )}
+      <Section title="Quick shortcuts">
+        <Shortcuts go={go} />
+        <CreatorChallengeCard go={go} style={styles.challenge} />
+      </Section>
+      <Section
+        title="Ways to earn more Diamonds"
+        action={<SeeAll of="ways to earn" onPress={() => go('community-quizzes')} />}
+      >
+        <WaysToEarn go={go} />
+      </Section>
+      <Section
+        title="My activity"
+        action={<SeeAll of="activity" onPress={() => go('community-history')} />}
+      >
+        <Activity redemptions={redemptions} onPress={() => go('community-history')} />
+      </Section>
+    </ScrollView>
+  );
+}
+
+function Greeting() {
+  const profile = useStore(meStore, (me) => me?.name);
+  const session = useStore(authStore, ({ user }) => user?.name);
+  const [first] = (profile || session || '').trim().split(' ');
+  return (
+    <View style={styles.greeting}>
+      <Text role="heading" numberOfLines={1} style={type.h1}>
+        Hi {first || 'there'} <Text style={styles.wave}>👋</Text>
+      </Text>
+      <Text numberOfLines={1} style={type.small}>
+        Here is what is happening near you.
+      </Text>
+    </View>
+  );
+}
+
+/** What the cards take, so that the page below stays where it is when they come. */
+const OFFERS_HEIGHT = 200;
+const EVENTS_HEIGHT = 212;
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: c.white },
+  content: { paddingHorizontal: space.lg, paddingBottom: space.lg },
+  greeting: { gap: 2, paddingVertical: space.md },
+  banner: {
+    alignSelf: 'stretch',
+    width: 'auto',
+    height: 'auto',
+    aspectRatio: 3,
+    marginHorizontal: -space.lg,
+  },
+  wave: { fontSize: 19 },
+  challenge: { marginHorizontal: 0, marginTop: space.md },
+});

@@ -1,0 +1,194 @@
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Icon, type IconName } from '../../platform/Icon';
+import { c, radius, space } from '../../theme/tokens';
+import type { Navigate, RouteKey } from '../../utils/routes';
+
+interface Shortcut {
+  title: string;
+  caption: string;
+  badge?: string;
+  icon: IconName;
+  opens: RouteKey;
+}
+
+const SHORTCUTS: readonly Shortcut[] = [
+  {
+    title: 'Quizzes',
+    caption: 'Play & earn',
+    badge: 'Earn more',
+    icon: 'game-controller-outline',
+    opens: 'community-quizzes',
+  },
+  {
+    title: 'Referrals',
+    caption: 'Invite friends',
+    icon: 'person-add-outline',
+    opens: 'referral',
+  },
+  {
+    title: 'Saved',
+    caption: 'Your saved items and shops',
+    icon: 'heart-outline',
+    opens: 'community-saved',
+  },
+  {
+    title: 'Redemptions',
+    caption: 'Track your activity',
+    icon: 'receipt-outline',
+    opens: 'community-history',
+  },
+];
+
+interface WayToEarn {
+  title: string;
+  text: string;
+  icon: IconName;
+  tint: string;
+  accent: string;
+  opens: RouteKey;
+}
+
+const WAYS_TO_EARN: readonly WayToEarn[] = [
+  {
+    title: 'Play quizzes',
+    text: 'Test your knowledge and earn Diamonds.',
+    icon: 'game-controller-outline',
+    tint: c.greenSoft,
+    accent: c.green,
+    opens: 'community-quizzes',
+  },
+  {
+    title: 'Invite friends',
+    text: 'Get Diamonds when they join.',
+    icon: 'people-outline',
+    tint: c.greenSoft,
+    accent: c.green,
+    opens: 'referral',
+  },
+  {
+    title: 'Complete challenges',
+    text: 'Take on quick challenges for rewards.',
+    icon: 'trophy-outline',
+    tint: '#FDF3E0',
+    accent: '#B4730B',
+    opens: 'community-quizzes',
+  },
+];
+
+/** Whether words find room in tiles side by side: not on the narrowest phones or in large type. */
+function useRoom(): boolean {
+  const { width, fontScale } = useWindowDimensions();
+  return width / fontScale >= 350;
+}
+
+export function Shortcuts({ go }: { go: Navigate }) {
+  const room = useRoom();
+  return (
+    <View style={styles.tiles}>
+      {SHORTCUTS.map(({ title, caption, badge, icon, opens }) => (
+        <Pressable
+          key={title}
+          role="button"
+          aria-label={`${title}, ${caption}`}
+          onPress={() => go(opens)}
+          style={({ pressed }) => [styles.tile, !room && styles.half, pressed && styles.pressed]}
+        >
+          <View style={styles.glyph}>
+            <Icon name={icon} size={22} color={c.green} />
+          </View>
+          <Text numberOfLines={1} style={[styles.title, styles.name]}>
+            {title}
+          </Text>
+          <Text numberOfLines={2} style={[styles.text, styles.caption]}>
+            {caption}
+          </Text>
+          {badge && (
+            <Text maxFontSizeMultiplier={1.2} style={styles.badge}>
+              {badge}
+            </Text>
+          )}
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+export function WaysToEarn({ go }: { go: Navigate }) {
+  const room = useRoom();
+  return (
+    <View style={[styles.tiles, !room && styles.list]}>
+      {WAYS_TO_EARN.map(({ title, text, icon, tint, accent, opens }) => (
+        <Pressable
+          key={title}
+          role="button"
+          aria-label={`${title}. ${text}`}
+          onPress={() => go(opens)}
+          style={({ pressed }) => [room ? styles.way : styles.row, pressed && styles.pressed]}
+        >
+          <View style={[styles.glyph, { backgroundColor: tint }]}>
+            <Icon name={icon} size={22} color={accent} />
+          </View>
+          <View style={room ? undefined : styles.words}>
+            <Text numberOfLines={2} style={styles.title}>
+              {title}
+            </Text>
+            <Text numberOfLines={3} style={styles.text}>
+              {text}
+            </Text>
+          </View>
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const frame = {
+  borderWidth: 1,
+  borderColor: c.border,
+  borderRadius: radius.md,
+  backgroundColor: c.white,
+} as const;
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  list: { flexDirection: 'column' },
+  tile: {
+    ...frame,
+    flexGrow: 1,
+    flexBasis: '22%',
+    alignItems: 'center',
+    gap: 4,
+    paddingTop: 14,
+    paddingBottom: 10,
+  },
+  half: { flexBasis: '46%' },
+  way: { ...frame, flex: 1, gap: space.sm, padding: 9 },
+  row: { ...frame, flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 },
+  words: { flex: 1 },
+  pressed: { opacity: 0.8 },
+  glyph: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+    backgroundColor: c.greenSoft,
+  },
+  title: { fontSize: 12, fontWeight: '700', color: c.text },
+  text: { fontSize: 11, lineHeight: 15, color: c.muted },
+  name: { fontSize: 11.5 },
+  caption: { fontSize: 10.5, letterSpacing: -0.3, textAlign: 'center' },
+  badge: {
+    position: 'absolute',
+    top: -6,
+    right: -2,
+    paddingHorizontal: 6,
+    paddingVertical: 2,
+    borderRadius: 7,
+    overflow: 'hidden',
+    fontSize: 9,
+    fontWeight: '800',
+    color: c.white,
+    backgroundColor: '#E4572E',
+  },
+});

@@ -1,0 +1,70 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { MemberNotification } from '../../member-frame/records/members';
+import { Icon } from '../../platform/Icon';
+import { c, radius, type } from '../../theme/tokens';
+import { timeAgo } from '../../utils/dates';
+import type { Navigate } from '../../utils/routes';
+import { serverTime } from '../../utils/time';
+import { kindOf } from './inbox';
+
+interface NotificationRowProps {
+  notification: MemberNotification;
+  onNavigate: Navigate;
+}
+
+export function NotificationRow({ notification, onNavigate }: NotificationRowProps) {
+  const { title, body, createdAt, read } = notification;
+  const { icon, tone, pale, opens } = kindOf(notification);
+  const at = serverTime(createdAt);
+  const when = Number.isNaN(at) ? '' : timeAgo(at);
+  return (
+    <Pressable
+      role={opens && 'button'}
+      aria-label={[!read && 'Unread', title, body, when].filter(Boolean).join('. ')}
+      disabled={!opens}
+      onPress={opens && (() => onNavigate(opens))}
+      style={({ pressed }) => [
+        styles.row,
+        !read && { borderColor: tone, backgroundColor: pale },
+        pressed && styles.pressed,
+      ]}
+    >
+      <View style={[styles.disc, !read && styles.onPale]}>
+        <Icon name={icon} size={20} color={tone} />
+      </View>
+      <View style={styles.words}>
+        <Text style={[type.body, read ? styles.seen : styles.unseen]}>{title}</Text>
+        {body !== '' && <Text style={type.small}>{body}</Text>}
+        {when !== '' && <Text style={type.tiny}>{when}</Text>}
+      </View>
+      {!read && <View style={[styles.dot, { backgroundColor: tone }]} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    padding: 12,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  pressed: { opacity: 0.8 },
+  disc: {
+    width: 38,
+    height: 38,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 19,
+    backgroundColor: c.surface,
+  },
+  onPale: { backgroundColor: c.white },
+  words: { flex: 1, gap: 2 },
+  seen: { fontWeight: '500' },
+  unseen: { fontWeight: '700' },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+});

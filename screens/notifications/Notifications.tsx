@@ -1,0 +1,167 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Async, Button, Card, Chip, type EmptyStateProps, Screen } from '../../member-frame/kit';
+import type { MemberNotification } from '../../member-frame/records/members';
+import { memberRepository } from '../../member-frame/repositories';
+import { pulling, useAsync } from '../../member-frame/useAsync';
+import { Icon } from '../../platform/Icon';
+import { bvAlert } from '../../services/alert';
+import { refreshFigures } from '../../services/figures';
+import { c, radius, space, type } from '../../theme/tokens';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import { byDay, FILTERS, type Filter, under } from './inbox';
+import { NotificationRow } from './NotificationRow';
+import { Preferences, usePreferences } from './Preferences';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** What the member was told, and the choice of what they want to hear. */
+export default function V1Notifications({ onNavigate, onBack }: Props) {
+  const [filter, setFilter] = useState<Filter>('All');
+  const notifications = useAsync(memberRepository.notifications);
+  const prefs = usePreferences(notifications.refresh);
+  const [marking, setMarking] = useState(false);
+
+  async function markAllRead() {
+    setMarking(true);
+    try {
+      await memberRepository.markAllRead();
+      notifications.reload();
+      void refreshFigures();
+    } catch {
+      bvAlert('Could not update', 'We could not mark these as read. Please try again.');
+    }
+    setMarking(false);
+  }
+
+  const shown = under(filter, notifications.data ?? []);
+  const settled = !notifications.loading && !notifications.error;
+  // Who switched kinds off finds the switches again, also when nothing is left to show.
+  const withPreferences = settled && (shown.length > 0 || prefs.someOff);
+  return (
+    <Screen title="Notifications" onBack={onBack} refresh={pulling(notifications)}>
+      <Text style={type.small}>Updates, rewards and opportunities in one place.</Text>
+      <Loop onSettings={() => onNavigate('notification-prefs')} />
+      <View style={styles.filters}>
+        {FILTERS.map((name) => (
+          <Chip
+            key={name}
+            label={name}
+            selected={name === filter}
+            onPress={() => setFilter(name)}
+          />
+        ))}
+      </View>
+      <Async state={notifications} empty={nothing(onNavigate)}>
+        {(all) =>
+          shown.length > 0 ? (
+            <Days
+              notifications={shown}
+              onNavigate={onNavigate}
+              onMarkAll={all.some(({ read }) => !read) ? markAllRead : undefined}
+              marking={marking}
+            />
+          ) : (
+            <Card>
+              <Text style={type.small}>Nothing in {filter.toLowerCase()} yet.</Text>
+            </Card>
+          )
+        }
+      </Async>
+      {withPreferences && <Preferences prefs={prefs} />}
+    </Screen>
+  );
+}
+
+const nothing = (onNavigate: Navigate): EmptyStateProps => ({
+  icon: 'notifications-outline',
+  title: 'Nothing here yet',
+  hint: 'You will hear about new offers near you, diamonds you earn, and your course progress.',
+  action: <Button title="Find merchants" onPress={() => onNavigate('community-merchants')} />,
+});
+
+function Loop({ onSettings }: { onSettings: () => void }) {
+  return (
+    <View style={styles.loop}>
+      <View style={styles.bell}>
+        <Icon name="notifications-outline" size={22} color={c.green} />
+      </View>
+      <View style={styles.words}>
+        <Text style={[type.body, styles.strong]}>Stay in the loop</Text>
+        <Text style={[type.small, styles.white]}>
+          Courses, rewards and challenges — all together.
+        </Text>
+      </View>
+      <Pressable role="button" onPress={onSettings} style={styles.settings}>
+        <Text style={styles.settingsLabel}>Settings</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+interface DaysProps {
+  notifications: readonly MemberNotification[];
+  onNavigate: Navigate;
+  /** None when everything is read. */
+  onMarkAll: (() => void) | undefined;
+  marking: boolean;
+}
+
+function Days({ notifications, onNavigate, onMarkAll, marking }: DaysProps) {
+  return byDay(notifications).map(([day, ofDay], place) => (
+    <View key={day} style={styles.day}>
+      <View style={styles.heading}>
+        <Text role="heading" aria-level={2} style={type.h2}>
+          {day}
+        </Text>
+        {place === 0 && onMarkAll && (
+          <Pressable role="button" disabled={marking} hitSlop={8} onPress={onMarkAll}>
+            <Text style={styles.link}>{marking ? 'Marking…' : 'Mark all read'}</Text>
+          </Pressable>
+        )}
+      </View>
+      {ofDay.map((notification) => (
+        <NotificationRow
+          key={notification.id}
+          notification={notification}
+          onNavigate={onNavigate}
+        />
+      ))}
+    </View>
+  ));
+}
+
+const styles = StyleSheet.create({
+  loop: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginVertical: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: c.green,
+  },
+  bell: {
+    width: 42,
+    height: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 21,
+    backgroundColor: c.white,
+  },
+  words: { flex: 1, gap: 2 },
+  white: { color: c.white },
+  strong: { fontWeight: '700', color: c.white },
+  settings: {
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 12,
+    borderRadius: radius.sm,
+    backgroundColor: c.white,
+  },
+  settingsLabel: { fontSize: 13, fontWeight: '700', color: c.green },
+  filters: { flexDirection: 'row', flexWrap: 'wrap' },
+  day: { gap: space.sm, marginTop: space.sm, marginBottom: space.md },
+  heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  link: { paddingVertical: 6, fontSize: 13, fontWeight: '700', color: c.green },
+});

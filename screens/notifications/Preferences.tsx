@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
+import { Async, Card } from '../../member-frame/kit';
+import type { NotificationPref } from '../../member-frame/records/members';
+import { memberRepository } from '../../member-frame/repositories';
+import { useAsync } from '../../member-frame/useAsync';
+import { useChanges } from '../../member-frame/useChanges';
+import { Icon } from '../../platform/Icon';
+import { bvAlert } from '../../services/alert';
+import { c, radius, space, type } from '../../theme/tokens';
+
+type PreferencesState = ReturnType<typeof usePreferences>;
+
+/** The switches, one for each kind of notification. The inbox hides the kinds that are off. */
+export function usePreferences(onChanged: () => void) {
+  const load = useAsync(memberRepository.notificationPrefs);
+  const [open, setOpen] = useState(false);
+  const [saved, setSaved] = useState<Readonly<Record<string, boolean>>>({});
+
+  const { changing, change } = useChanges<boolean>(async (kind, wanted) => {
+    try {
+      const kinds = await memberRepository.setNotificationPref(String(kind), wanted);
+      const enabled = kinds.find((pref) => pref.kind === kind)?.enabled ?? wanted;
+      setSaved((before) => ({ ...before, [kind]: enabled }));
+      onChanged();
+    } catch {
+      bvAlert('Could not save', 'We could not update that preference. Please try again.');
+    }
+  });
+
+  const isOn = ({ kind, enabled }: NotificationPref) => changing(kind) ?? saved[kind] ?? enabled;
+  const someOff = load.data?.some((pref) => !isOn(pref)) ?? false;
+  return { load, open, setOpen, isOn, someOff, change };
+}
+
+/** A bar that opens the switches. */
+export function Preferences({ prefs }: { prefs: PreferencesState }) {
+  const { load, open, setOpen, isOn, change } = prefs;
+  return (
+    <View>
+      <Pressable
+        role="button"
+        aria-expanded={open}
+        onPress={() => setOpen(!open)}
+        style={styles.bar}
+      >
+        <Icon name="options-outline" size={22} color={c.green} />
+        <View style={styles.words}>
+          <Text style={[type.body, styles.strong]}>Control what you receive</Text>
+          <Text style={type.small}>Manage notification preferences</Text>
+        </View>
+        <Icon name={open ? 'chevron-up' : 'chevron-down'} size={20} color={c.green} />
+      </Pressable>
+      {open && (
+        <Card>
+          <Async state={load}>
+            {(kinds) => (
+              <>
+                {kinds.map((pref, place) => (
+                  <View key={pref.kind} style={[styles.pref, place > 0 && styles.divided]}>
+                    <Text style={[type.body, styles.words]}>{pref.label}</Text>
+                    <Switch
+                      aria-label={pref.label}
+                      value={isOn(pref)}
+                      onValueChange={(wanted) => void change(pref.kind, wanted)}
+                      trackColor={{ true: c.green, false: c.border }}
+                    />
+                  </View>
+                ))}
+                <Text style={[type.tiny, styles.note]}>
+                  Turning a category off hides those notifications from your inbox. Account and
+                  security notices always come through.
+                </Text>
+              </>
+            )}
+          </Async>
+        </Card>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginBottom: space.sm,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  words: { flex: 1 },
+  strong: { fontWeight: '700' },
+  pref: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 52 },
+  divided: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: c.border },
+  note: { marginTop: space.sm },
+});

@@ -1,0 +1,60 @@
+import type { MemberNotification } from '../../member-frame/records/members';
+import type { IconName } from '../../platform/Icon';
+import { c } from '../../theme/tokens';
+import { dayHeading } from '../../utils/dates';
+import type { RouteKey } from '../../utils/routes';
+import { serverTime } from '../../utils/time';
+
+export const FILTERS = ['All', 'Offers', 'Diamonds', 'Courses', 'Agent', 'Updates'] as const;
+
+export type Filter = (typeof FILTERS)[number];
+
+interface Kind {
+  icon: IconName;
+  tone: string;
+  pale: string;
+  filter: Filter;
+  /** What a tap opens, if anything. */
+  opens?: RouteKey;
+}
+
+const GREEN = { tone: c.green, pale: c.greenSoft };
+const BLUE = { tone: c.blue, pale: c.blueSoft };
+
+const SYSTEM: Kind = { icon: 'information-circle-outline', ...BLUE, filter: 'Updates' };
+
+const KINDS = new Map<string, Kind>([
+  ['diamond', { icon: 'diamond-outline', ...GREEN, filter: 'Diamonds', opens: 'community-wallet' }],
+  ['offer', { icon: 'pricetag-outline', ...GREEN, filter: 'Offers', opens: 'community-merchants' }],
+  [
+    'redemption',
+    { icon: 'receipt-outline', ...GREEN, filter: 'Offers', opens: 'community-history' },
+  ],
+  [
+    'quiz',
+    { icon: 'help-circle-outline', ...GREEN, filter: 'Diamonds', opens: 'community-quizzes' },
+  ],
+  ['course', { icon: 'school-outline', ...BLUE, filter: 'Courses', opens: 'community-courses' }],
+  [
+    'certification',
+    { icon: 'ribbon-outline', ...GREEN, filter: 'Agent', opens: 'community-certification' },
+  ],
+]);
+
+/** A kind that this version doesn't know is news of the system. */
+export const kindOf = ({ kind }: MemberNotification): Kind => KINDS.get(kind) ?? SYSTEM;
+
+export function under(filter: Filter, all: readonly MemberNotification[]) {
+  return filter === 'All' ? all : all.filter((one) => kindOf(one).filter === filter);
+}
+
+/** In the order in which their days first come; what has no readable time stands under "Earlier". */
+export function byDay(notifications: readonly MemberNotification[], now = Date.now()) {
+  const days = new Map<string, MemberNotification[]>();
+  for (const notification of notifications) {
+    const at = serverTime(notification.createdAt);
+    const day = Number.isNaN(at) ? 'Earlier' : dayHeading(at, now);
+    days.set(day, [...(days.get(day) ?? []), notification]);
+  }
+  return [...days];
+}

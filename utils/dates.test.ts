@@ -1,0 +1,30 @@
+import { dayHeading, shortDateAndTime, shortWeekday, timeAgo } from './dates';
+
+const MINUTE = 60_000;
+const now = new Date(2026, 2, 5, 0, 10).getTime();
+
+test.each([
+  [-5, 'just now'],
+  [59 / 60, 'just now'],
+  [1, '1 min ago'],
+  [40, '40 min ago'],
+  [60, '1 hr ago'],
+  [23 * 60 + 59, '23 hrs ago'],
+  [24 * 60, '4 Mar, 00:10'],
+])('%d minutes back reads "%s"', (minutes, words) => {
+  expect(timeAgo(now - minutes * MINUTE, now)).toBe(words);
+});
+
+test.each([
+  [new Date(2026, 2, 5, 0, 0), 'Today'],
+  [new Date(2026, 2, 4, 23, 30), 'Yesterday'],
+  [new Date(2026, 2, 3, 23, 59), '3 March'],
+  [new Date(2025, 2, 5, 0, 10), '5 March'],
+])('%s stands under "%s"', (day, heading) => {
+  expect(dayHeading(day.getTime(), now)).toBe(heading);
+});
+
+test('September is no longer than the other months', () => {
+  const ms = new Date(2026, 8, 9, 7, 5).getTime();
+  expect([shortWeekday(ms), shortDateAndTime(ms)]).toEqual(['Wed', '9 Sep, 07:05']);
+});

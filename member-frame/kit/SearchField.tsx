@@ -55,6 +55,8 @@ const styles = StyleSheet.create({
     paddingVertical: 0,
     color: c.text,
     fontSize: 15,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
   },
   clear: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

@@ -8,5 +8,6 @@ export { ResponsiveGrid, Row, Section } from './layout';
 export { Overlay } from './Overlay';
 export { PageTitle } from './PageTitle';
 export { Screen } from './Screen';
+export { SearchField } from './SearchField';
 export { Sheet } from './Sheet';
 export { EmptyState, type EmptyStateProps, ErrorState, LoadingState } from './states';

@@ -17,7 +17,7 @@ export function AdminHead({ title, sub, action }: AdminHeadProps) {
       </View>
       <View style={styles.row}>
         <View style={styles.words}>
-          <Text role="heading" style={styles.title}>
+          <Text role="heading" maxFontSizeMultiplier={1.2} style={styles.title}>
             {title}
           </Text>
           {sub && <Text style={type.small}>{sub}</Text>}

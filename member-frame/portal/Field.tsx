@@ -99,7 +99,14 @@ const styles = StyleSheet.create({
   words: { flex: 1 },
   label: { fontSize: 12, color: c.muted },
   // The caret shows where one writes; the browser's frame inside the box would only add a second.
-  input: { padding: 0, paddingTop: 2, fontSize: 16, color: c.text, outlineWidth: 0 },
+  input: {
+    padding: 0,
+    paddingTop: 2,
+    fontSize: 16,
+    color: c.text,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
   tall: { minHeight: 56, textAlignVertical: 'top' },
   fixed: { color: c.muted },
   count: { marginTop: 2, textAlign: 'right' },

@@ -5,12 +5,12 @@ import {
   type StyleProp,
   StyleSheet,
   Text,
-  TextInput,
   View,
   type ViewStyle,
 } from 'react-native';
 import { Icon } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
+import { c, space } from '../../theme/tokens';
+import { SearchField } from '../kit/SearchField';
 import { Sheet } from '../kit/Sheet';
 import { boxStyle, FieldLabel } from './Field';
 
@@ -59,15 +59,7 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
       </Pressable>
       <Sheet open={open} onClose={() => setOpen(false)} title={label}>
         {options.length > SHORT_LIST && (
-          <TextInput
-            value={search}
-            onChangeText={setSearch}
-            placeholder="Search"
-            placeholderTextColor={c.muted}
-            aria-label="Search"
-            autoCorrect={false}
-            style={styles.search}
-          />
+          <SearchField value={search} onChange={setSearch} placeholder="Search" />
         )}
         <FlatList
           role="radiogroup"
@@ -114,15 +106,6 @@ const styles = StyleSheet.create({
   value: { paddingTop: 2, fontSize: 16, color: c.text },
   none: { color: c.muted },
   pressed: { opacity: 0.7 },
-  search: {
-    minHeight: 46,
-    marginBottom: space.sm,
-    paddingHorizontal: space.md,
-    borderRadius: radius.sm,
-    backgroundColor: c.chip,
-    fontSize: 16,
-    color: c.text,
-  },
   list: { flexGrow: 0, flexShrink: 1, maxHeight: 360 },
   option: {
     flexDirection: 'row',

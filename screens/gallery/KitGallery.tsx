@@ -17,6 +17,7 @@ import {
   ResponsiveGrid,
   Row,
   Screen,
+  SearchField,
   Section,
   Sheet,
   Stat,
@@ -35,6 +36,7 @@ import {
 } from '../../member-frame/portal';
 import { pulling, useAsync } from '../../member-frame/useAsync';
 import { Picture } from '../../platform/Picture';
+import { bvAlert } from '../../services/alert';
 import { c, space, type } from '../../theme/tokens';
 
 /** Every piece of both kits in every state, for whoever changes one. */
@@ -70,6 +72,7 @@ function Pieces() {
       <Figures />
       <Grounds />
       <Layers />
+      <Alerts />
       <Loads />
       <Frames />
       <Portal />
@@ -102,8 +105,10 @@ function Buttons() {
 
 function Chosen() {
   const [town, setTown] = useState('Nairobi');
+  const [search, setSearch] = useState('');
   return (
-    <Section title="Chip">
+    <Section title="Search and chips">
+      <SearchField value={search} onChange={setSearch} placeholder="Find a town" />
       <Row style={styles.chips}>
         {[...TOWNS, LONG].map((name) => (
           <Chip
@@ -180,7 +185,7 @@ function Layers() {
   const close = () => setOpen(undefined);
   return (
     <Section title="Overlay and sheet">
-      <Row style={styles.pair}>
+      <Row style={[styles.pair, styles.wrap]}>
         <Button title="Open overlay" variant="secondary" onPress={() => setOpen('overlay')} />
         <Button title="Open sheet" variant="secondary" onPress={() => setOpen('sheet')} />
       </Row>
@@ -194,6 +199,38 @@ function Layers() {
         <TypedField label="Phone number or email" />
         <Button title="Send" onPress={close} />
       </Sheet>
+    </Section>
+  );
+}
+
+function Alerts() {
+  const answered = (answer: string) => () => bvAlert(answer);
+  return (
+    <Section title="Alerts">
+      <Row style={[styles.pair, styles.wrap]}>
+        <Button title="Tell" variant="secondary" onPress={() => bvAlert('Your clip is saved')} />
+        <Button
+          title="Ask"
+          variant="secondary"
+          onPress={() =>
+            bvAlert('Delete this clip?', 'It is gone for everyone who has the link.', [
+              { text: 'Cancel', style: 'cancel' },
+              { text: 'Delete', style: 'destructive', onPress: answered('Deleted') },
+            ])
+          }
+        />
+        <Button
+          title="Offer"
+          variant="secondary"
+          onPress={() =>
+            bvAlert('Add a photo', LONG, [
+              { text: 'Take a photo', onPress: answered('Camera') },
+              { text: 'Choose from the gallery', onPress: answered('Gallery') },
+              { text: 'Not now', style: 'cancel' },
+            ])
+          }
+        />
+      </Row>
     </Section>
   );
 }
@@ -327,7 +364,7 @@ function Framed({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   stack: { gap: space.sm },
   pair: { gap: space.sm, marginBottom: space.sm },
-  chips: { flexWrap: 'wrap' },
+  chips: { flexWrap: 'wrap', marginTop: space.md },
   wrap: { flexWrap: 'wrap', gap: space.xs },
   grow: { flex: 1 },
   picture: { width: 64, height: 64, borderRadius: 12 },

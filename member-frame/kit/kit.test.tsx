@@ -1,0 +1,91 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import type { AsyncState } from '../useAsync';
+import { Async, Button, Diamonds, Overlay, Screen } from '.';
+
+const IDLE: AsyncState<string[]> = {
+  data: undefined,
+  loading: false,
+  error: undefined,
+  refreshing: false,
+  reload: jest.fn(),
+  refresh: jest.fn(),
+};
+
+describe('Async', () => {
+  const draw = (state: Partial<AsyncState<string[]>>, empty?: { title: string }) =>
+    render(
+      <Async state={{ ...IDLE, ...state }} empty={empty}>
+        {(list) => <Text>{`${list.length} orders`}</Text>}
+      </Async>,
+    );
+
+  it.each([
+    ['the spinner before all else', { loading: true, error: 'x', data: ['a'] }, 'Loading'],
+    [
+      'a failure before older data',
+      { error: 'offer_not_live', data: ['a'] },
+      'no longer available',
+    ],
+    ['absent data as a failure', {}, 'Something went wrong. Please try again.'],
+    ['the empty panel', { data: [] }, 'No orders yet'],
+    ['the content, also while it is pulled', { data: ['a'], refreshing: true }, '1 orders'],
+  ])('shows %s', (_, state, words) => {
+    draw(state, { title: 'No orders yet' });
+    const found = screen.queryByText(words, { exact: false }) ?? screen.getByLabelText(words);
+    expect(found).toBeOnTheScreen();
+  });
+
+  it('hands an empty list to the screen that has no empty panel', () => {
+    draw({ data: [] });
+    expect(screen.getByText('0 orders')).toBeOnTheScreen();
+  });
+
+  it('tries again with a full load', () => {
+    draw({ error: 'request_failed' });
+    fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+    expect(IDLE.reload).toHaveBeenCalledTimes(1);
+  });
+});
+
+describe('Button', () => {
+  it.each([
+    ['disabled', { disabled: true }, { disabled: true }],
+    ['busy', { busy: true }, { disabled: true, busy: true }],
+  ])('takes no press while it is %s', (_, props, state) => {
+    const onPress = jest.fn();
+    render(<Button title="Pay" onPress={onPress} {...props} />);
+    fireEvent.press(screen.getByRole('button', { name: 'Pay', ...state }));
+    expect(onPress).not.toHaveBeenCalled();
+  });
+});
+
+describe('Screen', () => {
+  it.each([
+    ['a way back and no title', { onBack: () => {} }, true],
+    ['a title', { title: 'Orders' }, true],
+    ['neither', {}, false],
+  ])('with %s', (_, props, titled) => {
+    render(<Screen {...props} right={<Text>Filter</Text>} />);
+    expect(screen.queryByText('Filter') !== null).toBe(titled);
+    expect(screen.queryByLabelText('Go back') !== null).toBe('onBack' in props);
+  });
+});
+
+it('reads an amount of diamonds as one phrase', () => {
+  render(<Diamonds n={1_234_567} showWorth />);
+  expect(screen.getByLabelText('1,234,567 diamonds ≈ KSh 1,604,937')).toBeOnTheScreen();
+});
+
+it('closes a layer beside its content only', () => {
+  const onClose = jest.fn();
+  render(
+    <Overlay open onClose={onClose}>
+      <Text>Your location</Text>
+    </Overlay>,
+  );
+  fireEvent.press(screen.getByText('Your location'));
+  expect(onClose).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByRole('button', { name: 'Close' }));
+  expect(onClose).toHaveBeenCalledTimes(1);
+});

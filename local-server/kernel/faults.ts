@@ -11,8 +11,11 @@ export interface Fault {
   drop?: boolean;
 }
 
-/** "*" alone spares these, so that a test still gets in. */
-const SIGN_IN = ['/api/mobile/auth/login', '/web/session/', '/api/profile/completeness'];
+/** "*" alone spares these: a test still gets in, and the page still gets its own files. */
+const SPARED = [
+  ...['/api/mobile/auth/login', '/web/session/', '/api/profile/completeness'],
+  ...['/_expo/', '/assets/'],
+];
 
 export class Faults {
   private faults: Fault[] = [];
@@ -32,7 +35,7 @@ export class Faults {
 }
 
 function covers(pattern: string, path: string): boolean {
-  if (pattern === '*') return !SIGN_IN.some((start) => path.startsWith(start));
+  if (pattern === '*') return !SPARED.some((start) => path.startsWith(start));
   if (!pattern.includes('*')) return pattern === path;
   const parts = pattern.split('*').map((part) => part.replace(/[.+?^${}()|[\]\\]/g, '\\$&'));
   return new RegExp(`^${parts.join('.*')}$`).test(path);

@@ -3,6 +3,7 @@ import { list, type Wire } from '../../utils/json';
 import { kenyanPhone } from '../../utils/phone';
 import { toServerTime } from '../../utils/time';
 import { newId } from '../kernel/ids';
+import { forgetTries, limit } from '../kernel/limits';
 import { neededText, secretParam, textParam } from '../kernel/params';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest, hashPassword, newToken, passwordMatches } from '../kernel/secrets';
@@ -10,7 +11,7 @@ import type { World } from '../kernel/world';
 
 const SESSION_MS = 30 * 24 * 3600_000;
 const TRIES = 10;
-const TRIES_MS = 60_000;
+const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
 
 export interface Account {
   id: number;
@@ -50,8 +51,6 @@ export interface AccountsState {
   accounts: Account[];
   /** By the digest of their token. */
   sessions: Record<string, Session>;
-  /** Wrong passwords by login, so that they can't be guessed by the thousand. */
-  tries: Record<string, { count: number; until: number }>;
 }
 
 const newReferralCode = (): string => randomBytes(4).toString('hex').toUpperCase();
@@ -94,7 +93,6 @@ export function seedAccounts(now: number): AccountsState {
       make(18, 'new', 'Amina Yusuf', { username: '', onboarded: false, city: '' }),
     ],
     sessions: {},
-    tries: {},
   };
 }
 
@@ -183,17 +181,6 @@ function passwordOpens(world: World, account: Account, password: string): boolea
   return true;
 }
 
-function countTry(world: World, login: string): void {
-  const { tries } = world.state.accounts;
-  const known = tries[login];
-  const fresh = !known || known.until < world.now();
-  const entry = fresh ? { count: 0, until: world.now() + TRIES_MS } : known;
-  if (entry.count >= TRIES) {
-    throw new Refusal('Too many attempts. Please wait a minute and try again.');
-  }
-  tries[login] = { ...entry, count: entry.count + 1 };
-}
-
 function sessionInfo(account: Account) {
   return {
     uid: account.id,
@@ -236,12 +223,12 @@ export const accountRoutes: RpcRoutes = {
   '/api/mobile/auth/login': anyone((call, params) => {
     const login = neededText(params, 'login', 200).toLowerCase();
     const password = secretParam(params, 'password');
-    countTry(call.world, login);
+    limit(call.world, `login ${login}`, TRIES, 60_000, TOO_MANY);
     const account = accountByLogin(call.world, login);
     if (!account || !passwordOpens(call.world, account, password)) {
       throw new Refusal('Wrong email address or password.');
     }
-    delete call.world.state.accounts.tries[login];
+    forgetTries(call.world, `login ${login}`);
     return signIn(call, account);
   }),
 

@@ -101,7 +101,7 @@ function transferReply(world: World, userId: number, transfer: Transfer) {
   const sent = transfer.fromId === userId;
   const now = world.now();
   const pending = transfer.state === 'pending';
-  const hours = (until: number) => Math.max(0, Math.floor((until - now) / HOUR));
+  const hours = (until: number) => Math.max(0, Math.round((until - now) / HOUR));
   const time = (at?: number) => (at === undefined ? '' : toServerTime(at));
   const lot = world.state.diamonds.entries.find((entry) => entry.id === transfer.entryId);
   const archiveAt = lot?.left ? lot.endsAt : undefined;

@@ -6,14 +6,27 @@ export interface Tries {
   until: number;
 }
 
+/** The prefix keeps names such as "__proto__" from meaning anything. */
+const keyOf = (what: string): string => `try ${what}`;
+
 /** Refuses a member who tries a thing too often: codes and addresses can't be guessed in bulk. */
-export function limit(world: World, what: string, most: number, ms = 60_000): void {
+export function limit(
+  world: World,
+  what: string,
+  most: number,
+  ms = 60_000,
+  refusal = 'rate_limit_exceeded',
+): void {
   const { limits } = world.state;
   const now = world.now();
   for (const [key, tries] of Object.entries(limits)) if (tries.until < now) delete limits[key];
-  // The prefix keeps names such as "__proto__" from meaning anything.
-  const key = `try ${what}`;
+  const key = keyOf(what);
   const { count, until } = limits[key] ?? { count: 0, until: now + ms };
-  if (count >= most) throw new Refusal('rate_limit_exceeded');
+  if (count >= most) throw new Refusal(refusal);
   limits[key] = { count: count + 1, until };
+}
+
+/** Starts the count anew, once the right thing was tried. */
+export function forgetTries(world: World, what: string): void {
+  delete world.state.limits[keyOf(what)];
 }

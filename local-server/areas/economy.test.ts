@@ -1,0 +1,261 @@
+/** @jest-environment node */
+import { number, record, records, type Wire } from '../../utils/json';
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, post, send as request, signedIn } from '../testClient';
+import { addDiamonds, balanceOf, sum, takeDiamonds } from './diamonds';
+
+const DAY = 24 * 3600_000;
+const [MEMBER, FRIEND] = [11, 12];
+
+let server: LocalServer;
+let member: Ask;
+let friend: Ask;
+const failures = jest.spyOn(console, 'error').mockImplementation(() => {});
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
+});
+
+afterEach(async () => {
+  await server.stop();
+  expect(failures).not.toHaveBeenCalled();
+});
+
+/** Moves the clock; sessions end after a month, so both sign in again. */
+async function pass(ms: number) {
+  await post(server, '/_local', JSON.stringify({ advanceMs: ms }));
+  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
+}
+
+const wallet = (ask: Ask) => ask('/api/coin/wallet');
+const earned = async (ask: Ask) => number((await wallet(ask)).balance_earned);
+
+/** Leaves the member with exactly this many earned diamonds. */
+function leave(userId: number, amount: number) {
+  const { world } = server;
+  const { earned: held } = balanceOf(world, userId);
+  if (held > amount) takeDiamonds(world, userId, held - amount, 'Test');
+  else addDiamonds(world, userId, amount - held, 'Test');
+}
+
+async function scan(ask: Ask, merchantId: number) {
+  const code = server.world.state.market.merchants.find(({ id }) => id === merchantId)?.counterCode;
+  return ask('/api/v1/community/scan', { qr_payload: code });
+}
+
+const redeem = (ask: Ask, offer_id: number, idempotency_key: string, scan_token: unknown) =>
+  ask('/api/v1/community/redeem', { offer_id, idempotency_key, scan_token });
+
+/** Every balance is what came in less what went out, and is still all accounted for. */
+function expectSoundLedger() {
+  const { world } = server;
+  const { entries } = world.state.diamonds;
+  for (const userId of new Set(entries.map((entry) => entry.userId))) {
+    for (const bucket of ['earned', 'promo', 'archived'] as const) {
+      const mine = entries.filter((entry) => entry.userId === userId && entry.bucket === bucket);
+      const left = mine.reduce((total, entry) => total + entry.left, 0);
+      expect(sum(world, userId, bucket)).toBe(left);
+      expect(mine.every((entry) => Number.isInteger(entry.amount) && entry.left >= 0)).toBe(true);
+    }
+  }
+}
+
+describe('redeeming', () => {
+  it('charges once for one key and answers the same again', async () => {
+    const before = await earned(member);
+    const { scan_token } = await scan(member, 2);
+    const [first, second] = await Promise.all([
+      redeem(member, 5201, 'one', scan_token),
+      redeem(member, 5201, 'one', scan_token),
+    ]);
+    const later = await redeem(member, 5201, 'one', null);
+    expect(first).toMatchObject({ success: true, diamonds_spent: 60, shillings_saved: 400 });
+    for (const again of [second, later]) {
+      expect(again.redemption_id).toBe(first.redemption_id);
+      expect(again.new_balance).toBe(first.new_balance);
+    }
+    expect(await earned(member)).toBe(before - 60);
+    expect(await redeem(member, 5201, 'two', scan_token)).toMatchObject({
+      error: 'already_redeemed',
+    });
+    expectSoundLedger();
+  });
+
+  it('refuses one of two phones that spend the last diamonds at once', async () => {
+    leave(MEMBER, 60);
+    const phone = await signedIn(server, 'member');
+    const [salon, fashion] = await Promise.all([scan(member, 2), scan(phone, 8)]);
+    const replies = await Promise.all([
+      redeem(member, 5201, 'a', salon.scan_token),
+      redeem(phone, 5802, 'b', fashion.scan_token),
+    ]);
+    expect(replies.map((reply) => reply.error ?? 'paid')).toEqual([
+      'paid',
+      'insufficient_diamonds',
+    ]);
+    expect(await earned(member)).toBe(0);
+    expect(await wallet(member)).toMatchObject({ balance_promo: 60 });
+    expectSoundLedger();
+  });
+
+  it('wants a fresh scan of the same counter by the same member', async () => {
+    const { scan_token: elsewhere } = await scan(member, 8);
+    const { scan_token: others } = await scan(friend, 2);
+    const { scan_token } = await scan(member, 2);
+    const attempt = async (token: unknown) => (await redeem(member, 5201, 'k', token)).error;
+    expect(await attempt(null)).toBe('scan_token_missing');
+    expect(await attempt(elsewhere)).toBe('scan_token_wrong_merchant');
+    expect(await attempt(others)).toBe('scan_token_expired');
+    await pass(6 * 60_000);
+    expect(await attempt(scan_token)).toBe('scan_token_expired');
+    expect((await scan(member, 99)).error).toBe('invalid_params');
+    expect(await redeem(member, 6201, 'online', null)).toMatchObject({ success: true });
+  });
+
+  it('stops when the shop’s own diamonds or the places of the offer are used up', async () => {
+    const { scan_token } = await scan(member, 2);
+    const { merchants, offers } = server.world.state.market;
+    const salon = merchants.find(({ id }) => id === 2);
+    const offer = offers.find(({ id }) => id === 5201);
+    Object.assign(salon ?? {}, { poolDiamonds: 59 });
+    expect(await redeem(member, 5201, 'k', scan_token)).toMatchObject({ error: 'pool_exhausted' });
+    Object.assign(offer ?? {}, { redeemed: offer?.most });
+    expect(await redeem(member, 5201, 'k', scan_token)).toMatchObject({ error: 'offer_not_live' });
+  });
+});
+
+describe('transfers', () => {
+  const send = (ask: Ask, recipient_id: number, amount: unknown, key = 'k', expiry_days = 1) =>
+    ask('/api/v1/diamonds/send', { recipient_id, amount, idempotency_key: key, expiry_days });
+  const transfer = (reply: Wire) => record(reply.transfer);
+
+  it('leave at once, and come back whole when nobody claims them', async () => {
+    const [mine, theirs] = [await earned(member), await earned(friend)];
+    const sent = await send(member, FRIEND, 100);
+    expect(transfer(await send(member, FRIEND, 100)).id).toBe(transfer(sent).id);
+    expect(await earned(member)).toBe(mine - 100);
+    expect(await earned(friend)).toBe(theirs);
+    await pass(DAY + 1);
+    expect(await earned(member)).toBe(mine);
+    const claim = await friend('/api/v1/diamonds/claim', { transfer_id: transfer(sent).id });
+    expect(claim.error).toBe('transfer_expired');
+    expectSoundLedger();
+  });
+
+  it('arrive once, less the fee, and are archived as far as they were not used', async () => {
+    leave(FRIEND, 0);
+    server.world.state.diamonds.transfers = [];
+    const { id } = transfer(await send(member, FRIEND, 100));
+    expect((await member('/api/v1/diamonds/claim', { transfer_id: id })).error).toBe(
+      'not_your_transfer',
+    );
+    const claims = await Promise.all(
+      [1, 2].map(() => friend('/api/v1/diamonds/claim', { transfer_id: id })),
+    );
+    expect(claims.map((claim) => claim.error ?? claim.claimed)).toEqual([
+      95,
+      'transfer_not_pending',
+    ]);
+    expect((await member('/api/v1/diamonds/cancel', { transfer_id: id })).error).toBe(
+      'transfer_not_pending',
+    );
+    await redeem(friend, 6201, 'coffee', null);
+    await pass(30 * DAY + 1);
+    expect(await wallet(friend)).toMatchObject({ balance_earned: 0, balance_archived: 70 });
+    const { transfers } = await friend('/api/v1/diamonds/transfers', { direction: 'received' });
+    expect(records(transfers)[0]).toMatchObject({ state: 'archived', archived_amount: 70 });
+    expectSoundLedger();
+  });
+
+  it.each([
+    ['a fraction', FRIEND, 10.5, 'invalid_params'],
+    ['a negative amount', FRIEND, -50, 'below_minimum'],
+    ['more than the member earned', FRIEND, 400, 'insufficient_diamonds'],
+    ['more than one transfer takes', FRIEND, 501, 'above_maximum'],
+    ['oneself', MEMBER, 10, 'self_transfer'],
+    ['staff', 13, 10, 'recipient_not_eligible'],
+    ['nobody', 9_999, 10, 'member_not_found'],
+  ])('refuse %s', async (_what, to, amount, code) => {
+    const before = await earned(member);
+    expect(await send(member, to, amount)).toMatchObject({ success: false, error: code });
+    expect(await earned(member)).toBe(before);
+  });
+});
+
+it('lets bonus diamonds lapse on their day and pays nothing with them', async () => {
+  leave(MEMBER, 0);
+  expect(await redeem(member, 6201, 'k', null)).toMatchObject({ error: 'insufficient_diamonds' });
+  await pass(19 * DAY);
+  expect(await wallet(member)).toMatchObject({ balance: 0, balance_promo: 0 });
+  expect(await member('/api/community/gold-expiry')).toMatchObject({ expiry_date: null });
+});
+
+it('judges a quiz once, by answers that the phone never saw, and pays up to the cap', async () => {
+  const before = await earned(member);
+  const { quizzes } = server.world.state;
+  const play = async () => {
+    const start = await member('/api/v1/community/quiz/start', { category_id: 1 });
+    expect(Object.keys(records(start.questions)[0] ?? {})).toEqual(['id', 'text', 'answers']);
+    const answers = records(start.questions).map((question) => {
+      const right = quizzes.list[0]?.questions.find(({ id }) => id === question.id)?.answers[0];
+      const answer = records(question.answers).find(({ text }) => text === right);
+      return { question_id: question.id, answer_id: answer?.id };
+    });
+    return { attempt_id: start.attempt_id, answers };
+  };
+  const first = await play();
+  expect((await friend('/api/v1/community/quiz/submit', first)).error).toBe('attempt_not_found');
+  const result = await member('/api/v1/community/quiz/submit', first);
+  expect(result).toMatchObject({ correct: 6, total: 6, diamonds_awarded: 6, capped: false });
+  expect(await member('/api/v1/community/quiz/submit', first)).toEqual(result);
+  for (let round = 0; round < 5; round += 1) {
+    await member('/api/v1/community/quiz/submit', await play());
+  }
+  const stats = await member('/api/v1/community/quiz/stats');
+  expect(stats.earned_today).toBe(stats.daily_cap);
+  expect(await earned(member)).toBeLessThanOrEqual(before + number(stats.daily_cap));
+});
+
+it('counts at the bell what the inbox shows as unread', async () => {
+  const both = async () => {
+    const { notifications } = await member('/api/v1/community/notifications');
+    const { count } = await member('/notifications/unread-count');
+    return [records(notifications).filter((entry) => !entry.read).length, count];
+  };
+  expect(await both()).toEqual([2, 2]);
+  const off = { kind: 'diamond', enabled: false };
+  await member('/api/v1/community/notifications/prefs/set', off);
+  expect(await both()).toEqual([1, 1]);
+  await member('/api/v1/community/notifications/read-all');
+  await member('/api/v1/community/notifications/prefs/set', { ...off, enabled: true });
+  expect(await both()).toEqual([1, 1]);
+});
+
+it('keeps the places of an event, and its photos to those who came', async () => {
+  const event = server.world.state.events.list.find(({ id }) => id === 2);
+  Object.assign(event ?? {}, { capacity: 7 });
+  const join = (ask: Ask) => ask('/api/v1/community/event/2/rsvp', { state: 'going' });
+  const replies = await Promise.all([join(member), join(friend)]);
+  expect(replies.map((reply) => reply.success).sort()).toEqual([false, true]);
+  const photo = { image: 'R0lGODlhAQABAAAAACw=' };
+  const early = await member('/api/v1/community/event/1/photo/add', photo);
+  expect(early).toMatchObject({ success: false, error: { code: 'not_allowed' } });
+  const added = record((await member('/api/v1/community/event/7/photo/add', photo)).data);
+  const served = await request(server, String(added.url));
+  expect(served.headers['content-type']).toBe('image/gif');
+});
+
+it('serves its pictures and nothing beside them', async () => {
+  const status = async (path: string) => (await request(server, path)).statusCode;
+  expect(await status('/media/salon.jpg')).toBe(200);
+  for (const path of [
+    '..%2Fstate.ts',
+    '..%2F..%2Fpackage.json',
+    '%2e%2e',
+    'constructor',
+    'no.jpg',
+  ]) {
+    expect(await status(`/media/${path}`)).toBe(404);
+  }
+});

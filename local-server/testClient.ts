@@ -1,0 +1,38 @@
+import { type IncomingMessage, request } from 'node:http';
+import { record, type Wire } from '../utils/json';
+import { readBody } from './kernel/http';
+import type { LocalServer } from './start';
+
+/** Asks the local server as a phone does, for tests; fetch is the phone's own there. */
+export type Ask = (path: string, params?: object) => Promise<Wire>;
+
+export function send(server: LocalServer, path: string, body?: string, token = '') {
+  return new Promise<IncomingMessage>((done, failed) => {
+    const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` };
+    const method = body === undefined ? 'GET' : 'POST';
+    request(server.url + path, { method, headers }, done)
+      .on('error', failed)
+      .end(body);
+  });
+}
+
+export async function post(server: LocalServer, path: string, body: string, token = '') {
+  const reply = await readBody(await send(server, path, body, token));
+  return record(JSON.parse(reply.toString()));
+}
+
+/** The session of a seeded account, named by the first part of its address. */
+export async function sessionOf(server: LocalServer, login: string): Promise<string> {
+  const params = { login: `${login}@example.com`, password: 'karibu2026' };
+  const reply = await post(server, '/api/mobile/auth/login', JSON.stringify({ params }));
+  return String(record(reply.result).session_id);
+}
+
+export async function signedIn(server: LocalServer, login: string): Promise<Ask> {
+  const token = await sessionOf(server, login);
+  return async (path, params = {}) => {
+    const { result, error } = await post(server, path, JSON.stringify({ params }), token);
+    if (error) throw new Error(`${path}: ${JSON.stringify(error)}`);
+    return record(result);
+  };
+}

@@ -5,12 +5,12 @@ import { startSession } from '../services/auth';
 import { BvAlertProvider } from './BvAlertProvider';
 import { devPage } from './devPage';
 import { watchLinks } from './links';
-import { AppContent } from './SessionGate';
+import { AppContent, getReady } from './SessionGate';
 import { UpdateChecker } from './UpdateChecker';
 
 export function App() {
   useEffect(() => {
-    void startSession();
+    void startSession(getReady);
     watchLinks();
   }, []);
   return (

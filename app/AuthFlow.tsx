@@ -1,14 +1,14 @@
-import { lazy, Suspense, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
+import V1Welcome from '../screens/onboarding/Welcome';
 import { c } from '../theme/tokens';
+import { loadable } from './loadable';
 
-const V1Welcome = lazy(() => import('../screens/onboarding/Welcome'));
-const loadAuth = () => import('../screens/onboarding/Auth');
-const V1Auth = lazy(loadAuth);
-const V1Events = lazy(() => import('../screens/onboarding/Events'));
-const V1FeaturedOffers = lazy(() => import('../screens/onboarding/FeaturedOffers'));
+const V1Auth = loadable(() => import('../screens/onboarding/Auth'), Coming);
+const V1Events = loadable(() => import('../screens/onboarding/Events'), Coming);
+const V1FeaturedOffers = loadable(() => import('../screens/onboarding/FeaturedOffers'), Coming);
 
 type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 
@@ -17,7 +17,7 @@ export default function V1AuthFlow() {
   const [tab, setTab] = useState<Tab>('welcome');
   const toWelcome = () => setTab('welcome');
   // The first page stands by now; the next one comes before it is asked for.
-  useEffect(() => whenIdle(() => void loadAuth().catch(() => undefined)), []);
+  useEffect(() => whenIdle(() => void V1Auth.load().catch(() => undefined)), []);
   useBackButton(() => {
     if (tab === 'welcome') return false;
     toWelcome();
@@ -33,15 +33,11 @@ export default function V1AuthFlow() {
       />
     );
   }
-  return <Suspense fallback={<Coming />}>{content(tab)}</Suspense>;
-
-  function content(shown: Exclude<Tab, 'welcome'>) {
-    if (shown === 'events') return <V1Events onBack={toWelcome} />;
-    if (shown === 'offers') {
-      return <V1FeaturedOffers onBack={toWelcome} onGetStarted={() => setTab('signup')} />;
-    }
-    return <V1Auth initialTab={shown} onBack={toWelcome} />;
+  if (tab === 'events') return <V1Events onBack={toWelcome} />;
+  if (tab === 'offers') {
+    return <V1FeaturedOffers onBack={toWelcome} onGetStarted={() => setTab('signup')} />;
   }
+  return <V1Auth initialTab={tab} onBack={toWelcome} />;
 }
 
 function Coming() {

@@ -1,41 +1,47 @@
-import { lazy, type ReactNode, Suspense, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAuth } from '../services/auth';
 import { c } from '../theme/tokens';
+import { loadable } from './loadable';
 import { SplashScreen } from './SplashScreen';
 
-const MainApp = lazy(() => import('./MainApp'));
-const V1AuthFlow = lazy(() => import('./AuthFlow'));
-const OnboardingPasswordScreen = lazy(() => import('../screens/onboarding/PasswordScreen'));
-const V1Username = lazy(() => import('../screens/onboarding/Username'));
+const MainApp = loadable(() => import('./MainApp'), SplashScreen);
+const V1AuthFlow = loadable(() => import('./AuthFlow'), SplashScreen);
+const OnboardingPasswordScreen = loadable(
+  () => import('../screens/onboarding/PasswordScreen'),
+  SplashScreen,
+);
+const V1Username = loadable(() => import('../screens/onboarding/Username'), SplashScreen);
+
+/** Fetches what will most likely follow the splash. */
+export function getReady(forMember: boolean): void {
+  const next = forMember ? MainApp : V1AuthFlow;
+  next.load().catch(() => undefined);
+}
 
 /** Decides what fills the screen; the first match wins. */
 export function AppContent() {
   const { user, loading, refresh } = useAuth();
   const [usernameSkipped, setUsernameSkipped] = useState(false);
   if (loading) return <SplashScreen />;
-  return <Suspense fallback={<SplashScreen />}>{content()}</Suspense>;
-
-  function content() {
-    if (!user) return <Padded>{<V1AuthFlow />}</Padded>;
-    if (user.mustResetPassword) {
-      return (
-        <Padded>
-          <OnboardingPasswordScreen onNext={refresh} onBack={refresh} />
-        </Padded>
-      );
-    }
-    // A username that could not be read is not an empty one.
-    if (user.username === '' && !usernameSkipped) {
-      return (
-        <Padded>
-          <V1Username onDone={refresh} onSkip={() => setUsernameSkipped(true)} />
-        </Padded>
-      );
-    }
-    return <MainApp />;
+  if (!user) return <Padded>{<V1AuthFlow />}</Padded>;
+  if (user.mustResetPassword) {
+    return (
+      <Padded>
+        <OnboardingPasswordScreen onNext={refresh} onBack={refresh} />
+      </Padded>
+    );
   }
+  // A username that could not be read is not an empty one.
+  if (user.username === '' && !usernameSkipped) {
+    return (
+      <Padded>
+        <V1Username onDone={refresh} onSkip={() => setUsernameSkipped(true)} />
+      </Padded>
+    );
+  }
+  return <MainApp />;
 }
 
 function Padded({ children }: { children: ReactNode }) {

@@ -41,12 +41,17 @@ function restored({ profileRead: _, ...user }: UserRecord): SessionUser {
   return { ...user, mustResetPassword: user.must_reset_password };
 }
 
-/** Takes up the stored session. Called once, by the root. */
-export async function startSession(): Promise<void> {
+/**
+ * Takes up the stored session. Called once, by the root, which can get ready for a member or a
+ * visitor while the server is asked.
+ */
+export async function startSession(getReady?: (forMember: boolean) => void): Promise<void> {
   setSessionExpiredCallback(() => hold(undefined));
   const started = Date.now();
   const currency = api.loadCurrency();
-  if (await within(api.init(), PATIENCE_MS, false)) {
+  const stored = await within(api.init(), PATIENCE_MS, false);
+  getReady?.(stored);
+  if (stored) {
     // On a slow line the answer may come after the wait has ended; it still signs the member in.
     const read = api.getUser().then((user) => hold(restored(user)));
     await within(

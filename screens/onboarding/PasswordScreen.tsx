@@ -2,17 +2,15 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button } from '../../member-frame/kit';
+import { useAction } from '../../member-frame/useAction';
 import type { IconName } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
-import { refusalOf } from '../../utils/reply';
-import { thrownText } from './auth/roads';
 import { Eye } from './parts/Eye';
 import { Field } from './parts/Field';
 import { FormPage } from './parts/FormPage';
 
 const SHORTEST = 6;
-const NOT_SAVED = 'Your password could not be saved. Try again.';
 
 interface PasswordProps {
   onNext: () => unknown;
@@ -23,42 +21,31 @@ interface PasswordProps {
 export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   const [password, setPassword] = useState('');
   const [again, setAgain] = useState('');
-  const [busy, setBusy] = useState(false);
-  const [problem, setProblem] = useState('');
-  const sending = useRef(false);
   /** The server has it; only the way on is left. */
   const saved = useRef(false);
   const short = password !== '' && password.length < SHORTEST;
   const differs = again !== '' && again !== password;
   const valid = password.length >= SHORTEST && again === password;
 
-  async function submit() {
-    if (!valid || sending.current) return;
-    if (saved.current) {
-      onNext();
-      return;
-    }
-    sending.current = true;
-    setBusy(true);
-    setProblem('');
-    const refusal = await api
-      .setCredentials('', password, 0)
-      .then(refusalOf, (error: unknown) => thrownText(error, NOT_SAVED));
-    sending.current = false;
-    setBusy(false);
-    if (refusal !== undefined) {
-      setProblem(refusal || NOT_SAVED);
-      return;
-    }
-    saved.current = true;
-    bvAlert('Password Updated', 'Your new password has been set successfully.', [
-      { text: 'Continue', onPress: onNext },
-    ]);
+  const save = useAction(() => api.setCredentials('', password, 0), {
+    failure: 'Your password could not be saved. Try again.',
+    done: () => {
+      saved.current = true;
+      bvAlert('Password Updated', 'Your new password has been set successfully.', [
+        { text: 'Continue', onPress: onNext },
+      ]);
+    },
+  });
+
+  function submit() {
+    if (!valid) return;
+    if (saved.current) onNext();
+    else void save.run();
   }
 
   const typing = (set: (typed: string) => void) => (typed: string) => {
     set(typed);
-    setProblem('');
+    save.clear();
     saved.current = false;
   };
 
@@ -85,13 +72,19 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         problem={differs ? 'Passwords do not match' : undefined}
         onSubmitEditing={submit}
       />
-      {problem !== '' && (
+      {save.problem && (
         <Text style={styles.problem} accessibilityRole="alert">
-          {problem}
+          {save.problem}
         </Text>
       )}
       <View style={styles.gap} />
-      <Button title="Continue" busy={busy} disabled={!valid} onPress={submit} style={styles.main} />
+      <Button
+        title="Continue"
+        busy={save.busy}
+        disabled={!valid}
+        onPress={submit}
+        style={styles.main}
+      />
     </FormPage>
   );
 }

@@ -1,0 +1,48 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { useAction } from './useAction';
+
+function action() {
+  const ends: { done: (reply: object) => void; fail: (error: Error) => void }[] = [];
+  const work = jest.fn(
+    (_thing: string) => new Promise<object>((done, fail) => ends.push({ done, fail })),
+  );
+  const done = jest.fn();
+  const hook = renderHook(() => useAction(work, { failure: 'Not saved.', done }));
+  const press = () => act(() => void hook.result.current.run('offer'));
+  return { ...hook, ends, work, done, press };
+}
+
+it('makes one call of two presses and goes on once', async () => {
+  const { result, ends, work, done, press } = action();
+  press();
+  press();
+  expect(result.current.busy).toBe(true);
+  await act(async () => ends[0]?.done({ success: true }));
+  expect(work).toHaveBeenCalledTimes(1);
+  expect(done).toHaveBeenCalledTimes(1);
+  expect(result.current).toMatchObject({ busy: false, problem: undefined });
+});
+
+it.each([
+  ['a refusal', { success: false, error: 'The pool is used up.' }, 'The pool is used up.'],
+  ['a code', { error: 'self_transfer' }, 'You cannot send diamonds to yourself.'],
+  ['a refusal without words', { success: false }, 'Not saved.'],
+  ['a lost connection', new Error('Connection lost.'), 'Connection lost.'],
+])('says why after %s, and can be tried again', async (_, end, words) => {
+  const { result, ends, work, done, press } = action();
+  press();
+  await act(async () => (end instanceof Error ? ends[0]?.fail(end) : ends[0]?.done(end)));
+  expect(result.current).toMatchObject({ busy: false, problem: words });
+  expect(done).not.toHaveBeenCalled();
+  press();
+  expect(result.current.problem).toBeUndefined();
+  expect(work).toHaveBeenCalledTimes(2);
+});
+
+it('does not take a member along who has left the screen', async () => {
+  const { ends, done, press, unmount } = action();
+  press();
+  unmount();
+  await act(async () => ends[0]?.done({ success: true }));
+  expect(done).not.toHaveBeenCalled();
+});

@@ -1,6 +1,5 @@
 import { toServerTime } from '../../utils/time';
 import { newId } from '../kernel/ids';
-import { pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 
@@ -175,23 +174,5 @@ export const diamondRoutes: RpcRoutes = {
       .filter(({ userId, bucket, left }) => userId === caller.id && bucket === 'promo' && left > 0)
       .flatMap((entry) => entry.endsAt ?? []);
     return { success: true, expiry_date: ends.length ? toServerTime(Math.min(...ends)) : null };
-  }),
-
-  '/api/coin/transactions': member(({ world, caller }, params) => {
-    const { limit } = pageParams(params, 30);
-    settle(world);
-    const entries = world.state.diamonds.entries
-      .filter((entry) => entry.userId === caller.id)
-      .sort((a, b) => b.at - a.at || b.id - a.id);
-    return {
-      success: true,
-      transactions: entries.slice(0, limit).map((entry) => ({
-        id: entry.id,
-        amount: entry.amount,
-        type: entry.bucket,
-        description: entry.why,
-        date: toServerTime(entry.at),
-      })),
-    };
   }),
 };

@@ -2,6 +2,8 @@
 import { number, record, records, type Wire } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
 import { type Ask, post, send as request, signedIn } from '../testClient';
+import { type Account, accountById } from './accounts';
+import { openDirect } from './chat/conversations';
 import { addDiamonds, balanceOf, sum, takeDiamonds } from './diamonds';
 
 const DAY = 24 * 3600_000;
@@ -215,6 +217,35 @@ it('judges a quiz once, by answers that the phone never saw, and pays up to the 
   const stats = await member('/api/v1/community/quiz/stats');
   expect(stats.earned_today).toBe(stats.daily_cap);
   expect(await earned(member)).toBeLessThanOrEqual(before + number(stats.daily_cap));
+});
+
+it('pays the chat bonus once, when three friends wrote enough', async () => {
+  const { chat } = server.world.state;
+  const claim = () => member('/api/v1/community/chat-bonus/claim');
+  const cash = async () => number((await member('/api/wallet/balance')).balance);
+  const before = await cash();
+  expect(await claim()).toMatchObject({ error: 'not_ready' });
+  for (const userId of [101, 103, 104]) {
+    const { id } = openDirect(server.world, accountById(server.world, MEMBER) as Account, userId);
+    for (let at = 0; at < 10; at += 1) {
+      const senderId = at % 2 ? MEMBER : userId;
+      const messageId = 20_000 + userId * 10 + at;
+      chat.messages.push({
+        id: messageId,
+        conversationId: id,
+        senderId,
+        clientMessageId: String(messageId),
+        type: 'text',
+        body: 'Habari',
+        reactions: [],
+        hiddenFor: [],
+        at: server.world.now(),
+      });
+    }
+  }
+  const replies = await Promise.all([claim(), claim()]);
+  expect(replies.map((reply) => reply.error ?? 'paid')).toEqual(['paid', 'already_paid']);
+  expect(await cash()).toBe(before + 5);
 });
 
 it('counts at the bell what the inbox shows as unread', async () => {

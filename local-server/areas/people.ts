@@ -2,7 +2,7 @@ import { list, text, type Wire } from '../../utils/json';
 import { community } from '../kernel/envelope';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, numberParam, pageParams, textParam } from '../kernel/params';
-import { keepPicture } from '../kernel/pictures';
+import { dropPicture, keepPicture } from '../kernel/pictures';
 import { Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { type Account, accountById } from './accounts';
@@ -359,16 +359,17 @@ export const peopleRoutes: RpcRoutes = {
 
   '/api/v1/community/me/photo/:id/delete': community(({ world, caller, path }) => {
     const profile = profileOf(world, caller.id);
-    const id = Number(path.id);
-    if (!profile.photos.some((photo) => photo.id === id)) {
-      throw new Refusal('not_found', 'That photo is not there any more.');
-    }
-    profile.photos = profile.photos.filter((photo) => photo.id !== id);
+    const gone = profile.photos.find((photo) => photo.id === Number(path.id));
+    if (!gone) throw new Refusal('not_found', 'That photo is not there any more.');
+    profile.photos = profile.photos.filter((photo) => photo !== gone);
+    dropPicture(world, gone.url);
     return { gallery: profile.photos.map(({ url }) => url) };
   }),
 
   '/api/v1/profile/avatar': community(({ world, caller }, params) => {
+    const before = caller.avatar;
     caller.avatar = keepPicture(world, params.image);
+    dropPicture(world, before);
     return { avatar_url: caller.avatar };
   }),
 

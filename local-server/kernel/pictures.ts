@@ -31,6 +31,11 @@ export function keepPicture(world: World, given: unknown): string {
   return `/media/${name}`;
 }
 
+/** Forgets a picture that a member sent; those that are drawn stay. */
+export function dropPicture(world: World, path: string): void {
+  delete world.state.pictures[path.replace('/media/', '')];
+}
+
 export const pictureRoutes: HttpRoutes = {
   'GET /media/:name': async ({ world, path }, _request, response) => {
     const name = path.name ?? '';

@@ -1,0 +1,80 @@
+/** @jest-environment node */
+import { record, records, type Wire } from '../../utils/json';
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, signedIn } from '../testClient';
+
+const MEMBER = 11;
+const PICTURE = 'R0lGODlhAQABAAAAACw=';
+
+let server: LocalServer;
+let member: Ask;
+let friend: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
+});
+
+afterEach(() => server.stop());
+
+const dataOf = async (reply: Promise<Wire>) => record((await reply).data);
+const found = async (filters: object) => {
+  const { people } = await dataOf(friend('/api/v1/community/people', filters));
+  return records(people).some((person) => person.id === MEMBER);
+};
+const seen = () => friend(`/api/v1/community/member/${MEMBER}`);
+
+it('shows others only what a member’s settings allow', async () => {
+  const set = (changes: object) => member('/api/v1/community/settings/update', changes);
+  expect(await found({ city: 'Nairobi', q: 'wanjiku' })).toBe(true);
+
+  await set({ showLocation: 'country' });
+  await member('/api/v1/community/me/update', { show_age: false });
+  expect(await found({ city: 'Nairobi' })).toBe(false);
+  expect(await dataOf(seen())).toMatchObject({ city: '', location: 'Kenya', age: 0 });
+
+  await set({ showInDiscovery: false });
+  expect(await found({})).toBe(false);
+  expect(await seen()).toMatchObject({ success: true });
+
+  await set({ profileVisibility: 'nobody' });
+  expect(await seen()).toMatchObject({ success: false, error: { code: 'member_not_found' } });
+});
+
+it('keeps a blocked member away', async () => {
+  server.world.state.chat.blocks.push({ by: MEMBER, who: 12 });
+  expect(await found({})).toBe(false);
+  expect(await seen()).toMatchObject({ success: false });
+  const follow = { user_id: MEMBER, follow: true };
+  expect(await friend('/api/v1/community/follow', follow)).toMatchObject({ success: false });
+});
+
+it('changes nothing when one field of the profile is wrong', async () => {
+  const before = await member('/api/v1/community/me');
+  for (const wrong of [
+    { dob: '2015-01-01' },
+    { dob: '1990-02-31' },
+    { username: 'brian_otieno' },
+    { username: 'a b' },
+    { gender: 'x' },
+    { show_location: 'street' },
+  ]) {
+    const reply = await member('/api/v1/community/me/update', { first_name: 'Other', ...wrong });
+    expect(reply).toMatchObject({ success: false, error: { message: expect.any(String) } });
+  }
+  expect(await member('/api/v1/community/me')).toEqual(before);
+});
+
+it('leaves photos and redemptions to their owner', async () => {
+  const { id } = await dataOf(member('/api/v1/community/me/photo/add', { image: PICTURE }));
+  const path = `/api/v1/community/me/photo/${id}/delete`;
+  expect(await friend(path)).toMatchObject({ success: false });
+  expect(await member(path)).toMatchObject({ success: true, data: { gallery: [] } });
+  expect(server.world.state.pictures).toEqual({});
+
+  const [redemption] = records((await member('/api/v1/community/redemptions')).redemptions);
+  const report = { redemption_id: redemption?.id, reason: 'wrong_amount' };
+  const send = (ask: Ask) => ask('/api/v1/community/redemption/report', report);
+  expect(await send(friend)).toMatchObject({ error: 'not_found' });
+  expect(await send(member)).toMatchObject({ success: true });
+});

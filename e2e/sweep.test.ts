@@ -1,0 +1,110 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Page } from '@playwright/test';
+import { NOT_BUILT } from '../app/notBuilt';
+import { expect, test } from './app';
+
+/** Every screen that can be opened, straight from the type that names them. */
+const KEYS = routeKeys();
+
+/** Whatever a screen is about, one of these names it. */
+const ABOUT = Object.fromEntries(
+  [
+    ...['id', 'activityId', 'articleId', 'attemptId', 'badgeId', 'certId', 'certificationId'],
+    ...['configId', 'contestId', 'conversationId', 'courseId', 'eventId', 'gameId', 'groupId'],
+    ...['itemId', 'item_id', 'memberId', 'merchantId', 'missionId', 'offerId', 'orderId'],
+    ...['paymentId', 'room_id', 'taskId', 'teamId', 'threadId', 'token', 'userId'],
+  ].map((name) => [name, 1]),
+);
+
+/** The journeys of one server run beside each other. */
+const SLICES = 4;
+
+const SERVERS = {
+  'is well': [],
+  'fails every call': [{ path: '*', status: 500, body: { error: 'Internal Server Error' } }],
+  'answers every call with {}': [{ path: '*', result: {} }],
+  'refuses every call': [
+    { path: '*', result: { success: false, error: 'refused', message: 'Not now.' } },
+  ],
+};
+
+test('there are all the screens', () => {
+  expect(KEYS).toHaveLength(410);
+});
+
+for (const [server, faults] of Object.entries(SERVERS)) {
+  for (let slice = 0; slice < SLICES; slice += 1) {
+    test(`every screen is drawn while the server ${server} (${slice + 1})`, async ({
+      app,
+      page,
+    }) => {
+      test.setTimeout(240_000);
+      await app.signIn('staff');
+      await app.local({ faults });
+      const keys = KEYS.filter((_, at) => at % SLICES === slice);
+      const problems = await visitAll(page, keys, NOT_BUILT.length > 0);
+      expect(problems).toEqual([]);
+    });
+  }
+}
+
+function routeKeys(): string[] {
+  const source = readFileSync(join(__dirname, '../utils/routes.ts'), 'utf8');
+  const [keys = ''] = source.split('export type RouteKey');
+  return [...keys.matchAll(/'([\w-]+)'/g)].map(([, key = '']) => key);
+}
+
+/** Opens each screen, first without params, and says what is wrong with those that aren't drawn. */
+function visitAll(page: Page, keys: string[], someMissing: boolean): Promise<string[]> {
+  return page.evaluate(
+    async ([screens, about, missing]) => {
+      const problems: string[] = [];
+      let shown = '';
+      let open = 0;
+      const ask = window.fetch;
+      window.fetch = (...given) => {
+        open += 1;
+        return ask(...given).finally(() => {
+          open -= 1;
+        });
+      };
+      const report = (problem: unknown) => problems.push(`${shown}: ${problem}`);
+      window.addEventListener('error', ({ error, message }) => report(error?.stack ?? message));
+      window.addEventListener('unhandledrejection', ({ reason }) =>
+        report(reason?.stack ?? reason),
+      );
+
+      const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
+      const body = () => document.querySelector<HTMLElement>('[data-testid=screen]');
+      const busy = () => open > 0 || body()?.querySelector('[aria-busy=true]');
+
+      async function settle() {
+        const end = Date.now() + 3_000;
+        let calm = 0;
+        while (calm < 3 && Date.now() < end) {
+          await pause(10);
+          calm = busy() ? 0 : calm + 1;
+        }
+      }
+
+      function look() {
+        const drawn = body()?.textContent?.trim() ?? '';
+        if (!drawn && !body()?.querySelector('video, img, iframe')) report('blank');
+        if (drawn.includes('This screen could not be shown')) report(drawn);
+        if (!missing && drawn.includes('That screen is not available')) report('not found');
+      }
+
+      for (const screen of screens) {
+        for (const params of [{}, about]) {
+          shown = params === about ? `${screen} with params` : screen;
+          window.dispatchEvent(new CustomEvent('notification-tap', { detail: { screen, params } }));
+          await settle();
+          look();
+        }
+      }
+      return problems;
+    },
+    [keys, ABOUT, someMissing] as const,
+  );
+}

@@ -11,3 +11,4 @@ export { Screen } from './Screen';
 export { SearchField } from './SearchField';
 export { Sheet } from './Sheet';
 export { EmptyState, type EmptyStateProps, ErrorState, LoadingState } from './states';
+export { Toggle } from './Toggle';

@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
-import { Async, Card } from '../../member-frame/kit';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Async, Card, Toggle } from '../../member-frame/kit';
 import type { NotificationPref } from '../../member-frame/records/members';
 import { memberRepository } from '../../member-frame/repositories';
 import { useAsync } from '../../member-frame/useAsync';
 import { useChanges } from '../../member-frame/useChanges';
 import { Icon } from '../../platform/Icon';
+
 import { bvAlert } from '../../services/alert';
 import { c, radius, space, type } from '../../theme/tokens';
 
@@ -59,11 +60,10 @@ export function Preferences({ prefs }: { prefs: PreferencesState }) {
                 {kinds.map((pref, place) => (
                   <View key={pref.kind} style={[styles.pref, place > 0 && styles.divided]}>
                     <Text style={[type.body, styles.words]}>{pref.label}</Text>
-                    <Switch
+                    <Toggle
                       aria-label={pref.label}
                       value={isOn(pref)}
                       onValueChange={(wanted) => void change(pref.kind, wanted)}
-                      trackColor={{ true: c.green, false: c.border }}
                     />
                   </View>
                 ))}

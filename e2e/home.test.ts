@@ -1,0 +1,64 @@
+import { expect, test } from './app';
+
+test('each part of the home arrives alone', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('community-notifications');
+  await app.local({
+    faults: [
+      { path: '/api/v1/community/public/featured', delayMs: 3_000 },
+      { path: '/api/v1/community/redemptions', status: 500 },
+    ],
+  });
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(page.getByRole('button', { name: /going, / }).first()).toBeVisible();
+  await expect(page.getByText('Nothing yet. Your first redemption')).toBeVisible();
+  const offers = page.getByRole('button', { name: /, use \d+ diamonds/ });
+  await expect(offers).toHaveCount(0);
+  const below = page.getByText('Quick shortcuts');
+  const before = await below.boundingBox();
+  await expect(offers.first()).toBeVisible();
+  expect((await below.boundingBox())?.y, 'nothing jumps when the offers come').toBe(before?.y);
+});
+
+test('without the server the home still stands', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('community-notifications');
+  await app.local({ faults: [{ path: '*', drop: true }] });
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(page.getByText('any hair treatment')).toBeVisible();
+  await expect(page.getByText('Upcoming events')).toBeHidden();
+  await expect(page.getByText('Hi Wanjiku')).toBeVisible();
+});
+
+test('who hides a kind of notification finds the switch again', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('community-notifications');
+  await page.getByText('Control what you receive').click();
+  const switches = page.getByRole('switch');
+  await expect(switches.first()).toBeChecked();
+  for (const toggle of await switches.all()) {
+    await toggle.click();
+    await expect(toggle).not.toBeChecked();
+  }
+  await app.show('community-home');
+  await app.show('community-notifications');
+  await page.getByText('Control what you receive').click();
+  await expect(switches.first()).not.toBeChecked();
+
+  await app.local({ faults: [{ path: '*/prefs/set', status: 500 }] });
+  await switches.first().click();
+  await expect(page.getByText('Could not save')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(switches.first()).not.toBeChecked();
+});
+
+test('marking all as read empties the bell', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('community-notifications');
+  const news = page.getByTestId('news');
+  await expect(news).toBeVisible();
+  await page.getByText('Mark all read').click();
+  await expect(page.getByText('Mark all read')).toBeHidden();
+  await expect(page.getByRole('button', { name: /^Unread/ })).toHaveCount(0);
+  await expect(news).toBeHidden();
+});

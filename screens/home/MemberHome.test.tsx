@@ -1,0 +1,76 @@
+import { render, screen, userEvent } from '@testing-library/react-native';
+import { toDiamondBalance, toRedemption } from '../../member-frame/records/diamonds';
+import { toFeaturedOffer, toUpcomingEvent } from '../../member-frame/records/previews';
+import {
+  diamondRepository,
+  eventsRepository,
+  publicRepository,
+} from '../../member-frame/repositories';
+import { DEMO_OFFERS } from '../../member-frame/repositories/samples/offers';
+import { refreshDiamonds } from '../../member-frame/useV1Diamonds';
+import { meStore } from '../../services/me';
+import V1MemberHome from './MemberHome';
+
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const offer = (cost: number) =>
+  toFeaturedOffer({ id: cost, merchant_id: 7, merchant_name: `Shop ${cost}`, diamond_cost: cost });
+
+async function home() {
+  await refreshDiamonds();
+  const go = jest.fn();
+  render(<V1MemberHome onNavigate={go} />);
+  await screen.findByText('Recommended offers');
+  return { go, press: async (name: RegExp) => userEvent.press(await screen.findByLabelText(name)) };
+}
+
+beforeEach(() => {
+  jest.spyOn(meStore, 'refresh').mockResolvedValue(undefined);
+  jest
+    .spyOn(diamondRepository, 'wallet')
+    .mockResolvedValue(toDiamondBalance({ balance_earned: 30 }));
+  jest.spyOn(diamondRepository, 'redemptions').mockResolvedValue([]);
+  jest.spyOn(eventsRepository, 'upcoming').mockResolvedValue([]);
+  jest
+    .spyOn(publicRepository, 'featured')
+    .mockResolvedValue({ offers: [offer(30), offer(31)], starterDiamonds: 0 });
+});
+afterEach(() => jest.restoreAllMocks());
+
+test('an offer opens its shop, and one that costs the whole balance is affordable', async () => {
+  const { go, press } = await home();
+  await press(/^Shop 30.*use 30 diamonds$/);
+  expect(go).toHaveBeenLastCalledWith('community-merchant', { merchantId: 7 });
+  await press(/^Shop 31.*not enough diamonds yet$/);
+  expect(go).toHaveBeenCalledTimes(2);
+});
+
+test('a sample has no shop: it opens the merchants', async () => {
+  jest
+    .spyOn(publicRepository, 'featured')
+    .mockResolvedValue({ offers: DEMO_OFFERS, starterDiamonds: 100 });
+  const { go, press } = await home();
+  await press(/any hair treatment/);
+  expect(go).toHaveBeenCalledWith('community-merchants');
+});
+
+test('shows the next events and the last three redemptions', async () => {
+  jest
+    .spyOn(eventsRepository, 'upcoming')
+    .mockResolvedValue([toUpcomingEvent({ id: 4, title: 'Hike' })]);
+  const redemptions = [1, 2, 3, 4].map((id) =>
+    toRedemption({
+      id,
+      merchant_name: `M${id}`,
+      shillings_saved: 50,
+      date: new Date().toISOString(),
+    }),
+  );
+  jest.spyOn(diamondRepository, 'redemptions').mockResolvedValue(redemptions);
+  const { go, press } = await home();
+  await press(/^Hike/);
+  expect(go).toHaveBeenCalledWith('community-event', { id: 4 });
+  expect(screen.getAllByText(/^Redeemed 0 Diamonds at M/)).toHaveLength(3);
+  expect(screen.getByLabelText(/^30 diamonds ready to use. Saved KSh 200 this month/)).toBeTruthy();
+});

@@ -121,8 +121,11 @@ export const signupRoutes: RpcRoutes = {
   '/api/onboarding/set-credentials': member(({ world, caller, token }, params) => {
     const password = secretParam(params, 'password');
     if (params.user_id && params.user_id !== caller.id) throw new Refusal('access_denied');
-    // Whoever has a password of their own changes it by naming the old one.
-    if (caller.password && !caller.mustResetPassword) throw new Refusal('access_denied');
+    if (caller.password && !caller.mustResetPassword) {
+      // The reply to the first try may have been lost.
+      if (passwordMatches(password, caller.password)) return { success: true };
+      throw new Refusal('Your password is already set. You can change it in the settings.');
+    }
     if (password.length < 6) {
       throw new Refusal('Password must be at least 6 characters');
     }

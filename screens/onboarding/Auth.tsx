@@ -60,7 +60,7 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
         <Tabs chosen={tab} onChoose={(chosen) => choose({ tab: chosen })} />
         <AuthFields signIn={signIn} onSubmit={main} />
         {notice && <Banner kind="notice" text={notice} />}
-        {problem && !problem.field && <Banner kind="problem" text={problem.text} />}
+        {problem && !problem.field && <Banner kind="problem" text={problem.text} blank={busy} />}
         {isNew && (
           <Banner
             kind="terms"

@@ -8,11 +8,18 @@ const KINDS = {
   terms: { icon: 'shield-checkmark-outline', color: c.greenDark, ground: c.greenSoft },
 } as const;
 
-export function Banner({ kind, text }: { kind: keyof typeof KINDS; text: string }) {
+interface BannerProps {
+  kind: keyof typeof KINDS;
+  text: string;
+  /** Keeps its place unseen, so that a second tap meets the same control as the first. */
+  blank?: boolean;
+}
+
+export function Banner({ kind, text, blank }: BannerProps) {
   const { icon, color, ground } = KINDS[kind];
   return (
     <View
-      style={[styles.banner, { backgroundColor: ground }]}
+      style={[styles.banner, { backgroundColor: ground }, blank && styles.blank]}
       accessibilityRole={kind === 'problem' ? 'alert' : undefined}
       aria-live={kind === 'notice' ? 'polite' : undefined}
     >
@@ -31,5 +38,6 @@ const styles = StyleSheet.create({
     paddingVertical: 10,
     borderRadius: radius.sm,
   },
+  blank: { opacity: 0 },
   text: { flex: 1, fontSize: 13, lineHeight: 18 },
 });

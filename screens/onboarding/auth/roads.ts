@@ -32,6 +32,10 @@ export function thrownText(error: unknown, otherwise: string): string {
   return (error instanceof Error && error.message) || otherwise;
 }
 
+function unreachable(): never {
+  throw new Error(UNREACHABLE);
+}
+
 /** The server's words when it refused a sign-in call; none when it did not. */
 export function refused(reply: Reply, otherwise: string): string | undefined {
   if (reply?.error === 'rate_limit_exceeded') return text(reply.message) || TOO_MANY;
@@ -53,19 +57,16 @@ export async function sendSmsCode({ phone, name }: Form, tab: Tab): Promise<Outc
   if (tab === 'signup' && !name.trim()) {
     return { text: 'Enter your name so merchants know who redeemed.', field: 'name' };
   }
-  const refusal = refused(await api.sendOtp(`254${digits}`, tab), NOT_SENT);
+  const refusal = refused(await api.sendOtp(`254${digits}`, tab).catch(unreachable), NOT_SENT);
   return refusal ? { text: refusal } : { sent: `We sent a 6-digit code to +254 ${digits}.` };
 }
 
 export async function checkSmsCode({ phone, name, code }: Form, tab: Tab): Promise<Outcome> {
   if (code.trim().length < 6) return SHORT_CODE;
   const isNew = tab === 'signup';
-  const reply = await api.verifyOtp(
-    `254${nineDigits(phone)}`,
-    code.trim(),
-    isNew,
-    isNew ? name.trim() : undefined,
-  );
+  const reply = await api
+    .verifyOtp(`254${nineDigits(phone)}`, code.trim(), isNew, isNew ? name.trim() : undefined)
+    .catch(unreachable);
   const refusal = refused(reply, WRONG_CODE);
   return refusal ? { text: refusal, field: 'code' } : 'accepted';
 }

@@ -61,13 +61,13 @@ export function useSignIn(initialTab: Tab) {
   async function take(road: Road, { failure = UNREACHABLE, overtakes }: TakeOptions = {}) {
     if (running.current && (!overtakes || running.current === road)) return;
     running.current = road;
-    setStep((before) => ({ ...before, busy: true, problem: undefined }));
+    setStep((before) => ({ ...before, busy: true }));
     const outcome = await arrive(road).catch((error: unknown) => ({
       text: thrownText(error, failure),
     }));
     if (running.current !== road) return;
     running.current = undefined;
-    setStep((before) => ({ ...before, busy: false, ...shown(outcome) }));
+    setStep((before) => ({ ...before, busy: false, problem: undefined, ...shown(outcome) }));
   }
 
   async function arrive(road: Road): Promise<Outcome> {

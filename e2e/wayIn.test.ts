@@ -1,0 +1,230 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, openPage, test } from './app';
+
+const UNREACHABLE = 'We could not reach the server. Check your connection and try again.';
+const LOST = 'Connection lost. Check your internet and try again.';
+
+const member = (page: Page) => page.getByRole('button', { name: 'Your account' });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function openAuth(page: Page, tab: 'Sign Up' | 'Log In', path = '/') {
+  await openPage(page, path);
+  await page.getByLabel('Join Brivano free').click();
+  await page.getByRole('tab', { name: tab }).click();
+}
+
+/** The next call of the path finds no connection. */
+const loseNext = (page: Page, path: string) =>
+  page.route(`**${path}`, (route) => route.abort(), { times: 1 });
+
+/** Two quick taps, and how many calls of the path they made. */
+async function tapTwice(page: Page, control: Locator, path: string): Promise<number> {
+  let calls = 0;
+  const count = (request: { url(): string }) => {
+    if (request.url().endsWith(path)) calls += 1;
+  };
+  page.on('request', count);
+  await control.dblclick();
+  await page.waitForTimeout(150);
+  page.off('request', count);
+  return calls;
+}
+
+/** A new member takes the suggested username and is at home, also after a restart. */
+async function settleIn(page: Page) {
+  await expect(page.getByText('Choose your username')).toBeVisible();
+  await button(page, 'Continue').click();
+  await expect(member(page)).toBeVisible();
+  await openPage(page);
+  await expect(member(page)).toBeVisible();
+}
+
+test('a number is signed up by SMS, and the friend who sent the link is thanked once', async ({
+  app,
+  page,
+}) => {
+  const friend = await app.phoneOf('friend');
+  const earned = async () => {
+    const token = await friend.evaluate(() => localStorage.getItem('secure.plendo_access_token'));
+    const headers = { Authorization: `Bearer ${token}` };
+    const reply = await friend.request.post('/api/coin/wallet', { data: {}, headers });
+    return (await reply.json()).result.balance_earned;
+  };
+  const before = await earned();
+
+  await openAuth(page, 'Sign Up', '/?ref=KARIBU12');
+  await page.getByLabel('Full name').fill('Zawadi Njoroge');
+  await page.getByLabel('Phone number').fill('0799 123 456');
+  await loseNext(page, '/api/otp/send');
+  await button(page, 'Send me a code').click();
+  await expect(page.getByText(UNREACHABLE)).toBeVisible();
+  expect(await tapTwice(page, button(page, 'Send me a code'), '/api/otp/send')).toBe(1);
+
+  const [code = ''] = await app.said(/SMS to \+254799123456: .* (\d{6})/);
+  const field = page.getByLabel('Verification code');
+  const verify = button(page, 'Verify and create account');
+  await field.fill(code === '123456' ? '654321' : '123456');
+  await verify.click();
+  await expect(page.getByText('That code was not right. Try again.')).toBeVisible();
+  await field.fill(code);
+  // The code is accepted, but the line breaks before the member is read.
+  await loseNext(page, '/web/session/get_session_info');
+  await verify.click();
+  await expect(page.getByText(UNREACHABLE)).toBeVisible();
+  await verify.dblclick();
+  await settleIn(page);
+  expect(await earned()).toBe(before + 50);
+
+  await page.evaluate(() => localStorage.clear());
+  await page.context().clearCookies();
+  await openAuth(page, 'Sign Up', '/?ref=KARIBU12');
+  await page.getByLabel('Full name').fill('Zawadi Njoroge');
+  await page.getByLabel('Phone number').fill('799123456');
+  await button(page, 'Send me a code').click();
+  await field.waitFor();
+  const [again = ''] = await app.said(/SMS to \+254799123456: .* (\d{6})/);
+  await field.fill(again);
+  await verify.click();
+  await expect(member(page)).toBeVisible();
+  expect(await earned()).toBe(before + 50);
+});
+
+test('a member signs in by SMS', async ({ app, page }) => {
+  await openAuth(page, 'Log In');
+  await page.getByLabel('Phone number').fill('+254 799 000 000');
+  await button(page, 'Send me a code').click();
+  await expect(page.getByText(/no account with that number/)).toBeVisible();
+  await page.getByLabel('Phone number').fill('0700 000 011');
+  await button(page, 'Send me a code').click();
+  const [code = ''] = await app.said(/SMS to \+254700000011: .* (\d{6})/);
+  await page.getByLabel('Verification code').fill(code);
+  await loseNext(page, '/api/otp/verify');
+  await button(page, 'Verify and log in').click();
+  await expect(page.getByText(UNREACHABLE)).toBeVisible();
+  expect(await tapTwice(page, button(page, 'Verify and log in'), '/api/otp/verify')).toBe(1);
+  await expect(member(page)).toBeVisible();
+  await openPage(page);
+  await expect(member(page)).toBeVisible();
+});
+
+test('an address is signed up with a password and a code', async ({ app, page }) => {
+  await openAuth(page, 'Sign Up');
+  await button(page, 'Use email and password instead').click();
+  await page.getByLabel('Your name').fill('Kevin Kiplagat');
+  await page.getByLabel('Email', { exact: true }).fill('member@example.com');
+  await page.getByLabel('Password', { exact: true }).fill('safari 2026');
+  await button(page, 'Send me a code').click();
+  await expect(page.getByText(/already an account with this email/)).toBeVisible();
+  await page.getByLabel('Email', { exact: true }).fill('kiplagat@example.com');
+  await loseNext(page, '/api/auth/email/send-code');
+  await button(page, 'Send me a code').click();
+  await expect(page.getByText(LOST)).toBeVisible();
+  const send = button(page, 'Send me a code');
+  expect(await tapTwice(page, send, '/api/auth/email/send-code')).toBe(1);
+  const [code = ''] = await app.said(/E-mail to kiplagat@example.com: .* (\d{6})/);
+  await page.getByLabel('Verification code').fill(code === '123456' ? '654321' : '123456');
+  await button(page, 'Verify and create account').click();
+  await expect(page.getByText('That code was not right. Try again.')).toBeVisible();
+  await page.getByLabel('Verification code').fill(code);
+  await button(page, 'Verify and create account').click();
+  await settleIn(page);
+});
+
+for (const [service, person] of [
+  ['Google', 'Zawadi Njoroge'],
+  ['Bazelo', 'Baraka Fresh Produce'],
+] as const) {
+  test(`an account of ${service} signs in`, async ({ page }) => {
+    const exchange = `/api/auth/${service.toLowerCase()}-token`;
+    const enter = async (choice: string) => {
+      const [popup] = await Promise.all([
+        page.waitForEvent('popup'),
+        button(page, `Continue with ${service}`).dblclick(),
+      ]);
+      expect(page.context().pages()).toHaveLength(2);
+      await popup.getByText(choice).click();
+      await popup.waitForEvent('close');
+    };
+    await openAuth(page, 'Log In');
+    await enter('Cancel');
+    await expect(button(page, 'Send me a code')).toBeEnabled();
+    await loseNext(page, exchange);
+    await enter(person);
+    await expect(page.getByText(LOST)).toBeVisible();
+    await enter(person);
+    await settleIn(page);
+  });
+}
+
+test('a temporary password lasts until a new one is set, on every phone', async ({
+  app,
+  page,
+  browser,
+}) => {
+  const logIn = async (phone: Page, password: string) => {
+    await openAuth(phone, 'Log In');
+    await button(phone, 'Use email and password instead').click();
+    await phone.getByLabel('Email', { exact: true }).fill('member@example.com');
+    await phone.getByLabel('Password', { exact: true }).fill(password);
+    await button(phone, 'Log in').first().click();
+  };
+  await logIn(page, 'forgotten');
+  await expect(page.getByText('Wrong email address or password.')).toBeVisible();
+  await button(page, 'Forgot your password?').click();
+  await page.getByLabel('Phone number or email').fill('member@example.com');
+  await button(page, 'Send reset').click();
+  const [temporary = ''] = await app.said(/E-mail to member@example.com: .* password is (\S+)/);
+  await button(page, 'Back to log in').click();
+  await page.getByLabel('Password', { exact: true }).fill(temporary);
+  await button(page, 'Log in').first().click();
+
+  await expect(page.getByText('Set a new password')).toBeVisible();
+  await openPage(page);
+  await page.getByLabel('Password', { exact: true }).fill('mpya 2027');
+  await page.getByLabel('Confirm Password').fill('mpya 2027');
+  await loseNext(page, '/api/onboarding/set-credentials');
+  await button(page, 'Continue').click();
+  await expect(page.getByText(LOST)).toBeVisible();
+  await button(page, 'Continue').click();
+  await expect(page.getByText('Password Updated')).toBeVisible();
+  await button(page, 'Continue').last().click();
+  await expect(member(page)).toBeVisible();
+
+  const other = await (await browser.newContext()).newPage();
+  await logIn(other, temporary);
+  await expect(other.getByText('Wrong email address or password.')).toBeVisible();
+  await other.getByLabel('Password', { exact: true }).fill('mpya 2027');
+  await button(other, 'Log in').first().click();
+  await expect(member(other)).toBeVisible();
+});
+
+test('a member answers the questions about work and ends at home', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('onboarding-skill-level');
+  await page.getByText('Semi-Skilled').click();
+  await button(page, 'Continue').click();
+  await page.getByText('Data Entry').click();
+  await button(page, 'Continue').click();
+  await page.getByText('Kisumu', { exact: true }).click();
+  const [saved] = await Promise.all([
+    page.waitForRequest('**/api/profile/update'),
+    button(page, 'Continue').click(),
+  ]);
+  expect(saved.postDataJSON().params).toEqual({ city: 'Kisumu' });
+  await expect(page.getByText('Where are you based?')).toBeHidden();
+});
+
+test('a guest quiz is judged by the server and ends with its score', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('guest-challenge');
+  await button(page, 'Start Challenge').click();
+  let right = 0;
+  for (let at = 1; at <= 5; at += 1) {
+    await expect(page.getByText(`Q ${at}/5`)).toBeVisible();
+    await page.getByText('A', { exact: true }).click();
+    const judged = page.getByRole('button', { name: /, right answer$/ });
+    await expect(judged).toBeVisible();
+    if ((await page.getByRole('button', { name: /, wrong answer$/ }).count()) === 0) right += 1;
+  }
+  await expect(page.getByText(`${right}/5`)).toBeVisible();
+});

@@ -1,0 +1,125 @@
+/** @jest-environment node */
+import { record, text } from '../../utils/json';
+import { type LocalServer, startLocalServer } from '../start';
+import { post } from '../testClient';
+import { balanceOf } from './diamonds';
+
+let server: LocalServer;
+const said: string[] = [];
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
+});
+afterEach(() => server.stop());
+
+const ask = async (path: string, params: object = {}, token = '') =>
+  record((await post(server, path, JSON.stringify({ params }), token)).result);
+
+/** The code or password that was sent last. */
+const lastWord = () => said.at(-1)?.split(' ').at(-1) ?? '';
+
+const pass = (advanceMs: number) => post(server, '/_local', JSON.stringify({ advanceMs }));
+
+const NUMBER = '254799123456';
+const MINUTE = 60_000;
+
+const signUp = { phone: NUMBER, create_account: true, name: 'Zawadi Njoroge' };
+
+describe('codes', () => {
+  it('let their number in once', async () => {
+    await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
+    const code = lastWord();
+    const first = await ask('/api/otp/verify', { ...signUp, code });
+    expect(first).toMatchObject({ success: true, name: 'Zawadi Njoroge' });
+    expect(await ask('/api/otp/verify', { ...signUp, code })).toMatchObject({ success: false });
+  });
+
+  it.each([
+    ['is meant for something else', { create_account: false }, 0],
+    ['belongs to another number', { phone: '254799123457' }, 0],
+    ['is older than ten minutes', {}, 10 * MINUTE + 1],
+  ])('are refused when the code %s', async (_, change, wait) => {
+    await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
+    await pass(wait);
+    const reply = await ask('/api/otp/verify', { ...signUp, code: lastWord(), ...change });
+    expect(reply).toMatchObject({ success: false });
+  });
+
+  it('stop working after five wrong tries', async () => {
+    await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
+    const code = lastWord();
+    const wrong = code === '000000' ? '111111' : '000000';
+    for (let at = 0; at < 5; at += 1) await ask('/api/otp/verify', { ...signUp, code: wrong });
+    expect(await ask('/api/otp/verify', { ...signUp, code })).toMatchObject({ success: false });
+  });
+
+  it('are not sent without end', async () => {
+    const send = () => ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
+    for (let at = 0; at < 5; at += 1) expect(await send()).toMatchObject({ success: true });
+    expect(await send()).toMatchObject({ error: 'rate_limit_exceeded' });
+  });
+});
+
+it('thanks the friend whose link was followed, once', async () => {
+  const before = balanceOf(server.world, 12).earned;
+  const join = async () => {
+    await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
+    const reply = { ...signUp, code: lastWord(), referral_code: 'karibu12' };
+    return ask('/api/otp/verify', reply);
+  };
+  const { uid } = await join();
+  const after = balanceOf(server.world, 12).earned;
+  expect(after).toBeGreaterThan(before);
+  expect(await join()).toMatchObject({ success: true, uid });
+  expect(balanceOf(server.world, 12).earned).toBe(after);
+});
+
+it('lets a temporary password in until a new one is set, and nobody else after that', async () => {
+  const login = (password: string) =>
+    ask('/api/mobile/auth/login', { login: 'member@example.com', password });
+  const elsewhere = text((await login('karibu2026')).session_id);
+
+  await ask('/api/auth/forgot-password', { identifier: 'member@example.com' });
+  const temporary = lastWord();
+  const asked = await login('karibu2026');
+  expect(asked).toMatchObject({ success: true, must_reset_password: false });
+  const entered = await login(temporary);
+  expect(entered).toMatchObject({ success: true, must_reset_password: true });
+
+  const session = text(entered.session_id);
+  const set = (password: string) =>
+    ask('/api/onboarding/set-credentials', { email: '', password, user_id: 0 }, session);
+  expect(await set(temporary)).toMatchObject({ success: false });
+  expect(await set('mpya 2027 ')).toMatchObject({ success: true });
+  // The same again, after a lost reply, is no failure.
+  expect(await set('mpya 2027 ')).toMatchObject({ success: true });
+  expect(await set('another one')).toMatchObject({ success: false });
+
+  expect(await login(temporary)).toMatchObject({ success: false });
+  expect(await login('karibu2026')).toMatchObject({ success: false });
+  expect(await login('mpya 2027 ')).toMatchObject({ success: true, must_reset_password: false });
+  const { uid } = await ask('/web/session/get_session_info', {}, elsewhere);
+  expect(uid).toBeNull();
+});
+
+it('says the same about known and unknown accounts when a password is forgotten', async () => {
+  const known = await ask('/api/auth/forgot-password', { identifier: 'member@example.com' });
+  const unknown = await ask('/api/auth/forgot-password', { identifier: 'nobody@example.com' });
+  expect(known).toEqual(unknown);
+});
+
+describe('usernames', () => {
+  it.each([
+    ['Brian_Otieno', 'brian_otieno2'],
+    ['amina.yusuf', undefined],
+    ['ab', undefined],
+    ['a'.repeat(21), undefined],
+  ])('refuse %s', async (username, suggestion) => {
+    const password = 'karibu2026';
+    const entered = await ask('/api/mobile/auth/login', { login: 'new@example.com', password });
+    const session = text(entered.session_id);
+    const reply = await ask('/api/username/set', { username }, session);
+    expect(reply).toMatchObject({ success: false });
+    expect(reply.suggestion).toBe(suggestion);
+  });
+});

@@ -1,0 +1,98 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { auth, authStore } from '../../services/auth';
+import type { Reply } from '../../utils/reply';
+import V1Auth from './Auth';
+
+jest.mock('../../platform/authBrowser', () => ({}));
+jest.mock('../../platform/random', () => ({}));
+
+const UNREACHABLE = 'We could not reach the server. Check your connection and try again.';
+
+const sendOtp = jest.spyOn(api, 'sendOtp');
+const verifyOtp = jest.spyOn(api, 'verifyOtp');
+const refresh = jest.spyOn(auth, 'refresh');
+
+beforeEach(() => {
+  for (const mock of [sendOtp, verifyOtp, refresh]) mock.mockReset();
+  authStore.set({ user: undefined, loading: false });
+});
+
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+const press = async (title: string) => {
+  await act(async () => fireEvent.press(screen.getByText(title)));
+};
+
+async function askForCode(phone = '0712 345 678') {
+  render(<V1Auth initialTab="login" />);
+  type('Phone number', phone);
+  await press('Send me a code');
+}
+
+describe('the phone number', () => {
+  it.each(['0712 345 678', '+254712345678', '712-345-678', '254712345678'])(
+    'may be typed as %s',
+    async (typed) => {
+      sendOtp.mockResolvedValue({ success: true });
+      await askForCode(typed);
+      expect(sendOtp).toHaveBeenCalledWith('254712345678', 'login');
+      screen.getByText('We sent a 6-digit code to +254 712345678.');
+    },
+  );
+
+  it('needs nine digits', async () => {
+    await askForCode('71234567');
+    expect(sendOtp).not.toHaveBeenCalled();
+    screen.getByText('Enter your phone number, for example 712 345 678.');
+  });
+});
+
+describe('the answer to a request for a code', () => {
+  it.each([
+    [{ success: false }, 'We could not send the code. Try again.'],
+    [{ error: 'That number is blocked.' }, 'That number is blocked.'],
+    [
+      { success: false, error: 'rate_limit_exceeded' },
+      'Too many attempts. Please wait a minute and try again.',
+    ],
+    [{ error: 'rate_limit_exceeded', message: 'Wait an hour.' }, 'Wait an hour.'],
+    [{}, 'We sent a 6-digit code to +254 712345678.'],
+  ])('%j reads "%s"', async (reply, words) => {
+    sendOtp.mockResolvedValue(reply);
+    await askForCode();
+    screen.getByText(words);
+  });
+
+  it('is dropped when the visitor is on the other tab by then', async () => {
+    let answer = (_: Reply) => {};
+    sendOtp.mockReturnValue(
+      new Promise((done) => {
+        answer = done;
+      }),
+    );
+    await askForCode();
+    await press('Sign Up');
+    await act(async () => answer({ success: true }));
+    expect(screen.queryByLabelText('Verification code')).toBeNull();
+    expect(screen.getByLabelText('Phone number').props.value).toBe('0712 345 678');
+  });
+});
+
+it('does not check an accepted code again when the member could not be read', async () => {
+  sendOtp.mockResolvedValue({ success: true });
+  verifyOtp.mockResolvedValue({ success: true, session_id: 'token' });
+  await askForCode();
+  type('Verification code', '123456');
+  await press('Verify and log in');
+  screen.getByText(UNREACHABLE);
+
+  refresh.mockImplementation(async () => {
+    const user = { uid: 7, name: 'Amina', email: '', mustResetPassword: false };
+    authStore.set({ user, loading: false });
+  });
+  await press('Verify and log in');
+  expect(verifyOtp).toHaveBeenCalledTimes(1);
+  expect(refresh).toHaveBeenCalledTimes(2);
+  expect(screen.queryByText(UNREACHABLE)).toBeNull();
+});

@@ -1,0 +1,65 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import type { Reply } from '../../utils/reply';
+import V1Username from './Username';
+
+const suggest = jest.spyOn(api, 'usernameSuggest');
+const check = jest.spyOn(api, 'usernameCheck');
+const set = jest.spyOn(api, 'usernameSet');
+const onDone = jest.fn();
+
+beforeEach(() => {
+  jest.resetAllMocks();
+  jest.useFakeTimers();
+});
+afterEach(() => jest.useRealTimers());
+
+const later = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
+const type = (typed: string) => fireEvent.changeText(screen.getByLabelText('Username'), typed);
+const value = () => screen.getByLabelText('Username').props.value;
+
+async function open(suggestion = '') {
+  suggest.mockResolvedValue({ username: suggestion });
+  render(<V1Username onDone={onDone} onSkip={jest.fn()} />);
+  await later(0);
+}
+
+it('takes the suggested name without a check', async () => {
+  await open('amina');
+  set.mockResolvedValue({ success: true });
+  await act(async () => fireEvent.press(screen.getByText('Continue')));
+  expect(check).not.toHaveBeenCalled();
+  expect(onDone).toHaveBeenCalledWith('amina');
+  expect(screen.queryByText('Set this up later')).toBeNull();
+});
+
+it('checks once the typing has paused, and only what could be a name', async () => {
+  await open();
+  check.mockResolvedValue({ available: true });
+  for (const typed of ['@@a', '@@am', '@@am ina']) type(typed);
+  expect(value()).toBe('amina');
+  await later(350);
+  expect(check.mock.calls).toEqual([['amina']]);
+  type('am');
+  await later(350);
+  expect(check).toHaveBeenCalledTimes(1);
+});
+
+it('drops the answer for an older text, and for one that a taken suggestion replaced', async () => {
+  await open();
+  const answers: ((reply: Reply) => void)[] = [];
+  check.mockImplementation(() => new Promise((done) => answers.push(done)));
+  type('amina');
+  await later(350);
+  type('brian');
+  await later(350);
+  await act(async () => answers[0]?.({ available: true }));
+  await act(async () => answers[1]?.({ error: 'Taken.', suggestion: 'brian2' }));
+  screen.getByText('Taken.');
+
+  type('brian3');
+  fireEvent.press(screen.getByText('Use @brian2'));
+  await later(350);
+  expect(check).toHaveBeenCalledTimes(2);
+  expect(value()).toBe('brian2');
+});

@@ -1,0 +1,57 @@
+import { api } from '../../../api/backend';
+import { signInWithGoogle } from './google';
+
+const mockOpen = jest.fn();
+jest.mock('../../../platform/authBrowser', () => ({
+  openAuthBrowser: (...asked: unknown[]) => mockOpen(...asked),
+}));
+jest.mock('../../../platform/random', () => ({ randomId: () => 'fresh' }));
+
+const call = jest.spyOn(api, 'call');
+const adoptSession = jest.spyOn(api, 'adoptSession').mockResolvedValue();
+const BACK = 'https://backend.test/response';
+const comesBack = (fragment: string) =>
+  mockOpen.mockResolvedValue({ type: 'success', url: `${BACK}${fragment}` });
+
+beforeEach(() => jest.clearAllMocks());
+
+it('trades the token of Google for a session', async () => {
+  comesBack('#access_token=t%201&state=fresh');
+  call.mockResolvedValue({ success: true, session_id: 'ours', uid: 7 });
+  expect(await signInWithGoogle()).toEqual({ ok: true, uid: 7, name: '' });
+  expect(call).toHaveBeenCalledWith('/api/auth/google-token', { access_token: 't 1' });
+  expect(adoptSession).toHaveBeenCalledWith('ours');
+  expect(mockOpen).toHaveBeenCalledWith(
+    'https://google.test/o/oauth2/auth?response_type=token&client_id=client%201' +
+      '&redirect_uri=https%3A%2F%2Fbackend.test%2Fresponse&scope=openid%20profile%20email&state=fresh',
+    BACK,
+  );
+});
+
+it.each([
+  ['', 'nothing'],
+  ['#error=access_denied&state=fresh', 'a refusal'],
+  ['?access_token=t&state=fresh', 'a token that servers have seen'],
+  ['#access_token=t', 'no state'],
+  ['#access_token=t&state=other', 'the state of somebody else'],
+])('exchanges nothing after "%s": %s', async (fragment) => {
+  comesBack(fragment);
+  const error = 'Google did not return a token.';
+  expect(await signInWithGoogle()).toEqual({ ok: false, error, cancelled: true });
+  expect(call).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['dismiss', false],
+  ['cancel', true],
+])('says whether the member meant to leave: %s', async (type, cancelled) => {
+  mockOpen.mockResolvedValue({ type });
+  expect(await signInWithGoogle()).toMatchObject({ ok: false, cancelled });
+});
+
+it('passes on why the server refuses', async () => {
+  comesBack('#access_token=t&state=fresh');
+  call.mockResolvedValue({ success: false, error: 'That account is closed.' });
+  expect(await signInWithGoogle()).toEqual({ ok: false, error: 'That account is closed.' });
+  expect(adoptSession).not.toHaveBeenCalled();
+});

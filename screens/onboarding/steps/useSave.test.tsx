@@ -1,0 +1,36 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { useSave } from './useSave';
+
+const save = jest.spyOn(api, 'saveOnboarding');
+
+function step() {
+  let end = () => {};
+  save.mockReturnValue(
+    new Promise((_, failed) => {
+      end = () => failed(new Error('Connection lost'));
+    }),
+  );
+  const onNext = jest.fn();
+  return { onNext, end: () => act(async () => end()), ...renderHook(() => useSave(onNext)) };
+}
+
+it('goes on once, also when the answer could not be saved', async () => {
+  const { result, onNext, end } = step();
+  act(() => {
+    void result.current.save({ city: 'Nakuru' });
+    void result.current.save({ city: 'Nakuru' });
+  });
+  expect(onNext).not.toHaveBeenCalled();
+  await end();
+  expect(save).toHaveBeenCalledTimes(1);
+  expect(onNext).toHaveBeenCalledTimes(1);
+});
+
+it('does not pull a member on who has left the step', async () => {
+  const { result, onNext, end, unmount } = step();
+  act(() => void result.current.save({ city: 'Nakuru' }));
+  unmount();
+  await end();
+  expect(onNext).not.toHaveBeenCalled();
+});

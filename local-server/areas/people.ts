@@ -7,6 +7,7 @@ import { Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { type Account, accountById } from './accounts';
 import { blocked } from './chat/conversations';
+import { refuseUnfit } from './usernames';
 
 const PHOTOS = 6;
 const GENDERS = ['male', 'female', 'other', 'prefer_not', ''] as const;
@@ -236,15 +237,7 @@ function chosenInterests(world: World, params: Wire): string[] {
 
 function newUsername(world: World, caller: Account, params: Wire): string {
   const username = textParam(params, 'username', 30).replace(/^@/, '');
-  if (username === caller.username) return username;
-  if (!/^[A-Za-z0-9_.]{3,30}$/.test(username)) {
-    throw new Refusal('invalid_params', 'A username has 3 to 30 letters, digits, "_" or ".".');
-  }
-  const wanted = username.toLowerCase();
-  const taken = world.state.accounts.accounts.some(
-    (account) => account.id !== caller.id && account.username.toLowerCase() === wanted,
-  );
-  if (taken) throw new Refusal('username_taken', 'That username is taken.');
+  if (username !== caller.username) refuseUnfit(world, username, caller);
   return username;
 }
 

@@ -28,19 +28,15 @@ function suggestion(world: World, from: string, by: Account): string {
   }
 }
 
-function refuseUnfit(world: World, username: string, by: Account): void {
-  if (!FORM.test(username)) {
-    throw new Refusal('Use 3–20 characters: letters, numbers and underscore.');
-  }
+/** Refuses a name that this member can't have. */
+export function refuseUnfit(world: World, username: string, by: Account): void {
+  const refuse = (words: string, more = {}) => {
+    throw new Refusal(words, words, more);
+  };
+  if (!FORM.test(username)) refuse('Use 3–20 characters: letters, numbers and underscore.');
   if (taken(world, username, by)) {
-    const more = { suggestion: suggestion(world, username, by) };
-    throw new Refusal(`@${username} is already taken.`, '', more);
+    refuse(`@${username} is already taken.`, { suggestion: suggestion(world, username, by) });
   }
-}
-
-export function setUsername(world: World, account: Account, username: string): void {
-  refuseUnfit(world, username, account);
-  account.username = username;
 }
 
 export const usernameRoutes: RpcRoutes = {
@@ -56,7 +52,9 @@ export const usernameRoutes: RpcRoutes = {
   }),
 
   '/api/username/set': member(({ world, caller }, params) => {
-    setUsername(world, caller, neededText(params, 'username', 100));
+    const username = neededText(params, 'username', 100);
+    refuseUnfit(world, username, caller);
+    caller.username = username;
     return { success: true, username: caller.username };
   }),
 };

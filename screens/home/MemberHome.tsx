@@ -39,6 +39,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
       <Image
         source={banner}
         resizeMode="cover"
+        accessible
         accessibilityLabel="Good choices. Brighter days. Save at local businesses and be part of a stronger community."
         style={styles.banner}
       />

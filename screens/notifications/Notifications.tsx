@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Card, Chip, type EmptyStateProps, Screen } from '../../member-frame/kit';
 import type { MemberNotification } from '../../member-frame/records/members';
 import { memberRepository } from '../../member-frame/repositories';
+import { useAction } from '../../member-frame/useAction';
 import { pulling, useAsync } from '../../member-frame/useAsync';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
@@ -20,10 +21,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
   const [filter, setFilter] = useState<Filter>('All');
   const notifications = useAsync(memberRepository.notifications);
   const prefs = usePreferences(notifications.refresh);
-  const [marking, setMarking] = useState(false);
-
-  async function markAllRead() {
-    setMarking(true);
+  const marking = useAction(async () => {
     try {
       await memberRepository.markAllRead();
       notifications.reload();
@@ -31,8 +29,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
     } catch {
       bvAlert('Could not update', 'We could not mark these as read. Please try again.');
     }
-    setMarking(false);
-  }
+  });
 
   const shown = under(filter, notifications.data ?? []);
   const settled = !notifications.loading && !notifications.error;
@@ -58,8 +55,8 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
             <Days
               notifications={shown}
               onNavigate={onNavigate}
-              onMarkAll={all.some(({ read }) => !read) ? markAllRead : undefined}
-              marking={marking}
+              onMarkAll={all.some(({ read }) => !read) ? marking.run : undefined}
+              marking={marking.busy}
             />
           ) : (
             <Card>

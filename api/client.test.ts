@@ -63,6 +63,7 @@ describe('a call', () => {
     [{ error: { message: 'Network busy' } }, 'Network busy'],
     [{ status: 500, error: { message: 'Out of stock' } }, 'Out of stock'],
     [{ status: 500, page: '<h1>Oops</h1>' }, LOST],
+    [{ status: 500 }, 'Something went wrong. Please try again.'],
     [{ page: 'null' }, LOST],
   ])('%j fails as "%s"', async (answer, message) => {
     fakeFetch({ '/api/thing': answer });

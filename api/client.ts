@@ -116,6 +116,8 @@ export class BackendClient {
       return this.expired(sender, retried, again);
     }
     if (reply.error) throw new Error(failureText(reply.error, 'API Error'));
+    // A server in trouble may answer with nothing at all, which callers would take for consent.
+    if (response.status >= 500 && reply.result === undefined) throw new Error(SOMETHING_WRONG);
     return reply.result;
   }
 

@@ -57,9 +57,10 @@ describe('the answer to a request for a code', () => {
       'Too many attempts. Please wait a minute and try again.',
     ],
     [{ error: 'rate_limit_exceeded', message: 'Wait an hour.' }, 'Wait an hour.'],
+    [undefined, UNREACHABLE],
     [{}, 'We sent a 6-digit code to +254 712345678.'],
   ])('%j reads "%s"', async (reply, words) => {
-    sendOtp.mockResolvedValue(reply);
+    sendOtp.mockResolvedValue(reply as Reply);
     await askForCode();
     screen.getByText(words);
   });

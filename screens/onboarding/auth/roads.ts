@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { auth } from '../../../services/auth';
-import { text } from '../../../utils/json';
+import { isRecord, text } from '../../../utils/json';
 import { type Reply, refusalOf } from '../../../utils/reply';
 
 export type Tab = 'signup' | 'login';
@@ -38,7 +38,9 @@ function unreachable(): never {
 
 /** The server's words when it refused a sign-in call; none when it did not. */
 export function refused(reply: Reply, otherwise: string): string | undefined {
-  if (reply?.error === 'rate_limit_exceeded') return text(reply.message) || TOO_MANY;
+  // A server in trouble answers without any result, which is no consent.
+  if (!isRecord(reply)) return UNREACHABLE;
+  if (reply.error === 'rate_limit_exceeded') return text(reply.message) || TOO_MANY;
   const refusal = refusalOf(reply);
   return refusal === undefined ? undefined : refusal || otherwise;
 }

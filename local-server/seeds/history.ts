@@ -1,9 +1,9 @@
-import { accountById } from '../areas/accounts';
+import { type Account, accountById } from '../areas/accounts';
 import { addDiamonds } from '../areas/diamonds';
-import { merchantById, offerById } from '../areas/market';
-import { notify } from '../areas/notifications';
+import { type Merchant, merchantById, type Offer, offerById } from '../areas/market';
+import { type NotificationKind, notify } from '../areas/notifications';
 import { judge, startQuiz } from '../areas/quizzes';
-import { redeem, reverse } from '../areas/redemptions';
+import { type Redemption, redeem, reverse } from '../areas/redemptions';
 import { sendDiamonds } from '../areas/transfers';
 import { addCash } from '../areas/wallet';
 import type { World } from '../kernel/world';
@@ -28,106 +28,71 @@ export function seedHistory(state: State, now: number): void {
     push() {},
     online: () => false,
   };
-  const redeemed = (offerId: number) => {
-    const offer = offerById(world, offerId);
-    const merchant = offer && merchantById(world, offer.merchantId);
-    const account = accountById(world, MEMBER);
-    return (
-      offer && merchant && account && redeem(world, account, merchant, offer, `seed ${offerId}`)
-    );
+  const member = accountById(world, MEMBER) as Account;
+  const friend = accountById(world, FRIEND) as Account;
+  const ago = (days: number) => {
+    at = now - days * DAY;
   };
-  /** Finishes a quiz with some of its questions right. */
+  const tell = (kind: NotificationKind, title: string, body: string) =>
+    notify(world, MEMBER, kind, title, { body });
+  const redeemed = (offerId: number): Redemption => {
+    const offer = offerById(world, offerId) as Offer;
+    const merchant = merchantById(world, offer.merchantId) as Merchant;
+    return redeem(world, member, merchant, offer, `seed ${offerId}`);
+  };
   const played = (userId: number, quizId: number, right: number) => {
     const attempt = startQuiz(world, userId, quizId);
-    const known = attempt.orders.slice(0, right);
-    judge(
-      world,
-      attempt,
-      new Map(known.map(({ questionId, order }) => [questionId, order.indexOf(0) + 1])),
-    );
+    const known = attempt.orders.slice(0, right).map(({ questionId, order }) => {
+      return [questionId, order.indexOf(0) + 1] as const;
+    });
+    judge(world, attempt, new Map(known));
   };
-  const days: [ago: number, run: () => unknown][] = [
-    [60, () => addDiamonds(world, MEMBER, 100, 'Welcome to Brivano')],
-    [45, () => [FRIEND, 14, 15, 17].map((id) => addDiamonds(world, id, 100, 'Welcome to Brivano'))],
-    [40, () => addDiamonds(world, MEMBER, 150, 'Three friends joined with your link')],
-    [
-      40,
-      () => state.earn.invites.push(...[101, 103, 104].map((userId) => ({ by: MEMBER, userId }))),
-    ],
-    [33, () => redeemed(6101)],
-    [31, () => state.memberships.push({ userId: MEMBER, tier: 'plus', endsAt: now + 20 * DAY })],
-    [25, () => addCash(world, 15, 'deposit', 25_000, 'M-Pesa top-up')],
-    [21, () => addCash(world, 14, 'deposit', 12_000, 'M-Pesa top-up')],
-    [14, () => addCash(world, MEMBER, 'deposit', 1_500, 'M-Pesa top-up')],
-    ...Array.from({ length: 19 }, (_, i): [number, () => unknown] => [
-      18.9 - i,
-      () => played(MEMBER, (i % 4) + 1, 4 + (i % 3)),
-    ]),
-    ...[12, 11, 9, 6].map((ago): [number, () => unknown] => [ago, () => played(FRIEND, 6, 5)]),
-    [10, () => addCash(world, FRIEND, 'deposit', 800, 'M-Pesa top-up')],
-    [9, () => redeemed(5701)],
-    [8, () => addCash(world, MEMBER, 'pool', 420, 'Quiz pool prize')],
-    [
-      7,
-      () =>
-        state.redemptions.made
-          .filter((made) => made.offerId === 5701)
-          .map((made) => reverse(world, made)),
-    ],
-    [
-      6,
-      () =>
-        addDiamonds(world, MEMBER, 60, 'Season bonus', { bucket: 'promo', endsAt: now + 18 * DAY }),
-    ],
-    [5, () => addCash(world, MEMBER, 'task', 1_250, 'Task: shelf photos')],
-    [4, () => redeemed(5301)],
-    [
-      3,
-      () =>
-        notify(world, MEMBER, 'system', 'New sign-in', {
-          body: 'Your account was opened on another phone.',
-        }),
-    ],
-    [
-      2.5,
-      () =>
-        notify(world, MEMBER, 'quiz', 'New quiz: Counties of Kenya', {
-          body: 'One diamond for every right answer.',
-        }),
-    ],
-    [
-      2,
-      () =>
-        notify(world, MEMBER, 'course', 'Your next lesson is waiting', {
-          body: 'Money basics: keeping a simple book.',
-        }),
-    ],
-    [1.2, () => redeemed(5103)],
-    [
-      1.1,
-      () => {
-        for (const notice of state.notifications.list) notice.read = true;
-      },
-    ],
-    [
-      0.8,
-      () =>
-        notify(world, MEMBER, 'offer', 'KSh 400 off at Nyota Hair & Beauty', {
-          body: 'Knotless braids, for 60 diamonds.',
-        }),
-    ],
-    [
-      0.3,
-      () => {
-        const from = accountById(world, FRIEND);
-        const to = accountById(world, MEMBER);
-        const sending = { amount: 20, key: 'seed', note: 'For the tickets. Asante!', days: 7 };
-        if (from && to) sendDiamonds(world, from, to, sending);
-      },
-    ],
-  ];
-  for (const [ago, run] of days.sort(([a], [b]) => b - a)) {
-    at = now - ago * DAY;
-    run();
+
+  ago(60);
+  for (const id of [MEMBER, FRIEND, 14, 15, 17]) addDiamonds(world, id, 100, 'Welcome to Brivano');
+  ago(40);
+  for (const userId of [101, 103, 104]) {
+    state.earn.invites.push({ by: MEMBER, userId });
+    addDiamonds(world, MEMBER, 50, 'A friend joined with your link');
   }
+  ago(33);
+  redeemed(6101);
+  state.memberships.push({ userId: MEMBER, tier: 'plus', endsAt: now + 20 * DAY });
+  ago(25);
+  addCash(world, 15, 'deposit', 25_000, 'M-Pesa top-up');
+  addCash(world, 14, 'deposit', 12_000, 'M-Pesa top-up');
+  for (let day = 18; day >= 0; day -= 1) {
+    ago(day + 0.9);
+    played(MEMBER, (day % 4) + 1, 4 + (day % 3));
+    if (day % 4 === 0) played(FRIEND, 6, 5);
+  }
+  ago(14);
+  addCash(world, MEMBER, 'deposit', 1_500, 'M-Pesa top-up');
+  addCash(world, FRIEND, 'deposit', 800, 'M-Pesa top-up');
+  ago(9);
+  const laundry = redeemed(5701);
+  ago(8);
+  addCash(world, MEMBER, 'pool', 420, 'Quiz pool prize');
+  ago(7);
+  reverse(world, laundry);
+  ago(6);
+  addDiamonds(world, MEMBER, 60, 'Season bonus', { bucket: 'promo', endsAt: now + 18 * DAY });
+  ago(5);
+  addCash(world, MEMBER, 'task', 1_250, 'Task: shelf photos');
+  ago(4);
+  redeemed(5301);
+  ago(3);
+  tell('system', 'New sign-in', 'Your account was opened on another phone.');
+  ago(2.5);
+  tell('quiz', 'New quiz: Counties of Kenya', 'One diamond for every right answer.');
+  ago(2);
+  tell('course', 'Your next lesson is waiting', 'Setting a fair price');
+  ago(1.2);
+  redeemed(5103);
+  for (const notice of state.notifications.list) notice.read = true;
+  ago(0.8);
+  tell('offer', 'KSh 400 off at Nyota Hair & Beauty', 'Knotless braids, for 60 diamonds.');
+  ago(0.3);
+  const note = 'For the tickets. Asante!';
+  sendDiamonds(world, friend, member, { amount: 20, key: 'seed', note, days: 7 });
 }

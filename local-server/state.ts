@@ -4,6 +4,7 @@ import type { CodesState } from './areas/codes';
 import type { GrantsState } from './areas/consent';
 import type { DiamondsState } from './areas/diamonds';
 import type { EarnState } from './areas/earn';
+import type { EmailLinksState } from './areas/emailLinks';
 import type { EventsState } from './areas/events';
 import type { LearningState } from './areas/learning';
 import type { MarketState } from './areas/market';
@@ -43,6 +44,7 @@ export interface State {
   redemptions: RedemptionsState;
   wallet: WalletState;
   codes: CodesState;
+  emailLinks: EmailLinksState;
   grants: GrantsState;
 }
 
@@ -65,6 +67,7 @@ export function seedState(now: number): State {
     redemptions: { made: [], reports: [], scans: [] },
     wallet: { entries: [] },
     codes: {},
+    emailLinks: {},
     grants: {},
   };
   for (const account of state.accounts.accounts) account.avatar ||= photoOf(account.id);

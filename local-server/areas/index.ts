@@ -6,6 +6,7 @@ import { chatRoutes, chatTokenRoutes } from './chat/routes';
 import { consentPages, consentRoutes } from './consent';
 import { diamondRoutes } from './diamonds';
 import { earnRoutes } from './earn';
+import { emailLinkPages, emailLinkRoutes } from './emailLinks';
 import { eventRoutes } from './events';
 import { guestRoutes } from './guest';
 import { learningRoutes } from './learning';
@@ -29,6 +30,7 @@ export const rpcRoutes: RpcRoutes = {
   ...consentRoutes,
   ...diamondRoutes,
   ...earnRoutes,
+  ...emailLinkRoutes,
   ...eventRoutes,
   ...guestRoutes,
   ...learningRoutes,
@@ -45,4 +47,9 @@ export const rpcRoutes: RpcRoutes = {
   ...walletRoutes,
 };
 
-export const httpRoutes: HttpRoutes = { ...chatRoutes, ...consentPages, ...pictureRoutes };
+export const httpRoutes: HttpRoutes = {
+  ...chatRoutes,
+  ...consentPages,
+  ...emailLinkPages,
+  ...pictureRoutes,
+};

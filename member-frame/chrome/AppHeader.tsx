@@ -132,6 +132,7 @@ const styles = StyleSheet.create({
     paddingLeft: space.xs,
     paddingRight: 10,
     backgroundColor: c.white,
+    boxShadow: `0 1px 0 ${c.border}`,
   },
   menu: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   brand: { flex: 1, minWidth: 84, minHeight: 44, justifyContent: 'center' },
@@ -143,7 +144,13 @@ const styles = StyleSheet.create({
     letterSpacing: -0.5,
   },
   tagline: { color: c.muted, fontSize: 9, lineHeight: 12 },
-  status: { flexShrink: 1, alignItems: 'flex-end', gap: 8, marginRight: space.xs },
+  status: {
+    flexShrink: 1,
+    maxWidth: 150,
+    alignItems: 'flex-end',
+    gap: 8,
+    marginRight: space.xs,
+  },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   count: { color: c.green, fontSize: 14, fontWeight: '800' },
   news: {
@@ -157,6 +164,6 @@ const styles = StyleSheet.create({
     borderColor: c.white,
     backgroundColor: c.red,
   },
-  location: { flexDirection: 'row', alignItems: 'center', gap: 3, maxWidth: 150 },
+  location: { flexDirection: 'row', alignItems: 'center', gap: 3, maxWidth: '100%' },
   city: { flexShrink: 1, color: c.textSoft, fontSize: 12, fontWeight: '600' },
 });

@@ -78,7 +78,7 @@ const MEMBER_GROUPS: readonly DrawerGroup[] = [
 ];
 
 const STAFF_GROUP: DrawerGroup = {
-  title: 'Staff',
+  title: 'STAFF',
   rows: [row('Admin console', 'admin-dashboard', 'shield-checkmark-outline')],
 };
 

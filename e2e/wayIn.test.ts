@@ -176,7 +176,11 @@ test('a temporary password lasts until a new one is set, on every phone', async 
   const [temporary = ''] = await app.said(/E-mail to member@example.com: .* password is (\S+)/);
   await button(page, 'Back to log in').click();
   await page.getByLabel('Password', { exact: true }).fill(temporary);
+  await loseNext(page, '/api/mobile/auth/login');
   await button(page, 'Log in').first().click();
+  await expect(page.getByText(LOST)).toBeVisible();
+  const enter = button(page, 'Log in').first();
+  expect(await tapTwice(page, enter, '/api/mobile/auth/login')).toBe(1);
 
   await expect(page.getByText('Set a new password')).toBeVisible();
   await openPage(page);

@@ -5,12 +5,31 @@ const { version } = require('./package.json');
 const env = (name, otherwise) => process.env[name] || otherwise;
 
 const backendOrigin = env('BACKEND_ORIGIN', 'http://localhost:8080');
+const publicWebOrigin = env('PUBLIC_WEB_ORIGIN', 'https://brivano.example');
 
 /** Where the browser comes back to after signing in with another service. */
-const returnAddresses = ['/', '/response'].map((path) => {
-  const { protocol, hostname, port } = new URL(backendOrigin);
-  return { scheme: protocol.slice(0, -1), host: hostname, ...(port && { port }), path };
-});
+const RETURN_PATHS = [{ path: '/' }, { path: '/response' }];
+
+/** The links that open a screen; any other stays in the browser. */
+const LINK_PATHS = [
+  ...['/community/event/', '/spill/', '/dare/', '/squad/join/', '/friend-quiz/', '/r/'],
+  ...['/gift/', '/quiz-detail/'],
+]
+  .map((pathPrefix) => /** @type {object} */ ({ pathPrefix }))
+  .concat(['/gift', '/gifts', '/play'].map((path) => ({ path })))
+  .concat(['employer-register', 'employer/register'].map((at) => ({ pathPattern: `.*${at}.*` })));
+
+/** @type {(origin: string, paths: object[]) => object} */
+const links = (origin, paths) => {
+  const { protocol, hostname, port } = new URL(origin);
+  const place = { scheme: protocol.slice(0, -1), host: hostname, ...(port && { port }) };
+  return {
+    action: 'VIEW',
+    autoVerify: true,
+    category: ['BROWSABLE', 'DEFAULT'],
+    data: paths.map((path) => ({ ...place, ...path })),
+  };
+};
 
 /**
  * Settings of a build. The local server is reached at localhost from a phone too, through the
@@ -31,19 +50,15 @@ const config = {
     package: 'ke.brivano.app',
     adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: '#016946' },
     intentFilters: [
-      {
-        action: 'VIEW',
-        autoVerify: true,
-        category: ['BROWSABLE', 'DEFAULT'],
-        data: returnAddresses,
-      },
+      links(backendOrigin, [...RETURN_PATHS, ...LINK_PATHS]),
+      links(publicWebOrigin, LINK_PATHS),
     ],
   },
   web: { bundler: 'metro', output: 'single', favicon: './assets/favicon.png' },
   experiments: { reactCompiler: true },
   extra: {
     backendOrigin,
-    publicWebOrigin: env('PUBLIC_WEB_ORIGIN', 'https://brivano.example'),
+    publicWebOrigin,
     distribution: env('DISTRIBUTION', 'direct'),
     pushProjectId: env('PUSH_PROJECT_ID', ''),
     // Without a client of its own a build asks the local server, which stands in for Google.

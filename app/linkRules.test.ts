@@ -1,6 +1,8 @@
 import { parseLink } from '../utils/link';
 import { linkTarget } from './linkRules';
 
+const config = require('../app.config.js');
+
 const quiz = (id: number) => ({
   configId: id,
   config: expect.objectContaining({ id, entry_fee: 0, questions: 10, time_limit: '2:30' }),
@@ -32,7 +34,25 @@ test.each<[path: string, target: object | undefined]>([
   for (const start of ['https://www.test/', 'http://localhost:8080/', 'brivano://']) {
     expect(linkTarget(`${start}${path}`)).toEqual(target);
   }
+  // The phone hands over what opens a screen, and leaves the site's other pages to the browser.
+  if (target) expect(isHandedOver(`/${path}`)).toBe(true);
 });
+
+test.each(['/', '/faq', '/challenge/config/3', '/community', '/playground', '/web/signup'])(
+  'the page %p stays in the browser',
+  (path) => expect(isHandedOver(path)).toBe(false),
+);
+
+function isHandedOver(link: string): boolean {
+  const [path = ''] = link.split('?');
+  const filters = config.android.intentFilters.at(-1).data;
+  return filters.some(
+    (filter: { path?: string; pathPrefix?: string; pathPattern?: string }) =>
+      filter.path === path ||
+      (filter.pathPrefix && path.startsWith(filter.pathPrefix)) ||
+      (filter.pathPattern && new RegExp(`^${filter.pathPattern}$`).test(path)),
+  );
+}
 
 test('a link that is none leads nowhere', () => {
   expect(linkTarget('https://')).toBeUndefined();

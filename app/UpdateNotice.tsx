@@ -89,16 +89,18 @@ function UpdateBanner({ latest, changelog, onUpdate, onClose }: UpdateBannerProp
           </Text>
         )}
       </View>
-      <Pressable
-        onPress={onUpdate}
-        role="button"
-        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
-      >
-        <Text style={styles.label}>Update</Text>
-      </Pressable>
-      <Pressable onPress={onClose} role="button" aria-label="Close" style={styles.close}>
-        <Icon name="close" size={20} color={colors.text2} />
-      </Pressable>
+      <View style={styles.actions}>
+        <Pressable
+          onPress={onUpdate}
+          role="button"
+          style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+        >
+          <Text style={styles.label}>Update</Text>
+        </Pressable>
+        <Pressable onPress={onClose} role="button" aria-label="Close" style={styles.close}>
+          <Icon name="close" size={20} color={colors.text2} />
+        </Pressable>
+      </View>
     </View>
   );
 }
@@ -122,8 +124,9 @@ const styles = StyleSheet.create({
     left: 12,
     right: 12,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
-    gap: 10,
+    gap: 8,
     paddingVertical: 8,
     paddingLeft: 14,
     borderRadius: 16,
@@ -133,7 +136,8 @@ const styles = StyleSheet.create({
     boxShadow: '0 6px 20px rgba(11,31,22,0.18)',
   },
   smallSign: { fontSize: 20 },
-  middle: { flex: 1 },
+  middle: { flexGrow: 1, flexShrink: 1, flexBasis: 100 },
+  actions: { flexDirection: 'row', marginLeft: 'auto' },
   title: { color: colors.text1, fontSize: 14, fontWeight: '700' },
   change: { marginTop: 2, color: colors.text2, fontSize: 12 },
   button: {

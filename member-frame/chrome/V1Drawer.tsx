@@ -143,8 +143,10 @@ const styles = StyleSheet.create({
   name: { flex: 1 },
   close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   content: { paddingHorizontal: space.md, paddingBottom: space.lg },
+  // In large type the button makes room for the words and stands below them.
   balance: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: 10,
     marginBottom: space.md,
@@ -152,7 +154,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: c.greenSoft,
   },
-  figures: { flex: 1 },
+  figures: { flexGrow: 1, flexShrink: 1, flexBasis: 120 },
   total: { color: c.green, fontSize: 15, fontWeight: '800' },
   group: { marginTop: space.sm },
   title: {

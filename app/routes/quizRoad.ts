@@ -28,12 +28,11 @@ export const useWalletBalance = () => ({ walletBalance: useStore(figures, ({ cas
 export function quizPlay({ go, back, params }: Frame) {
   const quizData = record(params.quizData);
   const attemptId = number(params.attemptId) || number(quizData.attempt_id);
-  const configId = params.configId || 1;
-  const categoryName = params.categoryName || 'Quiz';
+  const { configId, categoryName } = params;
   return {
     attemptId,
-    configId,
-    categoryName,
+    configId: configId || 1,
+    categoryName: categoryName || 'Quiz',
     questions: quizData.questions,
     entryFee: params.entryFee || 0,
     onExit: back,
@@ -59,12 +58,12 @@ async function submit(attemptId: number, answers: unknown[], seconds: number) {
   try {
     const reply = record(await api.submitQuiz(attemptId, answers, seconds));
     if (reply.success === false) {
-      console.warn(`[quiz] submit refused for attempt ${attemptId}: ${text(reply.error)}`);
+      console.warn('[quiz] submit refused for attempt %s: %s', attemptId, text(reply.error));
     }
     return reply;
   } catch (error) {
     const message = error instanceof Error ? error.message : '';
-    console.warn(`[quiz] submit failed for attempt ${attemptId}: ${message}`);
+    console.warn('[quiz] submit failed for attempt %s: %s', attemptId, message);
     return {};
   }
 }

@@ -1,0 +1,41 @@
+import { expect, test } from './app';
+
+test('a member chooses a city in the header', async ({ app, page }) => {
+  const city = page.getByRole('button', { name: /^Location/ });
+  await app.signIn();
+  await city.click();
+  await page.getByRole('button', { name: /^Kisumu/ }).click();
+  await expect(city).toHaveAccessibleName('Location: Kisumu. Change it.');
+
+  await page.reload();
+  await expect(city).toHaveAccessibleName('Location: Kisumu. Change it.');
+
+  await app.local({ faults: [{ path: '/api/profile/update', result: { success: false } }] });
+  await city.click();
+  await page.getByRole('button', { name: 'Anywhere' }).click();
+  await expect(page.getByText('Your location')).toBeHidden();
+  await expect(city).toHaveAccessibleName('Location: Kisumu. Change it.');
+});
+
+test('a member proves an e-mail address', async ({ app, page }) => {
+  async function signIn() {
+    await page.getByRole('button', { name: 'Log in' }).first().click();
+    await page.getByText('Use email and password instead').click();
+    await page.getByPlaceholder('Enter your email address').fill('verify@example.com');
+    await page.getByLabel('Password', { exact: true }).fill('karibu2026');
+    await page.keyboard.press('Enter');
+  }
+  await page.goto('/');
+  await signIn();
+  await page.getByRole('button', { name: 'Verify' }).click();
+  await expect(page.getByText(/^We sent a link to verify@example.com/)).toBeVisible();
+  const [link = ''] = await app.said(/(http\S+\/verify-email\/\S+)/);
+  expect(await (await page.request.get(link)).text()).toContain('confirmed');
+  expect((await page.request.get(link)).status()).toBe(410);
+
+  await page.getByRole('button', { name: 'Your account' }).click();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await signIn();
+  await expect(page.getByRole('button', { name: 'Your account' })).toBeVisible();
+  await expect(page.getByText('Verify your email')).toBeHidden();
+});

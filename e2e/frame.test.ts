@@ -1,9 +1,33 @@
-import { expect, test } from './app';
+import { expect, openPage, test } from './app';
 
-test('two members use the app side by side', async ({ app, page }) => {
+test('a member finds a screen in the drawer, comes back, and signs out for good', async ({
+  app,
+  page,
+}) => {
   await app.signIn();
-  const other = await app.phoneOf('friend');
-  await app.show('community-home');
-  await expect(page).toHaveTitle('Brivano');
-  await expect(other).toHaveTitle('Brivano');
+  await page.getByLabel('Open menu').click();
+  await page.getByPlaceholder('Find a screen').fill('all scr');
+  await page.getByText('All screens', { exact: true }).click();
+  await expect(page.getByText('Daily tasks')).toBeVisible();
+  await page.getByLabel('Go back').click();
+  await expect(page.getByRole('tab', { name: 'Home' })).toHaveAttribute('aria-selected', 'true');
+
+  await page.getByLabel('Open menu').click();
+  await page.getByLabel('Clear search').click();
+  await page.getByText('Log out').click();
+  await expect(page.getByText('Join free').first()).toBeVisible();
+  await openPage(page);
+  await expect(page.getByText('Join free').first()).toBeVisible();
+});
+
+test('a broken connection while a screen is fetched can be mended', async ({ app, page }) => {
+  await app.signIn();
+  const files = '**/AllScreens-*.js';
+  await page.route(files, (route) => route.abort());
+  await app.show('community-all-screens');
+  await expect(page.getByText('This screen could not be shown')).toBeVisible();
+  await page.unroute(files);
+  await page.getByText('Go home').click();
+  await app.show('community-all-screens');
+  await expect(page.getByText('Daily tasks')).toBeVisible();
 });

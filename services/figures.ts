@@ -2,6 +2,7 @@ import { account } from '../api/account';
 import { api } from '../api/backend';
 import { filled, number, present, record, text } from '../utils/json';
 import { Store } from '../utils/store';
+import { readProfile } from './me';
 
 /** What the frame shows around every screen. */
 export interface HeaderFigures {
@@ -25,7 +26,7 @@ export async function refreshFigures(): Promise<void> {
     [
       api.getWalletBalance(),
       api.getUnreadCount(),
-      api.getMyProfile(),
+      readProfile(),
       api.call('/api/studio/stats'),
     ].map((reading) => reading.then(record, () => record(undefined))),
   );

@@ -1,5 +1,6 @@
+import { account } from '../api/account';
 import { api } from '../api/backend';
-import type { AccountProfile } from '../api/wire';
+import type { AccountProfile, AccountProfile } from '../api/wire';
 import type { Reply } from '../utils/reply';
 import { MeStore } from './me';
 
@@ -57,6 +58,7 @@ describe('loading', () => {
     getMyProfile.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);
     const me = new MeStore();
     const asked = me.refresh();
+    account.sessionChanged();
     me.clear();
     const askedNext = me.refresh();
     first.answer(AMINA);
@@ -108,6 +110,17 @@ describe('setCity', () => {
     save.answer({ success: false });
     expect(await saving).toBe(false);
     expect(me.get()).toMatchObject({ userId: 8, city: 'Kisumu' });
+  });
+
+  it('is not overtaken by a profile that was asked for before', async () => {
+    const me = await loaded();
+    const read = pending<AccountProfile>();
+    getMyProfile.mockReturnValueOnce(read.promise);
+    const reading = me.refresh();
+    updateProfile.mockResolvedValueOnce({ success: true });
+    await me.setCity('Kisumu');
+    read.answer(AMINA);
+    expect(await reading).toMatchObject({ city: 'Kisumu' });
   });
 
   it('does nothing without a profile', async () => {

@@ -1,6 +1,7 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
 import { mediaUrl } from '../api/media';
+import type { AccountProfile } from '../api/wire';
 import { filled, number, record, text, type Wire } from '../utils/json';
 import { refusalOf } from '../utils/reply';
 import { type Listener, Store } from '../utils/store';
@@ -32,10 +33,22 @@ function toMe(profile: Wire): MeProfile {
   };
 }
 
+let reading: { by: number; reply: Promise<AccountProfile> } | undefined;
+
+/** The own profile as the server sends it; who asks meanwhile shares the request. */
+export function readProfile(): Promise<AccountProfile> {
+  const by = account.count();
+  if (reading?.by === by) return reading.reply;
+  const reply = api.getMyProfile().finally(() => {
+    if (reading?.reply === reply) reading = undefined;
+  });
+  reading = { by, reply };
+  return reply;
+}
+
 export class MeStore {
   private readonly store = new Store<MeProfile | undefined>(undefined);
-  private inflight: Promise<MeProfile | undefined> | undefined;
-  /** Goes up whenever the profile is forgotten: what was asked before belongs to nobody. */
+  /** Goes up with every other member or city: answers to what was asked before are outdated. */
   private era = 0;
 
   get = (): MeProfile | undefined => this.store.get();
@@ -48,19 +61,11 @@ export class MeStore {
   }
 
   /** Reads the profile again. When that fails, the known one stays. */
-  refresh(): Promise<MeProfile | undefined> {
-    this.inflight ??= this.load();
-    return this.inflight;
-  }
-
-  private async load(): Promise<MeProfile | undefined> {
+  async refresh(): Promise<MeProfile | undefined> {
     const { era } = this;
-    const reply = await api.getMyProfile().catch(() => undefined);
-    if (era !== this.era) return this.get();
-    this.inflight = undefined;
-    const profile = record(reply);
+    const profile = record(await readProfile().catch(() => undefined));
     const readable = Object.keys(profile).length > 0 && refusalOf(profile) === undefined;
-    if (readable) this.store.set(toMe(profile));
+    if (readable && era === this.era) this.store.set(toMe(profile));
     return this.get();
   }
 
@@ -68,6 +73,7 @@ export class MeStore {
   async setCity(typed: string): Promise<boolean> {
     const before = this.get();
     if (!before) return false;
+    this.era += 1;
     const { era } = this;
     const city = typed.trim();
     this.store.set({ ...before, city });
@@ -77,9 +83,7 @@ export class MeStore {
     );
     const now = this.get();
     // A later choice, or another member's profile, is not this one's to undo.
-    if (!saved && now?.city === city && era === this.era) {
-      this.store.set({ ...now, city: before.city });
-    }
+    if (!saved && now && era === this.era) this.store.set({ ...now, city: before.city });
     return saved;
   }
 
@@ -94,7 +98,6 @@ export class MeStore {
 
   clear(): void {
     this.era += 1;
-    this.inflight = undefined;
     this.store.set(undefined);
   }
 }

@@ -1,6 +1,6 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
-import type { AccountProfile, AccountProfile } from '../api/wire';
+import type { AccountProfile } from '../api/wire';
 import type { Reply } from '../utils/reply';
 import { MeStore } from './me';
 

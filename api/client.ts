@@ -1,4 +1,5 @@
 import { BACKEND_ORIGIN } from '../platform/settings';
+import type { CallBody } from '../platform/types';
 import { bytesToBase64 } from '../utils/base64';
 import { initCurrency } from '../utils/currency';
 import { isRecord, number, record, text, type Wire } from '../utils/json';
@@ -66,6 +67,8 @@ interface CallOptions {
   forAnyone?: boolean;
 }
 
+type Send = () => Promise<Response>;
+
 /** The session that a request went out with. */
 interface Sender {
   account: number;
@@ -88,22 +91,33 @@ export class BackendClient {
 
   /** Posts any backend path and gives the reply's result as it came. */
   async call<T = Reply>(path: string, params: object = {}, options: CallOptions = {}): Promise<T> {
+    return this.ask(() => post(path, { jsonrpc: '2.0', method: 'call', params }), options);
+  }
+
+  /** Posts a call whose body stands ready because it carries a file. */
+  async callWithFile<T = Reply>(path: string, body: CallBody): Promise<T> {
+    const send = async () => {
+      const sent = body.post(`${BACKEND_ORIGIN}${path}`, { ...JSON_BODY, ...sessionHeaders() });
+      return sent.catch(() => {
+        throw new Error(CONNECTION_LOST);
+      });
+    };
+    // A file that has arrived is there, whoever is signed in by then.
+    return this.ask(send, { forAnyone: true });
+  }
+
+  private async ask<T>(send: Send, options: CallOptions): Promise<T> {
     try {
-      return (await this.attempt(path, params, options, false)) as T;
+      return (await this.attempt(send, options, false)) as T;
     } catch (error) {
       throw error instanceof AccountChanged ? error : new Error(memberText(error));
     }
   }
 
-  private async attempt(
-    path: string,
-    params: object,
-    options: CallOptions,
-    retried: boolean,
-  ): Promise<unknown> {
+  private async attempt(send: Send, options: CallOptions, retried: boolean): Promise<unknown> {
     const sender = senderOfNow();
-    const response = await post(path, { jsonrpc: '2.0', method: 'call', params });
-    const again = () => this.attempt(path, params, options, true);
+    const response = await send();
+    const again = () => this.attempt(send, options, true);
     if (isUnauthorised(response)) return this.expired(sender, retried, again);
     if (!response.headers.get('content-type')?.includes('application/json')) {
       throw new Error(CONNECTION_LOST);

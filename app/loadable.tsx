@@ -14,6 +14,8 @@ export interface Loadable<Props> {
 export function loadable<Props extends object>(
   fetch: () => Promise<{ default: ComponentType<Props> }>,
   Meanwhile: ComponentType = Nothing,
+  /** For what the app can do without: it then stays away, and the next mounting tries again. */
+  onFail?: () => void,
 ): Loadable<Props> {
   let ready: ComponentType<Props> | undefined;
   const load = async () => {
@@ -28,10 +30,13 @@ export function loadable<Props extends object>(
       load().then(
         (component) => setShown(() => component),
         // Thrown where the error boundary sees it; the next visit tries again.
-        (error: unknown) =>
-          setShown(() => {
-            throw error;
-          }),
+        (error: unknown) => {
+          if (onFail) onFail();
+          else
+            setShown(() => {
+              throw error;
+            });
+        },
       );
     }, [Shown]);
     return Shown ? <Shown {...props} /> : <Meanwhile />;

@@ -1,3 +1,6 @@
+import type { ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+
 /** Shapes that the phone's and the browser's form of a module have in common. */
 
 export interface ImageAddress {
@@ -44,4 +47,42 @@ export interface PickedDocument {
   base64: () => Promise<string>;
   /** Removes the copy that the picker made for the app. */
   discard: () => void;
+}
+
+export interface FileState {
+  exists: boolean;
+  /** In bytes; 0 where it isn't known. */
+  size: number;
+}
+
+/** The body of a call that carries a file, kept outside the memory. */
+export interface CallBody {
+  /** What the file itself had, in bytes. */
+  fileSize: number;
+  post: (url: string, headers: Record<string, string>) => Promise<Response>;
+  discard: () => void;
+}
+
+export interface CameraPreviewProps {
+  facing: 'front' | 'back';
+  onFail: () => void;
+}
+
+/** How something stands: what isn't named is at rest. */
+export interface Stance {
+  opacity?: number;
+  x?: number;
+  y?: number;
+  scale?: number;
+}
+
+export interface EasedProps {
+  /** Where it starts when it is first drawn; without it, at once where it belongs. */
+  from?: Stance;
+  to: Stance;
+  ms: number;
+  /** Called when it has arrived. */
+  onRest?: () => void;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
 }

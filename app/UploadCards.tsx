@@ -1,0 +1,104 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { type UploadJob, uploadJobs } from '../services/uploadJobs';
+import { uploadManager } from '../services/uploads';
+import { colors } from '../theme/colors';
+import { useStore } from '../utils/store';
+
+const TITLES: Record<UploadJob['status'], string> = {
+  queued: 'Queued',
+  reading: 'Preparing video...',
+  uploading: 'Uploading clip...',
+  done: '',
+  failed: 'Upload failed',
+};
+
+/** One card for each upload of this member that has not finished. */
+export default function UploadCards({ owner }: { owner: number | undefined }) {
+  const jobs = useStore(uploadJobs);
+  return (
+    <View style={styles.stack}>
+      {jobs
+        .filter((job) => job.owner === owner && job.status !== 'done')
+        .map((job) => (
+          <UploadCard key={job.clipId} {...job} />
+        ))}
+    </View>
+  );
+}
+
+function UploadCard({ clipId, filename, status, progress, sizeMB, error }: UploadJob) {
+  const failed = status === 'failed';
+  const title = TITLES[status];
+  return (
+    <View
+      role={failed ? 'alert' : 'status'}
+      style={[styles.card, { borderColor: failed ? colors.redBorder : colors.greenBorder }]}
+    >
+      <View style={styles.row}>
+        <Text aria-hidden style={styles.icon}>
+          {failed ? '❌' : '🎥'}
+        </Text>
+        <View style={styles.words}>
+          <Text style={styles.title}>{title}</Text>
+          {Boolean(sizeMB) && (
+            <Text numberOfLines={1} ellipsizeMode="middle" style={styles.file}>
+              {filename} ({sizeMB} MB)
+            </Text>
+          )}
+          {error && <Text style={styles.error}>{error}</Text>}
+        </View>
+        <Pressable
+          role="button"
+          aria-label={`Dismiss: ${title}`}
+          onPress={() => uploadManager.dismiss(clipId)}
+          style={styles.close}
+        >
+          <Text style={styles.cross}>✕</Text>
+        </Pressable>
+      </View>
+      <View
+        role="progressbar"
+        aria-label={title}
+        aria-valuemin={0}
+        aria-valuemax={100}
+        aria-valuenow={progress}
+        style={styles.track}
+      >
+        <View
+          style={{
+            width: `${progress}%`,
+            height: 3,
+            backgroundColor: failed ? colors.red : colors.green,
+          }}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  stack: {
+    position: 'absolute',
+    right: 12,
+    bottom: 70,
+    left: 12,
+    gap: 8,
+    pointerEvents: 'box-none',
+  },
+  card: {
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderRadius: 14,
+    backgroundColor: colors.bg1,
+    boxShadow: '0 4px 14px rgba(11,31,22,0.18)',
+  },
+  row: { flexDirection: 'row', alignItems: 'center', paddingLeft: 14 },
+  icon: { fontSize: 20 },
+  words: { flex: 1, gap: 2, paddingVertical: 10, paddingLeft: 12 },
+  title: { fontSize: 14, fontWeight: '700', color: colors.text1 },
+  file: { fontSize: 12, color: colors.text2 },
+  error: { fontSize: 12, color: colors.red },
+  close: { width: 48, minHeight: 48, alignItems: 'center', justifyContent: 'center' },
+  cross: { fontSize: 16, color: colors.text2 },
+  track: { height: 3, backgroundColor: colors.track },
+});

@@ -1,0 +1,17 @@
+import { authStore } from '../services/auth';
+import { uploadJobs } from '../services/uploadJobs';
+import { useStore } from '../utils/store';
+import { loadable } from './loadable';
+
+const UploadCards = loadable(
+  () => import('./UploadCards'),
+  undefined,
+  () => undefined,
+);
+
+/** Shows the uploads of the signed-in member; what draws them comes with the first one. */
+export function UploadProgressBar() {
+  const uid = useStore(authStore, ({ user }) => user?.uid);
+  const any = useStore(uploadJobs, (jobs) => jobs.some((job) => job.owner === uid));
+  return any ? <UploadCards owner={uid} /> : null;
+}

@@ -1,0 +1,115 @@
+import { type ComponentType, useState } from 'react';
+import { PanResponder, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Icon, type IconName } from '../../platform/Icon';
+import type { CameraPreviewProps } from '../../platform/types';
+import { type BubbleShape, recording } from '../../services/recording';
+import { colors } from '../../theme/colors';
+import { useStore } from '../../utils/store';
+import { changeShape, changeSize, flipCamera, followFingers, hideFace } from './actions';
+
+const SHAPE_ICONS: Record<BubbleShape, IconName> = {
+  square: 'square-outline',
+  rectangle: 'tablet-landscape-outline',
+  circle: 'ellipse-outline',
+};
+
+/** The member's face in a corner of the recording. It can be dragged and pinched. */
+export function FaceBubble({ Camera }: { Camera: ComponentType<CameraPreviewProps> }) {
+  const { facing, bubbleSize, bubbleShape, bubbleX, bubbleY } = useStore(recording);
+  const [gestures] = useState(bubbleGestures);
+  return (
+    <View
+      {...gestures.panHandlers}
+      style={[styles.bubble, { transform: [{ translateX: bubbleX }, { translateY: bubbleY }] }]}
+    >
+      <View style={[styles.face, outline(bubbleSize, bubbleShape)]}>
+        <Camera facing={facing} onFail={hideFace} />
+      </View>
+      <Control
+        label="Change shape"
+        icon={SHAPE_ICONS[bubbleShape]}
+        onPress={changeShape}
+        style={{ top: -8, left: -8 }}
+      />
+      <Control
+        label="Change size"
+        icon={sizeIcon(bubbleSize)}
+        onPress={changeSize}
+        style={{ top: -8, right: -8 }}
+      />
+      <Control
+        label="Flip camera"
+        icon="camera-reverse-outline"
+        onPress={flipCamera}
+        style={{ right: -8, bottom: -8 }}
+      />
+    </View>
+  );
+}
+
+function bubbleGestures() {
+  let follow = followFingers();
+  return PanResponder.create({
+    onStartShouldSetPanResponder: () => true,
+    onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.abs(dx) > 2 || Math.abs(dy) > 2,
+    onPanResponderGrant: ({ nativeEvent }) => {
+      follow = followFingers();
+      follow(nativeEvent.touches);
+    },
+    onPanResponderMove: ({ nativeEvent }) => follow(nativeEvent.touches),
+  });
+}
+
+function outline(size: number, shape: BubbleShape): ViewStyle {
+  if (shape === 'rectangle') {
+    return { width: Math.round(size * 1.4), height: Math.round(size * 0.8), borderRadius: 14 };
+  }
+  return { width: size, height: size, borderRadius: shape === 'circle' ? size / 2 : 16 };
+}
+
+function sizeIcon(size: number): IconName {
+  if (size <= 100) return 'contract-outline';
+  return size <= 140 ? 'resize-outline' : 'expand-outline';
+}
+
+interface ControlProps {
+  label: string;
+  icon: IconName;
+  onPress: () => void;
+  style: ViewStyle;
+}
+
+function Control({ label, icon, onPress, style }: ControlProps) {
+  return (
+    <Pressable role="button" aria-label={label} onPress={onPress} style={[styles.control, style]}>
+      <View style={styles.disc}>
+        <Icon name={icon} size={16} color="#FFFFFF" />
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bubble: { position: 'absolute', right: 16, bottom: 120 },
+  face: {
+    overflow: 'hidden',
+    borderWidth: 3,
+    borderColor: colors.green,
+    backgroundColor: '#000000',
+  },
+  control: {
+    position: 'absolute',
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  disc: {
+    width: 28,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 14,
+    backgroundColor: 'rgba(0,0,0,0.65)',
+  },
+});

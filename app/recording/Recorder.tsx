@@ -1,0 +1,27 @@
+import { useEffect } from 'react';
+import { bvAlert } from '../../services/alert';
+import { changeRecording, leaveRecorder, recording } from '../../services/recording';
+import type { Navigate, RouteKey } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import { loadable } from '../loadable';
+
+const RecorderOverlay = loadable(
+  () => import('./RecorderOverlay'),
+  undefined,
+  () => {
+    changeRecording({ recArmed: false });
+    bvAlert('The recorder could not be opened', 'Check your internet and try again.');
+  },
+);
+
+interface RecorderProps {
+  routeKey: RouteKey;
+  go: Navigate;
+}
+
+/** The floating recorder above every screen, while it is wanted. It ends with the frame. */
+export function Recorder(props: RecorderProps) {
+  const shown = useStore(recording, (state) => state.recArmed || state.isGlobalRecording);
+  useEffect(() => leaveRecorder, []);
+  return shown ? <RecorderOverlay {...props} /> : null;
+}

@@ -1,0 +1,65 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { figures } from '../../services/figures';
+import { recording } from '../../services/recording';
+import type { Navigate, RouteKey } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import { FaceBubble } from './FaceBubble';
+import { FullFace } from './FullFace';
+import { RecorderPanel } from './RecorderPanel';
+
+interface RecorderOverlayProps {
+  routeKey: RouteKey;
+  go: Navigate;
+}
+
+/** What a recording draws above the screens. Each piece follows the state by itself. */
+export default function RecorderOverlay({ routeKey, go }: RecorderOverlayProps) {
+  const isGlobalRecording = useStore(recording, (state) => state.isGlobalRecording);
+  const cameraMode = useStore(recording, (state) => state.cameraMode);
+  const Camera = useStore(recording, (state) => state.Camera);
+  const face = isGlobalRecording && Camera;
+  return (
+    <View style={styles.layer}>
+      {face && cameraMode === 'full' && <FullFace Camera={face} />}
+      {face && cameraMode === 'bubble' && <FaceBubble Camera={face} />}
+      {routeKey !== 'studio-record' && <RecorderPanel go={go} />}
+      {isGlobalRecording && <Watermark />}
+    </View>
+  );
+}
+
+/** Whoever sees the video can join through the member who made it. */
+function Watermark() {
+  const code = useStore(figures, (shown) => shown.referralCode);
+  if (!code) return null;
+  return (
+    <View style={styles.watermark}>
+      <Text allowFontScaling={false} style={[styles.mark, styles.code]}>
+        {code}
+      </Text>
+      <Text allowFontScaling={false} style={[styles.mark, styles.site]}>
+        {PUBLIC_WEB_ORIGIN.replace(/^https?:\/\//, '')}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
+  watermark: {
+    position: 'absolute',
+    right: 12,
+    bottom: 80,
+    alignItems: 'flex-end',
+    pointerEvents: 'none',
+  },
+  mark: {
+    color: '#FFFFFF',
+    textShadowColor: 'rgba(0,0,0,0.85)',
+    textShadowOffset: { width: 0, height: 1 },
+    textShadowRadius: 4,
+  },
+  code: { fontSize: 24, fontWeight: '900', letterSpacing: 1 },
+  site: { fontSize: 11, fontWeight: '600' },
+});

@@ -1,0 +1,221 @@
+import { useEffect, useState } from 'react';
+import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../platform/Icon';
+import {
+  type CameraMode,
+  changeRecording,
+  closeRecorder,
+  globalSeconds,
+  recording,
+  startRecording,
+  stopRecording,
+  togglePause,
+} from '../../services/recording';
+import { colors } from '../../theme/colors';
+import type { Navigate } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import { flipCamera } from './actions';
+
+const RED = '#EF4444';
+const YELLOW = '#FACC15';
+
+const MODES: { label: string; mode: CameraMode; icon: IconName }[] = [
+  { label: 'Face', mode: 'full', icon: 'happy-outline' },
+  { label: 'Both', mode: 'bubble', icon: 'phone-portrait-outline' },
+  { label: 'Screen', mode: 'off', icon: 'desktop-outline' },
+];
+
+/** The recorder's controls at the edge of the screen, folded to the clock while it records. */
+export function RecorderPanel({ go }: { go: Navigate }) {
+  const recArmed = useStore(recording, (state) => state.recArmed);
+  const panelExpanded = useStore(recording, (state) => state.panelExpanded);
+  const cameraMode = useStore(recording, (state) => state.cameraMode);
+  const micOn = useStore(recording, (state) => state.micOn);
+  return (
+    <View style={styles.panel}>
+      <Pressable
+        role="button"
+        aria-label="Close the recorder"
+        onPress={() => closeRecorder(go)}
+        style={styles.close}
+      >
+        <View style={styles.closeDisc}>
+          <Icon name="close" size={16} color="#FFFFFF" />
+        </View>
+      </Pressable>
+      <TimerPill />
+      {(panelExpanded || recArmed) &&
+        MODES.map(({ label, mode, icon }) => (
+          <PanelButton
+            key={mode}
+            label={label}
+            icon={icon}
+            selected={cameraMode === mode}
+            color={cameraMode === mode ? colors.green : undefined}
+            onPress={() => changeRecording({ cameraMode: mode })}
+          />
+        ))}
+      {recArmed && (
+        <PanelButton
+          label="Start"
+          icon="play"
+          color={colors.green}
+          onPress={() => void startRecording()}
+        />
+      )}
+      {panelExpanded && !recArmed && (
+        <>
+          <PanelButton
+            label="Stop"
+            icon="stop"
+            color={RED}
+            onPress={() => void stopRecording(go)}
+          />
+          <PanelButton label="Flip" icon="camera-reverse-outline" onPress={flipCamera} />
+          {/* The recorder can't mute, so this only tells whether there is sound. */}
+          <PanelButton
+            label="Mic"
+            icon={micOn ? 'mic' : 'mic-off'}
+            selected={micOn}
+            color={micOn ? RED : undefined}
+          />
+        </>
+      )}
+    </View>
+  );
+}
+
+function TimerPill() {
+  const { recArmed, panelExpanded, globalPaused, isGlobalRecording, filming } = useStore(recording);
+  const seconds = useStore(globalSeconds);
+  const silent = isGlobalRecording && !filming;
+  const clock = `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+  const toggle = () => {
+    // The time spent on the controls doesn't count.
+    if (globalPaused === panelExpanded) togglePause();
+    changeRecording({ panelExpanded: !panelExpanded });
+  };
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${silent ? 'No video, ' : ''}${clock}`}
+      aria-expanded={panelExpanded}
+      aria-disabled={recArmed}
+      disabled={recArmed}
+      onPress={toggle}
+      style={styles.pill}
+    >
+      <View style={styles.row}>
+        <View style={[styles.dot, { backgroundColor: globalPaused ? YELLOW : RED }]} />
+        {isGlobalRecording && !panelExpanded && <BouncingChevron />}
+        {panelExpanded && <Icon name="chevron-up" size={14} color="#FFFFFF" />}
+      </View>
+      <Text allowFontScaling={false} style={styles.clock}>
+        {clock}
+      </Text>
+      {silent && (
+        <Text allowFontScaling={false} style={styles.silent}>
+          No video
+        </Text>
+      )}
+    </Pressable>
+  );
+}
+
+function BouncingChevron() {
+  const [way] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const to = (toValue: number) =>
+      Animated.timing(way, { toValue, duration: 500, useNativeDriver: true });
+    const bouncing = Animated.loop(Animated.sequence([to(6), to(0)]));
+    bouncing.start();
+    return () => bouncing.stop();
+  }, [way]);
+  return (
+    <Animated.View style={{ transform: [{ translateY: way }] }}>
+      <Icon name="chevron-down" size={14} color="#FFFFFF" />
+    </Animated.View>
+  );
+}
+
+interface PanelButtonProps {
+  label: string;
+  icon: IconName;
+  color?: string;
+  selected?: boolean;
+  /** None for what can only be read. */
+  onPress?: () => void;
+}
+
+function PanelButton({ label, icon, color = '#FFFFFF', selected, onPress }: PanelButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-selected={selected}
+      aria-disabled={!onPress}
+      disabled={!onPress}
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+    >
+      <Icon name={icon} size={20} color={color} />
+      <Text allowFontScaling={false} style={[styles.label, { color }]}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const GROUND = 'rgba(11,31,22,0.88)';
+
+const styles = StyleSheet.create({
+  panel: {
+    position: 'absolute',
+    top: 80,
+    right: 0,
+    width: 72,
+    alignItems: 'center',
+    gap: 4,
+    pointerEvents: 'box-none',
+  },
+  close: {
+    width: 44,
+    height: 44,
+    alignSelf: 'flex-end',
+    alignItems: 'flex-end',
+    justifyContent: 'flex-end',
+    paddingRight: 4,
+  },
+  closeDisc: {
+    width: 26,
+    height: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 13,
+    backgroundColor: GROUND,
+  },
+  pill: {
+    width: 64,
+    minHeight: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 16,
+    paddingVertical: 6,
+    backgroundColor: GROUND,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 6, height: 18 },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+  clock: { fontSize: 14, fontWeight: '800', fontVariant: ['tabular-nums'], color: '#FFFFFF' },
+  silent: { fontSize: 10, fontWeight: '700', color: YELLOW },
+  button: {
+    width: 64,
+    height: 50,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 2,
+    borderRadius: 14,
+    backgroundColor: GROUND,
+  },
+  pressed: { opacity: 0.7 },
+  label: { fontSize: 11, fontWeight: '700' },
+});

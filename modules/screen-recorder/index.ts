@@ -1,0 +1,19 @@
+import { requireOptionalNativeModule } from 'expo';
+import type { RecorderResult, ScreenRecorder } from './types';
+
+/** The recorder is a native module of its own; a build without it says so at every call. */
+const native = requireOptionalNativeModule<ScreenRecorder>('ScreenRecorder');
+
+const MISSING: RecorderResult = { status: 'error', error: 'Not available on this platform' };
+
+export async function startRecording(withMic = true): Promise<RecorderResult> {
+  return native ? native.startRecording(withMic) : MISSING;
+}
+
+export async function stopRecording(): Promise<RecorderResult> {
+  return native ? native.stopRecording() : MISSING;
+}
+
+export async function isRecording(): Promise<boolean> {
+  return native ? native.isRecording() : false;
+}

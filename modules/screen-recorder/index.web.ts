@@ -1,0 +1,63 @@
+import type { RecorderResult } from './types';
+
+/** The browser's own capture of this page stands in for the phone's recorder. */
+
+interface Recording {
+  recorder: MediaRecorder;
+  /** The whole video, once it has ended. */
+  video: Promise<Blob>;
+}
+
+let current: Recording | undefined;
+
+const MISSING: RecorderResult = { status: 'error', error: 'Not available on this platform' };
+
+export async function startRecording(withMic = true): Promise<RecorderResult> {
+  if (!navigator.mediaDevices?.getDisplayMedia) return MISSING;
+  try {
+    const options = { video: true, preferCurrentTab: true } as DisplayMediaStreamOptions;
+    const stream = await navigator.mediaDevices.getDisplayMedia(options);
+    const voice = withMic ? await microphone() : [];
+    void stopRecording();
+    current = record(new MediaStream([...stream.getTracks(), ...voice]));
+    return { status: 'success' };
+  } catch (error) {
+    const { name, message } = error as DOMException;
+    return name === 'NotAllowedError'
+      ? { status: 'permission_denied' }
+      : { status: 'error', error: message };
+  }
+}
+
+/** Without a microphone, or leave to use it, the video has no sound. */
+async function microphone(): Promise<MediaStreamTrack[]> {
+  const stream = await navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => undefined);
+  return stream?.getTracks() ?? [];
+}
+
+function record(stream: MediaStream): Recording {
+  const recorder = new MediaRecorder(stream);
+  const pieces: Blob[] = [];
+  recorder.ondataavailable = ({ data }) => pieces.push(data);
+  const video = new Promise<Blob>((done) => {
+    recorder.onstop = () => {
+      for (const track of stream.getTracks()) track.stop();
+      done(new Blob(pieces, { type: recorder.mimeType }));
+    };
+  });
+  recorder.start(1_000);
+  return { recorder, video };
+}
+
+/** The member may have ended the capture in the browser's own bar: the video up to then stays. */
+export async function stopRecording(): Promise<RecorderResult> {
+  const ending = current;
+  current = undefined;
+  if (!ending) return { status: 'error', error: 'Nothing is being recorded' };
+  if (ending.recorder.state !== 'inactive') ending.recorder.stop();
+  return { status: 'success', outputURL: URL.createObjectURL(await ending.video) };
+}
+
+export async function isRecording(): Promise<boolean> {
+  return current?.recorder.state === 'recording';
+}

@@ -1,0 +1,33 @@
+import { writeCallBody } from '../utils/callBody';
+import type { CallBody, FileState } from './types';
+
+const contentOf = async (uri: string): Promise<Blob> => (await fetch(uri)).blob();
+
+/** A recording that the page has let go of can't be fetched any more. */
+export async function fileState(uri: string): Promise<FileState> {
+  const content = await contentOf(uri).catch(() => undefined);
+  return { exists: content !== undefined, size: content?.size ?? 0 };
+}
+
+/** The browser keeps large blobs on disk and sends them from there. */
+export async function callBody(params: object, field: string, uri: string): Promise<CallBody> {
+  const source = await contentOf(uri);
+  const pieces: Blob[] = [];
+  let at = 0;
+  const fileSize = await writeCallBody(
+    params,
+    field,
+    async (length) => {
+      const piece = await source.slice(at, at + length).arrayBuffer();
+      at += length;
+      return new Uint8Array(piece);
+    },
+    (text) => pieces.push(new Blob([text])),
+  );
+  const body = new Blob(pieces);
+  return {
+    fileSize,
+    post: (url, headers) => fetch(url, { method: 'POST', credentials: 'include', headers, body }),
+    discard: () => {},
+  };
+}

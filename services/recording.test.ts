@@ -1,0 +1,133 @@
+import * as recorder from '../modules/screen-recorder';
+import { allowMicrophone } from '../platform/microphone';
+import { allowCamera } from '../platform/pickers';
+import { bvAlert } from './alert';
+import {
+  armRecorder,
+  changeRecording,
+  closeRecorder,
+  globalSeconds,
+  leaveRecorder,
+  recording,
+  startRecording,
+  stopRecording,
+  togglePause,
+} from './recording';
+
+jest.mock('../modules/screen-recorder');
+jest.mock('../platform/camera', () => ({ default: () => null, __esModule: true }));
+jest.mock('../platform/microphone');
+jest.mock('../platform/pickers');
+jest.mock('./alert');
+
+const native = jest.mocked(recorder);
+const alerts = jest.mocked(bvAlert);
+const go = jest.fn();
+const later = (seconds: number) => jest.advanceTimersByTime(seconds * 1_000);
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'log').mockReturnValue(undefined);
+  jest.mocked(allowCamera).mockResolvedValue(true);
+  jest.mocked(allowMicrophone).mockResolvedValue(true);
+  native.startRecording.mockResolvedValue({ status: 'success' });
+  native.stopRecording.mockResolvedValue({ status: 'success', outputURL: 'file:///clip.mp4' });
+  native.isRecording.mockResolvedValue(false);
+  leaveRecorder();
+  await jest.advanceTimersByTimeAsync(0);
+  jest.clearAllMocks();
+});
+
+afterEach(() => jest.useRealTimers());
+
+test('a recording opens its preview with what was counted, without the pauses', async () => {
+  armRecorder();
+  await startRecording({ id: 4 });
+  const shown: number[] = [];
+  const end = globalSeconds.subscribe((seconds) => shown.push(seconds));
+  later(3);
+  togglePause();
+  later(30);
+  togglePause();
+  later(2);
+  expect(shown).toEqual([0, 1, 2, 3, 4, 5]);
+  // The phone sleeps: no timer runs, the time goes on.
+  jest.setSystemTime(Date.now() + 60_000);
+  await stopRecording(go);
+  end();
+  expect(go).toHaveBeenCalledWith('studio-record', {
+    returnToPreview: true,
+    recordedSeconds: 65,
+    topic: { id: 4 },
+    videoUri: 'file:///clip.mp4',
+  });
+  expect(globalSeconds.get()).toBe(0);
+  expect(jest.getTimerCount()).toBe(0);
+});
+
+test('the clock ends at ten minutes, the recording does not', async () => {
+  await startRecording();
+  later(700);
+  expect(globalSeconds.get()).toBe(600);
+  expect(native.stopRecording).not.toHaveBeenCalled();
+  expect(recording.get().isGlobalRecording).toBe(true);
+});
+
+test.each([
+  ['refuses', { status: 'permission_denied' }, false],
+  ['fails', { status: 'error', error: 'No encoder' }, true],
+  ['breaks', new Error('gone'), true],
+] as const)('a recorder that %s is told at once', async (_, answer, clockRuns) => {
+  if (answer instanceof Error) native.startRecording.mockRejectedValue(answer);
+  else native.startRecording.mockResolvedValue(answer);
+  armRecorder();
+  await startRecording();
+  expect(alerts).toHaveBeenCalledTimes(1);
+  expect(recording.get()).toMatchObject({
+    isGlobalRecording: clockRuns,
+    recArmed: !clockRuns,
+    filming: false,
+  });
+  native.stopRecording.mockRejectedValue(new Error('nothing to stop'));
+  await stopRecording(go);
+  expect(go.mock.calls).toEqual(
+    clockRuns ? [['studio-record', expect.objectContaining({ videoUri: '' })]] : [],
+  );
+});
+
+test('two taps start once, and stop once', async () => {
+  await Promise.all([startRecording(), startRecording()]);
+  await Promise.all([stopRecording(go), stopRecording(go)]);
+  expect(native.startRecording).toHaveBeenCalledTimes(1);
+  expect(native.stopRecording).toHaveBeenCalledTimes(1);
+  expect(go).toHaveBeenCalledTimes(1);
+});
+
+test('who chose to stay out of the picture stays out', async () => {
+  armRecorder();
+  changeRecording({ cameraMode: 'off' });
+  await startRecording();
+  expect(recording.get().cameraMode).toBe('off');
+});
+
+test.each([
+  ['closing the panel', () => closeRecorder(go)],
+  ['signing out', leaveRecorder],
+])('%s while the recorder still asks leaves nothing running', async (_, leave) => {
+  armRecorder();
+  const started = startRecording();
+  leave();
+  await started;
+  expect(native.stopRecording).toHaveBeenCalledTimes(1);
+  expect(recording.get()).toMatchObject({ isGlobalRecording: false, recArmed: false });
+  expect(go).not.toHaveBeenCalled();
+});
+
+test('signing out ends a recording without a preview', async () => {
+  await startRecording();
+  leaveRecorder();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(native.stopRecording).toHaveBeenCalledTimes(1);
+  expect(recording.get().isGlobalRecording).toBe(false);
+  expect(go).not.toHaveBeenCalled();
+});

@@ -1,0 +1,239 @@
+import type { ComponentType } from 'react';
+import type { RecorderResult } from '../modules/screen-recorder/types';
+import { allowMicrophone } from '../platform/microphone';
+import { allowCamera } from '../platform/pickers';
+import type { CameraPreviewProps } from '../platform/types';
+import type { Navigate } from '../utils/routes';
+import { type Readable, Store } from '../utils/store';
+import { bvAlert } from './alert';
+
+/** The recording of the phone's screen while the member moves through the app. */
+
+const LONGEST_SECONDS = 600;
+
+export type CameraMode = 'full' | 'bubble' | 'off';
+export type BubbleShape = 'square' | 'rectangle' | 'circle';
+
+export interface RecordingState {
+  isGlobalRecording: boolean;
+  globalPaused: boolean;
+  /** The panel shows Start. */
+  recArmed: boolean;
+  panelExpanded: boolean;
+  /** Whether a video is being made; without a recorder only the clock runs. */
+  filming: boolean;
+  /** Whether the recording has sound. */
+  micOn: boolean;
+  cameraMode: CameraMode;
+  /** None without a camera, or without leave to use it. */
+  Camera: ComponentType<CameraPreviewProps> | undefined;
+  facing: CameraPreviewProps['facing'];
+  bubbleSize: number;
+  bubbleShape: BubbleShape;
+  /** Where the bubble was dragged to, from its home corner. */
+  bubbleX: number;
+  bubbleY: number;
+  /** What the recording is about, for the screen that takes it over. */
+  topic: unknown;
+  /** What the clock had counted when it last stopped, and since when it runs again. */
+  countedMs: number;
+  runsSince: number | undefined;
+}
+
+const IDLE: RecordingState = {
+  isGlobalRecording: false,
+  globalPaused: false,
+  recArmed: false,
+  panelExpanded: false,
+  filming: false,
+  micOn: true,
+  cameraMode: 'bubble',
+  Camera: undefined,
+  facing: 'front',
+  bubbleSize: 170,
+  bubbleShape: 'square',
+  bubbleX: 0,
+  bubbleY: 0,
+  topic: undefined,
+  countedMs: 0,
+  runsSince: undefined,
+};
+
+export const recording = new Store<RecordingState>(IDLE);
+
+export function changeRecording(changes: Partial<RecordingState>): void {
+  recording.set({ ...recording.get(), ...changes });
+}
+
+function clockMs({ countedMs, runsSince }: RecordingState): number {
+  const running = runsSince === undefined ? 0 : Date.now() - runsSince;
+  return Math.min(countedMs + Math.max(0, running), LONGEST_SECONDS * 1_000);
+}
+
+/**
+ * The clock in whole seconds, up to ten minutes. It reads the time instead of counting, since a
+ * phone that slept has counted nothing.
+ */
+export const globalSeconds: Readable<number> = {
+  get: () => Math.floor(clockMs(recording.get()) / 1_000),
+  subscribe(listener) {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    let shown: number | undefined;
+    const look = () => {
+      clearTimeout(timer);
+      const ms = clockMs(recording.get());
+      const seconds = Math.floor(ms / 1_000);
+      if (seconds !== shown) {
+        shown = seconds;
+        listener(seconds);
+      }
+      const goesOn = recording.get().runsSince !== undefined && seconds < LONGEST_SECONDS;
+      if (goesOn) timer = setTimeout(look, 1_000 - (ms % 1_000));
+    };
+    const end = recording.subscribe(look);
+    return () => {
+      clearTimeout(timer);
+      end();
+    };
+  },
+};
+
+const holdClock = () => ({ countedMs: clockMs(recording.get()), runsSince: undefined });
+
+const recorder = () => import('../modules/screen-recorder');
+const preview = () => import('../platform/camera');
+
+/** A start or a stop is under way: another press does nothing. */
+let busy = false;
+/** Goes up when the panel is closed, so that a start that was waiting for an answer gives up. */
+let closings = 0;
+
+/** Shows the floating panel, ready to start. */
+export function armRecorder(): void {
+  const { isGlobalRecording, cameraMode } = recording.get();
+  changeRecording({ recArmed: true, cameraMode: isGlobalRecording ? cameraMode : 'bubble' });
+  // A browser lets a page ask for the screen only right after a tap, so nothing may load then.
+  void Promise.allSettled([recorder(), preview()]);
+}
+
+export async function startRecording(topic?: unknown): Promise<void> {
+  if (busy) return;
+  busy = true;
+  try {
+    await start(topic);
+  } finally {
+    busy = false;
+  }
+}
+
+async function start(topic: unknown): Promise<void> {
+  const opened = closings;
+  const Camera = await allowedCamera();
+  const micOn = await allowMicrophone().catch(() => true);
+  const { status, error = 'The recorder did not start' } = await askRecorder('start');
+  if (closings !== opened) {
+    if (status === 'success') await askRecorder('stop');
+    return;
+  }
+  if (status === 'permission_denied') {
+    bvAlert(
+      'Your screen is not being recorded',
+      'No video is being made. Press Start again and allow Brivano to record your screen.',
+    );
+    return;
+  }
+  // A recorder that was running already refuses to start, and goes on.
+  const filming = status === 'success' || (await isFilming());
+  if (!filming) {
+    bvAlert('No video is being made', `${error}. The clock runs, but nothing is recorded.`);
+  }
+  const { recArmed, cameraMode } = recording.get();
+  changeRecording({
+    isGlobalRecording: true,
+    globalPaused: false,
+    recArmed: false,
+    filming,
+    micOn,
+    Camera,
+    // What the member chose on the panel holds: nobody's face is filmed against their will.
+    cameraMode: recArmed ? cameraMode : 'bubble',
+    bubbleX: 0,
+    bubbleY: 0,
+    topic,
+    countedMs: 0,
+    runsSince: Date.now(),
+  });
+}
+
+async function allowedCamera(): Promise<RecordingState['Camera']> {
+  try {
+    return (await allowCamera()) ? (await preview()).default : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+async function askRecorder(step: 'start' | 'stop'): Promise<RecorderResult> {
+  const isStart = step === 'start';
+  try {
+    const { startRecording: begin, stopRecording: end } = await recorder();
+    const result = await (isStart ? begin(true) : end());
+    console.log(`[ScreenRecorder] ${step} result:`, JSON.stringify(result));
+    if (isStart && result.error) console.log('[ScreenRecorder] start error:', result.error);
+    return result;
+  } catch (error) {
+    console.log(`[ScreenRecorder] ${isStart ? 'start exception' : 'stop error'}:`, error);
+    return { status: 'error' };
+  }
+}
+
+async function isFilming(): Promise<boolean> {
+  return recorder().then(
+    ({ isRecording }) => isRecording(),
+    () => false,
+  );
+}
+
+/** Holds the clock or lets it go on; the recording itself never pauses. */
+export function togglePause(): void {
+  const { globalPaused } = recording.get();
+  const clock = globalPaused ? { runsSince: Date.now() } : holdClock();
+  changeRecording({ globalPaused: !globalPaused, ...clock });
+}
+
+/** Ends the recording and opens its preview. */
+export async function stopRecording(go: Navigate): Promise<void> {
+  if (busy || !recording.get().isGlobalRecording) return;
+  busy = true;
+  changeRecording(holdClock());
+  const { topic } = recording.get();
+  const recordedSeconds = globalSeconds.get();
+  const { status, outputURL } = await askRecorder('stop');
+  busy = false;
+  // Nobody is there any more to see it.
+  if (!recording.get().isGlobalRecording) return;
+  changeRecording({
+    isGlobalRecording: false,
+    globalPaused: false,
+    recArmed: false,
+    panelExpanded: false,
+    countedMs: 0,
+  });
+  const videoUri = (status === 'success' && outputURL) || '';
+  go('studio-record', { returnToPreview: true, recordedSeconds, topic, videoUri });
+}
+
+/** The panel's close button. */
+export function closeRecorder(go: Navigate): void {
+  closings += 1;
+  changeRecording({ recArmed: false });
+  void stopRecording(go);
+}
+
+/** The member signed out: the screens of whoever comes next are nobody's video. */
+export function leaveRecorder(): void {
+  closings += 1;
+  const { isGlobalRecording } = recording.get();
+  recording.set(IDLE);
+  if (isGlobalRecording && !busy) void askRecorder('stop');
+}

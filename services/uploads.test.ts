@@ -1,0 +1,149 @@
+import { account } from '../api/account';
+import { api } from '../api/backend';
+import { callBody, fileState } from '../platform/callBody';
+import { authStore } from './auth';
+import type { UploadJob } from './uploadJobs';
+import { uploadManager } from './uploads';
+
+jest.mock('../platform/secureStorage');
+jest.mock('../platform/callBody');
+
+const MEGABYTE = 1_048_576;
+const discard = jest.fn();
+const send = jest.spyOn(api, 'callWithFile');
+const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const jobs = () => uploadManager.queue;
+
+function signIn(uid: number | undefined) {
+  account.hold(uid);
+  const user = uid ? { uid, name: '', email: '', mustResetPassword: false } : undefined;
+  authStore.set({ user, loading: false });
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  signIn(11);
+  discard.mockClear();
+  send.mockReset().mockResolvedValue({ success: true });
+  jest
+    .mocked(fileState)
+    .mockReset()
+    .mockResolvedValue({ exists: true, size: 4.26 * MEGABYTE });
+  jest.mocked(callBody).mockReset().mockResolvedValue({ fileSize: 4, post: jest.fn(), discard });
+});
+
+afterEach(async () => {
+  for (const { clipId } of jobs()) uploadManager.dismiss(clipId);
+  await pass(60_000);
+  jest.useRealTimers();
+});
+
+test('two clips go one after the other, and each card leaves', async () => {
+  send.mockImplementation(() => new Promise((done) => setTimeout(done, 20_000, { success: true })));
+  const seen = new Set<string>();
+  const end = uploadManager.subscribe((list) => {
+    for (const job of list) seen.add(`${job.clipId} ${job.status} ${job.progress}`);
+  });
+  uploadManager.enqueue(1, 'file:///one', 'one.mp4');
+  uploadManager.enqueue(2, 'file:///two', 'two.mp4');
+  uploadManager.enqueue(1, 'file:///one', 'again.mp4');
+  await pass(19_000);
+  expect(jobs()).toMatchObject([
+    { clipId: 1, status: 'uploading', progress: 90, sizeMB: 4.3 },
+    { clipId: 2, status: 'queued', progress: 0 },
+  ]);
+  await pass(2_000);
+  expect(jobs().map(({ status }) => status)).toEqual(['done', 'uploading']);
+  await pass(3_000);
+  expect(jobs().map(({ clipId }) => clipId)).toEqual([2]);
+  await pass(30_000);
+  expect(jobs()).toEqual([]);
+  end();
+  expect([...seen].filter((line) => line.startsWith('1')).slice(0, 6)).toEqual([
+    '1 queued 0',
+    '1 reading 5',
+    '1 reading 15',
+    '1 uploading 30',
+    '1 uploading 35',
+    '1 uploading 40',
+  ]);
+  expect(discard).toHaveBeenCalledTimes(2);
+});
+
+test('a failure is tried twice more and then says why', async () => {
+  send
+    .mockRejectedValueOnce(new Error('Connection lost. Check your internet and try again.'))
+    .mockResolvedValue({ success: false, error: 'This clip was deleted' });
+  uploadManager.enqueue(1, 'file:///one', 'one.mp4');
+  await pass(0);
+  expect(jobs()[0]).toMatchObject({ status: 'queued', progress: 0, error: 'Retrying... (1/2)' });
+  await pass(2_000);
+  expect(jobs()[0]).toMatchObject({ status: 'queued', error: 'Retrying... (2/2)' });
+  await pass(2_000);
+  expect(jobs()[0]).toMatchObject({ status: 'failed', error: 'This clip was deleted' });
+  expect(send).toHaveBeenCalledTimes(3);
+  expect(discard).toHaveBeenCalledTimes(3);
+  expect(jest.getTimerCount()).toBe(0);
+});
+
+test.each([
+  ['is gone', { exists: false, size: 0 }, 4, 'Video file not found'],
+  ['is too large', { exists: true, size: 200.06 * MEGABYTE }, 4, 'Video too large (200.1 MB)'],
+  ['is empty', { exists: true, size: 0 }, 0, 'Could not read video file'],
+])('a file that %s fails at once', async (_, state, fileSize, error) => {
+  jest.mocked(fileState).mockResolvedValue(state);
+  jest.mocked(callBody).mockResolvedValue({ fileSize, post: jest.fn(), discard });
+  uploadManager.enqueue(1, 'file:///one', 'one.mp4');
+  await pass(0);
+  expect(jobs()[0]).toMatchObject({ status: 'failed', error });
+  expect(send).not.toHaveBeenCalled();
+});
+
+test('a file of just 200 MB is sent, also when it could not be looked at first', async () => {
+  jest.mocked(fileState).mockResolvedValueOnce({ exists: true, size: 200.04 * MEGABYTE });
+  jest.mocked(fileState).mockRejectedValueOnce(new Error('busy'));
+  uploadManager.enqueue(1, 'file:///one', 'one.mp4');
+  uploadManager.enqueue(2, 'file:///two', 'two.mp4');
+  await pass(0);
+  expect(jobs()).toMatchObject([
+    { status: 'done', sizeMB: 200 },
+    { status: 'done', sizeMB: 0 },
+  ]);
+});
+
+test('a job waits for its member and runs under no other', async () => {
+  const senders: (number | undefined)[] = [];
+  send.mockImplementation(async () => {
+    senders.push(account.uid());
+    if (senders.length === 1) {
+      signIn(undefined);
+      throw new Error('Session expired');
+    }
+    return { success: true };
+  });
+  uploadManager.enqueue(1, 'file:///one', 'one.mp4');
+  await pass(0);
+  signIn(12);
+  uploadManager.enqueue(2, 'file:///two', 'two.mp4');
+  await pass(10_000);
+  expect(senders).toEqual([11, 12]);
+  const waiting: Partial<UploadJob> = { clipId: 1, status: 'queued', progress: 0, owner: 11 };
+  expect(jobs()).toMatchObject([waiting]);
+  signIn(11);
+  await pass(10_000);
+  expect(senders).toEqual([11, 12, 11]);
+  expect(jobs()).toEqual([]);
+});
+
+test('a dismissed upload ends unseen, and its clip can be sent anew', async () => {
+  let answer: (reply: object) => void = () => undefined;
+  send.mockImplementationOnce(() => new Promise((done) => (answer = done)));
+  uploadManager.enqueue(1, 'file:///one', 'one.mp4');
+  await pass(0);
+  uploadManager.dismiss(1);
+  uploadManager.enqueue(1, 'file:///one', 'better.mp4');
+  answer({ success: true });
+  await pass(0);
+  expect(jobs()).toMatchObject([{ filename: 'better.mp4', status: 'done' }]);
+  expect(send).toHaveBeenCalledTimes(2);
+});

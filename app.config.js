@@ -54,6 +54,12 @@ const config = {
       links(publicWebOrigin, LINK_PATHS),
     ],
   },
+  plugins: [
+    [
+      'expo-notifications',
+      { icon: './assets/notification-icon.png', color: '#016946', defaultChannel: 'default' },
+    ],
+  ],
   web: { bundler: 'metro', output: 'single', favicon: './assets/favicon.png' },
   experiments: { reactCompiler: true },
   extra: {

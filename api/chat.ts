@@ -1,7 +1,8 @@
-import { appendFile, type LocalFile } from '../platform/formFile';
+import { appendFile } from '../platform/formFile';
 import { registerForPushNotifications } from '../platform/notifications';
 import { BACKEND_ORIGIN } from '../platform/settings';
 import { systemVersion } from '../platform/systemVersion';
+import type { LocalFile } from '../platform/types';
 import { isRecord, list, number, record, records, text, type Wire } from '../utils/json';
 import { segment } from '../utils/url';
 import { account, forThisAccount } from './account';

@@ -10,7 +10,9 @@ import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import { auth, authStore } from '../services/auth';
 import { figures, refreshFigures } from '../services/figures';
+import { startMessageNotifications } from '../services/messageNotifier';
 import { registerForPushNotifications, sendTokenToBackend } from '../services/push';
+import { unread } from '../services/unread';
 import { colors } from '../theme/colors';
 import type { Navigate, RouteKey } from '../utils/routes';
 import { useStore } from '../utils/store';
@@ -19,6 +21,9 @@ import { hardwareBack, navigate, START } from './navigator';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { fetchAhead, ScreenHost } from './ScreenHost';
 import { useLinks } from './useLinks';
+
+// The frame starts there, so it comes while the member is still being read.
+fetchAhead('community-home').catch(() => undefined);
 
 const logout = () => void auth.logout();
 
@@ -55,6 +60,8 @@ export default function MainApp() {
   useLinks(go);
   useEffect(() => {
     void registerPhone();
+    startMessageNotifications();
+    whenIdle(() => void unread.refresh());
     fetchTabs();
   }, []);
   useBackButton(() => {
@@ -100,7 +107,7 @@ function VerifyEmail() {
   return <EmailVerifyBanner email={email || login} onDismiss={() => setDismissed(true)} />;
 }
 
-/** The home comes first; what the other tabs show follows when nothing else waits. */
+/** What the other tabs show is fetched when nothing else waits. */
 function fetchTabs(): void {
   const waiting = [...V1_TAB_KEYS];
   const next = () => {

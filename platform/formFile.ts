@@ -1,8 +1,4 @@
-export interface LocalFile {
-  uri: string;
-  fileName: string;
-  mimeType: string;
-}
+import type { LocalFile } from './types';
 
 /** Adds a file of the phone to a form under its own name and type. */
 export async function appendFile(form: FormData, field: string, file: LocalFile): Promise<void> {

@@ -1,6 +1,4 @@
-import type { LocalFile } from './formFile';
-
-export type { LocalFile };
+import type { LocalFile } from './types';
 
 export async function appendFile(form: FormData, field: string, file: LocalFile): Promise<void> {
   const content = await (await fetch(file.uri)).blob();

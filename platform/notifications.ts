@@ -1,12 +1,6 @@
 import type { NotificationChannelInput } from 'expo-notifications';
 import { PUSH_PROJECT_ID } from './settings';
-
-/** A notification of the app's own, shown at once. */
-export interface LocalNotification {
-  title: string;
-  body: string;
-  data: Record<string, unknown>;
-}
+import type { LocalNotification } from './types';
 
 type Library = typeof import('expo-notifications');
 

@@ -1,6 +1,4 @@
-import type { LocalNotification } from './notifications';
-
-export type { LocalNotification };
+import type { LocalNotification } from './types';
 
 /** Browsers let a page ask only after a tap, so the app takes the permission that it finds. */
 export const notificationPermission = async (): Promise<boolean> =>

@@ -49,6 +49,20 @@ export interface PickedDocument {
   discard: () => void;
 }
 
+/** A file of the phone, for a form. */
+export interface LocalFile {
+  uri: string;
+  fileName: string;
+  mimeType: string;
+}
+
+/** A notification of the app's own, shown at once. */
+export interface LocalNotification {
+  title: string;
+  body: string;
+  data: Record<string, unknown>;
+}
+
 export interface FileState {
   exists: boolean;
   /** In bytes; 0 where it isn't known. */
@@ -81,6 +95,8 @@ export interface EasedProps {
   from?: Stance;
   to: Stance;
   ms: number;
+  /** Arrives with a small bounce. */
+  spring?: boolean;
   /** Called when it has arrived. */
   onRest?: () => void;
   style?: StyleProp<ViewStyle>;

@@ -1,12 +1,15 @@
 import { type ChatMessage, history, type Id } from '../api/chat';
+import { chatSocket } from '../api/chatSocket';
 
-/** What a list of messages needs to be merged by: messages not yet sent have no positive id. */
+const PAUSE_MS = 3_000;
+
+/** What a list of messages is merged by: a message that isn't sent yet has no positive id. */
 interface Listed {
   id: Id;
   clientMessageId?: string;
 }
 
-const sent = ({ id }: Listed) => Number(id) > 0;
+const isSent = ({ id }: Listed) => Number(id) > 0;
 
 /**
  * Takes a page of history into a list, oldest first. Each message is there once, in the page's
@@ -17,25 +20,59 @@ export function mergeMessages<M extends Listed>(known: readonly M[], page: reado
   const ids = page.map(({ id }) => Number(id));
   const [first, last] = [Math.min(...ids), Math.max(...ids)];
   const arrived = new Set(page.map(({ clientMessageId }) => clientMessageId).filter(Boolean));
-  const covered = (id: number) => id >= first && id <= last;
-  const kept = known.filter(({ id }) => !covered(Number(id)));
+  const others = known.filter(({ id }) => !(Number(id) >= first && Number(id) <= last));
   return [
-    ...[...kept.filter(sent), ...page].sort((a, b) => Number(a.id) - Number(b.id)),
-    ...kept.filter((message) => !sent(message) && !arrived.has(message.clientMessageId)),
+    ...[...others.filter(isSent), ...page].sort((a, b) => Number(a.id) - Number(b.id)),
+    ...others.filter((message) => !isSent(message) && !arrived.has(message.clientMessageId)),
   ];
 }
 
-/**
- * The messages since the newest known one, oldest first: asked for when the line is back
- * ("connection:ready"). Without a known one it is the newest page.
- */
-export async function messagesSince(conversationId: Id, newest: Id = 0): Promise<ChatMessage[]> {
+/** All messages from the newest known one on, oldest first; without one, the newest page. */
+async function messagesSince(conversationId: Id, newest: number): Promise<ChatMessage[]> {
   let found: ChatMessage[] = [];
   let before: Id | undefined;
   do {
     const page = await history(conversationId, before);
     found = mergeMessages(found, page.messages);
     before = page.nextBefore;
-  } while (before && Number(newest) > 0 && Number(found[0]?.id) > Number(newest));
+  } while (before && newest > 0 && Number(found[0]?.id) > newest);
   return found;
+}
+
+/**
+ * Whenever the line is up again, hands over what a conversation missed, to be merged into the
+ * list. `newest` tells the id of the newest message that the list holds, 0 for none. The answer
+ * ends it.
+ */
+export function catchUp(
+  conversationId: Id,
+  newest: () => number,
+  take: (missed: ChatMessage[]) => void,
+): () => void {
+  /** Where the gap begins. Newer messages arrive meanwhile, so it is kept until it is filled. */
+  let since: number | undefined;
+  let asked = 0;
+  let pause: ReturnType<typeof setTimeout> | undefined;
+
+  async function ask(): Promise<void> {
+    clearTimeout(pause);
+    asked += 1;
+    const mine = asked;
+    since ??= newest();
+    const missed = await messagesSince(conversationId, since).catch(() => undefined);
+    if (mine !== asked) return;
+    if (!missed) {
+      pause = setTimeout(ask, PAUSE_MS);
+      return;
+    }
+    since = undefined;
+    take(missed);
+  }
+
+  const leave = chatSocket.on('connection:ready', () => void ask());
+  return () => {
+    leave();
+    clearTimeout(pause);
+    asked += 1;
+  };
 }

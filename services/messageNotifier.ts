@@ -34,11 +34,11 @@ export function setOpenConversation(id: string | undefined): void {
 account.onChange(() => setOpenConversation(undefined));
 
 async function notify(message: LiveMessage): Promise<void> {
+  const conversationId = String(message.conversationId ?? '');
+  if (openConversation && conversationId === openConversation) return;
   await prepared;
   const { userId } = await getChatIdentity();
   if (String(message.senderId) === String(userId)) return;
-  const conversationId = String(message.conversationId ?? '');
-  if (openConversation && conversationId === openConversation) return;
   if (await isMuted(conversationId)) return;
   await notifyOfMessage({
     title: message.senderName || 'New message',

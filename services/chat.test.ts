@@ -1,0 +1,211 @@
+/** @jest-environment node */
+import { type LocalServer, startLocalServer } from '../local-server/start';
+import { type Phone, phone, until } from './testing/phone';
+
+const CHAT = 4001;
+const GROUP = 4002;
+
+let server: LocalServer;
+let wanjiku: Phone;
+let brian: Phone;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say() {} });
+  wanjiku = await phone(server.url, 'member');
+  brian = await phone(server.url, 'friend');
+});
+afterEach(async () => {
+  for (const { chatSocket } of [wanjiku, brian]) chatSocket.disconnect();
+  await server.stop();
+});
+
+/** What a phone hears from now on. */
+function heard({ chatSocket }: Phone) {
+  const news: string[] = [];
+  const follow = (name: Parameters<typeof chatSocket.on>[0], say: (payload: never) => unknown) =>
+    chatSocket.on(name, (payload) => news.push(`${name.slice(5)} ${say(payload as never)}`));
+  follow('chat:message:new', ({ body }: { body: string }) => body);
+  follow('chat:message:read', ({ upTo }: { upTo: number }) => upTo);
+  follow('chat:message:delivered', ({ messageId }: { messageId: number }) => messageId);
+  follow('chat:message:deleted', ({ messageId }: { messageId: number }) => messageId);
+  follow('chat:typing:start', ({ conversationId }: { conversationId: number }) => conversationId);
+  return news;
+}
+
+let written = 0;
+function text(body: string, conversationId = CHAT) {
+  written += 1;
+  const clientMessageId = `c_${written}`;
+  return { conversationId: String(conversationId), clientMessageId, type: 'text' as const, body };
+}
+
+test('text, ticks, typing and deletion arrive live on both sides', async () => {
+  await Promise.all([wanjiku.connect(), brian.connect()]);
+  const [atWanjiku, atBrian] = [heard(wanjiku), heard(brian)];
+  wanjiku.chatSocket.typing(CHAT, true);
+  await until(() => atBrian.length === 1);
+  const message = text('Habari ya asubuhi?');
+  const { messageId: id = 0 } = await wanjiku.chatSocket.send(message);
+  // A repeat, as after a lost acknowledgement, is the same message.
+  expect(await wanjiku.chatSocket.send(message)).toMatchObject({ messageId: id });
+  await until(() => atBrian.length === 2);
+  brian.chatSocket.emit('chat:message:delivered', { messageId: id });
+  await until(() => atWanjiku.includes(`message:delivered ${id}`));
+  brian.chatSocket.markRead(CHAT);
+  await until(() => atWanjiku.includes(`message:read ${id}`));
+  expect((await wanjiku.chat.history(CHAT)).messages.at(-1)).toMatchObject({ id, status: 'read' });
+  await wanjiku.chat.deleteMessageForEveryone(id);
+  await until(() => atBrian.includes(`message:deleted ${id}`));
+  expect(atBrian).toEqual([
+    `typing:start ${CHAT}`,
+    'message:new Habari ya asubuhi?',
+    `message:deleted ${id}`,
+  ]);
+  expect((await brian.chat.history(CHAT)).messages.map((known) => known.id)).not.toContain(id);
+});
+
+test('a server that ends the connection is met again with a new token', async () => {
+  await wanjiku.connect();
+  const { token } = await wanjiku.chat.getChatIdentity();
+  server.world.state.chat.tokens = {};
+  const states: string[] = [];
+  wanjiku.chatSocket.onState((state) => states.push(state));
+  wanjiku.chatSocket.typing(CHAT, true);
+  await until(() => states.join() === 'ready,offline,ready');
+  expect((await wanjiku.chat.getChatIdentity()).token).not.toBe(token);
+  expect(await wanjiku.chatSocket.send(text('Back again'))).toHaveProperty('messageId');
+});
+
+test('another account on the same phone starts with nothing of the last one', async () => {
+  const news = heard(wanjiku);
+  await wanjiku.connect();
+  await wanjiku.unread.refresh();
+  expect(wanjiku.unread.get()).toBe(3);
+  await until(() => Object.values(server.world.state.chat.devices).join() === '11');
+  const { token } = await wanjiku.chat.getChatIdentity();
+
+  // A connection that is only half made ends with the account as well.
+  wanjiku.chatSocket.disconnect();
+  const half = wanjiku.chatSocket.connect();
+  await wanjiku.auth.logout();
+  await half.catch(() => undefined);
+  expect(wanjiku.unread.get()).toBe(0);
+  expect(wanjiku.chatSocket.getState()).toBe('idle');
+
+  await wanjiku.signIn('merchant');
+  await wanjiku.connect();
+  expect(await wanjiku.chat.getChatIdentity()).toMatchObject({ userId: 14 });
+  expect((await wanjiku.chat.getChatIdentity()).token).not.toBe(token);
+  await until(() => Object.values(server.world.state.chat.devices).join() === '14');
+  await brian.connect();
+  await brian.chatSocket.send(text('For Wanjiku alone'));
+  expect(news).toEqual([]);
+  await expect(wanjiku.chat.history(CHAT)).rejects.toThrow('not available');
+});
+
+test('the counter goes up at once, and only for what others write elsewhere', async () => {
+  const totals: number[] = [];
+  await wanjiku.unread.refresh();
+  wanjiku.unread.subscribe((total) => totals.push(total));
+  await Promise.all([wanjiku.connect(), brian.connect()]);
+  wanjiku.unread.setOpenConversation(String(GROUP));
+  await brian.chatSocket.send(text('Seen at once', GROUP));
+  await wanjiku.chatSocket.send(text('My own'));
+  await brian.chatSocket.send(text('New to her'));
+  await until(() => totals.length === 2);
+  expect(totals).toEqual([3, 4]);
+});
+
+test('notifications: not for the open chat, a muted one or the own words', async () => {
+  const { notifier, chat, notifications } = wanjiku;
+  notifier.startMessageNotifications();
+  notifier.startMessageNotifications();
+  await Promise.all([wanjiku.connect(), brian.connect()]);
+  await wanjiku.chatSocket.send(text('My own'));
+  notifier.setOpenConversation(String(CHAT));
+  const news = heard(wanjiku);
+  await brian.chatSocket.send(text('On screen'));
+  await until(() => news.length);
+  notifier.setOpenConversation(undefined);
+  await chat.setMuted(GROUP, true);
+  await brian.chatSocket.send(text('Muted', GROUP));
+  await brian.chatSocket.send(text('x'.repeat(200)));
+  await until(() => notifications.length);
+  const data = { type: 'chat', conversationId: String(CHAT) };
+  expect(notifications).toEqual([{ title: 'Brian Otieno', body: 'x'.repeat(160), data }]);
+});
+
+test('a file arrives with its bytes, for the members of the conversation alone', async () => {
+  const sent = await wanjiku.chat.sendAttachment({
+    uri: 'data:audio/mp4;base64,SGFiYXJp',
+    fileName: 'ujumbe wa sauti.m4a',
+    mimeType: 'audio/mp4',
+    conversationId: CHAT,
+    clientMessageId: 'm_1',
+    durationMs: 1234.6,
+  });
+  const id = sent.attachment?.id ?? 0;
+  expect(sent.attachment).toMatchObject({ fileName: 'ujumbe wa sauti.m4a', durationMs: 1235 });
+  const load = async ({ chat }: Phone) =>
+    (await fetch(chat.attachmentUrl(id), { headers: await chat.attachmentHeaders() })).text();
+  expect(await load(brian)).toBe('Habari');
+  const stranger = await phone(server.url, 'merchant');
+  expect(await load(stranger)).toContain('not available');
+});
+
+describe('rights', () => {
+  test('strangers can neither read nor write, nor rule a group', async () => {
+    const stranger = await phone(server.url, 'merchant');
+    const { chat, chatSocket } = stranger;
+    await stranger.connect();
+    expect(await chatSocket.send(text('Let me in'))).toMatchObject({
+      error: { code: 'not_found' },
+    });
+    const refused = [
+      chat.history(CHAT),
+      chat.groupMembers(GROUP),
+      chat.reactToMessage(6001, '👍'),
+      chat.forwardMessage(6001, CHAT),
+      chat.deleteMessageForEveryone(6001),
+      chat.removeGroupMember(GROUP, 12),
+      // A member of the group, but no admin.
+      wanjiku.chat.renameGroup(GROUP, 'Mine'),
+      wanjiku.chat.removeGroupMember(GROUP, 12),
+      // Written by the other one.
+      wanjiku.chat.deleteMessageForEveryone(6001),
+    ];
+    const outcomes = await Promise.allSettled(refused);
+    expect(outcomes.map(({ status }) => status)).toEqual(refused.map(() => 'rejected'));
+    chatSocket.disconnect();
+  });
+
+  test('a block holds in both directions until it is lifted', async () => {
+    await Promise.all([wanjiku.connect(), brian.connect()]);
+    await wanjiku.chat.blockUser('12');
+    for (const { chatSocket } of [wanjiku, brian]) {
+      expect(await chatSocket.send(text('Hello?'))).toMatchObject({ error: { code: 'blocked' } });
+    }
+    await expect(brian.chat.openDirect(11)).rejects.toThrow("can't chat");
+    expect(await wanjiku.chat.listBlocks()).toEqual([12]);
+    await wanjiku.chat.unblockUser('12');
+    expect(await brian.chatSocket.send(text('Hello!'))).toHaveProperty('messageId');
+  });
+
+  test("a stranger's first words wait for consent", async () => {
+    const merchant = await phone(server.url, 'merchant');
+    await merchant.connect();
+    const { id } = await merchant.chat.openDirect(12);
+    const news = heard(brian);
+    await brian.connect();
+    await merchant.chatSocket.send(text('Try our pilau', id));
+    const [request] = await brian.chat.listRequests();
+    expect(request).toMatchObject({ senderId: 14, preview: 'Try our pilau' });
+    expect((await brian.chat.listConversations()).map((known) => known.id)).not.toContain(id);
+    expect(await brian.chat.acceptRequest(request?.id ?? 0)).toBe(id);
+    expect((await brian.chat.listConversations())[0]).toMatchObject({ id, unread: 1 });
+    await merchant.chatSocket.send(text('With coconut', id));
+    await until(() => news.length);
+    expect(news).toEqual(['message:new With coconut']);
+    merchant.chatSocket.disconnect();
+  });
+});

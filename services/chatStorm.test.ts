@@ -1,0 +1,211 @@
+/** @jest-environment node */
+import { type ChildProcess, spawn } from 'node:child_process';
+import { mkdtempSync, rmSync, writeSync } from 'node:fs';
+import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { ChatMessage } from '../api/chat';
+import { type Phone, phone, until } from './testing/phone';
+
+/**
+ * Two members write to each other while their connections are cut and the server is killed.
+ * `node scripts/chat-storm.mjs` runs it at full length.
+ */
+const MESSAGES = Number(process.env.STORM_MESSAGES ?? 60);
+const RESTARTS = Number(process.env.STORM_RESTARTS ?? 1);
+const CUT_EVERY_MS = MESSAGES > 100 ? 4_000 : 1_500;
+const PATIENCE_MS = 60_000 + MESSAGES * 500;
+const CONVERSATION = 4001;
+
+const folder = mkdtempSync(join(tmpdir(), 'chat-storm-'));
+let serverPort = 0;
+let child: ChildProcess;
+
+/** The server in a process of its own, which can be killed like any other. */
+async function startServer(): Promise<void> {
+  const options = { port: serverPort, stateFile: join(folder, 'state.json') };
+  const code = `require('./local-server/start').startLocalServer(${JSON.stringify(options)})
+    .then(({ url }) => console.log('at ' + url))`;
+  child = spawn(process.execPath, ['--require', 'tsx/cjs', '--eval', code], {
+    cwd: join(__dirname, '..'),
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+  let said = '';
+  child.stdout?.on('data', (words) => {
+    said += words;
+  });
+  await until(() => /at http\S+:(\d+)\s/.test(said), 30_000);
+  serverPort = Number(/:(\d+)\s/.exec(said)?.[1]);
+}
+
+async function killServer(): Promise<void> {
+  const gone = new Promise((done) => child.once('exit', done));
+  child.kill('SIGKILL');
+  await gone;
+}
+
+/** The bad line: what passes through it can be cut at any moment. */
+const wires = new Set<Socket>();
+const line = createServer((near) => {
+  const far = connect(serverPort, '127.0.0.1');
+  for (const [wire, other] of [
+    [near, far],
+    [far, near],
+  ] as const) {
+    wires.add(wire);
+    wire.pipe(other);
+    wire.on('error', () => undefined);
+    wire.on('close', () => {
+      wires.delete(wire);
+      other.destroy();
+    });
+  }
+});
+function cut(): void {
+  for (const wire of wires) wire.destroy();
+}
+
+afterAll(async () => {
+  cut();
+  line.close();
+  await killServer();
+  rmSync(folder, { recursive: true });
+});
+
+interface Sent {
+  clientMessageId: string;
+  acknowledged: number | undefined;
+  failures: number;
+}
+
+/** Writes one message after the other; what fails is sent again, but every tenth is given up. */
+async function write({ chatSocket }: Phone, name: string, count: number): Promise<Sent[]> {
+  const sent: Sent[] = [];
+  for (let number = 1; number <= count; number += 1) {
+    const clientMessageId = `storm-${name}-${number}`;
+    const message: Sent = { clientMessageId, acknowledged: undefined, failures: 0 };
+    sent.push(message);
+    for (;;) {
+      const { messageId, error } = await chatSocket.send({
+        conversationId: String(CONVERSATION),
+        clientMessageId,
+        type: 'text',
+        body: `${name} ${number}`,
+      });
+      message.acknowledged = messageId;
+      if (!error) break;
+      message.failures += 1;
+      if (number % 10 === 0) break;
+      await until(() => chatSocket.getState() === 'ready', 60_000);
+    }
+  }
+  return sent;
+}
+
+/** The list that a screen would show. */
+function read({ chatSocket, history }: Phone): () => ChatMessage[] {
+  let shown: ChatMessage[] = [];
+  chatSocket.on('chat:message:new', (message) => {
+    shown = history.mergeMessages(shown, [{ ...message, id: message.messageId }]);
+  });
+  history.catchUp(
+    CONVERSATION,
+    () => shown.at(-1)?.id ?? 0,
+    (missed) => {
+      shown = history.mergeMessages(shown, missed);
+    },
+  );
+  return () => shown;
+}
+
+async function everything({ chat }: Phone): Promise<ChatMessage[]> {
+  const pages: ChatMessage[][] = [];
+  let before: string | number | undefined;
+  do {
+    const page = await chat.history(CONVERSATION, before, 100);
+    pages.unshift(page.messages);
+    before = page.nextBefore;
+  } while (before);
+  return pages.flat();
+}
+
+const names = (messages: ChatMessage[]) => messages.map(({ clientMessageId }) => clientMessageId);
+
+test(
+  'what was acknowledged survives a storm, once and in order',
+  async () => {
+    await startServer();
+    await new Promise<void>((done) => line.listen(0, '127.0.0.1', done));
+    const url = `http://127.0.0.1:${(line.address() as AddressInfo).port}`;
+    const phones = [await phone(url, 'member'), await phone(url, 'friend')] as const;
+    const lists = phones.map(read);
+    for (const one of phones) await one.connect();
+
+    const started = Date.now();
+    let cuts = 0;
+    const cutting = setInterval(() => {
+      cuts += 1;
+      cut();
+    }, CUT_EVERY_MS);
+    const writing = Promise.all([
+      write(phones[0], 'wanjiku', MESSAGES / 2),
+      write(phones[1], 'brian', MESSAGES / 2),
+    ]);
+    for (let restart = 1; restart <= RESTARTS; restart += 1) {
+      const enough = (MESSAGES * restart) / (RESTARTS + 1);
+      const underWay = until(() => (lists[0]?.().length ?? 0) > enough, PATIENCE_MS);
+      await Promise.race([underWay, writing]);
+      await killServer();
+      await startServer();
+    }
+    const written = await writing;
+    clearInterval(cutting);
+    const seconds = Math.round((Date.now() - started) / 1000);
+
+    for (const { chatSocket } of phones) {
+      await until(() => chatSocket.getState() === 'ready', 30_000);
+    }
+    const kept = await everything(phones[0]);
+    const keptNames = names(kept);
+    const acknowledged = written.flat().filter((message) => message.acknowledged);
+    const missing = acknowledged.filter(
+      ({ clientMessageId, acknowledged: id }) =>
+        kept.find((message) => message.id === id)?.clientMessageId !== clientMessageId,
+    );
+    const twice = keptNames.length - new Set(keptNames).size;
+    const unreported = written.flat().filter((sent) => !sent.acknowledged && !sent.failures);
+    const outOfOrder = written.filter((sent) => {
+      const ids = sent.flatMap((message) => message.acknowledged ?? []);
+      return ids.some((id, index) => index > 0 && id <= (ids[index - 1] ?? 0));
+    });
+    const failures = written.flat().reduce((sum, message) => sum + message.failures, 0);
+    if (process.env.STORM_MESSAGES) {
+      writeSync(
+        1,
+        `
+${MESSAGES} messages in ${seconds} s, ${cuts} cuts, ${RESTARTS} kills of the server
+acknowledged  ${acknowledged.length}, of these missing ${missing.length}
+given up      ${written.flat().length - acknowledged.length}, of these not reported ${unreported.length}
+failures      ${failures} reported to their sender
+twice         ${twice}
+out of order  ${outOfOrder.length ? 'yes' : 'no'}
+`,
+      );
+    }
+    expect({ missing, twice, unreported, outOfOrder }).toEqual({
+      missing: [],
+      twice: 0,
+      unreported: [],
+      outOfOrder: [],
+    });
+    expect(failures).toBeGreaterThan(0);
+    // Both screens show what the server keeps, from the newest message they had at the start.
+    for (const list of lists) {
+      const first = list()[0]?.id ?? 0;
+      const expected = names(kept.filter(({ id }) => id >= first));
+      await until(() => names(list()).join() === expected.join(), 15_000);
+    }
+    for (const { chatSocket } of phones) chatSocket.disconnect();
+  },
+  PATIENCE_MS * 2,
+);

@@ -1,0 +1,64 @@
+import { runInThisContext } from 'node:vm';
+
+// The preset's own `fetch` needs a phone; these requests really go out.
+Object.assign(globalThis, runInThisContext('({ fetch, Response, FormData, File, Blob })'));
+
+export type Phone = Awaited<ReturnType<typeof phone>>;
+
+/** The app's own modules once more, signed in at a running local server. */
+export async function phone(url: string, login: string) {
+  const notifications: { title: string; body: string }[] = [];
+  const load = () => {
+    jest.doMock('../../platform/settings', () => ({ BACKEND_ORIGIN: url }));
+    jest.doMock('../../platform/secureStorage', () => {
+      const none = async () => null;
+      return { secureStorage: { get: none, set: none, remove: none } };
+    });
+    jest.doMock('../../platform/formFile', () => jest.requireActual('../../platform/formFile.web'));
+    jest.doMock('../../platform/notifications', () => ({
+      registerForPushNotifications: async () => 'the push token of this phone',
+      notificationPermission: async () => true,
+      prepareMessageNotifications: async () => undefined,
+      notifyOfMessage: async (notification: { title: string; body: string }) => {
+        notifications.push(notification);
+      },
+    }));
+    const modules = {
+      auth: require('../auth').auth as typeof import('../auth').auth,
+      unread: require('../unread').unread as typeof import('../unread').unread,
+      history: require('../chatHistory') as typeof import('../chatHistory'),
+      notifier: require('../messageNotifier') as typeof import('../messageNotifier'),
+      chat: require('../../api/chat') as typeof import('../../api/chat'),
+    };
+    const { chatSocket } = require('../../api/chatSocket') as typeof import('../../api/chatSocket');
+    return { ...modules, chatSocket };
+  };
+  let app: ReturnType<typeof load> | undefined;
+  jest.isolateModules(() => {
+    app = load();
+  });
+  if (!app) throw new Error('The modules did not load.');
+  const { chatSocket } = app;
+  const signIn = (name: string) => app?.auth.login(`${name}@example.com`, 'karibu2026');
+  await signIn(login);
+
+  return {
+    ...app,
+    notifications,
+    signIn,
+    /** Connects and waits until the line is up. */
+    async connect(): Promise<void> {
+      await chatSocket.connect();
+      await until(() => chatSocket.getState() === 'ready');
+    },
+  };
+}
+
+/** Waits for something that comes over the line. */
+export async function until(holds: () => unknown, ms = 5_000): Promise<void> {
+  const end = Date.now() + ms;
+  while (!holds()) {
+    if (Date.now() > end) throw new Error(`Nothing came within ${ms} ms: ${holds}`);
+    await new Promise((done) => setTimeout(done, 10));
+  }
+}

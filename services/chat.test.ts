@@ -64,6 +64,16 @@ test('text, ticks, typing and deletion arrive live on both sides', async () => {
   expect((await brian.chat.history(CHAT)).messages.map((known) => known.id)).not.toContain(id);
 });
 
+test('connecting three times makes one line, which brings everything once', async () => {
+  const news = heard(wanjiku);
+  expect(await wanjiku.chatSocket.send(text('Too early'))).toEqual({ error: { code: 'OFFLINE' } });
+  await Promise.all([wanjiku.connect(), wanjiku.connect(), wanjiku.connect()]);
+  expect(Object.keys(server.world.state.chat.tokens)).toHaveLength(1);
+  await wanjiku.chatSocket.send(text('Once'));
+  await until(() => news.length);
+  expect(news).toEqual(['message:new Once']);
+});
+
 test('a server that ends the connection is met again with a new token', async () => {
   await wanjiku.connect();
   const { token } = await wanjiku.chat.getChatIdentity();

@@ -1,0 +1,105 @@
+import { account } from './account';
+import * as chat from './chat';
+import { fakeFetch, later } from './fakeFetch';
+
+jest.mock('../platform/secureStorage');
+jest.mock('../platform/notifications', () => ({
+  registerForPushNotifications: jest.fn(async () => undefined),
+}));
+
+const TOKEN = '/api/v1/auth/chat-token';
+const BLOCKS = '/api/v1/chat/blocks';
+
+/** A backend that mints "token 1", "token 2" and so on. */
+function minting(more: object = {}) {
+  let minted = 0;
+  return () => {
+    minted += 1;
+    const data = { chat_token: `token ${minted}`, user_id: '11', ...more };
+    return { result: { success: true, data } };
+  };
+}
+const paths = (sent: { path: string }[]) => sent.map(({ path }) => path);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  chat.forgetChatIdentity();
+});
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  [3600, 3539],
+  [undefined, 86_339],
+  ['soon', 86_339],
+])('a token that lasts %s seconds is used for %s', async (expires_in, used) => {
+  fakeFetch({ [TOKEN]: minting({ expires_in }) });
+  const { token } = await chat.getChatIdentity();
+  jest.advanceTimersByTime(used * 1000);
+  expect((await chat.getChatIdentity()).token).toBe(token);
+  jest.advanceTimersByTime(1000);
+  expect((await chat.getChatIdentity()).token).not.toBe(token);
+});
+
+test('a refused token is replaced once', async () => {
+  const refused = { status: 401, error: { message: 'Sign in again.' } };
+  const sent = fakeFetch({ [TOKEN]: minting(), [BLOCKS]: () => refused });
+  await expect(chat.listBlocks()).rejects.toThrow('Sign in again.');
+  expect(paths(sent)).toEqual([TOKEN, BLOCKS, TOKEN, BLOCKS]);
+  expect(sent.at(-1)?.headers.Authorization).toBe('Bearer token 2');
+});
+
+test.each([
+  [{ error: { message: 'Not today.' } }, 'Not today.'],
+  [{ status: 500, page: '<h1>Oops</h1>' }, 'Chat request failed (500)'],
+  [{ status: 403, error: {} }, 'Chat request failed (403)'],
+])('%j fails in words', async (answer, words) => {
+  fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
+  await expect(chat.listBlocks()).rejects.toThrow(words);
+});
+
+test('without a token nothing is asked', async () => {
+  const sent = fakeFetch({ [TOKEN]: { result: { success: false } } });
+  await expect(chat.listBlocks()).rejects.toThrow('Could not obtain a chat token.');
+  expect(paths(sent)).toEqual([TOKEN]);
+});
+
+test('a request of one account is not repeated in the name of the next', async () => {
+  const answer = later<object>();
+  const sent = fakeFetch({ [TOKEN]: minting(), [BLOCKS]: () => answer.promise });
+  const blocking = chat.blockUser(12);
+  const outcome = expect(blocking).rejects.toThrow('Session expired');
+  await jest.advanceTimersByTimeAsync(0);
+  account.sessionChanged();
+  answer.answer({ status: 401 });
+  await outcome;
+  expect(paths(sent)).toEqual([TOKEN, BLOCKS]);
+  expect(chat.knownChatUserId()).toBeUndefined();
+});
+
+test('history comes oldest first, page by page', async () => {
+  const first = '/api/v1/chat/conversations/7/messages?limit=30';
+  const data = [{ id: 3 }, { id: 2, senderAvatarUrl: 'media/a.jpg' }];
+  const sent = fakeFetch({
+    [TOKEN]: minting(),
+    [first]: { data, meta: { nextBefore: 2 } } as object,
+    [`${first}&before=2`]: { data: null } as object,
+  });
+  const page = await chat.history(7);
+  expect(page.messages.map(({ id }) => id)).toEqual([2, 3]);
+  expect(page.messages[0]?.senderAvatarUrl).toBe('https://backend.test/media/a.jpg');
+  expect(await chat.history(7, page.nextBefore)).toEqual({ messages: [], nextBefore: undefined });
+  expect(paths(sent)).toHaveLength(3);
+});
+
+test('ids can not lead out of their place in the path', async () => {
+  const sent = fakeFetch({ [TOKEN]: minting() });
+  await expect(chat.hideMessage('..')).rejects.toThrow();
+  await expect(chat.hideMessage('1/../../blocks')).rejects.toThrow();
+  expect(paths(sent)).toEqual([TOKEN, '/api/v1/chat/messages/1%2F..%2F..%2Fblocks/hide']);
+});
+
+test('a phone without a push token registers nothing', async () => {
+  const sent = fakeFetch({});
+  expect(await chat.registerPushDevice()).toBe(false);
+  expect(sent).toEqual([]);
+});

@@ -1,0 +1,27 @@
+import { mergeMessages } from './chatHistory';
+
+jest.mock('../api/chat');
+jest.mock('../api/chatSocket', () => ({ chatSocket: {} }));
+
+const message = (id: number, clientMessageId = `c${id}`, status = '') => {
+  return { id, clientMessageId, status };
+};
+const ids = (list: { id: number }[]) => list.map(({ id }) => id);
+
+test.each([
+  ['a first page', [], [1, 2], [1, 2]],
+  ['an older page', [5, 6], [3, 4], [3, 4, 5, 6]],
+  ['a page that overlaps', [3, 4, 5], [4, 5, 6, 7], [3, 4, 5, 6, 7]],
+  ['a page without what was deleted', [3, 4, 5, 6], [3, 5], [3, 5, 6]],
+  ['an empty page', [3, 4], [], [3, 4]],
+  ['a page beside messages that wait', [3, -90, -95], [3, 4], [3, 4, -90, -95]],
+])('merges %s', (_what, known, page, merged) => {
+  const list = (given: number[]) => given.map((id) => message(id));
+  expect(ids(mergeMessages(list(known), list(page)))).toEqual(merged);
+});
+
+test('takes the newer state, and a waiting message that did arrive only once', () => {
+  const known = [message(3, 'c3', 'sent'), message(-90, 'c_lost')];
+  const page = [message(3, 'c3', 'read'), message(4, 'c_lost', 'sent')];
+  expect(mergeMessages(known, page)).toEqual(page);
+});

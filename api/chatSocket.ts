@@ -92,8 +92,10 @@ export class ChatSocket {
 
   /** Ends when the connection is on its way; "connection:ready" tells when it is up. */
   connect(): Promise<void> {
-    if (this.socket?.connected) return Promise.resolve();
     if (this.attempt) return this.attempt;
+    // On a slow line the connection takes a while; asking again must not start it over.
+    const isComing = this.socket?.active && this.getState() === 'connecting';
+    if (this.socket?.connected || isComing) return Promise.resolve();
     const attempt = this.open().finally(() => {
       if (this.attempt === attempt) this.attempt = undefined;
     });

@@ -1,4 +1,5 @@
 import { registerRootComponent } from 'expo';
-import { App } from './app/App';
+import { App, start } from './app/App';
 
+start();
 registerRootComponent(App);

@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { DarkStatusBar } from '../platform/StatusBar';
 import { startSession } from '../services/auth';
@@ -8,11 +7,13 @@ import { watchLinks } from './links';
 import { AppContent, getReady } from './SessionGate';
 import { UpdateChecker } from './UpdateChecker';
 
+/** Called before anything is drawn, so that the first answers come while the splash is. */
+export function start(): void {
+  void startSession(getReady);
+  watchLinks();
+}
+
 export function App() {
-  useEffect(() => {
-    void startSession(getReady);
-    watchLinks();
-  }, []);
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
       {devPage ?? <AppContent />}

@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import {
-  Animated,
   Modal,
   Pressable,
   ScrollView,
@@ -9,6 +8,7 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
+import { Eased } from '../platform/Eased';
 import { type AlertButton, type AlertRequest, onAlert } from '../services/alert';
 import { colors } from '../theme/colors';
 
@@ -16,44 +16,44 @@ const SMALL = 0.9;
 
 /** Shows what `bvAlert` asks for, above everything else; one alert at a time. */
 export function BvAlertProvider() {
-  const [alert, setAlert] = useState<AlertRequest>();
-  const [scale] = useState(() => new Animated.Value(SMALL));
-  const [opacity] = useState(() => new Animated.Value(0));
-  /** What is left to do of an alert that was answered and is fading away. */
-  const leaving = useRef<(() => void) | undefined>(undefined);
+  const [shown, setShown] = useState<{ alert: AlertRequest; nth: number }>();
+  const [leaving, setLeaving] = useState(false);
+  /** The answer to the alert that is fading away; it counts when that is gone. */
+  const answer = useRef<{ chosen: AlertButton | undefined } | undefined>(undefined);
 
-  const open = useEffectEvent((request: AlertRequest) => {
-    leaving.current?.();
-    setAlert(request);
-    scale.setValue(SMALL);
-    opacity.setValue(0);
-    Animated.parallel([
-      Animated.spring(scale, { toValue: 1, tension: 80, friction: 10, useNativeDriver: true }),
-      Animated.timing(opacity, { toValue: 1, duration: 150, useNativeDriver: true }),
-    ]).start();
+  function finish() {
+    const given = answer.current;
+    if (!given) return;
+    answer.current = undefined;
+    setShown(undefined);
+    given.chosen?.onPress?.();
+  }
+  const open = useEffectEvent((alert: AlertRequest) => {
+    finish();
+    setLeaving(false);
+    setShown((last) => ({ alert, nth: (last?.nth ?? 0) + 1 }));
   });
   useEffect(() => onAlert((request) => open(request)), []);
 
   function close(chosen: AlertButton | undefined) {
-    if (leaving.current) return;
-    const leave = () => {
-      if (leaving.current !== leave) return;
-      leaving.current = undefined;
-      setAlert(undefined);
-      chosen?.onPress?.();
-    };
-    leaving.current = leave;
-    Animated.parallel([
-      Animated.timing(scale, { toValue: SMALL, duration: 100, useNativeDriver: true }),
-      Animated.timing(opacity, { toValue: 0, duration: 100, useNativeDriver: true }),
-    ]).start(leave);
+    if (answer.current) return;
+    answer.current = { chosen };
+    setLeaving(true);
   }
 
-  if (!alert) return null;
+  if (!shown) return null;
+  const { alert, nth } = shown;
   const dismiss = () => close(alert.buttons.find((button) => button.style === 'cancel'));
   return (
     <Modal transparent statusBarTranslucent animationType="none" onRequestClose={dismiss}>
-      <Animated.View style={[styles.page, { opacity }]}>
+      <Eased
+        key={nth}
+        from={{ opacity: 0 }}
+        to={{ opacity: leaving ? 0 : 1 }}
+        ms={leaving ? 100 : 150}
+        onRest={finish}
+        style={styles.page}
+      >
         <Pressable
           style={[StyleSheet.absoluteFill, styles.backdrop]}
           onPress={dismiss}
@@ -62,10 +62,15 @@ export function BvAlertProvider() {
           tabIndex={-1}
           testID="alert-backdrop"
         />
-        <Animated.View style={{ transform: [{ scale }] }}>
+        <Eased
+          from={{ scale: SMALL }}
+          to={{ scale: leaving ? SMALL : 1 }}
+          ms={100}
+          spring={!leaving}
+        >
           <AlertBox alert={alert} onChoose={close} />
-        </Animated.View>
-      </Animated.View>
+        </Eased>
+      </Eased>
     </Modal>
   );
 }

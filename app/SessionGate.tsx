@@ -1,8 +1,9 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useAuth } from '../services/auth';
+import { auth, authStore } from '../services/auth';
 import { c } from '../theme/tokens';
+import { useStore } from '../utils/store';
 import { loadable } from './loadable';
 import { SplashScreen } from './SplashScreen';
 
@@ -22,14 +23,15 @@ export function getReady(forMember: boolean): void {
 
 /** Decides what fills the screen; the first match wins. */
 export function AppContent() {
-  const { user, loading, refresh } = useAuth();
+  // Drawn in small pieces: a whole frame at once would freeze a slow phone.
+  const { user, loading } = useDeferredValue(useStore(authStore));
   const [usernameSkipped, setUsernameSkipped] = useState(false);
   if (loading) return <SplashScreen />;
   if (!user) return <Padded>{<V1AuthFlow />}</Padded>;
   if (user.mustResetPassword) {
     return (
       <Padded>
-        <OnboardingPasswordScreen onNext={refresh} onBack={refresh} />
+        <OnboardingPasswordScreen onNext={auth.refresh} onBack={auth.refresh} />
       </Padded>
     );
   }
@@ -37,7 +39,7 @@ export function AppContent() {
   if (user.username === '' && !usernameSkipped) {
     return (
       <Padded>
-        <V1Username onDone={refresh} onSkip={() => setUsernameSkipped(true)} />
+        <V1Username onDone={auth.refresh} onSkip={() => setUsernameSkipped(true)} />
       </Padded>
     );
   }

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
-import { Animated, Image, StyleSheet, Text, View } from 'react-native';
+import { Image, StyleSheet, Text, View } from 'react-native';
 import wordmark from '../assets/splash-wordmark.png';
+import { Eased } from '../platform/Eased';
 import { c } from '../theme/tokens';
 
 const TICK_MS = 480;
@@ -10,31 +11,28 @@ const TRACK = 180;
 /** Runs on its own clock; it says nothing about how far the loading really is. */
 export function SplashScreen() {
   const [step, setStep] = useState(0);
-  const [opacity] = useState(() => new Animated.Value(0));
-  const [progress] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
-    Animated.timing(opacity, { toValue: 1, duration: 500, useNativeDriver: true }).start();
     const timer = setInterval(() => setStep((at) => Math.min(at + 1, NOTES.length - 1)), TICK_MS);
     return () => clearInterval(timer);
-  }, [opacity]);
+  }, []);
 
-  useEffect(() => {
-    const toValue = (step + 1) / NOTES.length;
-    Animated.timing(progress, { toValue, duration: 400, useNativeDriver: true }).start();
-  }, [step, progress]);
-
-  const slide = progress.interpolate({ inputRange: [0, 1], outputRange: [-TRACK, 0] });
+  const progress = (step + 1) / NOTES.length;
   return (
     <View style={styles.page}>
-      <Animated.View style={[styles.centre, { opacity }]}>
+      <Eased from={{ opacity: 0 }} to={{ opacity: 1 }} ms={500} style={styles.centre}>
         <Image source={wordmark} style={styles.wordmark} accessibilityLabel="Brivano" />
         <Text style={styles.tagline}>People. Interests. Opportunities</Text>
         <View style={styles.track}>
-          <Animated.View style={[styles.bar, { transform: [{ translateX: slide }] }]} />
+          <Eased
+            from={{ x: -TRACK }}
+            to={{ x: (progress - 1) * TRACK }}
+            ms={400}
+            style={styles.bar}
+          />
         </View>
         <Text style={styles.note}>{NOTES[step]}</Text>
-      </Animated.View>
+      </Eased>
     </View>
   );
 }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
+import { startTransition, useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 
 interface Loaded<T> {
   /** The last result; a later failure keeps it. */
@@ -34,7 +34,9 @@ export function useAsync<T>(
     const mark = pulled.current ? 'refreshing' : 'loading';
     pulled.current = false;
     const settle = (outcome: Partial<Loaded<T>>) => {
-      if (current) setState((now) => ({ ...now, ...outcome, loading: false, refreshing: false }));
+      startTransition(() => {
+        if (current) setState((now) => ({ ...now, ...outcome, loading: false, refreshing: false }));
+      });
     };
     setState((now) => (now[mark] && !now.error ? now : { ...now, [mark]: true, error: undefined }));
     work().then(

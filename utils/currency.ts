@@ -68,8 +68,9 @@ function twoDecimals(amount: number): string {
 
 /** To the nearest whole number, halves upward, with the separators of the phone's language. */
 export function grouped(amount: number): string {
-  // Adding 0 turns -0 into 0, which would otherwise read "-0".
-  return (Math.round(sound(amount)) + 0).toLocaleString();
+  const whole = Math.round(sound(amount));
+  // Asking the language costs a slow phone a moment, and below a thousand it changes nothing.
+  return Math.abs(whole) < 1_000 ? String(whole) : whole.toLocaleString();
 }
 
 /** Whole shillings: "KSh 1,250" */

@@ -1,6 +1,5 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import {
-  Animated,
   Modal,
   Pressable,
   type StyleProp,
@@ -10,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Eased } from '../../platform/Eased';
 import { useKeyboardCover } from './keyboard';
 
 interface OverlayProps {
@@ -52,7 +52,8 @@ function Layer(props: Omit<OverlayProps, 'open' | 'label'>) {
   const { onClose, closeLabel = 'Close', dim = 0.35, from, style, edgeToEdge, children } = props;
   const { top, right, bottom, left } = useSafeAreaInsets();
   const { view, cover } = useKeyboardCover();
-  const transform = useEntrance(from);
+  const { width, height } = useWindowDimensions();
+  const outside = from === 'left' ? { x: -width } : { y: height / 2 };
   const clear = edgeToEdge ? { top: 0, right: 0, bottom: cover, left: 0 } : undefined;
   return (
     <View ref={view} style={styles.fill}>
@@ -62,30 +63,20 @@ function Layer(props: Omit<OverlayProps, 'open' | 'label'>) {
         onPress={onClose}
         style={[StyleSheet.absoluteFill, { backgroundColor: `rgba(0,0,0,${dim})` }]}
       />
-      <Animated.View
+      <Eased
+        from={from && outside}
+        to={{}}
+        ms={220}
         style={[
           styles.layer,
           clear ?? { top, right, bottom: Math.max(bottom, cover), left },
           style,
-          { transform },
         ]}
       >
         {children}
-      </Animated.View>
+      </Eased>
     </View>
   );
-}
-
-/** Slides the content in while the backdrop fades. */
-function useEntrance(from: OverlayProps['from']) {
-  const { width, height } = useWindowDimensions();
-  const [way] = useState(() => new Animated.Value(from ? 1 : 0));
-  useEffect(() => {
-    Animated.timing(way, { toValue: 0, duration: 220, useNativeDriver: true }).start();
-  }, [way]);
-  const distance = from === 'left' ? -width : height / 2;
-  const moved = way.interpolate({ inputRange: [0, 1], outputRange: [0, distance] });
-  return from === 'left' ? [{ translateX: moved }] : [{ translateY: moved }];
 }
 
 const styles = StyleSheet.create({

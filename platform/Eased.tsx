@@ -1,0 +1,41 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Animated } from 'react-native';
+import type { EasedProps, Stance } from './types';
+
+const REST: Required<Stance> = { opacity: 1, x: 0, y: 0, scale: 1 };
+
+/** A view that moves to where it is told, and moves on whenever that changes. */
+export function Eased({ from, to, ms, spring, onRest, style, children }: EasedProps) {
+  const [values] = useState(() => {
+    const start = { ...REST, ...(from ?? to) };
+    return {
+      opacity: new Animated.Value(start.opacity),
+      x: new Animated.Value(start.x),
+      y: new Animated.Value(start.y),
+      scale: new Animated.Value(start.scale),
+    };
+  });
+  const rest = useEffectEvent(() => onRest?.());
+  const { opacity, x, y, scale } = { ...REST, ...to };
+
+  useEffect(() => {
+    const goals = { opacity, x, y, scale };
+    const way = Animated.parallel(
+      (['opacity', 'x', 'y', 'scale'] as const).map((name) => {
+        const goal = { toValue: goals[name], useNativeDriver: true };
+        return spring && name !== 'opacity'
+          ? Animated.spring(values[name], { ...goal, tension: 80, friction: 10 })
+          : Animated.timing(values[name], { ...goal, duration: ms });
+      }),
+    );
+    way.start(({ finished }) => finished && rest());
+    return () => way.stop();
+  }, [values, opacity, x, y, scale, ms, spring]);
+
+  const transform = [{ translateX: values.x }, { translateY: values.y }, { scale: values.scale }];
+  return (
+    <Animated.View style={[style, { opacity: values.opacity, transform }]}>
+      {children}
+    </Animated.View>
+  );
+}

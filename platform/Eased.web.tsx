@@ -1,0 +1,29 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { View, type ViewStyle } from 'react-native';
+import type { EasedProps } from './types';
+
+/** The browser moves things by itself; React Native's animations would weigh more than the page. */
+export function Eased({ from, to, ms, spring, onRest, style, children }: EasedProps) {
+  const [started, setStarted] = useState(!from);
+  const rest = useEffectEvent(() => onRest?.());
+  const { opacity = 1, x = 0, y = 0, scale = 1 } = started || !from ? to : from;
+
+  useEffect(() => {
+    // The start has to be drawn once, or there is nothing to move from.
+    const frame = requestAnimationFrame(() => setStarted(true));
+    return () => cancelAnimationFrame(frame);
+  }, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new place is a way of its own
+  useEffect(() => {
+    const timer = setTimeout(() => rest(), ms);
+    return () => clearTimeout(timer);
+  }, [to.opacity, to.x, to.y, to.scale, ms]);
+
+  const eased = {
+    transitionProperty: 'opacity, transform',
+    transitionDuration: `${ms}ms`,
+    transitionTimingFunction: spring ? 'cubic-bezier(0.3, 1.4, 0.6, 1)' : 'ease-in-out',
+  };
+  const transform = [{ translateX: x }, { translateY: y }, { scale }];
+  return <View style={[style, { opacity, transform }, eased as ViewStyle]}>{children}</View>;
+}

@@ -59,7 +59,7 @@ export default function MainApp() {
   }, [key]);
   useLinks(go);
   useEffect(() => {
-    void registerPhone();
+    registerPhone().catch(() => undefined);
     startMessageNotifications();
     whenIdle(() => void unread.refresh());
     fetchTabs();

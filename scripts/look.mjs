@@ -56,7 +56,8 @@ try {
   } else {
     await signIn(page, values.as);
     await page.goto('/');
-    await openScreen(page, 'community-home');
+    // Away from the home first: a screen that is on show already would not load again.
+    await openScreen(page, 'nowhere');
     const result = values.refuse ? { success: false, error: 'refused', message: 'Not now.' } : {};
     const faults = values.fail ? [{ path: '*', status: 500 }] : [{ path: '*', result }];
     if (values.fail || values.empty || values.refuse) {

@@ -73,10 +73,7 @@ describe('redeeming', () => {
     ]);
     const later = await redeem(member, 5201, 'one', null);
     expect(first).toMatchObject({ success: true, diamonds_spent: 60, shillings_saved: 400 });
-    for (const again of [second, later]) {
-      expect(again.redemption_id).toBe(first.redemption_id);
-      expect(again.new_balance).toBe(first.new_balance);
-    }
+    expect([second, later]).toEqual([first, first]);
     expect(await earned(member)).toBe(before - 60);
     expect(await redeem(member, 5201, 'two', scan_token)).toMatchObject({
       error: 'already_redeemed',

@@ -77,7 +77,8 @@ function checkScan(world: World, userId: number, merchantId: number, token: stri
   if (scan.merchantId !== merchantId) throw new Refusal('scan_token_wrong_merchant');
 }
 
-function redeemReply(made: Redemption) {
+function redeemReply(world: World, made: Redemption) {
+  const next = liveOffers(world, made.merchantId).find((offer) => offer.id !== made.offerId);
   return {
     success: true,
     redemption_id: made.id,
@@ -87,6 +88,7 @@ function redeemReply(made: Redemption) {
     shillings_saved: made.saved,
     redeemed_at: toServerTime(made.at),
     new_balance: made.balance,
+    next_offer_hint: next ? itemById(world, next.itemId)?.name : null,
   };
 }
 
@@ -176,7 +178,7 @@ export const redemptionRoutes: RpcRoutes = {
     const mine = made.filter((known) => known.userId === caller.id);
     const before = mine.find((known) => known.key === key);
     if (before && before.offerId !== offerId) throw new Refusal('invalid_params');
-    if (before) return redeemReply(before);
+    if (before) return redeemReply(world, before);
 
     const offer = offerById(world, offerId);
     if (!offer) throw new Refusal('offer_not_found');
@@ -193,10 +195,7 @@ export const redemptionRoutes: RpcRoutes = {
     }
     if (!merchant.isOnlineOnly) checkScan(world, caller.id, merchant.id, token);
     if (merchant.poolDiamonds < offer.diamonds) throw new Refusal('pool_exhausted');
-    const redemption = redeem(world, caller, merchant, offer, key);
-    const next = liveOffers(world, merchant.id).find((other) => other.id !== offerId);
-    const hint = next && itemById(world, next.itemId);
-    return { ...redeemReply(redemption), next_offer_hint: hint ? hint.name : null };
+    return redeemReply(world, redeem(world, caller, merchant, offer, key));
   }),
 
   '/api/v1/community/redemptions': member(({ world, caller }, params) => {

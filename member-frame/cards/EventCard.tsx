@@ -6,9 +6,11 @@ import { serverTime } from '../../utils/time';
 import { Gem } from '../Gem';
 import type { UpcomingEvent } from '../records/previews';
 import { eventPaletteFor } from './palettes';
-import { CardFrame, CardPicture, type CardVariant } from './parts';
+import { CardFrame, CardPicture, type CardVariant, type RailHeight } from './parts';
 
 export const EVENT_CARD_WIDTH = 172;
+
+export const EVENT_RAIL_HEIGHT: RailHeight = { fixed: 145, text: 63 };
 
 interface EventCardProps {
   event: UpcomingEvent;
@@ -112,10 +114,10 @@ const styles = StyleSheet.create({
   rail: { width: EVENT_CARD_WIDTH, marginRight: 10 },
   full: { width: '100%', marginBottom: 12 },
   body: { gap: 5, padding: 10 },
-  title: { fontSize: 14, fontWeight: '700', color: c.text },
+  title: { fontSize: 14, lineHeight: 18, fontWeight: '700', color: c.text },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  detail: { flex: 1, fontSize: 12, color: c.muted },
-  price: { fontSize: 12, fontWeight: '700', color: c.green },
+  detail: { flex: 1, fontSize: 12, lineHeight: 15, color: c.muted },
+  price: { fontSize: 12, lineHeight: 15, fontWeight: '700', color: c.green },
   tag: {
     maxWidth: '55%',
     paddingHorizontal: 7,
@@ -123,6 +125,7 @@ const styles = StyleSheet.create({
     borderRadius: 6,
     overflow: 'hidden',
     fontSize: 11,
+    lineHeight: 15,
     fontWeight: '600',
     color: c.muted,
     backgroundColor: c.surface,

@@ -5,10 +5,12 @@ import { ksh } from '../../utils/currency';
 import { Gem } from '../Gem';
 import type { FeaturedOffer } from '../records/previews';
 import { offerPaletteFor } from './palettes';
-import { CardFrame, CardPicture, type CardVariant } from './parts';
+import { CardFrame, CardPicture, type CardVariant, type RailHeight } from './parts';
 
 /** In normal type; larger type gets a wider card. */
 const RAIL_WIDTH = 106;
+
+export const OFFER_RAIL_HEIGHT: RailHeight = { fixed: 104, text: 90 };
 
 interface OfferCardProps {
   offer: FeaturedOffer;
@@ -97,13 +99,13 @@ const styles = StyleSheet.create({
   name: { fontSize: 15, fontWeight: '700', color: c.text },
   smallName: { fontSize: 11, lineHeight: 13 },
   category: { fontSize: 12, color: c.muted },
-  smallText: { fontSize: 10 },
+  smallText: { fontSize: 10, lineHeight: 12 },
   badge: { padding: 6, borderRadius: 8 },
   discount: { fontSize: 16, fontWeight: '800' },
-  smallDiscount: { fontSize: 12, textAlign: 'center' },
+  smallDiscount: { fontSize: 12, lineHeight: 15, textAlign: 'center' },
   item: { fontSize: 13, color: c.textSoft },
-  smallItem: { fontSize: 10, textAlign: 'center' },
+  smallItem: { fontSize: 10, lineHeight: 12, textAlign: 'center' },
   cost: { flexDirection: 'row', alignItems: 'center', gap: 3, marginTop: 'auto' },
   costText: { flex: 1, fontSize: 13, fontWeight: '700' },
-  smallCost: { fontSize: 10, fontWeight: '600', letterSpacing: -0.3 },
+  smallCost: { fontSize: 10, lineHeight: 13, fontWeight: '600', letterSpacing: -0.3 },
 });

@@ -1,3 +1,4 @@
-export { EVENT_CARD_WIDTH, EventCard } from './EventCard';
-export { OfferCard } from './OfferCard';
+export { EVENT_CARD_WIDTH, EVENT_RAIL_HEIGHT, EventCard } from './EventCard';
+export { OFFER_RAIL_HEIGHT, OfferCard } from './OfferCard';
 export { eventPaletteFor, offerPaletteFor } from './palettes';
+export type { RailHeight } from './parts';

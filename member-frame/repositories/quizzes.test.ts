@@ -95,6 +95,13 @@ test('a failed submission keeps the choices for the next one', async () => {
   expect(mockStored.size).toBe(0);
 });
 
+test('an attempt that the server no longer knows does not stand in the way of a new one', async () => {
+  const { attemptId } = await quizzes.start(3);
+  submit.mockResolvedValueOnce({ success: false, error: 'attempt_not_found' });
+  await expect(quizzes.complete(attemptId)).rejects.toThrow('attempt_not_found');
+  expect(await quizzes.start(3)).toMatchObject({ attemptId: 2 });
+});
+
 test('handing in an older quiz leaves the one that was begun since', async () => {
   const older = await quizzes.start(3);
   const newer = await quizzes.start(4);

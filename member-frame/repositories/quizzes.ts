@@ -8,6 +8,7 @@ import { unwrap } from './unwrap';
 
 const KEY = 'v1_quiz_attempt';
 const RESUMED_FOR_MS = 6 * 3_600_000;
+const NOT_FOUND = 'attempt_not_found';
 
 type AttemptId = string | number;
 
@@ -103,7 +104,7 @@ async function find(attemptId: AttemptId): Promise<DiamondQuizAttempt> {
   const known = running.get(attemptId);
   if (known) return known;
   const stored = await kept();
-  if (stored?.attemptId !== attemptId) throw new Error('attempt_not_found');
+  if (stored?.attemptId !== attemptId) throw new Error(NOT_FOUND);
   running.set(attemptId, stored);
   return stored;
 }
@@ -162,7 +163,10 @@ export const quizRepository = {
       const answer = attempt.chosen.get(number(id));
       return answer === undefined ? [] : [{ question_id: number(id), answer_id: answer }];
     });
-    const reply = unwrap(await api.communityQuizSubmit(attemptId, answers));
+    const sent = await api.communityQuizSubmit(attemptId, answers);
+    // What the server no longer knows would otherwise be resumed until it is six hours old.
+    if (record(sent).error === NOT_FOUND) await forget(attemptId);
+    const reply = unwrap(sent);
     const secondsTaken = Math.round((Date.now() - attempt.startedAt) / 1000);
     await forget(attemptId);
     return {

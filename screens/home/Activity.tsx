@@ -43,11 +43,13 @@ export function Activity({ redemptions, onPress }: ActivityProps) {
             <Text numberOfLines={1} style={styles.title}>
               Redeemed {redemption.diamondsSpent} Diamonds at {redemption.merchantName}
             </Text>
-            <Text numberOfLines={1} style={styles.detail}>
-              {redemption.itemName}
-            </Text>
+            <View style={styles.line}>
+              <Text numberOfLines={1} style={[styles.detail, styles.item]}>
+                {redemption.itemName}
+              </Text>
+              <Text style={styles.detail}>{longAgo(redemption.redeemedAt)}</Text>
+            </View>
           </View>
-          <Text style={styles.detail}>{longAgo(redemption.redeemedAt)}</Text>
         </Pressable>
       ))}
     </View>
@@ -70,6 +72,8 @@ const styles = StyleSheet.create({
     backgroundColor: c.greenSoft,
   },
   words: { flex: 1, gap: 2 },
-  title: { fontSize: 13, fontWeight: '600', color: c.text },
+  title: { fontSize: 13, fontWeight: '600', letterSpacing: -0.2, color: c.text },
+  line: { flexDirection: 'row', gap: space.sm },
+  item: { flex: 1 },
   detail: { fontSize: 12, color: c.muted },
 });

@@ -42,7 +42,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
-    minHeight: 48,
+    minHeight: 52,
     marginHorizontal: -space.lg,
     marginBottom: space.lg,
     paddingHorizontal: space.lg,
@@ -50,7 +50,7 @@ const styles = StyleSheet.create({
     backgroundColor: c.greenSoft,
   },
   pressed: { opacity: 0.8 },
-  text: { flex: 1, fontSize: 14, color: c.textSoft },
+  text: { flex: 1, fontSize: 14, lineHeight: 18, color: c.textSoft },
   strong: { fontWeight: '800', color: c.greenDark },
   use: { fontSize: 14, fontWeight: '800', color: c.green },
 });

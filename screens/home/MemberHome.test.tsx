@@ -29,7 +29,7 @@ beforeEach(() => {
   jest.spyOn(meStore, 'refresh').mockResolvedValue(undefined);
   jest
     .spyOn(diamondRepository, 'wallet')
-    .mockResolvedValue(toDiamondBalance({ balance_earned: 30 }));
+    .mockResolvedValue(toDiamondBalance({ balance_earned: 30, balance_promo: 10 }));
   jest.spyOn(diamondRepository, 'redemptions').mockResolvedValue([]);
   jest.spyOn(eventsRepository, 'upcoming').mockResolvedValue([]);
   jest
@@ -38,7 +38,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-test('an offer opens its shop, and one that costs the whole balance is affordable', async () => {
+test('an offer opens its shop, and one that costs all earned diamonds is affordable', async () => {
   const { go, press } = await home();
   await press(/^Shop 30.*use 30 diamonds$/);
   expect(go).toHaveBeenLastCalledWith('community-merchant', { merchantId: 7 });
@@ -72,5 +72,5 @@ test('shows the next events and the last three redemptions', async () => {
   await press(/^Hike/);
   expect(go).toHaveBeenCalledWith('community-event', { id: 4 });
   expect(screen.getAllByText(/^Redeemed 0 Diamonds at M/)).toHaveLength(3);
-  expect(screen.getByLabelText(/^30 diamonds ready to use. Saved KSh 200 this month/)).toBeTruthy();
+  expect(screen.getByLabelText(/^40 diamonds ready to use. Saved KSh 200 this month/)).toBeTruthy();
 });

@@ -1,7 +1,12 @@
 import { Image, ScrollView, StyleSheet, Text, View } from 'react-native';
 import banner from '../../assets/brand/hero-banner.jpg';
 import { CreatorChallengeCard } from '../../member-frame/banners/CreatorChallengeCard';
-import { EventCard, OfferCard } from '../../member-frame/cards';
+import {
+  EVENT_RAIL_HEIGHT,
+  EventCard,
+  OFFER_RAIL_HEIGHT,
+  OfferCard,
+} from '../../member-frame/cards';
 import { Section } from '../../member-frame/kit';
 import type { FeaturedOffer } from '../../member-frame/records/previews';
 import {
@@ -33,6 +38,9 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
   const openOffer = ({ isDemo, merchantId }: FeaturedOffer) =>
     isDemo ? go('community-merchants') : go('community-merchant', { merchantId });
 
+  /** Bonus diamonds don't pay for offers. */
+  const isTooDear = ({ diamondCost }: FeaturedOffer) => diamonds.earned < diamondCost;
+
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>
       <Greeting />
@@ -52,13 +60,13 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
         title="Recommended offers"
         action={<SeeAll of="offers" onPress={() => go('community-merchants')} />}
       >
-        <Rail load={offers} list={offers.data?.offers} height={OFFERS_HEIGHT}>
+        <Rail load={offers} list={offers.data?.offers} height={OFFER_RAIL_HEIGHT}>
           {(offer) => (
             <OfferCard
               key={offer.id}
               offer={offer}
               onPress={openOffer}
-              tooDear={diamonds.total < offer.diamondCost}
+              tooDear={isTooDear(offer)}
             />
           )}
         </Rail>
@@ -68,7 +76,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
           title="Upcoming events"
           action={<SeeAll of="events" onPress={() => go('community-upcoming-events')} />}
         >
-          <Rail load={events} list={events.data} height={EVENTS_HEIGHT}>
+          <Rail load={events} list={events.data} height={EVENT_RAIL_HEIGHT}>
             {(event) => (
               <EventCard
                 key={event.id}
@@ -114,10 +122,6 @@ function Greeting() {
     </View>
   );
 }
-
-/** What the cards take, so that the page below stays where it is when they come. */
-const OFFERS_HEIGHT = 200;
-const EVENTS_HEIGHT = 212;
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: c.white },

@@ -128,7 +128,7 @@ export function WaysToEarn({ go }: { go: Navigate }) {
           <View style={[styles.glyph, { backgroundColor: tint }]}>
             <Icon name={icon} size={22} color={accent} />
           </View>
-          <View style={room ? undefined : styles.words}>
+          <View style={[styles.words, !room && styles.beside]}>
             <Text numberOfLines={2} style={styles.title}>
               {title}
             </Text>
@@ -164,7 +164,8 @@ const styles = StyleSheet.create({
   half: { flexBasis: '46%' },
   way: { ...frame, flex: 1, gap: space.sm, padding: 9 },
   row: { ...frame, flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 },
-  words: { flex: 1 },
+  words: { gap: 2 },
+  beside: { flex: 1 },
   pressed: { opacity: 0.8 },
   glyph: {
     width: 40,

@@ -17,18 +17,10 @@ export function NotificationRow({ notification, onNavigate }: NotificationRowPro
   const { icon, tone, pale, opens } = kindOf(notification);
   const at = serverTime(createdAt);
   const when = Number.isNaN(at) ? '' : timeAgo(at);
-  return (
-    <Pressable
-      role={opens && 'button'}
-      aria-label={[!read && 'Unread', title, body, when].filter(Boolean).join('. ')}
-      disabled={!opens}
-      onPress={opens && (() => onNavigate(opens))}
-      style={({ pressed }) => [
-        styles.row,
-        !read && { borderColor: tone, backgroundColor: pale },
-        pressed && styles.pressed,
-      ]}
-    >
+  const label = [!read && 'Unread', title, body, when].filter(Boolean).join('. ');
+  const frame = [styles.row, !read && { borderColor: tone, backgroundColor: pale }];
+  const content = (
+    <>
       <View style={[styles.disc, !read && styles.onPale]}>
         <Icon name={icon} size={20} color={tone} />
       </View>
@@ -38,6 +30,23 @@ export function NotificationRow({ notification, onNavigate }: NotificationRowPro
         {when !== '' && <Text style={type.tiny}>{when}</Text>}
       </View>
       {!read && <View style={[styles.dot, { backgroundColor: tone }]} />}
+    </>
+  );
+  if (!opens) {
+    return (
+      <View accessible aria-label={label} style={frame}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={() => onNavigate(opens)}
+      style={({ pressed }) => [frame, pressed && styles.pressed]}
+    >
+      {content}
     </Pressable>
   );
 }

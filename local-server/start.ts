@@ -1,11 +1,12 @@
 import { createHash } from 'node:crypto';
-import { readdirSync, readFileSync } from 'node:fs';
+import { readdirSync, readFileSync, rmSync } from 'node:fs';
 import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { number } from '../utils/json';
 import { answering } from './areas/chat/answering';
 import { openChatLine } from './areas/chat/line';
+import { openFolder, tidyFolder } from './kernel/files';
 import { createLocalServer } from './kernel/server';
 import { StateFile } from './kernel/store';
 import type { World } from './kernel/world';
@@ -38,14 +39,17 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
   let ahead = 0;
   const now = () => Date.now() + ahead;
   const file = new StateFile(stateFile, codeVersion(), () => world.state);
+  const folder = openFolder(stateFile && join(dirname(stateFile), 'files'));
   const world: World = {
     state: (fresh ? undefined : file.load()) ?? seedState(now()),
+    folder,
     now,
     saved: () => file.saved(),
     say,
     push: (...news) => line.push(...news),
     online: (userId) => line.online(userId),
   };
+  tidyFolder(folder, world.state);
   const server = createLocalServer({
     world,
     app,
@@ -69,10 +73,11 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
     world,
     url: `http://${host === '0.0.0.0' ? 'localhost' : host}:${actual}`,
     async stop() {
-      file.saveNow();
       line.close();
       server.closeAllConnections();
       await new Promise((done) => server.close(done));
+      await file.saved();
+      if (!stateFile) rmSync(folder, { recursive: true, force: true });
     },
   };
 }

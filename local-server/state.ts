@@ -13,6 +13,7 @@ import type { PeopleState } from './areas/people';
 import type { QuizzesState } from './areas/quizzes';
 import type { RedemptionsState } from './areas/redemptions';
 import type { Membership } from './areas/rewards';
+import { type StudioState, seedStudio } from './areas/studio';
 import type { WalletState } from './areas/wallet';
 import { FIRST_ID } from './kernel/ids';
 import type { Tries } from './kernel/limits';
@@ -42,6 +43,7 @@ export interface State {
   people: PeopleState;
   quizzes: QuizzesState;
   redemptions: RedemptionsState;
+  studio: StudioState;
   wallet: WalletState;
   codes: CodesState;
   emailLinks: EmailLinksState;
@@ -65,6 +67,7 @@ export function seedState(now: number): State {
     people: seedPeople(now),
     quizzes: seedQuizzes(),
     redemptions: { made: [], reports: [], scans: [] },
+    studio: seedStudio(now),
     wallet: { entries: [] },
     codes: {},
     emailLinks: {},

@@ -7,29 +7,35 @@ const NAME = 'call-body.json';
 export async function fileState(uri: string): Promise<FileState> {
   const { File } = await import('expo-file-system');
   const { exists, size } = new File(uri);
-  return { exists, size: size ?? 0 };
+  return { exists, size };
 }
 
 /** The body stands in a file of its own, which the phone sends without loading it. */
 export async function callBody(params: object, field: string, uri: string): Promise<CallBody> {
-  const { File, FileMode, Paths } = await import('expo-file-system');
+  const [{ File, Paths }, { readAsStringAsync }] = await Promise.all([
+    import('expo-file-system'),
+    // Only here can the phone itself turn a part of a file into base64.
+    import('expo-file-system/legacy'),
+  ]);
+  const { size } = new File(uri);
+  let position = 0;
+  const read = async (most: number) => {
+    const length = Math.min(most, size - position);
+    if (length === 0) return '';
+    const part = { encoding: 'base64' as const, position, length };
+    position += length;
+    return readAsStringAsync(uri, part);
+  };
   const body = new File(Paths.cache, NAME);
   const discard = () => {
     if (body.exists) body.delete();
   };
-  const source = new File(uri).open(FileMode.ReadOnly);
   try {
     body.create({ overwrite: true });
-    const fileSize = await writeCallBody(
-      params,
-      field,
-      async (length) => {
-        // Between two pieces the app answers taps.
-        await new Promise((done) => setTimeout(done, 0));
-        return source.readBytes(length);
-      },
-      (text) => body.write(text, { append: true }),
+    const fileSize = await writeCallBody(params, field, read, (text) =>
+      body.write(text, { append: true }),
     );
+    if (fileSize !== size) throw new Error('The file changed while it was read');
     return {
       fileSize,
       async post(url, headers) {
@@ -41,7 +47,5 @@ export async function callBody(params: object, field: string, uri: string): Prom
   } catch (error) {
     discard();
     throw error;
-  } finally {
-    source.close();
   }
 }

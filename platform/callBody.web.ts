@@ -18,9 +18,9 @@ export async function callBody(params: object, field: string, uri: string): Prom
     params,
     field,
     async (length) => {
-      const piece = await source.slice(at, at + length).arrayBuffer();
+      const piece = source.slice(at, at + length);
       at += length;
-      return new Uint8Array(piece);
+      return base64Of(piece);
     },
     (text) => pieces.push(new Blob([text])),
   );
@@ -30,4 +30,14 @@ export async function callBody(params: object, field: string, uri: string): Prom
     post: (url, headers) => fetch(url, { method: 'POST', credentials: 'include', headers, body }),
     discard: () => {},
   };
+}
+
+/** The browser writes a file out as an address, which ends with its content. */
+function base64Of(piece: Blob): Promise<string> {
+  return new Promise((done, failed) => {
+    const reader = new FileReader();
+    reader.onload = () => done(String(reader.result).split(',')[1] ?? '');
+    reader.onerror = () => failed(reader.error);
+    reader.readAsDataURL(piece);
+  });
 }

@@ -1,33 +1,27 @@
-import { bytesToBase64 } from './base64';
+import { base64Size } from './base64';
 
 /** A multiple of three, so that the pieces of base64 join without padding between them. */
-const PIECE = 3 * 64 * 1024;
-
-/** Gives the next bytes of a file, as many as asked until its end. */
-export type ReadFile = (length: number) => Uint8Array | Promise<Uint8Array>;
+const PIECE = 3 * 256 * 1024;
 
 /**
  * Writes the body of a call that carries a file as base64 in one of its params, piece by piece:
- * however large the file, only one piece is in memory. Answers how many bytes the file had.
+ * however large the file, only one piece is in memory. `read` gives the next bytes as base64, as
+ * many as asked until the file ends. Answers how many bytes the file had.
  */
 export async function writeCallBody(
   params: object,
   field: string,
-  read: ReadFile,
+  read: (length: number) => Promise<string>,
   write: (text: string) => unknown,
 ): Promise<number> {
   // The file comes last: whoever reads the body knows by then what it is for.
-  const whole = JSON.stringify({
-    jsonrpc: '2.0',
-    method: 'call',
-    params: { ...params, [field]: '' },
-  });
+  const body = { jsonrpc: '2.0', method: 'call', params: { ...params, [field]: '' } };
   const end = '"}}';
-  await write(whole.slice(0, -end.length));
+  await write(JSON.stringify(body).slice(0, -end.length));
   let size = 0;
-  for (let piece = await read(PIECE); piece.length > 0; piece = await read(PIECE)) {
-    size += piece.length;
-    await write(bytesToBase64(piece));
+  for (let piece = await read(PIECE); piece; piece = await read(PIECE)) {
+    size += base64Size(piece);
+    await write(piece);
   }
   await write(end);
   return size;

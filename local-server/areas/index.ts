@@ -17,6 +17,7 @@ import { quizRoutes } from './quizzes';
 import { redemptionRoutes } from './redemptions';
 import { rewardRoutes } from './rewards';
 import { signupRoutes } from './signup';
+import { studioFiles } from './studio';
 import { taskRoutes } from './tasks';
 import { transferRoutes } from './transfers';
 import { usernameRoutes } from './usernames';
@@ -52,4 +53,5 @@ export const httpRoutes: HttpRoutes = {
   ...consentPages,
   ...emailLinkPages,
   ...pictureRoutes,
+  ...studioFiles,
 };

@@ -22,6 +22,7 @@ export function seedHistory(state: State, now: number): void {
   let at = now;
   const world: World = {
     state,
+    folder: '',
     now: () => at,
     saved: async () => {},
     say() {},

@@ -1,0 +1,105 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { once } from 'node:events';
+import { readdirSync } from 'node:fs';
+import { type ClientRequest, type IncomingMessage, request } from 'node:http';
+import { writeCallBody } from '../../utils/callBody';
+import { record } from '../../utils/json';
+import { readBody } from '../kernel/http';
+import { type LocalServer, startLocalServer } from '../start';
+import { sessionOf } from '../testClient';
+
+const MEGABYTE = 1_048_576;
+const UPLOAD = '/api/studio/upload-video';
+const VIDEO = '/studio/clips/1/video';
+
+let server: LocalServer;
+let token: string;
+
+beforeAll(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  token = await sessionOf(server, 'member');
+});
+afterAll(() => server.stop());
+
+function open(path: string, method: string, session: string, headers = {}): ClientRequest {
+  return request(server.url + path, {
+    method,
+    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${session}`, ...headers },
+  });
+}
+
+/** Sends a clip as the app does, from a source that gives random bytes. */
+async function upload(
+  size: number,
+  clip_id = 1,
+  session = token,
+  cutAt = Number.POSITIVE_INFINITY,
+) {
+  const call = open(UPLOAD, 'POST', session);
+  const answered = once(call, 'response') as Promise<[IncomingMessage]>;
+  answered.catch(() => undefined);
+  const digest = createHash('sha256');
+  const block = randomBytes(MEGABYTE);
+  let sent = 0;
+  const read = async (length: number) => {
+    const piece = Buffer.from(block.subarray(0, Math.min(length, size - sent)));
+    // No two pieces are alike, so that none can take another's place.
+    piece.write(String(sent));
+    digest.update(piece);
+    sent += piece.length;
+    if (sent > cutAt) call.destroy();
+    return piece.toString('base64');
+  };
+  const write = async (text: string) => {
+    if (!call.write(text)) await Promise.race([once(call, 'drain'), answered]);
+  };
+  await writeCallBody({ clip_id, filename: 'a "video_b64":"clip.mp4' }, 'video_b64', read, write);
+  call.end();
+  const [response] = await answered;
+  const reply = record(JSON.parse((await readBody(response)).toString()));
+  return { reply: record(reply.result), digest: digest.digest('hex') };
+}
+
+async function play(session = token, headers = {}) {
+  const call = open(VIDEO, 'GET', session, headers).end();
+  const [response] = (await once(call, 'response')) as [IncomingMessage];
+  const digest = createHash('sha256');
+  let size = 0;
+  for await (const piece of response) {
+    digest.update(piece);
+    size += piece.length;
+  }
+  return { status: response.statusCode, size, digest: digest.digest('hex') };
+}
+
+test('a clip of 200 MB arrives byte for byte, with little of it in memory', async () => {
+  const memory = () => process.memoryUsage().rss / MEGABYTE;
+  const before = memory();
+  let most = 0;
+  const watch = setInterval(() => {
+    most = Math.max(most, memory() - before);
+  }, 20);
+  const sent = await upload(200 * MEGABYTE);
+  clearInterval(watch);
+  expect(sent.reply).toEqual({ success: true, video_url: VIDEO });
+  expect(await play()).toEqual({ status: 200, size: 200 * MEGABYTE, digest: sent.digest });
+  expect(most).toBeLessThan(150);
+}, 60_000);
+
+test('a player gets the part that it asks for, and only who may see the clip', async () => {
+  await upload(1_000);
+  expect(await play(token, { Range: 'bytes=990-' })).toMatchObject({ status: 206, size: 10 });
+  expect(await play(token, { Range: 'bytes=5000-' })).toMatchObject({ status: 416 });
+  expect(await play(await sessionOf(server, 'friend'))).toMatchObject({ status: 404 });
+  expect(await play('')).toMatchObject({ status: 404 });
+});
+
+test('what is cut off, empty or not the own clip leaves no trace', async () => {
+  const whole = await upload(1_000);
+  await expect(upload(50 * MEGABYTE, 1, token, 10 * MEGABYTE)).rejects.toThrow();
+  expect((await upload(0)).reply).toMatchObject({ success: false });
+  expect((await upload(1_000, 2)).reply).toMatchObject({ error: 'This clip was not found' });
+  expect((await play()).digest).toBe(whole.digest);
+  // The server may learn of the cut a little later.
+  while (readdirSync(server.world.folder).length > 1) await new Promise(setImmediate);
+});

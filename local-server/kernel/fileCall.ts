@@ -1,0 +1,87 @@
+import { createWriteStream } from 'node:fs';
+import type { IncomingMessage } from 'node:http';
+import { pipeline } from 'node:stream/promises';
+import { base64Size } from '../../utils/base64';
+import { isRecord, record, type Wire } from '../../utils/json';
+import { HttpFailure } from './http';
+
+/** Everything in the body but the file. */
+const LARGEST_REST = 64 * 1024;
+
+/**
+ * Reads a call that carries a file as base64 in one of its params. The file goes to disk while it
+ * arrives; the answer is the other params.
+ */
+export async function readFileCall(
+  request: IncomingMessage,
+  field: string,
+  path: string,
+  largest: number,
+): Promise<Wire> {
+  if (!request.headers['content-type']?.includes('application/json')) {
+    throw new HttpFailure(415, 'The body must be JSON.');
+  }
+  const rest = { text: '' };
+  try {
+    await pipeline(fileIn(request, field, rest), limited(largest), createWriteStream(path));
+  } catch (error) {
+    throw request.complete ? error : new HttpFailure(400, 'The connection was cut.');
+  }
+  try {
+    const body: unknown = JSON.parse(Buffer.from(rest.text, 'latin1').toString('utf8'));
+    if (isRecord(body)) return record(body.params);
+  } catch {
+    // Said below, with the other bodies that are no object.
+  }
+  throw new HttpFailure(400, 'The body must be a JSON object.');
+}
+
+/** The bytes of the file, one piece after the other. What stands around it gathers in `rest`. */
+async function* fileIn(request: IncomingMessage, field: string, rest: { text: string }) {
+  // Inside a text a quote stands behind a backslash, so that only the param itself matches.
+  const opening = new RegExp(`(?<!\\\\)"${field}"\\s*:\\s*"`);
+  let state: 'before' | 'inside' | 'after' = 'before';
+  let open = '';
+  for await (const piece of request) {
+    let text = (piece as Buffer).toString('latin1');
+    if (state === 'before') {
+      rest.text += text;
+      const found = opening.exec(rest.text);
+      if (found) {
+        const start = found.index + found[0].length;
+        text = rest.text.slice(start);
+        rest.text = rest.text.slice(0, start);
+        state = 'inside';
+      }
+    } else if (state === 'after') rest.text += text;
+    if (state === 'inside') {
+      const end = text.indexOf('"');
+      const base64 = open + (end < 0 ? text : text.slice(0, end));
+      const whole = end < 0 ? base64.length - (base64.length % 4) : base64.length;
+      open = base64.slice(whole);
+      yield bytesOf(base64.slice(0, whole));
+      if (end >= 0) {
+        rest.text += text.slice(end);
+        state = 'after';
+      }
+    }
+    if (rest.text.length > LARGEST_REST) throw new HttpFailure(413, 'That is too large.');
+  }
+}
+
+function bytesOf(base64: string): Buffer {
+  const bytes = Buffer.from(base64, 'base64');
+  if (bytes.length !== base64Size(base64)) throw new HttpFailure(400, 'The file is not base64.');
+  return bytes;
+}
+
+function limited(largest: number) {
+  return async function* (pieces: AsyncIterable<Buffer>) {
+    let size = 0;
+    for await (const piece of pieces) {
+      size += piece.length;
+      if (size > largest) throw new HttpFailure(413, 'That file is too large.');
+      yield piece;
+    }
+  };
+}

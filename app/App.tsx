@@ -6,6 +6,7 @@ import { devPage } from './devPage';
 import { watchLinks } from './links';
 import { AppContent, getReady } from './SessionGate';
 import { UpdateChecker } from './UpdateChecker';
+import { UploadProgressBar } from './UploadProgressBar';
 
 /** Called before anything is drawn, so that the first answers come while the splash is. */
 export function start(): void {
@@ -17,6 +18,7 @@ export function App() {
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
       {devPage ?? <AppContent />}
+      <UploadProgressBar />
       <BvAlertProvider />
       <UpdateChecker />
       <DarkStatusBar />

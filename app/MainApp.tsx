@@ -18,6 +18,7 @@ import type { Navigate, RouteKey } from '../utils/routes';
 import { useStore } from '../utils/store';
 import { EmailVerifyBanner } from './EmailVerifyBanner';
 import { hardwareBack, navigate, START } from './navigator';
+import { Recorder } from './recording/Recorder';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { fetchAhead, ScreenHost } from './ScreenHost';
 import { useLinks } from './useLinks';
@@ -49,7 +50,6 @@ export default function MainApp() {
     refreshFigures: () => void refreshFigures(),
     refreshDiamonds: () => void refreshDiamonds(),
     logout,
-    armRecorder: () => {},
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: read again on every other screen
@@ -94,6 +94,7 @@ export default function MainApp() {
         onLogout={logout}
         isAdmin={isStaff}
       />
+      <Recorder routeKey={key} go={go} />
     </View>
   );
 }

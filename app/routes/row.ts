@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { armRecorder } from '../../services/recording';
 import type { Navigate, RouteKey, RouteParams } from '../../utils/routes';
 import type { SCREENS, ScreenName } from '../screens';
 
@@ -12,8 +13,6 @@ export interface Frame {
   refreshFigures: () => void;
   refreshDiamonds: () => void;
   logout: () => void;
-  /** Shows the floating recorder, ready to start. */
-  armRecorder: () => void;
 }
 
 /** The props that a built screen asks for; of the others nothing is known yet. */
@@ -55,7 +54,7 @@ export const withParams = (frame: Frame) => ({ ...standard(frame), params: frame
 
 export const withRecorder = (frame: Frame) => ({
   ...withParams(frame),
-  onRecReady: frame.armRecorder,
+  onRecReady: armRecorder,
 });
 
 export const withBalance = (frame: Frame) => ({

@@ -1,10 +1,31 @@
+import {
+  globalSeconds,
+  recording,
+  startRecording,
+  stopRecording,
+  togglePause,
+} from '../../services/recording';
 import type { StudioKey } from '../../utils/routes';
-import { type Routes, screen, standard, withParams, withRecorder } from './row';
+import { useStore } from '../../utils/store';
+import { type Frame, type Routes, screen, standard, withParams, withRecorder } from './row';
+
+const withRecorderControls = (frame: Frame) => ({
+  ...withRecorder(frame),
+  onStartGlobalRecording: startRecording,
+  onToggleGlobalPause: togglePause,
+  onStopGlobalRecording: () => stopRecording(frame.go),
+});
+
+const useRecorder = () => ({
+  isGlobalRecording: useStore(recording, (state) => state.isGlobalRecording),
+  globalPaused: useStore(recording, (state) => state.globalPaused),
+  globalSeconds: useStore(globalSeconds),
+});
 
 export const studioRoutes: Routes<StudioKey> = {
   studio: screen('CreatorStudioScreen', standard),
   'studio-feed': screen('CreatorFeedScreen', standard),
-  'studio-record': screen('RecordScreen', withRecorder),
+  'studio-record': screen('RecordScreen', withRecorderControls, { useLive: useRecorder }),
   'studio-my-clips': screen('MyClipsScreen', standard),
   'studio-clip': screen('ClipPlayerScreen', withParams),
   'studio-edit-clip': screen('EditClipScreen', withParams),

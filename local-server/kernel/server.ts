@@ -63,6 +63,7 @@ export function createLocalServer({ world, app, steer }: ServerOptions): Server 
     const plain = http.find(`${method}${path}`);
     if (plain) {
       await plain.route({ ...call, path: plain.path }, request, response);
+      void world.saved();
       return;
     }
     const named = method === 'POST' ? rpc.find(path) : undefined;
@@ -148,7 +149,9 @@ function callOf(world: World, request: IncomingMessage, response: ServerResponse
 
 /** Only the page of this server and a developer's own pages on this machine may ask. */
 function allowOrigin(request: IncomingMessage, response: ServerResponse): boolean {
-  const { origin, host } = request.headers;
+  const { origin, host = '' } = request.headers;
+  // A page elsewhere can make its own name point here, but no address.
+  if (!/^(localhost|[\d.]+|\[[\da-f:]+\])(:\d+)?$/i.test(host)) return false;
   if (!origin || origin === `http://${host}`) return true;
   if (!/^http:\/\/(localhost|127\.0\.0\.1)(:\d+)?$/.test(origin)) return false;
   response.setHeader('Access-Control-Allow-Origin', origin);

@@ -1,6 +1,7 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync } from 'node:fs';
 import { open, rename } from 'node:fs/promises';
 import { dirname } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
 
 const PAUSE_MS = 50;
 
@@ -28,42 +29,39 @@ export class StateFile<T> {
     return version === this.version ? state : undefined;
   }
 
-  private text(): string {
-    return JSON.stringify({ version: this.version, state: this.current() });
-  }
-
   /** Ends when everything that is in the state now stands in the file. */
   saved(): Promise<void> {
-    this.pending ??= new Promise<void>((done) => setTimeout(done, PAUSE_MS)).then(() => {
-      this.pending = undefined;
-      this.queue = this.queue.then(() => this.write());
-      return this.queue;
-    });
+    if (!this.path) return Promise.resolve();
+    this.pending ??= this.save(this.path);
     return this.pending;
   }
 
-  private async write(): Promise<void> {
-    const text = this.text();
-    if (!this.path || text === this.written) return;
-    mkdirSync(dirname(this.path), { recursive: true });
-    const aside = `${this.path}.new`;
-    const file = await open(aside, 'w');
+  /** What changes in the next moment goes into the same writing. */
+  private save(path: string): Promise<void> {
+    const done = pause(PAUSE_MS).then(() => {
+      this.pending = undefined;
+      this.queue = this.queue.catch(() => undefined).then(() => this.write(path));
+      return this.queue;
+    });
+    // Most callers don't wait for it.
+    done.catch((error) => console.error('[state] could not be saved:', error));
+    return done;
+  }
+
+  private async write(path: string): Promise<void> {
+    const text = JSON.stringify({ version: this.version, state: this.current() });
+    if (text === this.written) return;
+    mkdirSync(dirname(path), { recursive: true });
+    const aside = `${path}.new`;
+    // For the owner alone: messages and phone numbers are nobody else's business.
+    const file = await open(aside, 'w', 0o600);
     try {
       await file.writeFile(text);
       await file.sync();
     } finally {
       await file.close();
     }
-    await rename(aside, this.path);
+    await rename(aside, path);
     this.written = text;
-  }
-
-  /** For the end of the process, when nothing can be waited for. */
-  saveNow(): void {
-    if (!this.path) return;
-    mkdirSync(dirname(this.path), { recursive: true });
-    const aside = `${this.path}.end`;
-    writeFileSync(aside, this.text());
-    renameSync(aside, this.path);
   }
 }

@@ -1,0 +1,74 @@
+/** @jest-environment node */
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdirSync, mkdtempSync, rmSync, statSync, watch, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
+import { StateFile } from './store';
+
+interface Tally {
+  first: number;
+  ballast: string;
+  last: number;
+}
+
+const folder = mkdtempSync(join(tmpdir(), 'state-'));
+const path = join(folder, 'state.json');
+const load = () => new StateFile<Tally>(path, 'v1', () => ({}) as Tally).load();
+
+afterAll(() => rmSync(folder, { recursive: true }));
+
+/** Counts up at both ends of a large state, and prints what has been saved. */
+const WRITER = `
+  const { StateFile } = require('./local-server/kernel/store');
+  const file = new StateFile(process.argv[1], 'v1', () => state);
+  const state = file.load() ?? { first: 0, ballast: 'x'.repeat(2e7), last: 0 };
+  (async () => {
+    for (;;) {
+      state.first = ++state.last;
+      await file.saved();
+      process.stdout.write(state.last + ' ');
+    }
+  })();`;
+
+test('a process that is killed while it writes leaves a whole state behind', async () => {
+  let saved = 0;
+  for (let round = 0; round < 6; round += 1) {
+    const args = ['--require', 'tsx/cjs', '--eval', WRITER, '--', path];
+    const writer = spawn(process.execPath, args, { stdio: ['ignore', 'pipe', 'inherit'] });
+    writer.stdout.on('data', (words) => {
+      saved = Number(String(words).trim().split(' ').at(-1));
+    });
+    await once(writer.stdout, 'data');
+    const folderChanges = watch(folder);
+    await once(folderChanges, 'change');
+    await pause(2 * round);
+    writer.kill('SIGKILL');
+    folderChanges.close();
+    await once(writer, 'close');
+    const state = load();
+    expect(state?.first).toBe(state?.last);
+    expect(state?.last).toBeGreaterThanOrEqual(saved);
+  }
+}, 60_000);
+
+test('the file is for its owner alone, and only for the code that wrote it', () => {
+  expect(statSync(path).mode & 0o777).toBe(0o600);
+  expect(new StateFile(path, 'v2', () => ({})).load()).toBeUndefined();
+});
+
+test('one failure to write does not end the saving', async () => {
+  const complaint = jest.spyOn(console, 'error').mockImplementation(() => undefined);
+  const state = { first: 1, ballast: '', last: 1 };
+  const blocked = join(folder, 'taken');
+  const file = new StateFile(join(blocked, 'state.json'), 'v1', () => state);
+  writeFileSync(blocked, '');
+  await expect(file.saved()).rejects.toThrow();
+  expect(complaint).toHaveBeenCalled();
+  rmSync(blocked);
+  mkdirSync(blocked);
+  await file.saved();
+  expect(statSync(join(blocked, 'state.json')).size).toBeGreaterThan(0);
+  complaint.mockRestore();
+});

@@ -1,8 +1,8 @@
 import { type ReactNode, useDeferredValue, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { auth, authStore } from '../services/auth';
-import { c } from '../theme/tokens';
+import { c, space, type } from '../theme/tokens';
 import { useStore } from '../utils/store';
 import { loadable } from './loadable';
 import { SplashScreen } from './SplashScreen';
@@ -16,18 +16,25 @@ const OnboardingPasswordScreen = loadable(
 const V1Username = loadable(() => import('../screens/onboarding/Username'), SplashScreen);
 
 /** Fetches what will most likely follow the splash. */
-export function getReady(forMember: boolean): void {
+export function getReady(forMember: boolean): Promise<unknown> {
   const next = forMember ? MainApp : V1AuthFlow;
-  next.load().catch(() => undefined);
+  return next.load().catch(() => undefined);
 }
 
 /** Decides what fills the screen; the first match wins. */
 export function AppContent() {
   // Drawn in small pieces: a whole frame at once would freeze a slow phone.
-  const { user, loading } = useDeferredValue(useStore(authStore));
+  const { user, loading, waiting } = useDeferredValue(useStore(authStore));
   const [usernameSkipped, setUsernameSkipped] = useState(false);
   if (loading) return <SplashScreen />;
-  if (!user) return <Padded>{<V1AuthFlow />}</Padded>;
+  if (!user) {
+    return (
+      <Padded>
+        {waiting && <NoConnection />}
+        <V1AuthFlow />
+      </Padded>
+    );
+  }
   if (user.mustResetPassword) {
     return (
       <Padded>
@@ -46,6 +53,15 @@ export function AppContent() {
   return <MainApp />;
 }
 
+/** A member who finds the way in instead of the home must not think that the account is gone. */
+function NoConnection() {
+  return (
+    <Text style={styles.notice} role="status" accessibilityLiveRegion="polite">
+      Brivano can't be reached. You are still signed in and go on as soon as there is a connection.
+    </Text>
+  );
+}
+
 function Padded({ children }: { children: ReactNode }) {
   const { top, bottom } = useSafeAreaInsets();
   return <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>{children}</View>;
@@ -53,4 +69,12 @@ function Padded({ children }: { children: ReactNode }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: c.white },
+  notice: {
+    ...type.small,
+    paddingHorizontal: space.lg,
+    paddingVertical: space.sm,
+    color: c.goldDark,
+    backgroundColor: c.orangeSoft,
+    textAlign: 'center',
+  },
 });

@@ -7,17 +7,21 @@ import { c } from '../theme/tokens';
 const TICK_MS = 480;
 const NOTES = ['Checking your session…', 'Loading offers…', 'Syncing your Diamonds…', 'Ready'];
 const TRACK = 180;
+/** "Ready" would be a lie by then. */
+const LATE_MS = 2_500;
 
 /** Runs on its own clock; it says nothing about how far the loading really is. */
 export function SplashScreen() {
   const [step, setStep] = useState(0);
+  const last = NOTES.length - 1;
 
   useEffect(() => {
-    const timer = setInterval(() => setStep((at) => Math.min(at + 1, NOTES.length - 1)), TICK_MS);
-    return () => clearInterval(timer);
-  }, []);
+    if (step > last) return;
+    const timer = setTimeout(() => setStep(step + 1), step === last ? LATE_MS : TICK_MS);
+    return () => clearTimeout(timer);
+  }, [step, last]);
 
-  const progress = (step + 1) / NOTES.length;
+  const progress = Math.min(1, (step + 1) / NOTES.length);
   return (
     <View style={styles.page}>
       <Eased from={{ opacity: 0 }} to={{ opacity: 1 }} ms={500} style={styles.centre}>
@@ -31,7 +35,7 @@ export function SplashScreen() {
             style={styles.bar}
           />
         </View>
-        <Text style={styles.note}>{NOTES[step]}</Text>
+        <Text style={styles.note}>{NOTES[step] ?? 'Still connecting…'}</Text>
       </Eased>
     </View>
   );

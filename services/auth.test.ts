@@ -29,7 +29,7 @@ describe('the start', () => {
   test('without a stored session asks nobody who we are', async () => {
     const sent = fakeFetch({ [CURRENCY]: { result: {} } });
     await startSession();
-    expect(authStore.get()).toEqual({ user: undefined, loading: false });
+    expect(authStore.get()).toEqual({ user: undefined, loading: false, waiting: false });
     expect(sent.map(({ path }) => path)).toEqual([CURRENCY]);
   });
 
@@ -59,11 +59,35 @@ describe('the start', () => {
     await jest.advanceTimersByTimeAsync(9_900);
     expect(authStore.get().loading).toBe(true);
     await jest.advanceTimersByTimeAsync(200);
-    expect(authStore.get()).toEqual({ user: undefined, loading: false });
+    expect(authStore.get()).toEqual({ user: undefined, loading: false, waiting: true });
     expect(await secureStorage.get('plendo_access_token')).toBe('wanjiku');
     slow.answer(memberOf(3));
     await jest.advanceTimersByTimeAsync(0);
     expect(user()?.uid).toBe(3);
+  });
+
+  test('without a connection tries again until there is one', async () => {
+    jest.useFakeTimers();
+    await stored();
+    fakeFetch({});
+    void startSession();
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(authStore.get()).toEqual({ user: undefined, loading: false, waiting: true });
+    fakeFetch({ [SESSION]: memberOf(3), [PROFILE]: { result: {} } });
+    await jest.advanceTimersByTimeAsync(30_000);
+    expect(authStore.get()).toMatchObject({ user: { uid: 3 }, waiting: false });
+  });
+
+  test('stops trying once somebody has signed in', async () => {
+    jest.useFakeTimers();
+    await stored();
+    fakeFetch({});
+    void startSession();
+    await jest.advanceTimersByTimeAsync(11_000);
+    await session.begin('brian');
+    const sent = fakeFetch({ [SESSION]: memberOf(4) });
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(sent).toEqual([]);
   });
 
   test('does not wait long for the currency', async () => {

@@ -13,6 +13,7 @@ import { within } from '../utils/within';
 /** How long the splash may wait for the server, in all. */
 const PATIENCE_MS = 10_000;
 const CURRENCY_PATIENCE_MS = 1_500;
+const FIRST_PAUSE_MS = 500;
 
 export interface SessionUser extends Partial<Omit<UserRecord, 'profileRead'>> {
   uid: number;
@@ -27,6 +28,8 @@ interface AuthState {
   user: SessionUser | undefined;
   /** True until the stored session was taken up or given up. */
   loading: boolean;
+  /** A session is stored, but nobody could be asked yet whose it is. */
+  waiting?: boolean;
 }
 
 export const authStore = new Store<AuthState>({ user: undefined, loading: true });
@@ -34,7 +37,7 @@ export const authStore = new Store<AuthState>({ user: undefined, loading: true }
 /** Every change of the signed-in member goes through here. */
 function hold(user: SessionUser | undefined): void {
   account.hold(user?.uid);
-  authStore.set({ ...authStore.get(), user });
+  authStore.set({ ...authStore.get(), user, waiting: false });
 }
 
 function restored({ profileRead: _, ...user }: UserRecord): SessionUser {
@@ -45,23 +48,37 @@ function restored({ profileRead: _, ...user }: UserRecord): SessionUser {
  * Takes up the stored session. Called once, by the root, which can get ready for a member or a
  * visitor while the server is asked.
  */
-export async function startSession(getReady?: (forMember: boolean) => void): Promise<void> {
+export async function startSession(
+  getReady?: (forMember: boolean) => Promise<unknown>,
+): Promise<void> {
   setSessionExpiredCallback(() => hold(undefined));
   const started = Date.now();
+  const left = (patience: number) => patience - (Date.now() - started);
   const currency = api.loadCurrency();
   const stored = await within(api.init(), PATIENCE_MS, false);
-  getReady?.(stored);
-  if (stored) {
-    // On a slow line the answer may come after the wait has ended; it still signs the member in.
-    const read = api.getUser().then((user) => hold(restored(user)));
-    await within(
-      read.catch(() => undefined),
-      PATIENCE_MS - (Date.now() - started),
-      undefined,
-    );
+  const ready = getReady?.(stored);
+  const known = !stored || (await within(resume(), left(PATIENCE_MS), false));
+  await within(currency, left(CURRENCY_PATIENCE_MS), undefined);
+  if (ready) await within(ready, left(PATIENCE_MS), undefined);
+  authStore.set({ ...authStore.get(), loading: false, waiting: !known });
+}
+
+/**
+ * Asks whose the stored session is until the server says so. On a bad line that may be long after
+ * the splash has ended; it still signs the member in, unless somebody else has signed in by then.
+ */
+async function resume(): Promise<true> {
+  const before = account.count();
+  for (
+    let pause = FIRST_PAUSE_MS;
+    account.count() === before;
+    pause = Math.min(2 * pause, 30_000)
+  ) {
+    // An attempt may hang for good where the connection broke off; a late answer still counts.
+    if (await within(readAgain(), PATIENCE_MS, false)) break;
+    await new Promise((done) => setTimeout(done, pause));
   }
-  await within(currency, CURRENCY_PATIENCE_MS - (Date.now() - started), undefined);
-  authStore.set({ ...authStore.get(), loading: false });
+  return true;
 }
 
 async function login(email: string, password: string): Promise<SignIn> {
@@ -92,8 +109,8 @@ async function logout(): Promise<void> {
   await api.logout().catch(() => undefined);
 }
 
-/** Reads the member again. Only the server's word ends a session, never a lost connection. */
-async function refresh(): Promise<void> {
+/** Reads the member again; answers whether the server could be asked. */
+async function readAgain(): Promise<boolean> {
   try {
     const user = await api.getUser();
     const before = authStore.get().user;
@@ -101,10 +118,17 @@ async function refresh(): Promise<void> {
     const keeps = !user.profileRead && before?.uid === fresh.uid;
     hold(keeps ? { ...fresh, mustResetPassword: before.mustResetPassword } : fresh);
   } catch (error) {
-    if (error instanceof AccountChanged) return;
+    if (error instanceof AccountChanged) return true;
     const message = error instanceof Error ? error.message : '';
-    if (message === NOT_LOGGED_IN || message === SESSION_EXPIRED) hold(undefined);
+    // Only the server's word ends a session, never a lost connection.
+    if (message !== NOT_LOGGED_IN && message !== SESSION_EXPIRED) return false;
+    hold(undefined);
   }
+  return true;
+}
+
+async function refresh(): Promise<void> {
+  await readAgain();
 }
 
 export const auth = { login, logout, refresh };

@@ -130,6 +130,10 @@ export function accountByLogin(world: World, login: string): Account | undefined
   );
 }
 
+/** What tries are counted by: one account, in however many ways its login can be written. */
+export const triesOf = (world: World, login: string): string =>
+  `${accountByLogin(world, login)?.id ?? login.toLowerCase()}`;
+
 export function accountById(world: World, id: number): Account | undefined {
   return world.state.accounts.accounts.find((account) => account.id === id);
 }
@@ -221,14 +225,15 @@ function profileFields(params: Wire): Account['profile'] {
 
 export const accountRoutes: RpcRoutes = {
   '/api/mobile/auth/login': anyone((call, params) => {
-    const login = neededText(params, 'login', 200).toLowerCase();
+    const login = neededText(params, 'login', 200);
     const password = secretParam(params, 'password');
-    limit(call.world, `login ${login}`, TRIES, 60_000, TOO_MANY);
+    const tries = `login ${triesOf(call.world, login)}`;
+    limit(call.world, tries, TRIES, 60_000, TOO_MANY);
     const account = accountByLogin(call.world, login);
     if (!account || !passwordOpens(call.world, account, password)) {
       throw new Refusal('Wrong email address or password.');
     }
-    forgetTries(call.world, `login ${login}`);
+    forgetTries(call.world, tries);
     return signIn(call, account);
   }),
 

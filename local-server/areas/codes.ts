@@ -1,4 +1,4 @@
-import { limit } from '../kernel/limits';
+import { forgetTries, limit } from '../kernel/limits';
 import { Refusal } from '../kernel/routes';
 import { digest, sixDigits } from '../kernel/secrets';
 import type { World } from '../kernel/world';
@@ -6,6 +6,8 @@ import type { World } from '../kernel/world';
 const LIFE_MS = 10 * 60_000;
 const TRIES = 5;
 const SENDS = 5;
+/** Over all codes of an address, so that nobody gets in by asking for new ones. */
+const TRIES_AN_HOUR = 20;
 
 /** What a code was sent for; it opens nothing else. */
 export type CodePurpose = 'signup' | 'login' | 'delete-account';
@@ -35,6 +37,8 @@ export function sendCode(world: World, purpose: CodePurpose, address: string): v
 export function useCode(world: World, purpose: CodePurpose, address: string, typed: string): void {
   const { codes } = world.state;
   const key = `${purpose} ${address}`;
+  const guesses = `guess at ${address}`;
+  limit(world, guesses, TRIES_AN_HOUR, 3600_000, 'Too many wrong codes. Try again in an hour.');
   const sent = codes[key];
   if (!sent || sent.endsAt < world.now() || sent.tries >= TRIES) {
     delete codes[key];
@@ -44,6 +48,7 @@ export function useCode(world: World, purpose: CodePurpose, address: string, typ
     sent.tries += 1;
     throw new Refusal('That code was not right. Try again.');
   }
+  forgetTries(world, guesses);
   delete codes[key];
 }
 

@@ -53,6 +53,21 @@ describe('codes', () => {
     expect(await ask('/api/otp/verify', { ...signUp, code })).toMatchObject({ success: false });
   });
 
+  it('cannot be guessed by asking for new ones', async () => {
+    for (let at = 0; at < 20; at += 1) {
+      if (at % 5 === 0) await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
+      const wrong = lastWord() === '000000' ? '111111' : '000000';
+      await ask('/api/otp/verify', { ...signUp, code: wrong });
+    }
+    await pass(MINUTE + 1);
+    await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
+    const right = () => ask('/api/otp/verify', { ...signUp, code: lastWord() });
+    expect(await right()).toMatchObject({ success: false });
+    await pass(60 * MINUTE);
+    await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
+    expect(await right()).toMatchObject({ success: true });
+  });
+
   it('are not sent without end', async () => {
     const send = () => ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
     for (let at = 0; at < 5; at += 1) expect(await send()).toMatchObject({ success: true });
@@ -102,10 +117,34 @@ it('lets a temporary password in until a new one is set, and nobody else after t
   expect(uid).toBeNull();
 });
 
-it('says the same about known and unknown accounts when a password is forgotten', async () => {
-  const known = await ask('/api/auth/forgot-password', { identifier: 'member@example.com' });
-  const unknown = await ask('/api/auth/forgot-password', { identifier: 'nobody@example.com' });
-  expect(known).toEqual(unknown);
+it.each([
+  ['/api/auth/forgot-password', 'identifier', 'member@example.com', 'nobody@example.com'],
+  ['/api/auth/email/send-code', 'email', 'member@example.com', 'nobody@example.com'],
+  ['/api/otp/send', 'phone', '254700000011', '254700000099'],
+])('%s does not tell who has an account', async (path, param, member, nobody) => {
+  const about = (who: string) => ask(path, { [param]: who, purpose: 'login' });
+  expect(await about(member)).toEqual(await about(nobody));
+});
+
+it('lets in who signed up with an address before, by the same password alone', async () => {
+  const signUpAgain = async (password: string) => {
+    const email = 'Member@example.com';
+    await ask('/api/auth/email/send-code', { email });
+    return ask('/api/auth/email/verify', { email, password, code: lastWord() });
+  };
+  expect(await signUpAgain('karibu2026')).toMatchObject({ success: true, uid: 11 });
+  expect(await signUpAgain('something else')).toMatchObject({ success: false });
+});
+
+it('counts wrong passwords by account, however its login is written', async () => {
+  const tryIt = (login: string, password = 'wrong') =>
+    ask('/api/mobile/auth/login', { login, password });
+  for (const login of ['member@example.com', 'MEMBER@example.com', '0700000011', '0700 000 011']) {
+    for (let at = 0; at < 3; at += 1) await tryIt(login);
+  }
+  expect(await tryIt('+254700000011', 'karibu2026')).toMatchObject({ success: false });
+  await pass(MINUTE + 1);
+  expect(await tryIt('+254700000011', 'karibu2026')).toMatchObject({ success: true });
 });
 
 describe('usernames', () => {

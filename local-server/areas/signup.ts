@@ -3,9 +3,9 @@ import { kenyanPhone } from '../../utils/phone';
 import { limit } from '../kernel/limits';
 import { neededText, secretParam, textParam } from '../kernel/params';
 import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import { digest, hashPassword, newToken, passwordMatches } from '../kernel/secrets';
+import { digest, easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
 import type { World } from '../kernel/world';
-import { type Account, accountByLogin, openAccount, signIn } from './accounts';
+import { type Account, accountByLogin, openAccount, signIn, triesOf } from './accounts';
 import { sendCode, tell, useCode } from './codes';
 import { addDiamonds } from './diamonds';
 import { STARTER_DIAMONDS } from './market';
@@ -45,23 +45,20 @@ function thank(world: World, referralCode: string, account: Account): void {
 
 /** No one learns here whether an account exists. */
 function sendTemporaryPassword(world: World, identifier: string): void {
-  limit(world, `reset of ${identifier.toLowerCase()}`, 5, 15 * 60_000);
+  limit(world, `reset of ${triesOf(world, identifier)}`, 5, 15 * 60_000);
   const account = accountByLogin(world, identifier);
   if (!account) return;
-  const password = newToken().replace(/\W|_/g, '').slice(0, 10);
+  const password = easyPassword();
   account.temporary = { hash: hashPassword(password), endsAt: world.now() + TEMPORARY_MS };
   const address = identifier.includes('@') ? account.email : account.phone;
   tell(world, address, `Your temporary Brivano password is ${password}`);
 }
 
 export const signupRoutes: RpcRoutes = {
+  // Codes go out whether there is an account or not: only who holds the code may learn that.
   '/api/otp/send': anyone(({ world }, params) => {
-    const phone = phoneParam(params);
     const isNew = textParam(params, 'purpose') !== 'login';
-    if (!isNew && !accountByLogin(world, phone)) {
-      throw new Refusal('We found no account with that number. Sign up to create one.');
-    }
-    sendCode(world, isNew ? 'signup' : 'login', phone);
+    sendCode(world, isNew ? 'signup' : 'login', phoneParam(params));
     return { success: true };
   }),
 
@@ -77,18 +74,16 @@ export const signupRoutes: RpcRoutes = {
     useCode(world, isNew ? 'signup' : 'login', phone, code);
     // The code proves whose number it is, so a member who signs up again is simply let in.
     if (known) return signIn(call, known);
-    if (!isNew) throw new Refusal('We found no account with that number.');
+    if (!isNew) {
+      throw new Refusal('We found no account with that number. Sign up to create one.');
+    }
     const account = welcome(world, { name, phone });
     if (referralCode) thank(world, referralCode, account);
     return signIn(call, account);
   }),
 
   '/api/auth/email/send-code': anyone(({ world }, params) => {
-    const email = emailParam(params);
-    if (accountByLogin(world, email)) {
-      throw new Refusal('There is already an account with this email. Log in instead.');
-    }
-    sendCode(world, 'signup', email);
+    sendCode(world, 'signup', emailParam(params));
     return { success: true };
   }),
 
@@ -102,7 +97,10 @@ export const signupRoutes: RpcRoutes = {
     }
     const name = textParam(params, 'name', 80) || email.replace(/@.*/, '');
     useCode(world, 'signup', email, code);
-    if (accountByLogin(world, email)) {
+    const known = accountByLogin(world, email);
+    if (known) {
+      // Such as after a sign-up whose reply was lost.
+      if (passwordMatches(password, known.password)) return signIn(call, known);
       throw new Refusal('There is already an account with this email. Log in instead.');
     }
     const account = { name, email, password: hashPassword(password), emailVerified: true };

@@ -4,6 +4,12 @@ export const newToken = (): string => randomBytes(24).toString('base64url');
 
 export const sixDigits = (): string => String(randomInt(1_000_000)).padStart(6, '0');
 
+const EASY = 'abcdefghjkmnpqrstuvwxyz23456789';
+
+/** One that a member copies from a message by hand, so without signs that look alike. */
+export const easyPassword = (): string =>
+  Array.from({ length: 10 }, () => EASY[randomInt(EASY.length)]).join('');
+
 /** Tokens and codes are kept as digests, so the state file opens nothing. */
 export const digest = (secret: string): string =>
   createHash('sha256').update(secret).digest('base64url');

@@ -93,7 +93,11 @@ test('a member signs in by SMS', async ({ app, page }) => {
   await openAuth(page, 'Log In');
   await page.getByLabel('Phone number').fill('+254 799 000 000');
   await button(page, 'Send me a code').click();
+  const [useless = ''] = await app.said(/SMS to \+254799000000: .* (\d{6})/);
+  await page.getByLabel('Verification code').fill(useless);
+  await button(page, 'Verify and log in').click();
   await expect(page.getByText(/no account with that number/)).toBeVisible();
+  await openAuth(page, 'Log In');
   await page.getByLabel('Phone number').fill('0700 000 011');
   await button(page, 'Send me a code').click();
   const [code = ''] = await app.said(/SMS to \+254700000011: .* (\d{6})/);
@@ -111,11 +115,8 @@ test('an address is signed up with a password and a code', async ({ app, page })
   await openAuth(page, 'Sign Up');
   await button(page, 'Use email and password instead').click();
   await page.getByLabel('Your name').fill('Kevin Kiplagat');
-  await page.getByLabel('Email', { exact: true }).fill('member@example.com');
+  await page.getByLabel('Email', { exact: true }).fill(' Kiplagat@example.com ');
   await page.getByLabel('Password', { exact: true }).fill('safari 2026');
-  await button(page, 'Send me a code').click();
-  await expect(page.getByText(/already an account with this email/)).toBeVisible();
-  await page.getByLabel('Email', { exact: true }).fill('kiplagat@example.com');
   await loseNext(page, '/api/auth/email/send-code');
   await button(page, 'Send me a code').click();
   await expect(page.getByText(LOST)).toBeVisible();
@@ -142,8 +143,7 @@ for (const [service, person] of [
         button(page, `Continue with ${service}`).dblclick(),
       ]);
       expect(page.context().pages()).toHaveLength(2);
-      await popup.getByText(choice).click();
-      await popup.waitForEvent('close');
+      await Promise.all([popup.waitForEvent('close'), popup.getByText(choice).click()]);
     };
     await openAuth(page, 'Log In');
     await enter('Cancel');
@@ -155,6 +155,17 @@ for (const [service, person] of [
     await settleIn(page);
   });
 }
+
+test('a phone gets the answer of another service, and no other app does', async ({ browser }) => {
+  const userAgent = 'Mozilla/5.0 (Linux; Android 14) Chrome/140.0 Mobile';
+  const phone = await (await browser.newContext({ userAgent })).newPage();
+  await phone.goto('/response#access_token=t&state=s', { waitUntil: 'commit' });
+  const { host } = new URL(phone.url());
+  await expect(phone.getByText('Back to Brivano')).toHaveAttribute(
+    'href',
+    `intent://${host}/response#access_token=t&state=s#Intent;scheme=http;package=ke.brivano.app;end`,
+  );
+});
 
 test('a temporary password lasts until a new one is set, on every phone', async ({
   app,

@@ -10,7 +10,8 @@ export async function openAuthBrowser(url: string, returnAddress: string): Promi
     await new Promise((done) => setTimeout(done, LOOK_MS));
     if (popup.closed) return { type: 'cancel' };
     const address = addressOf(popup);
-    if (address?.replace(/[?#].*/s, '') !== returnAddress) continue;
+    // The pages on the way there may be of this origin too; only the answer comes after a "#".
+    if (!address?.startsWith(returnAddress) || !address.includes('#')) continue;
     popup.close();
     return { type: 'success', url: address };
   }

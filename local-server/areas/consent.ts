@@ -6,6 +6,8 @@ import { accountByLogin, signIn } from './accounts';
 import { welcome } from './signup';
 
 const GRANT_MS = 5 * 60_000;
+const RETURN_PATH = '/response';
+const ANDROID_PACKAGE = 'ke.brivano.app';
 
 type Provider = 'google' | 'bazelo';
 
@@ -35,10 +37,10 @@ const TITLES: Record<Provider, string> = {
  * The page on which a member lets another service vouch for them. It stands in for that service
  * and sends the browser back with a token in the part of the address that no server sees.
  */
-function consentPage(provider: Provider, returnPath: string): HttpRun {
+function consentPage(provider: Provider): HttpRun {
   return (call, request, response) => {
     const here = new URL(request.url ?? '/', call.origin);
-    const back = `${call.origin}${returnPath}`;
+    const back = `${call.origin}${RETURN_PATH}`;
     if ((here.searchParams.get('redirect_uri') ?? back) !== back) {
       sendPage(response, 400, '<h1>This return address is not registered.</h1>');
       return;
@@ -88,6 +90,20 @@ const exchange = (provider: Provider) =>
     return signIn(call, known ?? welcome(world, { name, email, emailVerified: true }));
   });
 
+/**
+ * Where the answer arrives. A browser's page reads it from here and closes the window. A phone opens
+ * the app by itself only for links that it has verified; for any other this page hands the address
+ * over, to our package alone, since whoever has it can sign in.
+ */
+const RETURN_PAGE = `<p><a id="back">Back to Brivano</a></p><script>
+if (!opener && /Android/.test(navigator.userAgent)) {
+  const scheme = location.protocol.slice(0, -1);
+  back.href = 'intent:' + location.href.slice(scheme.length + 1) +
+    '#Intent;scheme=' + scheme + ';package=${ANDROID_PACKAGE};end';
+  location.replace(back.href);
+}
+</script>`;
+
 const escaped = (text: string): string =>
   text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
@@ -113,9 +129,8 @@ export const consentRoutes: RpcRoutes = {
 };
 
 export const consentPages = {
-  'GET /o/oauth2/auth': consentPage('google', '/response'),
-  'GET /bazelo/authorize': consentPage('bazelo', '/'),
-  /** Where Google's answer arrives; the app that opened the page reads the address and closes it. */
-  'GET /response': ((_call, _request, response) =>
-    sendPage(response, 200, '<p>Back to Brivano…</p>')) satisfies HttpRun,
+  'GET /o/oauth2/auth': consentPage('google'),
+  'GET /bazelo/authorize': consentPage('bazelo'),
+  [`GET ${RETURN_PATH}`]: ((_call, _request, response) =>
+    sendPage(response, 200, RETURN_PAGE)) satisfies HttpRun,
 };

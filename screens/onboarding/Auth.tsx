@@ -44,6 +44,12 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
     else void take((coded ? check : send)[method]);
   }
 
+  function sendAgain() {
+    // What stands there belongs to the code that stops working.
+    signIn.forgetCode();
+    void take(send[method]);
+  }
+
   return (
     <FormPage behind={<Discs />}>
       {onBack && <BackArrow onPress={onBack} />}
@@ -59,8 +65,10 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
       <View style={styles.card}>
         <Tabs chosen={tab} onChoose={(chosen) => choose({ tab: chosen })} />
         <AuthFields signIn={signIn} onSubmit={main} />
-        {notice && <Banner kind="notice" text={notice} />}
-        {problem && !problem.field && <Banner kind="problem" text={problem.text} blank={busy} />}
+        <View aria-live="polite">
+          {notice && <Banner kind="notice" text={notice} />}
+          {problem && !problem.field && <Banner kind="problem" text={problem.text} blank={busy} />}
+        </View>
         {isNew && (
           <Banner
             kind="terms"
@@ -73,13 +81,7 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
           onPress={main}
           style={styles.main}
         />
-        {coded && (
-          <TextLink
-            title="Send the code again"
-            disabled={busy}
-            onPress={() => take(send[method])}
-          />
-        )}
+        {coded && <TextLink title="Send the code again" disabled={busy} onPress={sendAgain} />}
         {byPassword && <TextLink title="Forgot your password?" onPress={() => setForgot(true)} />}
         {method === 'phone' ? (
           <TextLink

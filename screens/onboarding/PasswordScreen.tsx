@@ -1,10 +1,11 @@
-import { useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { type Ref, useRef, useState } from 'react';
+import { StyleSheet, Text, type TextInput, type TextInputProps, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/useAction';
 import type { IconName } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
+import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { Eye } from './parts/Eye';
 import { Field } from './parts/Field';
@@ -23,32 +24,41 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   const [again, setAgain] = useState('');
   /** The server has it; only the way on is left. */
   const saved = useRef(false);
+  const second = useRef<TextInput>(null);
   const short = password !== '' && password.length < SHORTEST;
   const differs = again !== '' && again !== password;
   const valid = password.length >= SHORTEST && again === password;
 
+  const enter = useAction(
+    async () => {
+      await onNext();
+      if (authStore.get().user?.mustResetPassword) throw new Error();
+    },
+    { failure: 'We could not reach the server. Check your connection and try again.' },
+  );
   const save = useAction(() => api.setCredentials('', password, 0), {
     failure: 'Your password could not be saved. Try again.',
     done: () => {
       saved.current = true;
       bvAlert('Password Updated', 'Your new password has been set successfully.', [
-        { text: 'Continue', onPress: onNext },
+        { text: 'Continue', onPress: enter.run },
       ]);
     },
   });
 
   function submit() {
     if (!valid) return;
-    if (saved.current) onNext();
-    else void save.run();
+    void (saved.current ? enter : save).run();
   }
 
   const typing = (set: (typed: string) => void) => (typed: string) => {
     set(typed);
     save.clear();
+    enter.clear();
     saved.current = false;
   };
 
+  const problem = save.problem ?? enter.problem;
   return (
     <FormPage>
       <Text style={styles.title} accessibilityRole="header">
@@ -62,25 +72,27 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         value={password}
         onChangeText={typing(setPassword)}
         problem={short ? 'Password must be at least 6 characters' : undefined}
+        autoFocus
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => second.current?.focus()}
       />
       <Secret
+        ref={second}
         label="Confirm Password"
         icon="shield-checkmark-outline"
         placeholder="Re-enter password"
         value={again}
         onChangeText={typing(setAgain)}
         problem={differs ? 'Passwords do not match' : undefined}
+        returnKeyType="go"
         onSubmitEditing={submit}
       />
-      {save.problem && (
-        <Text style={styles.problem} accessibilityRole="alert">
-          {save.problem}
-        </Text>
-      )}
+      <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>
       <View style={styles.gap} />
       <Button
         title="Continue"
-        busy={save.busy}
+        busy={save.busy || enter.busy}
         disabled={!valid}
         onPress={submit}
         style={styles.main}
@@ -89,13 +101,10 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   );
 }
 
-interface SecretProps {
+interface SecretProps extends TextInputProps {
+  ref?: Ref<TextInput>;
   label: string;
   icon: IconName;
-  placeholder: string;
-  value: string;
-  onChangeText: (typed: string) => void;
-  onSubmitEditing?: () => void;
   problem?: string;
 }
 

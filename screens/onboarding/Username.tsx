@@ -46,6 +46,8 @@ export default function V1Username({ onDone, onSkip }: UsernameProps) {
           autoCorrect={false}
           autoComplete="off"
           maxLength={20}
+          autoFocus={value === ''}
+          returnKeyType="go"
           onSubmitEditing={() => wish.ready && wish.save()}
           style={styles.input}
         />

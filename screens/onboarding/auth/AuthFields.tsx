@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import type { TextInputProps } from 'react-native';
+import { type ComponentProps, useEffect, useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
 import { Eye } from '../parts/Eye';
 import { Field } from '../parts/Field';
 import { EXAMPLE_PHONE, type FieldName } from './roads';
@@ -15,19 +15,30 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
   const { form, tab, method, coded, problem, type } = signIn;
   const [shown, setShown] = useState(false);
   const isNew = tab === 'signup';
+  const inputs = useRef<Partial<Record<FieldName, TextInput | null>>>({});
 
-  const input = (name: FieldName): TextInputProps & { problem?: string } => ({
+  // The keyboard comes up where something is to be mended.
+  useEffect(() => {
+    if (problem?.field) inputs.current[problem.field]?.focus();
+  }, [problem]);
+
+  const input = (name: FieldName, next?: FieldName): Partial<ComponentProps<typeof Field>> => ({
+    ref: (node) => {
+      inputs.current[name] = node;
+    },
     value: form[name],
     onChangeText: (typed) => type(name, typed),
     problem: problem?.field === name ? problem.text : undefined,
-    onSubmitEditing: onSubmit,
+    returnKeyType: next ? 'next' : 'go',
+    submitBehavior: next ? 'submit' : 'blurAndSubmit',
+    onSubmitEditing: next ? () => inputs.current[next]?.focus() : onSubmit,
   });
 
   return (
     <>
       {isNew && (
         <Field
-          {...input('name')}
+          {...input('name', method)}
           label={method === 'phone' ? 'Full name' : 'Your name'}
           icon="person-outline"
           placeholder="Enter your full name"
@@ -35,7 +46,6 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
           autoComplete="name"
           maxLength={80}
           editable={!coded}
-          onSubmitEditing={undefined}
         />
       )}
       {method === 'phone' ? (
@@ -53,7 +63,7 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
       ) : (
         <>
           <Field
-            {...input('email')}
+            {...input('email', 'password')}
             label="Email"
             icon="mail-outline"
             placeholder="Enter your email address"
@@ -63,7 +73,6 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
             autoComplete="email"
             maxLength={200}
             editable={!coded}
-            onSubmitEditing={undefined}
           />
           <Field
             {...input('password')}
@@ -88,6 +97,7 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
           keyboardType="number-pad"
           autoComplete="one-time-code"
           maxLength={6}
+          selectTextOnFocus
           autoFocus
         />
       )}

@@ -18,11 +18,7 @@ interface BannerProps {
 export function Banner({ kind, text, blank }: BannerProps) {
   const { icon, color, ground } = KINDS[kind];
   return (
-    <View
-      style={[styles.banner, { backgroundColor: ground }, blank && styles.blank]}
-      accessibilityRole={kind === 'problem' ? 'alert' : undefined}
-      aria-live={kind === 'notice' ? 'polite' : undefined}
-    >
+    <View style={[styles.banner, { backgroundColor: ground }, blank && styles.blank]}>
       <Icon name={icon} size={18} color={color} />
       <Text style={[styles.text, { color }]}>{text}</Text>
     </View>

@@ -23,13 +23,14 @@ export const EXAMPLE_PHONE = '712 345 678';
 const NOT_SENT = 'We could not send the code. Try again.';
 const WRONG_CODE = 'That code was not right. Try again.';
 const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
-const SHORT_CODE: Problem = { text: 'Enter the 6-digit code we sent you.', field: 'code' };
+const shortCode = (): Problem => ({ text: 'Enter the 6-digit code we sent you.', field: 'code' });
 
 /** What a member reads when a call has thrown. */
 export function thrownText(error: unknown, otherwise: string): string {
   // The engine's own words for a lost connection mean nothing to a member.
   if (error instanceof TypeError || error instanceof SyntaxError) return UNREACHABLE;
-  return (error instanceof Error && error.message) || otherwise;
+  const words = error instanceof Error ? error.message : '';
+  return words === 'rate_limit_exceeded' ? TOO_MANY : words || otherwise;
 }
 
 function unreachable(): never {
@@ -64,7 +65,7 @@ export async function sendSmsCode({ phone, name }: Form, tab: Tab): Promise<Outc
 }
 
 export async function checkSmsCode({ phone, name, code }: Form, tab: Tab): Promise<Outcome> {
-  if (code.trim().length < 6) return SHORT_CODE;
+  if (code.trim().length < 6) return shortCode();
   const isNew = tab === 'signup';
   const reply = await api
     .verifyOtp(`254${nineDigits(phone)}`, code.trim(), isNew, isNew ? name.trim() : undefined)
@@ -89,7 +90,7 @@ export async function sendEmailCode({ email, password }: Form): Promise<Outcome>
 }
 
 export async function checkEmailCode({ email, password, name, code }: Form): Promise<Outcome> {
-  if (code.trim().length < 6) return SHORT_CODE;
+  if (code.trim().length < 6) return shortCode();
   const reply = await api.emailVerify(email.trim(), code.trim(), {
     password,
     name: name.trim() || undefined,

@@ -50,11 +50,13 @@ export function useSignIn(initialTab: Tab) {
     if (step.problem) setStep((before) => ({ ...before, problem: undefined }));
   }
 
+  const forgetCode = () => setForm((before) => ({ ...before, code: '' }));
+
   /** Another tab or method starts at its first step; what was typed stays. */
   function choose(choice: { tab: Tab } | { method: Method }) {
     running.current = undefined;
     accepted.current = undefined;
-    setForm((before) => ({ ...before, code: '' }));
+    forgetCode();
     setStep(({ tab, method }) => ({ tab, method, ...choice, coded: false, busy: false }));
   }
 
@@ -81,7 +83,7 @@ export function useSignIn(initialTab: Tab) {
     return authStore.get().user ? 'signed-in' : { text: UNREACHABLE };
   }
 
-  return { form, ...step, type, choose, take };
+  return { form, ...step, type, forgetCode, choose, take };
 }
 
 function shown(outcome: Outcome): Partial<Step> {

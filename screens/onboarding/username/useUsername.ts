@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { api } from '../../../api/backend';
+import { authStore } from '../../../services/auth';
 import { text } from '../../../utils/json';
 
 const PAUSE_MS = 350;
@@ -26,12 +27,18 @@ export function useUsername(onDone: (username: string) => unknown) {
   const checks = useRef(0);
   const sending = useRef(false);
 
+  /** Fails when the name is set but the member could not be read again. */
+  async function enter(username: string) {
+    await onDone(username);
+    if (authStore.get().user?.username === '') throw new Error();
+  }
+
   const begin = useEffectEvent(async (isOpen: () => boolean) => {
     try {
       const reply = await api.usernameSuggest();
       if (!isOpen()) return;
       if (reply?.already_set === true) {
-        await onDone(text(reply.username));
+        await enter(text(reply.username));
       } else {
         const suggestion = text(reply?.username).trim();
         setValue(suggestion);
@@ -103,7 +110,7 @@ export function useUsername(onDone: (username: string) => unknown) {
       const username = value.trim();
       const reply = await api.usernameSet(username);
       if (reply?.success === true) {
-        await onDone(text(reply.username) || username);
+        await enter(text(reply.username) || username);
       } else {
         setError(text(reply?.error) || TAKEN);
         const suggestion = text(reply?.suggestion);

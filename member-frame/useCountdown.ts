@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffectEvent, useLayoutEffect, useState } from 'react';
 
 /**
  * Whole seconds until a moment, in milliseconds since the epoch. It reads the clock each time: a
@@ -7,7 +7,8 @@ import { useEffect, useEffectEvent, useState } from 'react';
 export function useCountdown(endsAt: number | undefined, onEnd?: () => void): number {
   const [left, setLeft] = useState(0);
   const ended = useEffectEvent(() => onEnd?.());
-  useEffect(() => {
+  // Before the eye sees it: the figure of the last countdown would flash up.
+  useLayoutEffect(() => {
     if (endsAt === undefined) return;
     let timer: ReturnType<typeof setTimeout> | undefined;
     const look = () => {

@@ -13,7 +13,6 @@ interface QuestionProps {
 
 export function Question({ quiz, question, place }: QuestionProps) {
   const { questions, left, score, now, answer } = quiz;
-  const won = now?.correctId !== undefined && now.correctId === now.chosen;
   const hurry = left <= HURRY;
   return (
     <ScrollView contentContainerStyle={styles.page}>
@@ -38,7 +37,7 @@ export function Question({ quiz, question, place }: QuestionProps) {
       <View style={styles.track}>
         <View style={[styles.bar, { width: `${((place + 1) / questions.length) * 100}%` }]} />
       </View>
-      {won && <Reward />}
+      {now?.won && <Reward />}
       <View style={styles.card}>
         <Text style={styles.question} accessibilityRole="header">
           {question.text || 'Loading...'}

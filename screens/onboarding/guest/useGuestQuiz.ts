@@ -39,6 +39,7 @@ interface Turn {
   endsAt: number | undefined;
   chosen?: number;
   correctId?: number;
+  won?: boolean;
 }
 
 const turn = (at: number): Turn => ({ at, endsAt: Date.now() + SECONDS * 1000 });
@@ -76,13 +77,15 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
     const checking = api.guestCheckAnswer(question.id, answerId);
     const reply = record(await checking.catch(() => undefined));
     if (!open.current) return;
-    const total = score + (reply.correct === true ? 1 : 0);
+    const won = reply.correct === true;
+    const total = score + (won ? 1 : 0);
     setScore(total);
     setNow({
       at: now.at,
       endsAt: undefined,
       chosen: answerId,
       correctId: number(reply.correct_id) || undefined,
+      won,
     });
     move.current = setTimeout(() => {
       if (now.at + 1 < questions.length) setNow(turn(now.at + 1));

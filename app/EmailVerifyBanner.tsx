@@ -25,7 +25,7 @@ export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) 
     <View style={styles.banner}>
       <View style={styles.words}>
         <Text style={styles.title}>Verify your email</Text>
-        <Text style={styles.line} aria-live="polite">
+        <Text style={styles.line} accessibilityLiveRegion="polite">
           {sent
             ? `We sent a link to ${email}. Check your inbox.`
             : `Tap below to verify ${email} and secure your account.`}

@@ -11,16 +11,17 @@ interface PictureProps {
   style?: StyleProp<ViewStyle>;
   /** Stands in while there is no picture: an initial or a glyph. */
   fallback?: ReactNode;
-  /** What a screen reader says. Without it the picture is decoration. */
-  label?: string;
+  /** Without it the picture is decoration. */
+  accessibilityLabel?: string;
   fit?: 'cover' | 'contain';
 }
 
 /** A picture from the server at the size of its frame. */
-export function Picture({ source, style, fallback, label, fit = 'cover' }: PictureProps) {
+export function Picture(props: PictureProps) {
+  const { source, style, fallback, accessibilityLabel, fit = 'cover' } = props;
   const [failed, setFailed] = useState<string>();
-  const spoken = label
-    ? ({ accessible: true, role: 'img', 'aria-label': label } as const)
+  const spoken = accessibilityLabel
+    ? ({ accessible: true, role: 'img', 'aria-label': accessibilityLabel } as const)
     : { 'aria-hidden': true };
   return (
     <View {...spoken} style={[styles.frame, style]}>

@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import type { ReactNode, RefObject } from 'react';
+import type { StyleProp, View, ViewStyle } from 'react-native';
 
 /** Shapes that the phone's and the browser's form of a module have in common. */
 
@@ -80,6 +80,13 @@ export interface CallBody {
 export interface CameraPreviewProps {
   facing: 'front' | 'back';
   onFail: () => void;
+}
+
+export interface KeyboardCover {
+  /** For the view that gives way to the keyboard. */
+  view: RefObject<View | null>;
+  /** The height of its part under the keyboard; 0 while that is closed. */
+  cover: number;
 }
 
 /** How something stands: what isn't named is at rest. */

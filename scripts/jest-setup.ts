@@ -19,3 +19,23 @@ jest.mock(
   'react-native-safe-area-context',
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
+
+type Drawn = string | null | Drawn[] | { type: string; children: Drawn[] | null };
+
+/** Texts outside of a text element: over them Android ends the app, while browsers draw them. */
+function looseTexts(drawn: Drawn, within?: string): string[] {
+  if (typeof drawn === 'string') return within === 'Text' ? [] : [drawn];
+  if (Array.isArray(drawn)) return drawn.flatMap((one) => looseTexts(one, within));
+  return looseTexts(drawn?.children ?? [], drawn?.type);
+}
+
+// Whatever a test draws is checked at its end, before the library's own hook takes it away.
+jest.doMock('@testing-library/react-native', () => {
+  let library: typeof import('@testing-library/react-native') | undefined;
+  afterEach(() => {
+    const { screen } = library ?? {};
+    if (screen && !screen.isDetached) expect(looseTexts(screen.toJSON())).toEqual([]);
+  });
+  library = jest.requireActual('@testing-library/react-native');
+  return library;
+});

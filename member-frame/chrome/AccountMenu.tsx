@@ -18,7 +18,13 @@ interface AccountMenuProps {
 
 export function AccountMenu({ open, onClose, ...ways }: AccountMenuProps) {
   return (
-    <Overlay open={open} onClose={onClose} dim={0.22} style={styles.layer}>
+    <Overlay
+      open={open}
+      onClose={onClose}
+      accessibilityLabel="Your account"
+      dim={0.22}
+      style={styles.layer}
+    >
       <Card onClose={onClose} {...ways} />
     </Overlay>
   );

@@ -6,6 +6,7 @@ import { meStore } from '../../services/me';
 import { c, radius, space, type } from '../../theme/tokens';
 import { useStore } from '../../utils/store';
 import { Overlay } from '../kit/Overlay';
+import { pressedState } from '../kit/pressed';
 
 interface PlacePickerProps {
   open: boolean;
@@ -24,7 +25,13 @@ export function PlacePicker({ open, onClose }: PlacePickerProps) {
   }
 
   return (
-    <Overlay open={open} onClose={onClose} dim={0.22} style={styles.layer}>
+    <Overlay
+      open={open}
+      onClose={onClose}
+      accessibilityLabel="Your location"
+      dim={0.22}
+      style={styles.layer}
+    >
       <Card cities={cities} saving={saving} onChoose={choose} />
     </Overlay>
   );
@@ -103,7 +110,7 @@ function PlaceRow({ label, icon, active, count, onPress }: PlaceRowProps) {
     <Pressable
       role="button"
       aria-label={count === undefined ? label : `${label}, ${count} members`}
-      aria-selected={active}
+      {...pressedState(active)}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >

@@ -34,7 +34,7 @@ export function V1Drawer({ open, onClose, onNavigate, onLogout, isAdmin }: V1Dra
     onNavigate(target);
   };
   return (
-    <Overlay open={open} onClose={onClose} closeLabel="Close menu" from="left" edgeToEdge>
+    <Overlay open={open} onClose={onClose} accessibilityLabel="Menu" from="left" edgeToEdge>
       <View style={[styles.panel, { paddingTop: top, paddingBottom: bottom }]}>
         <Head onClose={onClose} />
         <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">

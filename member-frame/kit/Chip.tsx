@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { c, radius, space } from '../../theme/tokens';
+import { pressedState } from './pressed';
 
 interface ChipProps {
   label: string;
@@ -14,7 +15,7 @@ export function Chip({ label, selected = false, onPress, icon }: ChipProps) {
     <Pressable
       role="button"
       aria-label={label}
-      aria-selected={selected}
+      {...pressedState(selected)}
       hitSlop={4}
       onPress={onPress}
       style={({ pressed }) => [styles.chip, selected && styles.selected, pressed && styles.pressed]}

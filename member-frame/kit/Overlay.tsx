@@ -10,16 +10,13 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Eased } from '../../platform/Eased';
-import { useKeyboardCover } from './keyboard';
+import { useKeyboardCover } from '../../platform/keyboardCover';
 
 interface OverlayProps {
   open: boolean;
   /** For the backdrop and the system's back button. Do nothing in it to keep the layer open. */
   onClose: () => void;
-  /** What a screen reader calls the layer. */
-  label?: string;
-  /** What a screen reader calls the backdrop's button. */
-  closeLabel?: string;
+  accessibilityLabel: string;
   /** How black the backdrop is, from 0 to 1. */
   dim?: number;
   /** Whence the content comes in; without it the layer only fades. */
@@ -32,11 +29,11 @@ interface OverlayProps {
 }
 
 /** A layer over the whole window. A press beside its content closes it and does nothing else. */
-export function Overlay({ open, onClose, label, ...layer }: OverlayProps) {
+export function Overlay({ open, onClose, accessibilityLabel, ...layer }: OverlayProps) {
   return (
     <Modal
       visible={open}
-      aria-label={label}
+      aria-label={accessibilityLabel}
       transparent
       statusBarTranslucent
       navigationBarTranslucent
@@ -48,38 +45,32 @@ export function Overlay({ open, onClose, label, ...layer }: OverlayProps) {
   );
 }
 
-function Layer(props: Omit<OverlayProps, 'open' | 'label'>) {
-  const { onClose, closeLabel = 'Close', dim = 0.35, from, style, edgeToEdge, children } = props;
+function Layer(props: Omit<OverlayProps, 'open' | 'accessibilityLabel'>) {
+  const { onClose, dim = 0.35, from, style, edgeToEdge, children } = props;
   const { top, right, bottom, left } = useSafeAreaInsets();
   const { view, cover } = useKeyboardCover();
   const { width, height } = useWindowDimensions();
   const outside = from === 'left' ? { x: -width } : { y: height / 2 };
-  const clear = edgeToEdge ? { top: 0, right: 0, bottom: cover, left: 0 } : undefined;
+  const place = edgeToEdge
+    ? { top: 0, right: 0, bottom: Math.max(0, cover - bottom), left: 0 }
+    : { top, right, bottom: Math.max(bottom, cover), left };
   return (
-    <View ref={view} style={styles.fill}>
+    // It takes the focus when it opens, so that the next Tab reaches the content.
+    <View ref={view} tabIndex={-1} style={styles.fill}>
+      <Eased from={from && outside} to={{}} ms={220} style={[styles.layer, place, style]}>
+        {children}
+      </Eased>
       <Pressable
         role="button"
-        aria-label={closeLabel}
+        aria-label="Close"
         onPress={onClose}
         style={[StyleSheet.absoluteFill, { backgroundColor: `rgba(0,0,0,${dim})` }]}
       />
-      <Eased
-        from={from && outside}
-        to={{}}
-        ms={220}
-        style={[
-          styles.layer,
-          clear ?? { top, right, bottom: Math.max(bottom, cover), left },
-          style,
-        ]}
-      >
-        {children}
-      </Eased>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  layer: { position: 'absolute', pointerEvents: 'box-none' },
+  fill: { flex: 1, outlineStyle: 'solid', outlineWidth: 0 },
+  layer: { position: 'absolute', zIndex: 1, pointerEvents: 'box-none' },
 });

@@ -1,9 +1,9 @@
 import type { ReactNode, Ref } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { useKeyboardCover } from '../../platform/keyboardCover';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { c, space } from '../../theme/tokens';
 import type { Pull } from '../useAsync';
-import { useKeyboardCover } from './keyboard';
 import { PageTitle } from './PageTitle';
 
 interface ScreenProps {

@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
+import { Input } from './Input';
 
 interface SearchFieldProps {
   value: string;
@@ -13,11 +14,10 @@ export function SearchField({ value, onChange, placeholder }: SearchFieldProps) 
   return (
     <View style={styles.field}>
       <Icon name="search" size={18} color={c.muted} />
-      <TextInput
+      <Input
         value={value}
         onChangeText={onChange}
         placeholder={placeholder}
-        placeholderTextColor={c.muted}
         aria-label={placeholder}
         autoCapitalize="none"
         autoCorrect={false}
@@ -49,14 +49,9 @@ const styles = StyleSheet.create({
   },
   input: {
     flex: 1,
-    minWidth: 0,
     minHeight: 46,
     paddingHorizontal: space.sm,
-    paddingVertical: 0,
-    color: c.text,
     fontSize: 15,
-    outlineStyle: 'solid',
-    outlineWidth: 0,
   },
   clear: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

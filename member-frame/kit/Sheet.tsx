@@ -18,7 +18,7 @@ export function Sheet({ open, onClose, title, children }: SheetProps) {
     <Overlay
       open={open}
       onClose={onClose}
-      label={title}
+      accessibilityLabel={title}
       from="bottom"
       edgeToEdge
       style={styles.layer}

@@ -1,11 +1,23 @@
-import { Switch, type SwitchProps } from 'react-native';
+import { Switch } from 'react-native';
 import { c } from '../../theme/tokens';
 
-type ToggleProps = Pick<SwitchProps, 'value' | 'onValueChange' | 'disabled' | 'aria-label'>;
+interface ToggleProps {
+  value: boolean;
+  onChange: (on: boolean) => void;
+  accessibilityLabel: string;
+  disabled?: boolean;
+}
 
 /** A switch in the app's colours. */
-export function Toggle(props: ToggleProps) {
+export function Toggle({ onChange, ...state }: ToggleProps) {
   // Browsers draw the knob of a switch that is on in a colour of their own.
   const knob = { activeThumbColor: c.white };
-  return <Switch trackColor={{ true: c.green, false: c.border }} {...knob} {...props} />;
+  return (
+    <Switch
+      {...state}
+      {...knob}
+      onValueChange={onChange}
+      trackColor={{ true: c.green, false: c.border }}
+    />
+  );
 }

@@ -80,7 +80,7 @@ it('reads an amount of diamonds as one phrase', () => {
 it('closes a layer beside its content only', () => {
   const onClose = jest.fn();
   render(
-    <Overlay open onClose={onClose}>
+    <Overlay open onClose={onClose} accessibilityLabel="Places">
       <Text>Your location</Text>
     </Overlay>,
   );

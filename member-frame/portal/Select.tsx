@@ -1,18 +1,10 @@
 import { useState } from 'react';
-import {
-  FlatList,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { FlatList, Pressable, StyleSheet, Text } from 'react-native';
 import { Icon } from '../../platform/Icon';
-import { c, space } from '../../theme/tokens';
+import { c, space, type } from '../../theme/tokens';
 import { SearchField } from '../kit/SearchField';
 import { Sheet } from '../kit/Sheet';
-import { boxStyle, FieldLabel } from './Field';
+import { FieldBox, type FieldLook } from './FieldBox';
 
 /** Longer lists can be searched. */
 const SHORT_LIST = 8;
@@ -22,17 +14,15 @@ export interface SelectOption<Value> {
   label: string;
 }
 
-interface SelectProps<Value> {
-  label: string;
+interface SelectProps<Value> extends FieldLook {
   value: Value | null | undefined;
   options: readonly SelectOption<Value>[];
   onChange: (value: Value) => void;
-  required?: boolean;
-  style?: StyleProp<ViewStyle>;
 }
 
 export function Select<Value extends string | number>(props: SelectProps<Value>) {
-  const { label, value, options, onChange, required, style } = props;
+  const { value, options, onChange, ...look } = props;
+  const { label } = look;
   const [open, setOpen] = useState(false);
   const [search, setSearch] = useState('');
   const chosen = options.find((option) => option.value === value);
@@ -44,19 +34,17 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
     setSearch('');
   };
   return (
-    <View style={[styles.field, style]}>
-      <Pressable
+    <>
+      <FieldBox
+        {...look}
+        right={<Icon name="chevron-down" size={20} color={c.muted} />}
         role="button"
         aria-label={`${label}: ${chosen?.label ?? 'not chosen'}`}
+        accessibilityHint={look.error}
         onPress={() => setOpen(true)}
-        style={({ pressed }) => [styles.box, pressed && styles.pressed]}
       >
-        <View style={styles.words}>
-          <FieldLabel label={label} required={required} />
-          <Text style={[styles.value, !chosen && styles.none]}>{chosen?.label ?? 'Choose…'}</Text>
-        </View>
-        <Icon name="chevron-down" size={20} color={c.muted} />
-      </Pressable>
+        <Text style={[styles.value, !chosen && styles.none]}>{chosen?.label ?? 'Choose…'}</Text>
+      </FieldBox>
       <Sheet open={open} onClose={() => setOpen(false)} title={label}>
         {options.length > SHORT_LIST && (
           <SearchField value={search} onChange={setSearch} placeholder="Search" />
@@ -69,12 +57,13 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
           keyExtractor={(option) => String(option.value)}
           keyboardShouldPersistTaps="handled"
           initialNumToRender={12}
+          ListEmptyComponent={<Text style={styles.nothing}>Nothing matches “{search}”.</Text>}
           renderItem={({ item }) => (
             <OptionRow label={item.label} chosen={item === chosen} onPress={() => choose(item)} />
           )}
         />
       </Sheet>
-    </View>
+    </>
   );
 }
 
@@ -100,10 +89,7 @@ function OptionRow({ label, chosen, onPress }: OptionRowProps) {
 }
 
 const styles = StyleSheet.create({
-  field: { marginBottom: space.sm },
-  box: boxStyle,
-  words: { flex: 1 },
-  value: { paddingTop: 2, fontSize: 16, color: c.text },
+  value: { fontSize: 16, color: c.text },
   none: { color: c.muted },
   pressed: { opacity: 0.7 },
   list: { flexGrow: 0, flexShrink: 1, maxHeight: 360 },
@@ -116,5 +102,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: c.border,
   },
+  nothing: { ...type.small, paddingVertical: space.md },
   optionLabel: { flex: 1, fontSize: 15, color: c.text },
 });

@@ -21,6 +21,7 @@ import {
   Section,
   Sheet,
   Stat,
+  Toggle,
 } from '../../member-frame/kit';
 import {
   AdminHead,
@@ -106,8 +107,9 @@ function Buttons() {
 function Chosen() {
   const [town, setTown] = useState('Nairobi');
   const [search, setSearch] = useState('');
+  const [near, setNear] = useState(true);
   return (
-    <Section title="Search and chips">
+    <Section title="Search, chips and switch">
       <SearchField value={search} onChange={setSearch} placeholder="Find a town" />
       <Row style={styles.chips}>
         {[...TOWNS, LONG].map((name) => (
@@ -119,6 +121,11 @@ function Chosen() {
             onPress={() => setTown(name)}
           />
         ))}
+      </Row>
+      <Row>
+        <Text style={[type.body, styles.grow]}>Show what is near me</Text>
+        <Toggle value={near} onChange={setNear} accessibilityLabel="Show what is near me" />
+        <Toggle value disabled onChange={() => {}} accessibilityLabel="Always on" />
       </Row>
     </Section>
   );
@@ -166,7 +173,11 @@ function Grounds() {
         </Card>
         <Card>
           <Row style={styles.pair}>
-            <Picture source={{ uri: '/favicon.ico' }} style={styles.picture} label="A picture" />
+            <Picture
+              source={{ uri: '/favicon.ico' }}
+              style={styles.picture}
+              accessibilityLabel="A picture"
+            />
             <Picture
               source={{ uri: '/no-such-picture.png' }}
               style={styles.picture}
@@ -189,7 +200,13 @@ function Layers() {
         <Button title="Open overlay" variant="secondary" onPress={() => setOpen('overlay')} />
         <Button title="Open sheet" variant="secondary" onPress={() => setOpen('sheet')} />
       </Row>
-      <Overlay open={open === 'overlay'} onClose={close} dim={0.22} style={styles.centre}>
+      <Overlay
+        open={open === 'overlay'}
+        onClose={close}
+        accessibilityLabel="A box"
+        dim={0.22}
+        style={styles.centre}
+      >
         <Card style={styles.box}>
           <Text style={type.h3}>A box in a layer</Text>
           <Button title="Done" onPress={close} />
@@ -339,6 +356,13 @@ function Form() {
       <TypedField label="About the shop" multiline maxLength={80} />
       <Field label="Paybill" value="400200" editable={false} />
       <Select label="Ward" required value={ward} options={SUBCOUNTIES} onChange={setWard} />
+      <Select
+        label="County"
+        error="Choose the county of the shop."
+        value={undefined}
+        options={[]}
+        onChange={() => {}}
+      />
       <Select
         label="Kind of business"
         value={kind}

@@ -61,9 +61,9 @@ export function Preferences({ prefs }: { prefs: PreferencesState }) {
                   <View key={pref.kind} style={[styles.pref, place > 0 && styles.divided]}>
                     <Text style={[type.body, styles.words]}>{pref.label}</Text>
                     <Toggle
-                      aria-label={pref.label}
+                      accessibilityLabel={pref.label}
                       value={isOn(pref)}
-                      onValueChange={(wanted) => void change(pref.kind, wanted)}
+                      onChange={(wanted) => void change(pref.kind, wanted)}
                     />
                   </View>
                 ))}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Button, Sheet } from '../../../member-frame/kit';
 import { c } from '../../../theme/tokens';
@@ -63,11 +63,7 @@ export function ResetSheet({ open, onClose }: ResetSheetProps) {
         editable={!busy}
         onSubmitEditing={submit}
       />
-      {message !== '' && (
-        <Text style={styles.message} aria-live="polite">
-          {message}
-        </Text>
-      )}
+      <View aria-live="polite">{message && <Text style={styles.message}>{message}</Text>}</View>
       <Button
         title="Send reset"
         busy={busy}

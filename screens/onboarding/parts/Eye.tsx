@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native';
+import { pressedState } from '../../../member-frame/kit/pressed';
 import { Icon } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 
@@ -8,7 +9,7 @@ export function Eye({ open, onPress }: { open: boolean; onPress: () => void }) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="Show password"
-      aria-pressed={open}
+      {...pressedState(open)}
       style={styles.eye}
       onPress={onPress}
     >

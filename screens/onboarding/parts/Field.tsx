@@ -1,10 +1,10 @@
-import { type ReactNode, type Ref, useState } from 'react';
-import { StyleSheet, Text, TextInput, type TextInputProps, View } from 'react-native';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Input, type InputProps } from '../../../member-frame/kit/Input';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
 
-interface FieldProps extends TextInputProps {
-  ref?: Ref<TextInput>;
+interface FieldProps extends Omit<InputProps, 'error' | 'style'> {
   label: string;
   icon?: IconName;
   /** The label is for screen readers alone. */
@@ -32,21 +32,17 @@ export function Field({ label, unlabelled, icon, prefix, end, problem, ...input 
       >
         {icon && <Icon name={icon} size={19} color={focused ? c.green : c.muted} />}
         {prefix ? <Text style={styles.prefix}>{prefix}</Text> : null}
-        <TextInput
-          accessibilityLabel={label}
-          placeholderTextColor="#8A919E"
+        <Input
+          aria-label={label}
           {...input}
+          error={problem}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}
-          style={[styles.input, fixed && styles.fixedText]}
+          style={styles.input}
         />
         {end}
       </View>
-      {problem ? (
-        <Text style={styles.problem} accessibilityRole="alert">
-          {problem}
-        </Text>
-      ) : null}
+      <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>
     </View>
   );
 }
@@ -70,15 +66,9 @@ const styles = StyleSheet.create({
   prefix: { marginLeft: 10, fontSize: 16, fontWeight: '600', color: c.textSoft },
   input: {
     flex: 1,
-    minWidth: 0,
     alignSelf: 'stretch',
     paddingHorizontal: 10,
     paddingVertical: 12,
-    fontSize: 16,
-    color: c.text,
-    outlineStyle: 'solid',
-    outlineWidth: 0,
   },
-  fixedText: { color: c.muted },
   problem: { marginTop: 6, fontSize: 13, lineHeight: 18, color: c.red },
 });

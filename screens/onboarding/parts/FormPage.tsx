@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useKeyboardCover } from '../../../member-frame/kit/keyboard';
+import { useKeyboardCover } from '../../../platform/keyboardCover';
 
 interface FormPageProps {
   /** Drawn behind the page; it doesn't scroll along. */

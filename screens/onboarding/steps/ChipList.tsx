@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { pressedState } from '../../../member-frame/kit/pressed';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 
@@ -23,7 +24,7 @@ export function ChipList({ items, onPress, mark }: ChipListProps) {
           key={key}
           accessibilityRole="button"
           accessibilityLabel={mark === 'close' ? `Remove ${title}` : title}
-          aria-pressed={chosen}
+          {...pressedState(chosen)}
           style={[styles.chip, chosen && styles.chosen]}
           onPress={() => onPress(key)}
         >

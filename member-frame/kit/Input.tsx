@@ -1,0 +1,35 @@
+import type { Ref } from 'react';
+import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { c } from '../../theme/tokens';
+
+export interface InputProps extends TextInputProps {
+  ref?: Ref<TextInput>;
+  /** What is wrong with the text, in words. */
+  error?: string;
+}
+
+/** The place to write in, for a field that draws the frame around it. */
+export function Input({ error, style, ...input }: InputProps) {
+  return (
+    <TextInput
+      placeholderTextColor={c.muted}
+      accessibilityHint={error}
+      aria-invalid={Boolean(error)}
+      {...input}
+      style={[styles.input, input.editable === false && styles.fixed, style]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  input: {
+    minWidth: 0,
+    padding: 0,
+    fontSize: 16,
+    color: c.text,
+    // The caret shows where one writes; the browser's frame would only add a second.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  fixed: { color: c.muted },
+});

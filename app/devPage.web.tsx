@@ -1,11 +1,15 @@
-import { lazy, type ReactNode, Suspense } from 'react';
+import { type ComponentType, lazy, type ReactNode, Suspense } from 'react';
 
-const KitGallery = lazy(() => import('../screens/gallery/KitGallery'));
+/** Pages for whoever works on the app, by their address in the browser. */
+const PAGES: Record<string, ComponentType | undefined> = {
+  '/kit': lazy(() => import('../screens/gallery/KitGallery')),
+  '/recorder': lazy(() => import('./recording/RecorderPage')),
+};
 
-/** At the address /kit the browser shows the pieces from which the screens are made. */
-export const devPage: ReactNode =
-  window.location.pathname === '/kit' ? (
-    <Suspense>
-      <KitGallery />
-    </Suspense>
-  ) : undefined;
+const Page = PAGES[window.location.pathname];
+
+export const devPage: ReactNode = Page && (
+  <Suspense>
+    <Page />
+  </Suspense>
+);

@@ -175,7 +175,7 @@ const styles = StyleSheet.create({
     right: 0,
     width: 72,
     alignItems: 'center',
-    gap: 4,
+    gap: 2,
     pointerEvents: 'box-none',
   },
   close: {
@@ -209,10 +209,9 @@ const styles = StyleSheet.create({
   silent: { fontSize: 10, fontWeight: '700', color: YELLOW },
   button: {
     width: 64,
-    height: 50,
+    height: 44,
     alignItems: 'center',
     justifyContent: 'center',
-    gap: 2,
     borderRadius: 14,
     backgroundColor: GROUND,
   },

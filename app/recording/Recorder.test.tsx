@@ -1,0 +1,131 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { api } from '../../api/backend';
+import { authStore } from '../../services/auth';
+import { figures } from '../../services/figures';
+import { changeRecording, recording } from '../../services/recording';
+import MainApp from '../MainApp';
+import { changeShape, changeSize, followFingers } from './actions';
+
+let mockDraws = 0;
+let mockStopped: Record<string, unknown> = {};
+
+jest.mock('../../modules/screen-recorder', () => ({
+  startRecording: async () => ({ status: 'success' }),
+  stopRecording: async () => ({ status: 'success', outputURL: 'file:///clip.mp4' }),
+}));
+jest.mock('../../platform/camera', () => ({ __esModule: true, default: () => null }));
+jest.mock('../../platform/microphone', () => ({ allowMicrophone: async () => true }));
+jest.mock('../../platform/pickers', () => ({ allowCamera: async () => true }));
+jest.mock('../../platform/links', () => ({ onNotificationTap: () => () => {} }));
+jest.mock('../../platform/idle', () => ({ whenIdle: () => {} }));
+jest.mock('../../api/chatSocket', () => ({ chatSocket: { on: () => {} } }));
+jest.mock('../../services/push', () => ({ registerForPushNotifications: async () => undefined }));
+jest.mock('../screens', () => ({
+  SCREENS: {
+    V1MemberHome: async () => ({ default: MockHome }),
+    BlogDetailScreen: async () => ({ default: MockArticle }),
+    RecordScreen: async () => ({ default: MockRecord }),
+  },
+}));
+
+function MockHome({ onNavigate }: { onNavigate: (key: string) => void }) {
+  return <Text onPress={() => onNavigate('blog-detail')}>Read the news</Text>;
+}
+
+function MockArticle({ onRecReady }: { onRecReady: () => void }) {
+  mockDraws += 1;
+  return <Text onPress={onRecReady}>Record and Share</Text>;
+}
+
+function MockRecord(props: Record<string, unknown>) {
+  mockStopped = props;
+  return <Text>{`Clock ${props.globalSeconds}`}</Text>;
+}
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+test('the panel records above an article, and its stop opens the preview', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(api, 'call').mockRejectedValue(new Error('offline'));
+  jest.spyOn(console, 'log').mockReturnValue(undefined);
+  const user = { uid: 11, name: 'Wanjiku', email: 'member@example.com', mustResetPassword: false };
+  authStore.set({ user, loading: false });
+  figures.set({ ...figures.get(), referralCode: 'ZURI42' });
+  const { unmount } = render(<MainApp />);
+  await pass(0);
+  fireEvent.press(screen.getByText('Read the news'));
+  await pass(0);
+  fireEvent.press(screen.getByText('Record and Share'));
+  await pass(0);
+  fireEvent.press(screen.getByLabelText('Start'));
+  await pass(0);
+  mockDraws = 0;
+  await pass(7_000);
+  expect(screen.getByText('ZURI42')).toBeTruthy();
+  expect(mockDraws).toBe(0);
+
+  fireEvent.press(screen.getByLabelText('0:07'));
+  await pass(5_000);
+  fireEvent.press(screen.getByLabelText('0:07'));
+  expect(screen.queryByLabelText('Stop')).toBeNull();
+  await pass(1_000);
+  fireEvent.press(screen.getByLabelText('0:08'));
+  expect(screen.getByLabelText('Mic')).toBeDisabled();
+  fireEvent.press(screen.getByLabelText('Stop'));
+  await pass(0);
+  expect(screen.getByText('Clock 0')).toBeTruthy();
+  expect(mockStopped).toMatchObject({
+    isGlobalRecording: false,
+    params: { returnToPreview: true, recordedSeconds: 8, videoUri: 'file:///clip.mp4' },
+  });
+  // On its own screen the recorder shows no panel.
+  act(() => (mockStopped.onRecReady as () => void)());
+  await pass(0);
+  expect(screen.queryByLabelText('Start')).toBeNull();
+  unmount();
+  expect(recording.get().recArmed).toBe(false);
+  jest.useRealTimers();
+});
+
+test('the bubble follows one finger and grows between two, without a jump', () => {
+  const finger = (identifier: number, pageX: number, pageY = 0) => ({ identifier, pageX, pageY });
+  const bubble = () => {
+    const { bubbleX, bubbleY, bubbleSize } = recording.get();
+    return [bubbleX, bubbleY, bubbleSize];
+  };
+  changeRecording({ bubbleX: -10, bubbleY: 0, bubbleSize: 100 });
+  const follow = followFingers();
+  follow([finger(1, 50)]);
+  follow([finger(1, 20, 5)]);
+  expect(bubble()).toEqual([-40, 5, 100]);
+  follow([finger(1, 20), finger(2, 120)]);
+  follow([finger(1, 20), finger(2, 140)]);
+  expect(bubble()).toEqual([-40, 5, 120]);
+  follow([finger(1, 20), finger(2, 21)]);
+  expect(bubble()).toEqual([-40, 5, 48]);
+  follow([finger(1, 0), finger(2, 900)]);
+  expect(bubble()).toEqual([-40, 5, 200]);
+  follow([finger(2, 900)]);
+  follow([finger(2, 890)]);
+  expect(bubble()).toEqual([-50, 5, 200]);
+});
+
+test('size and shape go round', () => {
+  const sizes = [170, 120].map((bubbleSize) => {
+    changeRecording({ bubbleSize });
+    return [1, 2, 3].map(() => {
+      changeSize();
+      return recording.get().bubbleSize;
+    });
+  });
+  expect(sizes).toEqual([
+    [100, 130, 170],
+    [170, 100, 130],
+  ]);
+  const shapes = [1, 2, 3].map(() => {
+    changeShape();
+    return recording.get().bubbleShape;
+  });
+  expect(shapes).toEqual(['rectangle', 'circle', 'square']);
+});

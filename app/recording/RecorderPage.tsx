@@ -1,0 +1,31 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { Button, Screen, Section } from '../../member-frame/kit';
+import { figures } from '../../services/figures';
+import { armRecorder } from '../../services/recording';
+import { uploadManager } from '../../services/uploads';
+import { text } from '../../utils/json';
+import type { RouteParams } from '../../utils/routes';
+import { Recorder } from './Recorder';
+
+/** The recorder over a page of its own, with what it hands on and the upload that follows. */
+export default function RecorderPage() {
+  const [preview, setPreview] = useState<RouteParams>();
+  const videoUri = text(preview?.videoUri);
+  useEffect(() => figures.set({ ...figures.get(), referralCode: 'ZURI42' }), []);
+  return (
+    <View style={{ flex: 1 }}>
+      <Screen title="Recorder">
+        <Button title="Record" onPress={armRecorder} style={{ marginRight: 80 }} />
+        {preview && (
+          <Section title={`${preview.recordedSeconds} seconds`}>
+            {/* biome-ignore lint/a11y/useMediaCaption: a recording of a moment ago has none */}
+            <video src={videoUri} controls style={{ width: '100%', maxHeight: 320 }} />
+            <Button title="Upload" onPress={() => uploadManager.enqueue(1, videoUri, 'clip.mp4')} />
+          </Section>
+        )}
+      </Screen>
+      <Recorder routeKey="community-home" go={(_, params) => setPreview(params)} />
+    </View>
+  );
+}

@@ -1,0 +1,36 @@
+import { expect, test } from './app';
+
+test.use({
+  launchOptions: async ({ launchOptions }, use) => {
+    const allowed = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
+    const args = [...allowed, '--auto-accept-this-tab-capture'];
+    await use({ ...launchOptions, args });
+  },
+});
+
+test('a recording goes from the panel to its preview, and its clip to the server', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await page.goto('/recorder');
+  await page.getByRole('button', { name: 'Record' }).click();
+  await page.getByRole('button', { name: 'Start' }).click();
+  await expect(page.getByText('ZURI42')).toBeVisible();
+  await expect(page.getByRole('button', { name: '0:02' })).toBeVisible();
+  await page.getByRole('button', { name: /^0:0\d$/ }).click();
+  await page.getByRole('button', { name: 'Stop' }).click();
+
+  const video = page.locator('video[controls]');
+  await expect(page.getByText(/^[23] seconds$/)).toBeVisible();
+  await expect
+    .poll(() => video.evaluate((one: HTMLVideoElement) => one.videoWidth))
+    .toBeGreaterThan(0);
+  const size = await video.evaluate(async (one: HTMLVideoElement) => {
+    return (await (await fetch(one.src)).blob()).size;
+  });
+
+  await page.getByRole('button', { name: 'Upload' }).click();
+  const stored = () => page.request.get('/studio/clips/1/video');
+  await expect.poll(async () => (await (await stored()).body()).length).toBe(size);
+});

@@ -4,6 +4,8 @@ const { version } = require('./package.json');
 /** @type {(name: string, otherwise: string) => string} */
 const env = (name, otherwise) => process.env[name] || otherwise;
 
+const DARK_GREEN = '#016946';
+
 const backendOrigin = env('BACKEND_ORIGIN', 'http://localhost:8080');
 const publicWebOrigin = env('PUBLIC_WEB_ORIGIN', 'https://brivano.example');
 
@@ -44,20 +46,34 @@ const config = {
   scheme: 'brivano',
   orientation: 'portrait',
   userInterfaceStyle: 'light',
+  primaryColor: '#028A49',
   icon: './assets/icon.png',
   platforms: ['android', 'web'],
   android: {
     package: 'ke.brivano.app',
-    adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: '#016946' },
+    adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: DARK_GREEN },
+    googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
+    // Brought along by packages for what this app doesn't do.
+    blockedPermissions: [
+      'android.permission.READ_EXTERNAL_STORAGE',
+      'android.permission.RECEIVE_BOOT_COMPLETED',
+      'android.permission.SYSTEM_ALERT_WINDOW',
+    ],
     intentFilters: [
       links(backendOrigin, [...RETURN_PATHS, ...LINK_PATHS]),
       links(publicWebOrigin, LINK_PATHS),
     ],
   },
   plugins: [
+    // Keeps the session out of the phone's backups.
+    'expo-secure-store',
+    [
+      'expo-splash-screen',
+      { image: './assets/adaptive-icon.png', imageWidth: 240, backgroundColor: DARK_GREEN },
+    ],
     [
       'expo-notifications',
-      { icon: './assets/notification-icon.png', color: '#016946', defaultChannel: 'default' },
+      { icon: './assets/notification-icon.png', color: DARK_GREEN, defaultChannel: 'default' },
     ],
   ],
   web: { bundler: 'metro', output: 'single', favicon: './assets/favicon.png' },

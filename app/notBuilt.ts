@@ -1,6 +1,5 @@
 /** Screens that are still to be written; their keys show the not-found page. */
 export const NOT_BUILT = [
-  'V1Assistant',
   'CommunityExplore',
   'CommunityInterests',
   'CommunitySearch',

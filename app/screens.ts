@@ -4,6 +4,7 @@ import type { NOT_BUILT } from './notBuilt';
 export const SCREENS = {
   V1MemberHome: () => import('../screens/home/MemberHome'),
   V1Notifications: () => import('../screens/notifications/Notifications'),
+  V1Assistant: () => import('../screens/assistant/Assistant'),
   V1AllScreens: () => import('../screens/directory/AllScreens'),
   V1Events: () => import('../screens/onboarding/Events'),
   GuestPlayScreen: () => import('../screens/onboarding/GuestPlay'),

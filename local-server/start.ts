@@ -59,6 +59,7 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
         world.state = seedState(now());
       }
       ahead += number(orders.advanceMs);
+      if (orders.assistant !== undefined) world.state.assistant.on = orders.assistant === true;
     },
   });
   const line = openChatLine(server, world);

@@ -1,4 +1,5 @@
 import { type AccountsState, seedAccounts } from './areas/accounts';
+import type { AssistantState } from './areas/assistant';
 import type { ChatState } from './areas/chat/state';
 import type { CodesState } from './areas/codes';
 import type { GrantsState } from './areas/consent';
@@ -32,6 +33,7 @@ export interface State {
   limits: Record<string, Tries>;
   pictures: PicturesState;
   accounts: AccountsState;
+  assistant: AssistantState;
   chat: ChatState;
   diamonds: DiamondsState;
   earn: EarnState;
@@ -56,6 +58,7 @@ export function seedState(now: number): State {
     limits: {},
     pictures: {},
     accounts: seedAccounts(now),
+    assistant: { on: true },
     chat: seedChat(now),
     diamonds: { entries: [], transfers: [] },
     earn: { invites: [], chatBonuses: [], handles: [], claims: [] },

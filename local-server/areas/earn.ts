@@ -10,7 +10,7 @@ import { kenyanMonth } from './days';
 import { notify } from './notifications';
 import { addCash } from './wallet';
 
-const CHAT_BONUS = { friends: 3, eachWay: 5, cents: 500 };
+export const CHAT_BONUS = { friends: 3, eachWay: 5, cents: 500 };
 const ENGAGEMENT = { perPost: 20, cap: 200 };
 const SHILLINGS_A_DOLLAR = 130;
 

@@ -2,6 +2,7 @@ import { pictureRoutes } from '../kernel/pictures';
 import type { HttpRoutes, RpcRoutes } from '../kernel/routes';
 import { accountRoutes } from './accounts';
 import { appRoutes } from './app';
+import { assistantRoutes } from './assistant';
 import { chatRoutes, chatTokenRoutes } from './chat/routes';
 import { consentPages, consentRoutes } from './consent';
 import { diamondRoutes } from './diamonds';
@@ -27,6 +28,7 @@ import { walletRoutes } from './wallet';
 export const rpcRoutes: RpcRoutes = {
   ...accountRoutes,
   ...appRoutes,
+  ...assistantRoutes,
   ...chatTokenRoutes,
   ...consentRoutes,
   ...diamondRoutes,

@@ -8,7 +8,7 @@ import { kenyanDay } from './days';
 import { addDiamonds, balanceOf } from './diamonds';
 
 const PER_ANSWER = 1;
-const DAILY_CAP = 30;
+export const DAILY_CAP = 30;
 
 interface Question {
   id: number;

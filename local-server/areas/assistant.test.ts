@@ -1,0 +1,29 @@
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, post, signedIn } from '../testClient';
+
+let server: LocalServer;
+let member: Ask;
+
+beforeAll(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  member = await signedIn(server, 'member');
+});
+afterAll(() => server.stop());
+
+const ask = (question: string, history: unknown = []) =>
+  member('/api/v1/assistant/ask', { question, history });
+
+test('the assistant answers from what the server holds', async () => {
+  const { answer } = await ask('How do I use an offer at a shop?');
+  const names = server.world.state.market.merchants.map(({ name }) => name);
+  expect(names.some((name) => String(answer).includes(name))).toBe(true);
+  const about = { role: 'user', content: 'Can I cancel an order?' };
+  expect((await ask('Until when?', [about, 7])).answer).toMatch(/until the shop starts/);
+  expect((await ask('x', 'no list')).ok).toBe(true);
+});
+
+test('switched off it answers nothing', async () => {
+  await post(server, '/_local', JSON.stringify({ assistant: false }));
+  expect(await member('/api/v1/assistant/status')).toEqual({ available: false });
+  expect(await ask('Hello?')).toMatchObject({ error: 'not_available' });
+});

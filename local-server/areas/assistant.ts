@@ -1,0 +1,103 @@
+import { dayAndMonth } from '../../utils/dates';
+import { records, text, type Wire } from '../../utils/json';
+import { limit } from '../kernel/limits';
+import { neededText } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { CHAT_BONUS } from './earn';
+import { liveOffers } from './market';
+import { DAILY_CAP } from './quizzes';
+import { POLICY } from './transfers';
+
+export interface AssistantState {
+  /** Tests and the curious switch it off: `POST /_local {"assistant": false}`. */
+  on: boolean;
+}
+
+interface Topic {
+  /** What a question about it contains. */
+  about: RegExp;
+  answer: (world: World) => string;
+}
+
+/** The first that a question touches answers it, from what this server holds at the moment. */
+const TOPICS: Topic[] = [
+  {
+    about: /\b(pin|password|code)\b/i,
+    answer: () =>
+      'Keep your PIN, your password and your codes to yourself. Neither I nor Brivano support will ever ask for them. You can choose a new password in Settings.',
+  },
+  {
+    about: /chat bonus|invit|refer/i,
+    answer: () =>
+      `Invite ${CHAT_BONUS.friends} friends with your link. When you and each of them have sent each other ${CHAT_BONUS.eachWay} messages, you can claim $${CHAT_BONUS.cents / 100} in cash.`,
+  },
+  {
+    about: /\border|deliver|cancel|refund/i,
+    answer: () =>
+      'You can cancel an order until the shop starts to prepare it. Open the order and choose to cancel: what you paid goes back to your M-Pesa, and the diamonds come back to you.',
+  },
+  { about: /offer|discount|redeem|merchant|shop/i, answer: aboutOffers },
+  {
+    about: /send|transfer|gift/i,
+    answer: () =>
+      `You can send ${POLICY.least} to ${POLICY.most} diamonds at a time, up to ${POLICY.daily} a day. What your friend doesn't claim in time comes back to you.`,
+  },
+  {
+    about: /diamond|earn|quiz/i,
+    answer: ({ state }) =>
+      `Play quizzes: every right answer earns diamonds, up to ${DAILY_CAP} a day. There are ${state.quizzes.list.length} quizzes at the moment. Friends can send you diamonds too.`,
+  },
+  { about: /event|meet/i, answer: aboutEvents },
+  {
+    about: /course|learn|certificate/i,
+    answer: ({ state }) => {
+      const [first] = state.learning.courses.filter((course) => course.free);
+      return `There are ${state.learning.courses.length} courses. ${first ? `“${first.name}” is free to start with.` : ''}`;
+    },
+  },
+];
+
+function aboutOffers(world: World): string {
+  const { merchants, items } = world.state.market;
+  const best = merchants
+    .filter((merchant) => merchant.state === 'live')
+    .flatMap((merchant) => liveOffers(world, merchant.id).map((offer) => ({ merchant, offer })))
+    .sort((a, b) => b.offer.discount - a.offer.discount)[0];
+  const how = 'Choose an offer, scan the code at the counter and confirm: the diamonds pay for it.';
+  if (!best) return how;
+  const { merchant, offer } = best;
+  const item = items.find(({ id }) => id === offer.itemId)?.name ?? 'an item';
+  return `${how} Right now ${merchant.name} in ${merchant.city} takes KES ${offer.discount} off “${item}” for ${offer.diamonds} diamonds.`;
+}
+
+function aboutEvents({ state, now }: World): string {
+  const next = state.events.list
+    .filter((event) => event.startsAt > now())
+    .sort((a, b) => a.startsAt - b.startsAt)[0];
+  if (!next) return 'No event is planned at the moment.';
+  return `The next one is “${next.title}” at ${next.venue}, ${next.city}, on ${dayAndMonth(next.startsAt)}. You can join it under Events.`;
+}
+
+const topicOf = (question: string) => TOPICS.find(({ about }) => about.test(question));
+
+/** A short question such as "And how many?" is about what was asked before. */
+function lastTopic(params: Wire): Topic | undefined {
+  const asked = records(params.history).filter(({ role }) => role === 'user');
+  return topicOf(text(asked.at(-1)?.content).slice(0, 600));
+}
+
+export const assistantRoutes: RpcRoutes = {
+  '/api/v1/assistant/status': member(({ world }) => ({ available: world.state.assistant.on })),
+
+  '/api/v1/assistant/ask': member(({ world, caller }, params) => {
+    const question = neededText(params, 'question', 600);
+    if (!world.state.assistant.on) throw new Refusal('not_available');
+    limit(world, `ask ${caller.id}`, 20);
+    const topic = topicOf(question) ?? (question.length < 25 ? lastTopic(params) : undefined);
+    const answer = topic
+      ? topic.answer(world)
+      : 'I can tell you about diamonds, offers, orders, events, courses and the Chat Bonus. For anything else, Brivano support in the menu can help.';
+    return { ok: true, answer };
+  }),
+};

@@ -1,0 +1,17 @@
+import { TextInput, type TextInputProps } from 'react-native';
+
+const GROWING = { fieldSizing: 'content' } as object;
+/** Unknown to the phone's types. */
+const FROM_ONE_LINE = { rows: 1 } as object;
+
+/** Browsers keep the height of a field unless they are told, and know the submit key by another name. */
+export function GrowingInput({ style, submitBehavior, ...props }: TextInputProps) {
+  return (
+    <TextInput
+      {...props}
+      {...FROM_ONE_LINE}
+      blurOnSubmit={submitBehavior !== undefined && submitBehavior !== 'newline'}
+      style={[GROWING, style]}
+    />
+  );
+}

@@ -1,0 +1,248 @@
+import { useRef, useState } from 'react';
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { LoadingState, Screen } from '../../member-frame/kit';
+import { useAction } from '../../member-frame/useAction';
+import { useAsync } from '../../member-frame/useAsync';
+import { Icon } from '../../platform/Icon';
+import { c, radius, space, type } from '../../theme/tokens';
+import { record, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { QuestionField } from './QuestionField';
+
+interface AssistantMessage {
+  role: 'user' | 'assistant';
+  content: string;
+  /** Stands for an answer that did not come. */
+  failed?: boolean;
+}
+
+const STARTERS = [
+  'How do I earn diamonds?',
+  'How do I use an offer at a shop?',
+  'How does the Chat Bonus work?',
+  'Can I cancel an order?',
+];
+
+/** A chat with the service's assistant. The conversation lives as long as the page. */
+export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const status = useAsync(async () => record(await api.call('/api/v1/assistant/status')));
+  const [switchedOff, setSwitchedOff] = useState(false);
+  const [messages, setMessages] = useState<AssistantMessage[]>([]);
+  const [typed, setTyped] = useState('');
+  const conversation = useRef<ScrollView>(null);
+  const available = status.data?.available === true && !switchedOff;
+
+  /** Once what was added has been drawn. */
+  const scrollDown = () =>
+    setTimeout(() => conversation.current?.scrollToEnd({ animated: true }), 50);
+
+  const { busy: waiting, run } = useAction(async (question: string) => {
+    const history = messages
+      .filter(({ failed }) => !failed)
+      .map(({ role, content }) => ({ role, content }));
+    setMessages((before) => [...before, { role: 'user', content: question }]);
+    setTyped('');
+    scrollDown();
+    const { message, isOff } = await answerTo(question, history);
+    setMessages((before) => [...before, message]);
+    if (isOff) setSwitchedOff(true);
+    scrollDown();
+  });
+  const ask = (asked: string) => {
+    const question = asked.trim();
+    if (question) void run(question);
+  };
+
+  return (
+    <Screen
+      onBack={onBack}
+      scroll={false}
+      footer={
+        available && (
+          <QuestionField value={typed} onChange={setTyped} onAsk={ask} waiting={waiting} />
+        )
+      }
+    >
+      {!available && (
+        <>
+          <Head />
+          {status.loading ? <LoadingState /> : <NotAvailable />}
+        </>
+      )}
+      {available && (
+        <ScrollView
+          ref={conversation}
+          style={styles.conversation}
+          contentContainerStyle={styles.bubbles}
+          keyboardShouldPersistTaps="handled"
+        >
+          {/* It makes room for the conversation: little is left above a keyboard. */}
+          <Head />
+          {messages.length === 0 && <Starters onAsk={ask} />}
+          {messages.map((message, place) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: messages are only ever added
+            <Bubble key={place} {...message} />
+          ))}
+          {waiting && (
+            <View role="status" aria-label="Waiting for the answer" style={styles.bubble}>
+              <ActivityIndicator size="small" color={c.green} />
+            </View>
+          )}
+        </ScrollView>
+      )}
+    </Screen>
+  );
+}
+
+async function answerTo(
+  question: string,
+  history: object[],
+): Promise<{ message: AssistantMessage; isOff?: boolean }> {
+  const failure = (content: string) => ({ role: 'assistant' as const, content, failed: true });
+  try {
+    const reply = record(await api.call('/api/v1/assistant/ask', { question, history }));
+    if (reply.ok === true) return { message: { role: 'assistant', content: text(reply.answer) } };
+    return {
+      message: failure(text(reply.message) || 'Ask Brivano could not answer just now.'),
+      isOff: reply.error === 'not_available',
+    };
+  } catch {
+    return { message: failure('Check your connection and try again.') };
+  }
+}
+
+function Head() {
+  return (
+    <View style={styles.head}>
+      <View style={styles.disc}>
+        <Icon name="sparkles" size={26} color={c.white} />
+        <Text allowFontScaling={false} style={styles.tag}>
+          AI
+        </Text>
+      </View>
+      <View style={styles.words}>
+        <Text role="heading" style={type.h1}>
+          Ask Brivano AI
+        </Text>
+        <Text style={type.small}>Ask about Brivano, Diamonds, merchants and more</Text>
+      </View>
+    </View>
+  );
+}
+
+function Starters({ onAsk }: { onAsk: (question: string) => void }) {
+  return (
+    <>
+      <Text style={type.small}>Try one of these:</Text>
+      {STARTERS.map((question) => (
+        <Pressable
+          key={question}
+          role="button"
+          onPress={() => onAsk(question)}
+          style={({ pressed }) => [styles.starter, pressed && styles.pressed]}
+        >
+          <Text style={styles.question}>{question}</Text>
+          <Icon name="arrow-forward" size={18} color={c.green} />
+        </Pressable>
+      ))}
+      <Text style={type.small}>
+        Answers come from an AI and can be wrong. It cannot see your account, and it will never ask
+        for a PIN.
+      </Text>
+    </>
+  );
+}
+
+function Bubble({ role, content, failed }: AssistantMessage) {
+  const mine = role === 'user';
+  return (
+    <View
+      role={mine ? undefined : 'status'}
+      style={[styles.bubble, mine && styles.mine, failed && styles.failed]}
+    >
+      <Text selectable style={[styles.content, mine && styles.myContent]}>
+        {content}
+      </Text>
+    </View>
+  );
+}
+
+function NotAvailable() {
+  return (
+    <View role="status" style={styles.note}>
+      <Text style={type.h3}>Ask Brivano is not available yet</Text>
+      <Text style={type.body}>
+        It is being switched on. Until then, Brivano support in the menu can help.
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginBottom: space.md },
+  disc: {
+    width: 52,
+    height: 52,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 26,
+    backgroundColor: c.green,
+  },
+  tag: {
+    position: 'absolute',
+    right: -6,
+    bottom: -2,
+    paddingHorizontal: 5,
+    borderWidth: 2,
+    borderColor: c.white,
+    borderRadius: 9,
+    overflow: 'hidden',
+    fontSize: 10,
+    fontWeight: '800',
+    color: c.white,
+    backgroundColor: c.greenDark,
+  },
+  words: { flex: 1, gap: 2 },
+  // It scrolls to the edges of the page, whose padding moves with it.
+  conversation: { flex: 1, margin: -space.lg, marginBottom: -48 },
+  bubbles: { gap: space.sm, padding: space.lg },
+  starter: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    minHeight: 50,
+    paddingHorizontal: space.md,
+    paddingVertical: space.sm,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.card,
+  },
+  pressed: { opacity: 0.7 },
+  question: { flex: 1, fontSize: 15, fontWeight: '600', color: c.text },
+  bubble: {
+    maxWidth: '85%',
+    alignSelf: 'flex-start',
+    paddingHorizontal: space.md,
+    paddingVertical: 10,
+    borderRadius: radius.md,
+    borderBottomLeftRadius: 4,
+    backgroundColor: c.greenSoft,
+  },
+  mine: {
+    alignSelf: 'flex-end',
+    borderBottomLeftRadius: radius.md,
+    borderBottomRightRadius: 4,
+    backgroundColor: c.green,
+  },
+  failed: { backgroundColor: c.orangeSoft },
+  content: { fontSize: 15, lineHeight: 21, color: c.text },
+  myContent: { color: c.white },
+  note: {
+    gap: space.xs,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: c.orangeSoft,
+  },
+});

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Card, Chip, type EmptyStateProps, Screen } from '../../member-frame/kit';
-import type { MemberNotification } from '../../member-frame/records/members';
+import { LongList } from '../../member-frame/kit/LongList';
 import { memberRepository } from '../../member-frame/repositories';
 import { useAction } from '../../member-frame/useAction';
 import { pulling, useAsync } from '../../member-frame/useAsync';
@@ -20,7 +20,11 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 export default function V1Notifications({ onNavigate, onBack }: Props) {
   const [filter, setFilter] = useState<Filter>('All');
   const notifications = useAsync(memberRepository.notifications);
-  const prefs = usePreferences(notifications.refresh);
+  // The bell counts what the inbox shows.
+  const prefs = usePreferences(() => {
+    notifications.refresh();
+    void refreshFigures();
+  });
   const marking = useAction(async () => {
     try {
       await memberRepository.markAllRead();
@@ -31,41 +35,60 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
     }
   });
 
-  const shown = under(filter, notifications.data ?? []);
+  const all = notifications.data ?? [];
   const settled = !notifications.loading && !notifications.error;
+  const shown = settled ? byDay(under(filter, all)) : [];
+  const someUnread = all.some(({ read }) => !read);
   // Who switched kinds off finds the switches again, also when nothing is left to show.
   const withPreferences = settled && (shown.length > 0 || prefs.someOff);
   return (
-    <Screen title="Notifications" onBack={onBack} refresh={pulling(notifications)}>
-      <Text style={type.small}>Updates, rewards and opportunities in one place.</Text>
-      <Loop onSettings={() => onNavigate('notification-prefs')} />
-      <View style={styles.filters}>
-        {FILTERS.map((name) => (
-          <Chip
-            key={name}
-            label={name}
-            selected={name === filter}
-            onPress={() => setFilter(name)}
-          />
-        ))}
-      </View>
-      <Async state={notifications} empty={nothing(onNavigate)}>
-        {(all) =>
-          shown.length > 0 ? (
-            <Days
-              notifications={shown}
-              onNavigate={onNavigate}
-              onMarkAll={all.some(({ read }) => !read) ? marking.run : undefined}
-              marking={marking.busy}
-            />
-          ) : (
-            <Card>
-              <Text style={type.small}>Nothing in {filter.toLowerCase()} yet.</Text>
-            </Card>
-          )
+    <Screen title="Notifications" onBack={onBack} scroll={false}>
+      <LongList
+        refresh={pulling(notifications)}
+        data={shown}
+        keyExtractor={({ notification }) => String(notification.id)}
+        ListHeaderComponent={
+          <>
+            <Text style={type.small}>Updates, rewards and opportunities in one place.</Text>
+            <Loop onSettings={() => onNavigate('notification-prefs')} />
+            <View style={styles.filters}>
+              {FILTERS.map((name) => (
+                <Chip
+                  key={name}
+                  label={name}
+                  selected={name === filter}
+                  onPress={() => setFilter(name)}
+                />
+              ))}
+            </View>
+          </>
         }
-      </Async>
-      {withPreferences && <Preferences prefs={prefs} />}
+        renderItem={({ item: { notification, day }, index }) => (
+          <View style={styles.notification}>
+            {day && (
+              <View style={styles.heading}>
+                <Text role="heading" aria-level={2} style={type.h2}>
+                  {day}
+                </Text>
+                {index === 0 && someUnread && (
+                  <MarkAll marking={marking.busy} onPress={marking.run} />
+                )}
+              </View>
+            )}
+            <NotificationRow notification={notification} onNavigate={onNavigate} />
+          </View>
+        )}
+        ListEmptyComponent={
+          <Async state={notifications} empty={nothing(onNavigate)}>
+            {() => (
+              <Card>
+                <Text style={type.small}>Nothing in {filter.toLowerCase()} yet.</Text>
+              </Card>
+            )}
+          </Async>
+        }
+        ListFooterComponent={withPreferences ? <Preferences prefs={prefs} /> : undefined}
+      />
     </Screen>
   );
 }
@@ -96,36 +119,12 @@ function Loop({ onSettings }: { onSettings: () => void }) {
   );
 }
 
-interface DaysProps {
-  notifications: readonly MemberNotification[];
-  onNavigate: Navigate;
-  /** None when everything is read. */
-  onMarkAll: (() => void) | undefined;
-  marking: boolean;
-}
-
-function Days({ notifications, onNavigate, onMarkAll, marking }: DaysProps) {
-  return byDay(notifications).map(([day, ofDay], place) => (
-    <View key={day} style={styles.day}>
-      <View style={styles.heading}>
-        <Text role="heading" aria-level={2} style={type.h2}>
-          {day}
-        </Text>
-        {place === 0 && onMarkAll && (
-          <Pressable role="button" disabled={marking} hitSlop={8} onPress={onMarkAll}>
-            <Text style={styles.link}>{marking ? 'Marking…' : 'Mark all read'}</Text>
-          </Pressable>
-        )}
-      </View>
-      {ofDay.map((notification) => (
-        <NotificationRow
-          key={notification.id}
-          notification={notification}
-          onNavigate={onNavigate}
-        />
-      ))}
-    </View>
-  ));
+function MarkAll({ marking, onPress }: { marking: boolean; onPress: () => void }) {
+  return (
+    <Pressable role="button" disabled={marking} hitSlop={8} onPress={onPress}>
+      <Text style={styles.link}>{marking ? 'Marking…' : 'Mark all read'}</Text>
+    </Pressable>
+  );
 }
 
 const styles = StyleSheet.create({
@@ -158,7 +157,13 @@ const styles = StyleSheet.create({
   },
   settingsLabel: { fontSize: 13, fontWeight: '700', color: c.green },
   filters: { flexDirection: 'row', flexWrap: 'wrap' },
-  day: { gap: space.sm, marginTop: space.sm, marginBottom: space.md },
-  heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  notification: { marginBottom: space.sm },
+  heading: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginTop: space.sm,
+    marginBottom: space.sm,
+  },
   link: { paddingVertical: 6, fontSize: 13, fontWeight: '700', color: c.green },
 });

@@ -6,7 +6,6 @@ import { memberRepository } from '../../member-frame/repositories';
 import { useAsync } from '../../member-frame/useAsync';
 import { useChanges } from '../../member-frame/useChanges';
 import { Icon } from '../../platform/Icon';
-
 import { bvAlert } from '../../services/alert';
 import { c, radius, space, type } from '../../theme/tokens';
 

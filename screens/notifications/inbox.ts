@@ -48,13 +48,21 @@ export function under(filter: Filter, all: readonly MemberNotification[]) {
   return filter === 'All' ? all : all.filter((one) => kindOf(one).filter === filter);
 }
 
-/** In the order in which their days first come; what has no readable time stands under "Earlier". */
-export function byDay(notifications: readonly MemberNotification[], now = Date.now()) {
-  const days = new Map<string, MemberNotification[]>();
+interface Listed {
+  notification: MemberNotification;
+  /** On the first of each day. */
+  day?: string;
+}
+
+/** Days stand in the order in which they first come; what has no readable time is "Earlier". */
+export function byDay(notifications: readonly MemberNotification[], now = Date.now()): Listed[] {
+  const days = new Map<string, Listed[]>();
   for (const notification of notifications) {
     const at = serverTime(notification.createdAt);
     const day = Number.isNaN(at) ? 'Earlier' : dayHeading(at, now);
-    days.set(day, [...(days.get(day) ?? []), notification]);
+    const before = days.get(day);
+    if (before) before.push({ notification });
+    else days.set(day, [{ notification, day }]);
   }
-  return [...days];
+  return [...days.values()].flat();
 }

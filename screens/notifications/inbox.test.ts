@@ -1,0 +1,27 @@
+import { toNotification } from '../../member-frame/records/members';
+import { toServerTime } from '../../utils/time';
+import { byDay, under } from './inbox';
+
+const now = new Date(2026, 2, 6, 0, 10).getTime();
+const news = (id: number, minutesAgo: number, kind?: string) =>
+  toNotification({ id, kind, created_at: toServerTime(now - minutesAgo * 60_000) });
+
+test('days stand in the order of their first notification, each with its heading once', () => {
+  const unreadable = toNotification({ id: 4, created_at: 'soon' });
+  const listed = byDay([news(1, 40), news(2, 5), unreadable, news(3, 50)], now);
+  expect(listed.map(({ notification, day }) => [notification.id, day])).toEqual([
+    [1, 'Yesterday'],
+    [3, undefined],
+    [2, 'Today'],
+    [4, 'Earlier'],
+  ]);
+});
+
+test('a filter may cover several kinds, and an unknown kind is an update', () => {
+  const all = ['offer', 'redemption', 'quiz', 'system', 'lottery'].map((kind, id) =>
+    news(id, 1, kind),
+  );
+  const kinds = (filter: Parameters<typeof under>[0]) => under(filter, all).map(({ kind }) => kind);
+  expect(kinds('Offers')).toEqual(['offer', 'redemption']);
+  expect(kinds('Updates')).toEqual(['system', 'lottery']);
+});

@@ -4,9 +4,10 @@ import { c, space } from '../../theme/tokens';
 import { shortMonth, shortWeekday } from '../../utils/dates';
 import { serverTime } from '../../utils/time';
 import { Gem } from '../Gem';
+import type { RailHeight } from '../kit/Rail';
 import type { UpcomingEvent } from '../records/previews';
 import { eventPaletteFor } from './palettes';
-import { CardFrame, CardPicture, type CardVariant, type RailHeight } from './parts';
+import { CardFrame, CardPicture, type CardVariant } from './parts';
 
 export const EVENT_CARD_WIDTH = 172;
 

@@ -3,9 +3,10 @@ import { Icon } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import { Gem } from '../Gem';
+import type { RailHeight } from '../kit/Rail';
 import type { FeaturedOffer } from '../records/previews';
 import { offerPaletteFor } from './palettes';
-import { CardFrame, CardPicture, type CardVariant, type RailHeight } from './parts';
+import { CardFrame, CardPicture, type CardVariant } from './parts';
 
 /** In normal type; larger type gets a wider card. */
 const RAIL_WIDTH = 106;

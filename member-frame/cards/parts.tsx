@@ -8,12 +8,6 @@ import type { EventPalette } from './palettes';
 
 export type CardVariant = 'rail' | 'full';
 
-/** How tall the cards of a rail get: what always stays the same, and the lines of normal type. */
-export interface RailHeight {
-  fixed: number;
-  text: number;
-}
-
 interface CardFrameProps {
   /** All that the card says, for a screen reader. */
   label: string;

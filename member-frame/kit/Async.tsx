@@ -1,12 +1,13 @@
 import type { ReactNode } from 'react';
 import type { AsyncState } from '../useAsync';
-import { EmptyState, type EmptyStateProps, ErrorState, LoadingState } from './states';
+import { LoadingState } from './LoadingState';
+import { EmptyState, type EmptyStateProps, ErrorState } from './states';
 
 interface AsyncProps<T> {
   state: AsyncState<T>;
   /** Shown in place of an empty list. */
   empty?: EmptyStateProps;
-  children: (data: T) => ReactNode;
+  children: (data: NonNullable<T>) => ReactNode;
 }
 
 /** Draws one load: running, failed, empty, or what came. */

@@ -1,20 +1,11 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
 import { errorText } from '../errorText';
 import { Button } from './Button';
 
-/** What stands in a page while there is nothing else to show. */
-
-export function LoadingState({ label }: { label?: string }) {
-  return (
-    <View role="status" aria-busy aria-label={label ?? 'Loading'} style={styles.panel}>
-      <ActivityIndicator size="large" color={c.green} />
-      {label && <Text style={[type.small, styles.label]}>{label}</Text>}
-    </View>
-  );
-}
+/** What stands in a page that has nothing else to show. */
 
 interface ErrorStateProps {
   code?: string;
@@ -25,7 +16,9 @@ export function ErrorState({ code, onRetry }: ErrorStateProps) {
   return (
     <View role="alert" style={styles.panel}>
       <Blob icon="alert-circle-outline" color={c.red} ground={c.redSoft} />
-      <Text style={styles.title}>Something went wrong</Text>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Something went wrong
+      </Text>
       <Text style={styles.text}>{errorText(code)}</Text>
       {onRetry && <Button title="Try again" onPress={onRetry} style={styles.action} />}
     </View>
@@ -44,7 +37,9 @@ export function EmptyState(props: EmptyStateProps) {
   return (
     <View style={styles.panel}>
       <Blob icon={icon} color={c.muted} ground={c.surface} />
-      <Text style={styles.title}>{title}</Text>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        {title}
+      </Text>
       {hint && <Text style={styles.text}>{hint}</Text>}
       {action && <View style={styles.action}>{action}</View>}
     </View>
@@ -66,7 +61,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     paddingVertical: space.lg,
   },
-  label: { marginTop: space.sm, textAlign: 'center' },
   blob: {
     width: 62,
     height: 62,

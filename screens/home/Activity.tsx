@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { LoadingState } from '../../member-frame/kit';
 import type { Redemption } from '../../member-frame/records/diamonds';
 import type { AsyncState } from '../../member-frame/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
-import { Spinner } from './Rail';
 import { longAgo } from './savings';
 
 interface ActivityProps {
@@ -14,7 +14,7 @@ interface ActivityProps {
 /** The last three redemptions. */
 export function Activity({ redemptions, onPress }: ActivityProps) {
   const { data = [], loading } = redemptions;
-  if (loading) return <Spinner />;
+  if (loading) return <LoadingState height={80} />;
   if (data.length === 0) {
     return (
       <View style={[styles.card, styles.empty]}>

@@ -7,7 +7,7 @@ import {
   OFFER_RAIL_HEIGHT,
   OfferCard,
 } from '../../member-frame/cards';
-import { Section } from '../../member-frame/kit';
+import { Rail, Section, SeeAll } from '../../member-frame/kit';
 import type { FeaturedOffer } from '../../member-frame/records/previews';
 import {
   diamondRepository,
@@ -23,7 +23,6 @@ import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { Activity } from './Activity';
 import { DiamondStrip } from './DiamondStrip';
-import { Rail, SeeAll } from './Rail';
 import { savedThisMonth } from './savings';
 import { Shortcuts, WaysToEarn } from './Tiles';
 

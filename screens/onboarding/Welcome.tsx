@@ -1,12 +1,12 @@
 import { Image, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import banner from '../../assets/brand/hero-banner.jpg';
-import { EventCard } from '../../member-frame/cards/EventCard';
-import { OfferCard } from '../../member-frame/cards/OfferCard';
+import { EVENT_RAIL_HEIGHT, EventCard } from '../../member-frame/cards/EventCard';
+import { OFFER_RAIL_HEIGHT, OfferCard } from '../../member-frame/cards/OfferCard';
 import { Button } from '../../member-frame/kit/Button';
 import { eventsRepository } from '../../member-frame/repositories/events';
 import { publicRepository } from '../../member-frame/repositories/featured';
 import { useAsync } from '../../member-frame/useAsync';
-import { c, radius } from '../../theme/tokens';
+import { c, radius, space } from '../../theme/tokens';
 import { Wordmark } from './parts/Masthead';
 import { Benefits } from './welcome/Benefits';
 import { BottomNav } from './welcome/BottomNav';
@@ -68,18 +68,22 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
         </View>
         <Preview
           title="Featured offers"
-          loading={featured.loading}
-          items={featured.data?.offers}
+          load={featured}
+          list={featured.data?.offers}
+          height={OFFER_RAIL_HEIGHT}
           onAll={onOffers}
-          draw={(offer) => <OfferCard key={offer.id} offer={offer} onPress={onOffers} />}
-        />
+        >
+          {(offer) => <OfferCard key={offer.id} offer={offer} onPress={onOffers} />}
+        </Preview>
         <Preview
           title="Upcoming events"
-          loading={upcoming.loading}
-          items={upcoming.data}
+          load={upcoming}
+          list={upcoming.data}
+          height={EVENT_RAIL_HEIGHT}
           onAll={onEvents}
-          draw={(event) => <EventCard key={event.id} event={event} onPress={onEvents} />}
-        />
+        >
+          {(event) => <EventCard key={event.id} event={event} onPress={onEvents} />}
+        </Preview>
         <View style={styles.inner}>
           <HowItWorks />
         </View>
@@ -100,7 +104,7 @@ function lead(starter: number): string {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { paddingBottom: 24 },
-  inner: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: 18 },
+  inner: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingHorizontal: space.lg },
   top: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,15 +1,7 @@
 import { type ReactNode, useState } from 'react';
-import {
-  ActivityIndicator,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-} from 'react-native';
-import type { RailHeight } from '../../member-frame/cards';
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { c, space } from '../../theme/tokens';
+import { LoadingState } from './LoadingState';
 
 export function SeeAll({ of, onPress }: { of: string; onPress: () => void }) {
   return (
@@ -19,12 +11,10 @@ export function SeeAll({ of, onPress }: { of: string; onPress: () => void }) {
   );
 }
 
-export function Spinner({ height = 80 }: { height?: number }) {
-  return (
-    <View role="status" aria-busy aria-label="Loading" style={[styles.spinner, { height }]}>
-      <ActivityIndicator color={c.green} />
-    </View>
-  );
+/** How tall the cards of a rail get: what always stays the same, and the lines of normal type. */
+export interface RailHeight {
+  fixed: number;
+  text: number;
 }
 
 /** No card is narrower. */
@@ -43,7 +33,7 @@ export function Rail<T>({ load, list = [], height, children }: RailProps<T>) {
   const { width, fontScale } = useWindowDimensions();
   const [moved, setMoved] = useState(false);
   const tallest = height.fixed + height.text * fontScale;
-  if (load.loading) return <Spinner height={tallest} />;
+  if (load.loading) return <LoadingState height={tallest} />;
   if (list.length === 0) return null;
   // Pictures cost the member data: those far beyond the edge wait until the rail is moved.
   const shown = moved ? list : list.slice(0, Math.ceil(width / CARD_WIDTH) + 1);
@@ -63,7 +53,6 @@ export function Rail<T>({ load, list = [], height, children }: RailProps<T>) {
 
 const styles = StyleSheet.create({
   seeAll: { paddingVertical: 6, fontSize: 13, fontWeight: '700', color: c.green },
-  spinner: { alignItems: 'center', justifyContent: 'center' },
   rail: { marginHorizontal: -space.lg },
   cards: { paddingLeft: space.lg, paddingRight: space.sm },
 });

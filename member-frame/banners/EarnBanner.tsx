@@ -56,10 +56,10 @@ function newsOf({ readyUsd, activeCount }: EarnSummary): string | undefined {
 }
 
 const styles = StyleSheet.create({
-  card: { marginHorizontal: space.lg, marginTop: 10 },
+  card: { gap: 10, marginHorizontal: space.lg, marginTop: 10, paddingHorizontal: 12 },
   tile: {
-    width: 42,
-    height: 42,
+    width: 40,
+    height: 40,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.sm,
@@ -78,10 +78,10 @@ const styles = StyleSheet.create({
   },
   dollar: { fontSize: 11, fontWeight: '800', color: c.white },
   words: { flex: 1, gap: 2 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
-  title: { fontSize: 15, fontWeight: '700', color: c.text },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 5 },
+  title: { fontSize: 14, fontWeight: '700', color: c.text },
   news: {
-    paddingHorizontal: 8,
+    paddingHorizontal: 6,
     paddingVertical: 2,
     borderRadius: 9,
     overflow: 'hidden',
@@ -96,10 +96,10 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 2,
     paddingVertical: 7,
-    paddingLeft: 12,
-    paddingRight: 8,
+    paddingLeft: 10,
+    paddingRight: 5,
     borderRadius: radius.pill,
     backgroundColor: c.green,
   },
-  viewLabel: { fontSize: 13, fontWeight: '700', color: c.white },
+  viewLabel: { fontSize: 12, fontWeight: '700', color: c.white },
 });

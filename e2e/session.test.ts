@@ -15,7 +15,7 @@ test('a member signs in, stays signed in after a reload, and signs out for good'
   await page.getByPlaceholder('Enter your email address').fill('member@example.com');
   await password.fill('wrong');
   await page.getByRole('button', { name: 'Log in' }).last().click();
-  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(page.getByText('Wrong email address or password.')).toBeVisible();
   await password.fill('karibu2026');
   await page.getByRole('button', { name: 'Log in' }).last().click();
   await expect(member(page)).toBeVisible();

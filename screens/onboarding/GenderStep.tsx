@@ -36,7 +36,7 @@ export default function OnboardingGenderScreen({ onNext, onSkip }: StepProps) {
           }}
         />
       ))}
-      {problem && <StepProblem text="Please select an option" />}
+      <StepProblem text={problem && 'Please select an option'} />
     </StepPage>
   );
 }

@@ -57,7 +57,7 @@ export default function OnboardingNameScreen({ onNext }: StepProps) {
         returnKeyType="go"
         onSubmitEditing={submit}
       />
-      {problem && <StepProblem text="Please enter both names" />}
+      <StepProblem text={problem && 'Please enter both names'} />
     </StepPage>
   );
 }

@@ -31,6 +31,8 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
     problem: problem?.field === name ? problem.text : undefined,
     returnKeyType: next ? 'next' : 'go',
     submitBehavior: next ? 'submit' : 'blurAndSubmit',
+    // For the browser, which has no keyboard to put away.
+    blurOnSubmit: false,
     onSubmitEditing: next ? () => inputs.current[next]?.focus() : onSubmit,
   });
 

@@ -1,35 +1,30 @@
-import { useEffect, useState } from 'react';
-import { Animated, StyleSheet } from 'react-native';
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { COINS_EACH } from './useGuestQuiz';
 
-const RISE = 30;
+const GONE = { opacity: 0 };
+const RISEN = { y: -30 };
 
 /** What a right answer earned: it rises into view and sinks out of it. */
 export function Reward() {
-  const [shown] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    const to = (toValue: number, duration: number) =>
-      Animated.timing(shown, { toValue, duration, useNativeDriver: true });
-    const way = Animated.sequence([to(1, 200), to(0, 300)]);
-    way.start();
-    return () => way.stop();
-  }, [shown]);
-  const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [0, -RISE] });
+  const [sinking, setSinking] = useState(false);
   return (
-    <Animated.Text style={[styles.mark, { opacity: shown, transform: [{ translateY }] }]}>
-      +{COINS_EACH} ●
-    </Animated.Text>
+    <Eased
+      from={GONE}
+      to={sinking ? GONE : RISEN}
+      ms={sinking ? 300 : 200}
+      onRest={() => setSinking(true)}
+      style={styles.place}
+    >
+      <Text style={styles.mark}>+{COINS_EACH} ●</Text>
+    </Eased>
   );
 }
 
 const styles = StyleSheet.create({
-  mark: {
-    position: 'absolute',
-    top: 74,
-    right: 22,
-    fontSize: 20,
-    fontWeight: '800',
-    color: colors.goldVal,
-  },
+  /** Beside the clock, which stays readable. */
+  place: { position: 'absolute', top: 78, right: 96, pointerEvents: 'none' },
+  mark: { fontSize: 20, fontWeight: '800', color: colors.goldVal },
 });

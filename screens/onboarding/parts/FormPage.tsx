@@ -1,16 +1,20 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useKeyboardCover } from '../../../platform/keyboardCover';
+import { c } from '../../../theme/tokens';
 
 interface FormPageProps {
   /** Drawn behind the page; it doesn't scroll along. */
   behind?: ReactNode;
+  /** Stays in sight under the page; beside an open keyboard there is no room for that. */
+  footer?: ReactNode;
   children: ReactNode;
 }
 
 /** A page with fields: it scrolls, the keyboard covers none of them, and taps act at once. */
-export function FormPage({ behind, children }: FormPageProps) {
+export function FormPage({ behind, footer, children }: FormPageProps) {
   const { view, cover } = useKeyboardCover();
+  const narrow = cover > 0;
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
       {behind}
@@ -20,20 +24,27 @@ export function FormPage({ behind, children }: FormPageProps) {
         contentContainerStyle={styles.content}
       >
         {children}
+        {narrow && footer}
       </ScrollView>
+      {footer && !narrow && (
+        <View style={styles.bar}>
+          <View style={styles.footer}>{footer}</View>
+        </View>
+      )}
     </View>
   );
 }
 
+const column = {
+  width: '100%',
+  maxWidth: 460,
+  alignSelf: 'center',
+  paddingHorizontal: 18,
+} as const;
+
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  content: {
-    flexGrow: 1,
-    width: '100%',
-    maxWidth: 460,
-    alignSelf: 'center',
-    paddingHorizontal: 18,
-    paddingTop: 8,
-    paddingBottom: 28,
-  },
+  content: { ...column, flexGrow: 1, paddingTop: 8, paddingBottom: 28 },
+  bar: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: c.border },
+  footer: { ...column, paddingBottom: 8 },
 });

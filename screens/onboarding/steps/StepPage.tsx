@@ -34,8 +34,20 @@ interface StepPageProps {
 /** One question about the member. */
 export function StepPage(props: StepPageProps) {
   const { label, progress, title, line, onBack, onSkip, onLater, saving, ready = true } = props;
+  const footer = (
+    <>
+      <Button
+        title={saving ? 'Saving...' : 'Continue'}
+        busy={saving}
+        disabled={!ready}
+        onPress={props.onContinue}
+        style={styles.main}
+      />
+      {onLater && <TextLink title="Skip for now" muted onPress={onLater} />}
+    </>
+  );
   return (
-    <FormPage>
+    <FormPage footer={footer}>
       {progress !== undefined && (
         <View style={styles.track}>
           <View style={[styles.bar, { width: `${progress}%` }]} />
@@ -64,14 +76,6 @@ export function StepPage(props: StepPageProps) {
       </Text>
       {line && <Text style={styles.line}>{line}</Text>}
       <View style={styles.body}>{props.children}</View>
-      <Button
-        title={saving ? 'Saving...' : 'Continue'}
-        busy={saving}
-        disabled={!ready}
-        onPress={props.onContinue}
-        style={styles.main}
-      />
-      {onLater && <TextLink title="Skip for now" muted onPress={onLater} />}
     </FormPage>
   );
 }
@@ -85,12 +89,8 @@ function HeadLink({ title, onPress }: { title: string; onPress: () => void }) {
 }
 
 /** A red line under what is missing. */
-export function StepProblem({ text }: { text: string }) {
-  return (
-    <Text style={styles.problem} accessibilityRole="alert">
-      {text}
-    </Text>
-  );
+export function StepProblem({ text }: { text: string | false }) {
+  return <View aria-live="polite">{text && <Text style={styles.problem}>{text}</Text>}</View>;
 }
 
 const styles = StyleSheet.create({
@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
   headLinkText: { fontSize: 14, fontWeight: '700', color: colors.greenVal },
   title: { marginTop: 10, fontSize: 25, lineHeight: 31, fontWeight: '800', color: colors.text1 },
   line: { marginTop: 6, fontSize: 15, lineHeight: 22, color: colors.text2 },
-  body: { flexGrow: 1, marginTop: 6 },
+  body: { marginTop: 6 },
   problem: { marginTop: 12, fontSize: 14, color: colors.red },
-  main: { minHeight: 52, marginTop: 22, marginBottom: 4 },
+  main: { minHeight: 52, marginTop: 12, marginBottom: 4 },
 });

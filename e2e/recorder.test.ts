@@ -30,7 +30,13 @@ test('a recording goes from the panel to its preview, and its clip to the server
     return (await (await fetch(one.src)).blob()).size;
   });
 
-  await page.getByRole('button', { name: 'Upload' }).click();
+  await app.local({ faults: [{ path: '/api/studio/upload-video', drop: true }] });
+  const upload = page.getByRole('button', { name: 'Upload', exact: true });
+  await upload.click();
+  await expect(page.getByRole('alert')).toContainText('Connection lost. Check your internet');
+  await app.local({ faults: [] });
+  await page.getByRole('button', { name: 'Dismiss' }).click();
+  await upload.click();
   const stored = () => page.request.get('/studio/clips/1/video');
   await expect.poll(async () => (await (await stored()).body()).length).toBe(size);
 });

@@ -1,0 +1,62 @@
+import { randomBytes } from 'node:crypto';
+import * as mockFs from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { callBody } from './callBody';
+
+const mockFolder = mockFs.mkdtempSync(join(tmpdir(), 'call-body-'));
+const mockUpload = jest.fn();
+
+/** The phone's files, on this machine's disk. */
+jest.mock('expo-file-system', () => {
+  class File {
+    uri: string;
+    constructor(...parts: string[]) {
+      this.uri = parts.join('/');
+    }
+    get exists() {
+      return mockFs.existsSync(this.uri);
+    }
+    get size() {
+      return this.exists ? mockFs.statSync(this.uri).size : 0;
+    }
+    create = () => mockFs.writeFileSync(this.uri, '');
+    write = (text: string) => mockFs.appendFileSync(this.uri, text);
+    delete = () => mockFs.rmSync(this.uri);
+    upload = (url: string, options: object) =>
+      mockUpload(url, options, mockFs.readFileSync(this.uri, 'utf8'));
+  }
+  return { File, Paths: { cache: mockFolder } };
+});
+jest.mock('expo-file-system/legacy', () => ({
+  readAsStringAsync: async (uri: string, part: { position: number; length: number }) => {
+    const { position, length } = part;
+    return mockFs
+      .readFileSync(uri)
+      .subarray(position, position + length)
+      .toString('base64');
+  },
+}));
+
+afterAll(() => mockFs.rmSync(mockFolder, { recursive: true }));
+
+test('the phone sends the clip whole from a file that is gone afterwards', async () => {
+  const clip = randomBytes(2_000_003);
+  const uri = join(mockFolder, 'clip.mp4');
+  mockFs.writeFileSync(uri, clip);
+  const body = await callBody({ clip_id: 4, filename: 'Wanjikũ "1".mp4' }, 'video_b64', uri);
+  expect(body.fileSize).toBe(clip.length);
+  mockUpload.mockResolvedValue({ status: 200, headers: {}, body: '{"result":7}' });
+  const response = await body.post('https://backend.test/upload', { Authorization: 'Bearer a' });
+  expect(await response.json()).toEqual({ result: 7 });
+  const [url, options, sent] = mockUpload.mock.calls[0];
+  expect([url, options]).toEqual([
+    'https://backend.test/upload',
+    { headers: { Authorization: 'Bearer a' } },
+  ]);
+  const { params } = JSON.parse(sent);
+  expect(params).toMatchObject({ clip_id: 4, filename: 'Wanjikũ "1".mp4' });
+  expect(Buffer.from(params.video_b64, 'base64').equals(clip)).toBe(true);
+  body.discard();
+  expect(mockFs.readdirSync(mockFolder)).toEqual(['clip.mp4']);
+});

@@ -23,10 +23,8 @@ test('a member signs in, stays signed in after a reload, and signs out for good'
   await openPage(page);
   await expect(member(page)).toBeVisible();
 
-  // A server in trouble keeps the member out for now, but ends no session.
+  // A server in trouble ends no session: the app asks again.
   await app.local({ faults: [{ path: '/web/session/get_session_info', times: 1, status: 502 }] });
-  await openPage(page);
-  await expect(welcome(page)).toBeVisible();
   await openPage(page);
   await expect(member(page)).toBeVisible();
 

@@ -57,6 +57,17 @@ it('counts a question that runs out, and only the first answer of each', async (
   expect(onNavigate).toHaveBeenCalledWith('guest-result', { score: 1, total: 2, coins: 10 });
 });
 
+it('lets the time run out while the phone sleeps, for the open question alone', async () => {
+  await start();
+  jest.setSystemTime(Date.now() + 600_000);
+  await pass(1);
+  expect(check.mock.calls).toEqual([[1, -1]]);
+  await pass(1.2);
+  fireEvent.press(screen.getByText('No'));
+  await pass(1.2);
+  expect(submit).toHaveBeenCalledWith(0, 2, 15);
+});
+
 it('ends with the screen', async () => {
   const { unmount } = await start();
   await pass(15);

@@ -39,9 +39,8 @@ Codes that would come by SMS or e-mail are printed here.
       process.on(signal, () => void stop().then(() => process.exit(0)));
     }
   },
-  (error: NodeJS.ErrnoException) => {
-    const taken = error.code === 'EADDRINUSE';
-    console.error(taken ? `Port ${port} is in use; choose another: PORT=8081 npm start` : error);
+  (error: Error) => {
+    console.error(error.message);
     process.exit(1);
   },
 );

@@ -6,9 +6,19 @@ import type { LocalServer } from './start';
 /** Asks the local server as a phone does, for tests; fetch is the phone's own there. */
 export type Ask = (path: string, params?: object) => Promise<Wire>;
 
-export function send(server: LocalServer, path: string, body?: string, token = '') {
+export function send(
+  server: LocalServer,
+  path: string,
+  body?: string,
+  token = '',
+  more: Record<string, string> = {},
+) {
   return new Promise<IncomingMessage>((done, failed) => {
-    const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` };
+    const headers = {
+      'Content-Type': 'application/json',
+      Authorization: `Bearer ${token}`,
+      ...more,
+    };
     const method = body === undefined ? 'GET' : 'POST';
     request(server.url + path, { method, headers }, done)
       .on('error', failed)

@@ -1,10 +1,11 @@
 // npm run dev: the app with fast refresh, beside the local server.
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
-import { env, install, root } from './setup.mjs';
+import { env, install, needPort, root } from './setup.mjs';
 
-install();
 const port = process.env.PORT || '8080';
+await needPort(port);
+install();
 const settings = { ...env, PORT: port, BACKEND_ORIGIN: `http://localhost:${port}` };
 const start = (command, args) =>
   spawn(command, args, { cwd: root, env: settings, stdio: 'inherit' });

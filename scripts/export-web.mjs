@@ -26,6 +26,7 @@ export async function exportWeb(into = process.env.WEB_EXPORTS || '.local/web') 
   try {
     const last = exportsIn(folder)[0];
     if (Number(last) > changed) return join(folder, last);
+    console.log('Building the app …');
     // Named by the moment it began, so a file that changes meanwhile makes it stale.
     const name = String(Date.now());
     const unfinished = join(folder, 'unfinished');

@@ -1,6 +1,8 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { once } from 'node:events';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:net';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -12,15 +14,19 @@ export const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' }
 const lock = join(root, 'package-lock.json');
 const stamp = join(root, 'node_modules', '.installed');
 
+/** Ends the process with words for whoever started it. */
+export function giveUp(words) {
+  console.error(words);
+  process.exit(1);
+}
+
 /** Installs the packages when there are none, or when the lock has changed since. */
 export function install() {
-  const [major = 0] = process.versions.node.split('.').map(Number);
-  if (major < 20) {
-    console.error(`Brivano needs Node.js 20 or newer; this is ${process.version}.`);
-    process.exit(1);
+  const [major = 0, minor = 0] = process.versions.node.split('.').map(Number);
+  if (major < 20 || (major === 20 && minor < 19)) {
+    giveUp(`Brivano needs Node.js 20.19 or newer; this is ${process.version}.`);
   }
-  const wanted = createHash('sha256').update(readFileSync(lock)).digest('hex');
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lockDigest()) return;
   console.log('Installing the packages (about a minute the first time) …');
   const npm = (...args) => spawnSync('npm', args, { cwd: root, env, encoding: 'utf8' });
   let done = npm('ci');
@@ -29,11 +35,29 @@ export function install() {
     done = npm('install');
   }
   if (done.status !== 0) {
-    console.error(done.stderr);
-    process.exit(1);
+    const [, offline] = /code (ENOTFOUND|EAI_AGAIN|ECONN\w+|ETIMEDOUT)/.exec(done.stderr) ?? [];
+    giveUp(
+      offline
+        ? `The packages can't be fetched (${offline}). Is this machine online?`
+        : done.stderr || `npm can't be started: ${done.error}`,
+    );
   }
-  mkdirSync(dirname(stamp), { recursive: true });
-  writeFileSync(stamp, createHash('sha256').update(readFileSync(lock)).digest('hex'));
+  writeFileSync(stamp, lockDigest());
+}
+
+const lockDigest = () => createHash('sha256').update(readFileSync(lock)).digest('hex');
+
+/** Says at once that the port is taken, not after minutes of building. */
+export async function needPort(port) {
+  const probe = createServer();
+  try {
+    probe.listen(Number(port), process.env.HOST || '127.0.0.1');
+    await once(probe, 'listening');
+    probe.close();
+  } catch ({ code, message }) {
+    const why = code === 'EADDRINUSE' ? 'it is in use' : message;
+    giveUp(`Port ${port} can't be used: ${why}. Choose another one: PORT=9000 npm start`);
+  }
 }
 
 /** Runs a command of the project and gives its exit code and what it printed. */

@@ -1,11 +1,12 @@
 // npm start: installs and builds what is missing, then serves the app and its local server.
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
-import { env, install, root } from './setup.mjs';
+import { env, giveUp, install, needPort, root } from './setup.mjs';
 
+await needPort(process.env.PORT || 8080);
 install();
 const { exportWeb } = await import('./export-web.mjs');
-const app = await exportWeb();
+const app = await exportWeb().catch((error) => giveUp(error.message));
 const server = spawn(
   process.execPath,
   [

@@ -1,5 +1,4 @@
 // npm test: installs what is missing, then runs every check. One line a check, more only on failure.
-import { spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
@@ -15,7 +14,7 @@ const results = { jest: join(local, 'jest.json'), journeys: join(local, 'journey
 const count = { passed: 0, failed: 0 };
 
 install();
-installBrowser();
+const browser = findOrInstallBrowser();
 mkdirSync(local, { recursive: true });
 for (const file of Object.values(results)) rmSync(file, { force: true });
 
@@ -79,6 +78,9 @@ async function webBuild() {
 }
 
 async function journeys() {
+  if (!(await browser)) {
+    return { code: 1, output: 'No browser found. Install Chromium, or name one in CHROMIUM_PATH.' };
+  }
   const done = await run('npx', ['playwright', 'test', '--reporter=line,json'], {
     env: { ...env, PLAYWRIGHT_JSON_OUTPUT_NAME: results.journeys },
   });
@@ -92,18 +94,16 @@ function read(file) {
   return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined;
 }
 
-/** The journeys need a browser: Debian's where we may install it, else the tests' own. */
-function installBrowser() {
-  if (findBrowser()) return;
+/** Answers whether there is a browser: Debian's where we may install it, else the tests' own. */
+async function findOrInstallBrowser() {
+  const { chromium } = await import('@playwright/test');
+  const isThere = () => Boolean(findBrowser()) || existsSync(chromium.executablePath());
+  if (isThere()) return true;
   console.log('Installing a browser for the journeys …');
-  const apt = (...args) => spawnSync('apt-get', ['-qq', ...args], { encoding: 'utf8' });
   if (process.getuid?.() === 0) {
-    apt('update');
-    apt('install', '-y', 'chromium');
+    await run('apt-get', ['-qq', 'update']);
+    await run('apt-get', ['-qq', 'install', '-y', 'chromium']);
   }
-  if (findBrowser()) return;
-  const own = spawnSync('npx', ['playwright', 'install', 'chromium'], { cwd: root, env });
-  if (own.status === 0) return;
-  console.error('No browser found. Install Chromium, or name one in CHROMIUM_PATH.');
-  process.exit(1);
+  if (!isThere()) await run('npx', ['playwright', 'install', 'chromium']);
+  return isThere();
 }

@@ -1,4 +1,4 @@
-import { list, type Wire } from '../../utils/json';
+import { records, type Wire } from '../../utils/json';
 
 /** A failure that a test orders: for the next calls of a path, as often as it says. */
 export interface Fault {
@@ -21,9 +21,9 @@ export class Faults {
   private faults: Fault[] = [];
 
   order(value: unknown): void {
-    this.faults = list(value).filter((fault): fault is Fault & Wire => {
-      return typeof fault === 'object' && fault !== null && 'path' in fault;
-    });
+    this.faults = records(value).filter(
+      (fault): fault is Fault & Wire => typeof fault.path === 'string',
+    );
   }
 
   /** The failure that this call gets, used up by it. */

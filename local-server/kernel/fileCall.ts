@@ -3,7 +3,7 @@ import type { IncomingMessage } from 'node:http';
 import { pipeline } from 'node:stream/promises';
 import { base64Size } from '../../utils/base64';
 import { isRecord, record, type Wire } from '../../utils/json';
-import { HttpFailure } from './http';
+import { HttpFailure, hasJson } from './http';
 
 /** Everything in the body but the file. */
 const LARGEST_REST = 64 * 1024;
@@ -18,9 +18,7 @@ export async function readFileCall(
   path: string,
   largest: number,
 ): Promise<Wire> {
-  if (!request.headers['content-type']?.includes('application/json')) {
-    throw new HttpFailure(415, 'The body must be JSON.');
-  }
+  if (!hasJson(request)) throw new HttpFailure(415, 'The body must be JSON.');
   const rest = { text: '' };
   try {
     await pipeline(fileIn(request, field, rest), limited(largest), createWriteStream(path));

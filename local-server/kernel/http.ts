@@ -16,7 +16,8 @@ export class HttpFailure extends Error {
 export async function readBody(request: IncomingMessage, largest = LARGEST_BODY): Promise<Buffer> {
   const pieces: Buffer[] = [];
   let size = 0;
-  for await (const piece of request) {
+  // Whoever sends too much still gets to read the answer.
+  for await (const piece of request.iterator({ destroyOnReturn: false })) {
     size += (piece as Buffer).length;
     if (size > largest) throw new HttpFailure(413, 'That is too large.');
     pieces.push(piece as Buffer);
@@ -24,11 +25,13 @@ export async function readBody(request: IncomingMessage, largest = LARGEST_BODY)
   return Buffer.concat(pieces);
 }
 
+/** A page elsewhere can post plain texts and forms here without asking first, but no JSON. */
+export function hasJson(request: IncomingMessage): boolean {
+  return /^application\/json\b/i.test(request.headers['content-type'] ?? '');
+}
+
 export async function readJson(request: IncomingMessage): Promise<Wire> {
-  // A page elsewhere can post plain texts and forms here without asking first, but no JSON.
-  if (!request.headers['content-type']?.includes('application/json')) {
-    throw new HttpFailure(415, 'The body must be JSON.');
-  }
+  if (!hasJson(request)) throw new HttpFailure(415, 'The body must be JSON.');
   const body = await readBody(request);
   try {
     const parsed: unknown = JSON.parse(body.toString('utf8') || '{}');

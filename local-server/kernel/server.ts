@@ -82,8 +82,10 @@ export function createLocalServer({ world, app, steer }: ServerOptions): Server 
   }
 
   return createServer((request, response) => {
-    answer(request, response).catch((error: unknown) => {
-      if (response.headersSent) {
+    answer(request, response).catch((error: NodeJS.ErrnoException) => {
+      request.resume();
+      const hungUp = error.code === 'ECONNRESET';
+      if (response.headersSent || hungUp) {
         response.destroy();
         return;
       }

@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { list, number, type Wire } from '../../../utils/json';
-import { readJson, sendJson } from '../../kernel/http';
+import { hasJson, readJson, sendJson } from '../../kernel/http';
 import { idParam, neededText } from '../../kernel/params';
 import {
   type HttpRoutes,
@@ -74,13 +74,12 @@ function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
       const token = /^Bearer (\S+)$/.exec(request.headers.authorization ?? '')?.[1] ?? '';
       const me = chatCaller(world, token);
       if (!me) throw new Refusal('unauthorized', 'Please sign in again.');
-      const hasJson = request.headers['content-type']?.includes('application/json');
       const answer = await run({
         world,
         me,
         id: (name = 'id') => number(path[name]),
         query: new URL(request.url ?? '/', 'http://chat').searchParams,
-        body: request.method !== 'GET' && hasJson ? await readJson(request) : {},
+        body: request.method !== 'GET' && hasJson(request) ? await readJson(request) : {},
         request,
         response,
       });

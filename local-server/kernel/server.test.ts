@@ -1,0 +1,45 @@
+/** @jest-environment node */
+import { type LocalServer, startLocalServer } from '../start';
+import { send } from '../testClient';
+
+let server: LocalServer;
+const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
+
+beforeAll(async () => {
+  server = await startLocalServer({ port: 0, say: () => undefined });
+});
+afterAll(() => server.stop());
+
+const LOGIN = '/api/mobile/auth/login';
+const OTHERS = 'http://evil.example';
+
+test.each([
+  ['no JSON', LOGIN, 'hello', {}, 400],
+  ['no object', LOGIN, '[1]', {}, 400],
+  ['more than any photo', LOGIN, 'x'.repeat(33 * 1024 * 1024), {}, 413],
+  ['an unknown route', '/api/nothing', '{}', {}, 404],
+  ['a part of a path that is no text', '/api/v1/community/event/%ff/rsvp', '{}', {}, 404],
+  ['a page elsewhere', '/_local', '{}', { Origin: OTHERS }, 403],
+  ['a file that was opened as a page', '/_local', '{}', { Origin: 'null' }, 403],
+  ['a form, which needs no leave', '/_local', '{}', { 'Content-Type': 'text/plain' }, 415],
+  [
+    'a form that only looks like JSON',
+    '/_local',
+    '{}',
+    { 'Content-Type': 'text/plain; application/json' },
+    415,
+  ],
+  [
+    'a page whose name was made to point here',
+    '/_local',
+    '{}',
+    { Origin: OTHERS, Host: 'evil.example' },
+    403,
+  ],
+  ["a developer's page", '/_local', '{}', { Origin: 'http://localhost:8081' }, 200],
+])('%s is answered by a status of its own', async (_, path, body, headers, status) => {
+  const reply = await send(server, path, body, '', headers);
+  reply.resume();
+  expect(reply.statusCode).toBe(status);
+  expect(failures).not.toHaveBeenCalled();
+});

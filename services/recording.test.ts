@@ -123,6 +123,23 @@ test.each([
   expect(go).not.toHaveBeenCalled();
 });
 
+test('a second start that is refused or given up leaves the recording its end', async () => {
+  await startRecording();
+  native.isRecording.mockResolvedValue(true);
+  native.startRecording.mockResolvedValue({ status: 'permission_denied' });
+  armRecorder();
+  await startRecording();
+  expect(alerts).not.toHaveBeenCalled();
+  expect(recording.get().isGlobalRecording).toBe(true);
+
+  const again = startRecording();
+  await closeRecorder(go);
+  await again;
+  expect(native.stopRecording).toHaveBeenCalledTimes(1);
+  expect(go).toHaveBeenCalledTimes(1);
+  expect(recording.get()).toMatchObject({ isGlobalRecording: false, recArmed: false });
+});
+
 test('signing out ends a recording without a preview', async () => {
   await startRecording();
   leaveRecorder();

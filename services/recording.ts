@@ -103,10 +103,19 @@ const holdClock = () => ({ countedMs: clockMs(recording.get()), runsSince: undef
 const recorder = () => import('../modules/screen-recorder');
 const preview = () => import('../platform/camera');
 
-/** A start or a stop is under way: another press does nothing. */
-let busy = false;
+/** The start or stop of now. */
+let underWay: Promise<void> | undefined;
 /** Goes up when the panel is closed, so that a start that was waiting for an answer gives up. */
 let closings = 0;
+
+/** While the recorder still answers, another press does nothing. */
+async function alone(work: () => Promise<void>): Promise<void> {
+  if (underWay) return;
+  underWay = work();
+  await underWay.finally(() => {
+    underWay = undefined;
+  });
+}
 
 /** Shows the floating panel, ready to start. */
 export function armRecorder(): void {
@@ -116,38 +125,32 @@ export function armRecorder(): void {
   void Promise.allSettled([recorder(), preview()]);
 }
 
-export async function startRecording(topic?: unknown): Promise<void> {
-  if (busy) return;
-  busy = true;
-  try {
-    await start(topic);
-  } finally {
-    busy = false;
-  }
-}
+export const startRecording = (topic?: unknown): Promise<void> => alone(() => start(topic));
 
 async function start(topic: unknown): Promise<void> {
   const opened = closings;
   const Camera = await allowedCamera();
   const micOn = await allowMicrophone().catch(() => true);
   const { status, error = 'The recorder did not start' } = await askRecorder('start');
+  // A recorder that was running already refuses to start, and goes on.
+  const filming = status === 'success' || (await isFilming());
+  const { isGlobalRecording, recArmed, cameraMode } = recording.get();
   if (closings !== opened) {
-    if (status === 'success') await askRecorder('stop');
+    // What was recorded before has its own end, with a preview.
+    if (filming && !isGlobalRecording) await askRecorder('stop');
     return;
   }
   if (status === 'permission_denied') {
+    if (filming) return;
     bvAlert(
       'Your screen is not being recorded',
       'No video is being made. Press Start again and allow Brivano to record your screen.',
     );
     return;
   }
-  // A recorder that was running already refuses to start, and goes on.
-  const filming = status === 'success' || (await isFilming());
   if (!filming) {
     bvAlert('No video is being made', `${error}. The clock runs, but nothing is recorded.`);
   }
-  const { recArmed, cameraMode } = recording.get();
   changeRecording({
     isGlobalRecording: true,
     globalPaused: false,
@@ -202,14 +205,14 @@ export function togglePause(): void {
 }
 
 /** Ends the recording and opens its preview. */
-export async function stopRecording(go: Navigate): Promise<void> {
-  if (busy || !recording.get().isGlobalRecording) return;
-  busy = true;
+export const stopRecording = (go: Navigate): Promise<void> => alone(() => stop(go));
+
+async function stop(go: Navigate): Promise<void> {
+  if (!recording.get().isGlobalRecording) return;
   changeRecording(holdClock());
   const { topic } = recording.get();
   const recordedSeconds = globalSeconds.get();
   const { status, outputURL } = await askRecorder('stop');
-  busy = false;
   // Nobody is there any more to see it.
   if (!recording.get().isGlobalRecording) return;
   changeRecording({
@@ -224,10 +227,11 @@ export async function stopRecording(go: Navigate): Promise<void> {
 }
 
 /** The panel's close button. */
-export function closeRecorder(go: Navigate): void {
+export async function closeRecorder(go: Navigate): Promise<void> {
   closings += 1;
   changeRecording({ recArmed: false });
-  void stopRecording(go);
+  await underWay;
+  await stopRecording(go);
 }
 
 /** The member signed out: the screens of whoever comes next are nobody's video. */
@@ -235,5 +239,5 @@ export function leaveRecorder(): void {
   closings += 1;
   const { isGlobalRecording } = recording.get();
   recording.set(IDLE);
-  if (isGlobalRecording && !busy) void askRecorder('stop');
+  if (isGlobalRecording && !underWay) void askRecorder('stop');
 }

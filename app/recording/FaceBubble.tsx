@@ -1,11 +1,26 @@
 import { type ComponentType, useState } from 'react';
-import { PanResponder, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import {
+  PanResponder,
+  Pressable,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import type { CameraPreviewProps } from '../../platform/types';
 import { type BubbleShape, recording } from '../../services/recording';
 import { colors } from '../../theme/colors';
 import { useStore } from '../../utils/store';
-import { changeShape, changeSize, flipCamera, followFingers, hideFace } from './actions';
+import {
+  bubbleFrame,
+  changeShape,
+  changeSize,
+  flipCamera,
+  followFingers,
+  HOME,
+  hideFace,
+} from './actions';
 
 const SHAPE_ICONS: Record<BubbleShape, IconName> = {
   square: 'square-outline',
@@ -15,14 +30,18 @@ const SHAPE_ICONS: Record<BubbleShape, IconName> = {
 
 /** The member's face in a corner of the recording. It can be dragged and pinched. */
 export function FaceBubble({ Camera }: { Camera: ComponentType<CameraPreviewProps> }) {
-  const { facing, bubbleSize, bubbleShape, bubbleX, bubbleY } = useStore(recording);
+  const state = useStore(recording);
+  const { facing, bubbleSize, bubbleShape } = state;
+  const { width, height, bubbleX, bubbleY } = bubbleFrame(state, useWindowDimensions());
   const [gestures] = useState(bubbleGestures);
   return (
     <View
       {...gestures.panHandlers}
       style={[styles.bubble, { transform: [{ translateX: bubbleX }, { translateY: bubbleY }] }]}
     >
-      <View style={[styles.face, outline(bubbleSize, bubbleShape)]}>
+      <View
+        style={[styles.face, { width, height, borderRadius: rounding(bubbleSize, bubbleShape) }]}
+      >
         <Camera facing={facing} onFail={hideFace} />
       </View>
       <Control
@@ -60,11 +79,9 @@ function bubbleGestures() {
   });
 }
 
-function outline(size: number, shape: BubbleShape): ViewStyle {
-  if (shape === 'rectangle') {
-    return { width: Math.round(size * 1.4), height: Math.round(size * 0.8), borderRadius: 14 };
-  }
-  return { width: size, height: size, borderRadius: shape === 'circle' ? size / 2 : 16 };
+function rounding(size: number, shape: BubbleShape): number {
+  if (shape === 'circle') return size / 2;
+  return shape === 'rectangle' ? 14 : 16;
 }
 
 function sizeIcon(size: number): IconName {
@@ -90,7 +107,7 @@ function Control({ label, icon, onPress, style }: ControlProps) {
 }
 
 const styles = StyleSheet.create({
-  bubble: { position: 'absolute', right: 16, bottom: 120 },
+  bubble: { position: 'absolute', ...HOME },
   face: {
     overflow: 'hidden',
     borderWidth: 3,

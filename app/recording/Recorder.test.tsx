@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Text } from 'react-native';
+import { Dimensions, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { authStore } from '../../services/auth';
 import { figures } from '../../services/figures';
 import { changeRecording, recording } from '../../services/recording';
 import MainApp from '../MainApp';
-import { changeShape, changeSize, followFingers } from './actions';
+import { bubbleFrame, changeShape, changeSize, followFingers } from './actions';
 
 let mockDraws = 0;
 let mockStopped: Record<string, unknown> = {};
@@ -111,6 +111,28 @@ test('the bubble follows one finger and grows between two, without a jump', () =
   expect(bubble()).toEqual([-50, 5, 200]);
 });
 
+test('a bubble thrown over an edge stays whole, and comes back with the next finger', () => {
+  const screen = Dimensions.get('window');
+  const place = () => {
+    const { width, height, bubbleX, bubbleY } = bubbleFrame(recording.get(), screen);
+    return {
+      left: screen.width - 16 - width + bubbleX,
+      top: screen.height - 120 - height + bubbleY,
+    };
+  };
+  const drag = (...way: [number, number][]) => {
+    const follow = followFingers();
+    for (const [pageX, pageY] of way) follow([{ identifier: 1, pageX, pageY }]);
+  };
+  changeRecording({ bubbleX: 0, bubbleY: 0, bubbleSize: 200, bubbleShape: 'rectangle' });
+  drag([500, 500], [-5_000, -5_000]);
+  expect(place()).toEqual({ left: 0, top: 0 });
+  drag([10, 10], [40, 30]);
+  expect(place()).toEqual({ left: 30, top: 20 });
+  drag([0, 0], [5_000, 5_000]);
+  expect(place()).toEqual({ left: screen.width - 280, top: screen.height - 160 });
+});
+
 test('size and shape go round', () => {
   const sizes = [170, 120].map((bubbleSize) => {
     changeRecording({ bubbleSize });
@@ -123,6 +145,7 @@ test('size and shape go round', () => {
     [100, 130, 170],
     [170, 100, 130],
   ]);
+  changeRecording({ bubbleShape: 'square' });
   const shapes = [1, 2, 3].map(() => {
     changeShape();
     return recording.get().bubbleShape;

@@ -36,7 +36,7 @@ export function RecorderPanel({ go }: { go: Navigate }) {
       <Pressable
         role="button"
         aria-label="Close the recorder"
-        onPress={() => closeRecorder(go)}
+        onPress={() => void closeRecorder(go)}
         style={styles.close}
       >
         <View style={styles.closeDisc}>

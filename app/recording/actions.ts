@@ -1,4 +1,10 @@
-import { type BubbleShape, changeRecording, recording } from '../../services/recording';
+import { Dimensions, type ScaledSize } from 'react-native';
+import {
+  type BubbleShape,
+  changeRecording,
+  type RecordingState,
+  recording,
+} from '../../services/recording';
 
 export function flipCamera(): void {
   changeRecording({ facing: recording.get().facing === 'front' ? 'back' : 'front' });
@@ -25,6 +31,26 @@ export function changeSize(): void {
 const SMALLEST = 48;
 const LARGEST = 200;
 
+const clamp = (value: number, least: number, most: number) =>
+  Math.min(Math.max(value, least), most);
+
+/** How far the bubble's home is from the bottom-right corner. */
+export const HOME = { right: 16, bottom: 120 };
+
+/** Where the bubble stands: always whole on the screen, else no finger could fetch it back. */
+export function bubbleFrame(state: RecordingState, screen: Pick<ScaledSize, 'width' | 'height'>) {
+  const { bubbleX, bubbleY, bubbleSize, bubbleShape } = state;
+  const wide = bubbleShape === 'rectangle';
+  const width = Math.round(bubbleSize * (wide ? 1.4 : 1));
+  const height = Math.round(bubbleSize * (wide ? 0.8 : 1));
+  return {
+    width,
+    height,
+    bubbleX: clamp(bubbleX, HOME.right + width - screen.width, HOME.right),
+    bubbleY: clamp(bubbleY, HOME.bottom + height - screen.height, HOME.bottom),
+  };
+}
+
 interface Touch {
   identifier: string | number;
   pageX: number;
@@ -47,13 +73,15 @@ export function followFingers() {
     const now = [one, other].map((touch) => touch?.identifier).join();
     if (now !== fingers) {
       fingers = now;
-      start = { x, y, distance, ...recording.get() };
+      const { bubbleSize } = recording.get();
+      const { bubbleX, bubbleY } = bubbleFrame(recording.get(), Dimensions.get('window'));
+      start = { x, y, distance, bubbleX, bubbleY, bubbleSize };
     } else if (!other) {
       const { bubbleX, bubbleY } = start;
       changeRecording({ bubbleX: bubbleX + x - start.x, bubbleY: bubbleY + y - start.y });
     } else if (start.distance > 0) {
       const size = Math.round(start.bubbleSize * (distance / start.distance));
-      changeRecording({ bubbleSize: Math.min(Math.max(size, SMALLEST), LARGEST) });
+      changeRecording({ bubbleSize: clamp(size, SMALLEST, LARGEST) });
     }
   };
 }

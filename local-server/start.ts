@@ -57,6 +57,7 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
       if (orders.reset) {
         ahead = 0;
         world.state = seedState(now());
+        tidyFolder(folder, world.state);
       }
       ahead += number(orders.advanceMs);
       if (orders.assistant !== undefined) world.state.assistant.on = orders.assistant === true;

@@ -18,7 +18,6 @@ import { type StudioState, seedStudio } from './areas/studio';
 import type { WalletState } from './areas/wallet';
 import { FIRST_ID } from './kernel/ids';
 import type { Tries } from './kernel/limits';
-import type { PicturesState } from './kernel/pictures';
 import { seedChat } from './seeds/chat';
 import { seedEvents } from './seeds/events';
 import { seedHistory } from './seeds/history';
@@ -31,7 +30,6 @@ import { seedQuizzes } from './seeds/quizzes';
 export interface State {
   lastId: number;
   limits: Record<string, Tries>;
-  pictures: PicturesState;
   accounts: AccountsState;
   assistant: AssistantState;
   chat: ChatState;
@@ -56,7 +54,6 @@ export function seedState(now: number): State {
   const state: State = {
     lastId: FIRST_ID,
     limits: {},
-    pictures: {},
     accounts: seedAccounts(now),
     assistant: { on: true },
     chat: seedChat(now),

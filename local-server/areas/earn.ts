@@ -198,10 +198,4 @@ export const earnRoutes: RpcRoutes = {
     });
     return { success: true, earn: earnReply(world, caller) };
   }),
-
-  '/api/studio/stats': member(({ world, caller }) => ({
-    success: true,
-    referral_code: caller.referralCode,
-    referrals: world.state.earn.invites.filter((invite) => invite.by === caller.id).length,
-  })),
 };

@@ -18,42 +18,43 @@ import { quizRoutes } from './quizzes';
 import { redemptionRoutes } from './redemptions';
 import { rewardRoutes } from './rewards';
 import { signupRoutes } from './signup';
-import { studioFiles } from './studio';
+import { studioFiles, studioRoutes } from './studio';
 import { taskRoutes } from './tasks';
 import { transferRoutes } from './transfers';
 import { usernameRoutes } from './usernames';
 import { walletRoutes } from './wallet';
 
 /** Every area hands in its routes here. */
-export const rpcRoutes: RpcRoutes = {
-  ...accountRoutes,
-  ...appRoutes,
-  ...assistantRoutes,
-  ...chatTokenRoutes,
-  ...consentRoutes,
-  ...diamondRoutes,
-  ...earnRoutes,
-  ...emailLinkRoutes,
-  ...eventRoutes,
-  ...guestRoutes,
-  ...learningRoutes,
-  ...marketRoutes,
-  ...notificationRoutes,
-  ...peopleRoutes,
-  ...quizRoutes,
-  ...redemptionRoutes,
-  ...rewardRoutes,
-  ...signupRoutes,
-  ...taskRoutes,
-  ...transferRoutes,
-  ...usernameRoutes,
-  ...walletRoutes,
-};
+export const rpcRoutes: RpcRoutes[] = [
+  accountRoutes,
+  appRoutes,
+  assistantRoutes,
+  chatTokenRoutes,
+  consentRoutes,
+  diamondRoutes,
+  earnRoutes,
+  emailLinkRoutes,
+  eventRoutes,
+  guestRoutes,
+  learningRoutes,
+  marketRoutes,
+  notificationRoutes,
+  peopleRoutes,
+  quizRoutes,
+  redemptionRoutes,
+  rewardRoutes,
+  signupRoutes,
+  studioRoutes,
+  taskRoutes,
+  transferRoutes,
+  usernameRoutes,
+  walletRoutes,
+];
 
-export const httpRoutes: HttpRoutes = {
-  ...chatRoutes,
-  ...consentPages,
-  ...emailLinkPages,
-  ...pictureRoutes,
-  ...studioFiles,
-};
+export const httpRoutes: HttpRoutes[] = [
+  chatRoutes,
+  consentPages,
+  emailLinkPages,
+  pictureRoutes,
+  studioFiles,
+];

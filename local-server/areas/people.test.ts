@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { readdirSync } from 'node:fs';
 import { record, records, type Wire } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
 import { type Ask, signedIn } from '../testClient';
@@ -70,7 +71,7 @@ it('leaves photos and redemptions to their owner', async () => {
   const path = `/api/v1/community/me/photo/${id}/delete`;
   expect(await friend(path)).toMatchObject({ success: false });
   expect(await member(path)).toMatchObject({ success: true, data: { gallery: [] } });
-  expect(server.world.state.pictures).toEqual({});
+  expect(readdirSync(server.world.folder)).toEqual([]);
 
   const [redemption] = records((await member('/api/v1/community/redemptions')).redemptions);
   const report = { redemption_id: redemption?.id, reason: 'wrong_amount' };

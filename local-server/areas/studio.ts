@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { readFileCall } from '../kernel/fileCall';
 import { serveFile } from '../kernel/files';
 import { HttpFailure, sendJson } from '../kernel/http';
-import type { HttpRoutes } from '../kernel/routes';
+import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
 import { newToken } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 import type { Account } from './accounts';
@@ -51,6 +51,14 @@ async function keepVideo(world: World, caller: Account, id: unknown, name: strin
   if (before) await rm(join(world.folder, before), { force: true });
   return { success: true, video_url: `/studio/clips/${clip.id}/video` };
 }
+
+export const studioRoutes: RpcRoutes = {
+  '/api/studio/stats': member(({ world, caller }) => ({
+    success: true,
+    referral_code: caller.referralCode,
+    referrals: world.state.earn.invites.filter((invite) => invite.by === caller.id).length,
+  })),
+};
 
 export const studioFiles: HttpRoutes = {
   'POST /api/studio/upload-video': async ({ world, caller }, request, response) => {

@@ -5,11 +5,11 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 
-/** Large files of members lie in a folder; the state only names them. */
+/** What members send in lies in a folder, so that the state, which only names it, stays small. */
 
 export function openFolder(kept: string | undefined): string {
   if (!kept) return mkdtempSync(join(tmpdir(), 'brivano-'));
-  mkdirSync(kept, { recursive: true });
+  mkdirSync(kept, { recursive: true, mode: 0o700 });
   return kept;
 }
 

@@ -1,5 +1,6 @@
+import { rmSync, writeFileSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { type HttpRoutes, Refusal } from './routes';
 import { newToken } from './secrets';
 import type { World } from './world';
@@ -15,9 +16,6 @@ const KINDS: [type: string, ending: string, start: string][] = [
   ['image/webp', 'webp', '52494646'],
 ];
 
-/** By name, as base64. */
-export type PicturesState = Record<string, string>;
-
 /** Takes in a picture that a member sent as base64 and gives the path under which it is served. */
 export function keepPicture(world: World, given: unknown): string {
   if (typeof given !== 'string' || !given) throw new Refusal('invalid_params', 'Choose a picture.');
@@ -27,13 +25,13 @@ export function keepPicture(world: World, given: unknown): string {
   const kind = KINDS.find(([, , known]) => start.startsWith(known));
   if (!kind) throw new Refusal('invalid_params', 'That file is not a picture.');
   const name = `${newToken()}.${kind[1]}`;
-  world.state.pictures[name] = data.toString('base64');
+  writeFileSync(join(world.folder, name), data, { mode: 0o600 });
   return `/media/${name}`;
 }
 
 /** Forgets a picture that a member sent; those that are drawn stay. */
 export function dropPicture(world: World, path: string): void {
-  delete world.state.pictures[path.replace('/media/', '')];
+  if (path) rmSync(join(world.folder, basename(path)), { force: true });
 }
 
 export const pictureRoutes: HttpRoutes = {
@@ -45,10 +43,9 @@ export const pictureRoutes: HttpRoutes = {
       response.writeHead(404).end();
       return;
     }
-    const kept = Object.hasOwn(world.state.pictures, name) ? world.state.pictures[name] : undefined;
-    const data = kept
-      ? Buffer.from(kept, 'base64')
-      : await readFile(join(FOLDER, name)).catch(() => undefined);
+    const data = await readFile(join(world.folder, name))
+      .catch(() => readFile(join(FOLDER, name)))
+      .catch(() => undefined);
     if (!data) {
       response.writeHead(404).end();
       return;

@@ -73,13 +73,16 @@ export class RouteFinder<T> {
   private readonly exact = new Map<string, T>();
   private readonly patterns: { parts: string[]; route: T }[] = [];
 
-  add(path: string, route: T): void {
-    if (!path.includes(':')) {
-      if (this.exact.has(path)) throw new Error(`Two routes for ${path}`);
-      this.exact.set(path, route);
-      return;
+  /** Two areas that claim the same path stop the server at its start. */
+  constructor(areas: Record<string, T>[]) {
+    const claimed = new Set<string>();
+    for (const [path, route] of areas.flatMap((routes) => Object.entries(routes))) {
+      const shape = path.replace(/:\w+/g, ':');
+      if (claimed.has(shape)) throw new Error(`Two routes for ${path}`);
+      claimed.add(shape);
+      if (shape === path) this.exact.set(path, route);
+      else this.patterns.push({ parts: path.split('/'), route });
     }
-    this.patterns.push({ parts: path.split('/'), route });
   }
 
   find(path: string): { route: T; path: Record<string, string> } | undefined {

@@ -23,10 +23,8 @@ export interface ServerOptions {
 
 export function createLocalServer({ world, app, steer }: ServerOptions): Server {
   const faults = new Faults();
-  const rpc = new RouteFinder<RpcRoute>();
-  for (const [path, route] of Object.entries(rpcRoutes)) rpc.add(path, route);
-  const http = new RouteFinder<HttpRun>();
-  for (const [path, run] of Object.entries(httpRoutes)) http.add(path.replace(' ', ''), run);
+  const rpc = new RouteFinder<RpcRoute>(rpcRoutes);
+  const http = new RouteFinder<HttpRun>(httpRoutes);
   const pages = app ? new StaticApp(app) : undefined;
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
@@ -60,7 +58,7 @@ export function createLocalServer({ world, app, steer }: ServerOptions): Server 
     }
 
     const call = callOf(world, request, response);
-    const plain = http.find(`${method}${path}`);
+    const plain = http.find(`${method} ${path}`);
     if (plain) {
       await plain.route({ ...call, path: plain.path }, request, response);
       void world.saved();

@@ -3,7 +3,7 @@ import type { State } from '../state';
 /** What the rules of every area stand on: the state, the clock, and a voice. */
 export interface World {
   state: State;
-  /** Where large files of members lie. */
+  /** Where the pictures and videos of members lie. */
   folder: string;
   /** Milliseconds since the epoch; tests can move it forward. */
   now(): number;

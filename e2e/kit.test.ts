@@ -7,7 +7,9 @@ for (const width of [320, 390, 900]) {
     await expect(page.getByRole('heading', { name: 'Form' })).toBeVisible();
     // What scrolls sideways may reach beyond the page; nothing else.
     const tooWide = await page.evaluate(() => {
-      const scrolls = (element: Element) => element.closest('[role=tablist]') !== null;
+      const scrolls = ({ parentElement }: Element): boolean =>
+        parentElement !== null &&
+        (getComputedStyle(parentElement).overflowX === 'auto' || scrolls(parentElement));
       return [...document.querySelectorAll('body *')]
         .filter((element) => element.getBoundingClientRect().right > window.innerWidth + 1)
         .filter((element) => !scrolls(element))
@@ -17,17 +19,21 @@ for (const width of [320, 390, 900]) {
   });
 }
 
-test('a layer keeps the keyboard inside and closes by Escape', async ({ app: _, page }) => {
+test('a layer takes the keyboard, keeps it inside and gives it back', async ({ app: _, page }) => {
   await page.goto('/kit');
-  await page.getByRole('button', { name: 'Open sheet' }).click();
+  const opener = page.getByRole('button', { name: 'Open sheet' });
+  await opener.press('Enter');
   const sheet = page.getByRole('dialog', { name: 'A sheet with a field' });
   await expect(sheet).toBeVisible();
+  await page.keyboard.press('Tab');
+  await expect(sheet.getByRole('textbox')).toBeFocused();
   for (let press = 0; press < 6; press += 1) {
     await page.keyboard.press('Tab');
     await expect(sheet.locator(':focus')).toHaveCount(1);
   }
   await page.keyboard.press('Escape');
   await expect(sheet).toBeHidden();
+  await expect(opener).toBeFocused();
 });
 
 test('a pull on the page loads it again', async ({ app: _, page }) => {

@@ -82,6 +82,13 @@ export interface CameraPreviewProps {
   onFail: () => void;
 }
 
+export interface ToggleProps {
+  value: boolean;
+  onChange: (on: boolean) => void;
+  accessibilityLabel: string;
+  disabled?: boolean;
+}
+
 export interface KeyboardCover {
   /** For the view that gives way to the keyboard. */
   view: RefObject<View | null>;

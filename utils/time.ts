@@ -1,6 +1,6 @@
 /** Server times are UTC texts such as "2026-03-05 14:05:00", which the phone's engine can't parse. */
 const SERVER_TIME =
-  /^(\d{4})-(\d{2})-(\d{2})(?:[T ](\d{2}):(\d{2})(?::(\d{2})(?:\.(\d{1,3})\d*)?)?)?\s*(Z|[+-]\d{2}:?\d{2})?$/;
+  /^(\d{4})-(\d{2})-(\d{2})(?:[T ](\d{2}):(\d{2})(?::(\d{2})(?:\.(\d{1,3})\d*)?)?)?\s*(Z|[+-]\d{2}:?\d{2})?$/i;
 
 const MINUTE = 60_000;
 
@@ -22,7 +22,7 @@ export function serverTime(value: unknown): number {
   // A 13th month or a 25th hour would run over into the next one.
   const isReal = new Date(utc).toISOString().startsWith(`${year}-${month}-${day}T${hour}`);
   if (!isReal) return Number.NaN;
-  if (!zone || zone === 'Z') return utc;
+  if (!zone || /z/i.test(zone)) return utc;
   const digits = zone.slice(1).replace(':', '');
   const offset = Number(digits.slice(0, 2)) * 60 + Number(digits.slice(2));
   return utc - (zone.startsWith('-') ? -offset : offset) * MINUTE;

@@ -5,8 +5,9 @@ import { c, radius, space } from '../../theme/tokens';
 interface CardProps {
   children?: ReactNode;
   style?: StyleProp<ViewStyle>;
+  /** Makes the card one button: it can't hold others then. */
   onPress?: () => void;
-  /** What a screen reader says in place of the card's own texts. */
+  /** Said in place of the card's own texts. */
   accessibilityLabel?: string;
 }
 

@@ -10,6 +10,7 @@ interface LoadingStateProps {
 export function LoadingState({ label, height = 260 }: LoadingStateProps) {
   return (
     <View
+      accessible
       role="status"
       aria-busy
       aria-label={label ?? 'Loading'}

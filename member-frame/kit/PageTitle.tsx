@@ -19,7 +19,12 @@ export function PageTitle({ title, onBack, right }: PageTitleProps) {
         </Pressable>
       )}
       {/* A title this large stays readable without growing much, and keeps room for its words. */}
-      <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.title}>
+      <Text
+        role={title ? 'heading' : undefined}
+        numberOfLines={1}
+        maxFontSizeMultiplier={1.2}
+        style={styles.title}
+      >
         {title}
       </Text>
       {right && <View>{right}</View>}

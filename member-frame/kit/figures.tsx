@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { c, radius, type } from '../../theme/tokens';
-import { fmtDiamondWorth } from '../../utils/currency';
+import { fmtDiamondWorth, grouped } from '../../utils/currency';
 import { Gem } from '../Gem';
 
 /** The small pieces that show a figure or a state. */
@@ -22,14 +22,19 @@ export function Stat({ label, value, tone = 'text' }: StatProps) {
 
 interface ProgressProps {
   pct: number;
+  /** The bar's colour. */
   tone?: string;
+  /** What it measures. */
+  accessibilityLabel?: string;
 }
 
-export function Progress({ pct, tone = c.green }: ProgressProps) {
+export function Progress({ pct, tone = c.green, accessibilityLabel }: ProgressProps) {
   const shown = Math.min(100, Math.max(0, pct || 0));
   return (
     <View
+      accessible
       role="progressbar"
+      aria-label={accessibilityLabel}
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={Math.round(shown)}
@@ -72,7 +77,7 @@ interface DiamondsProps {
 export function Diamonds({ n, size = 'md', showWorth = false }: DiamondsProps) {
   const fontSize = SIZES[size];
   const worth = showWorth ? `≈ ${fmtDiamondWorth(n)}` : '';
-  const amount = n.toLocaleString();
+  const amount = grouped(n);
   return (
     <View accessible aria-label={`${amount} diamonds ${worth}`.trim()} style={styles.diamonds}>
       <Text style={[styles.amount, { fontSize }]}>{amount}</Text>
@@ -83,7 +88,7 @@ export function Diamonds({ n, size = 'md', showWorth = false }: DiamondsProps) {
 }
 
 const styles = StyleSheet.create({
-  stat: { flex: 1, alignItems: 'center' },
+  stat: { flex: 1, alignItems: 'center', paddingHorizontal: 2 },
   value: { fontSize: 19, fontWeight: '800', textAlign: 'center' },
   centred: { textAlign: 'center' },
   track: {

@@ -1,3 +1,4 @@
+export { Toggle } from '../../platform/Toggle';
 export { Async } from './Async';
 export { Button } from './Button';
 export { Card } from './Card';
@@ -15,4 +16,3 @@ export { Screen } from './Screen';
 export { SearchField } from './SearchField';
 export { Sheet } from './Sheet';
 export { EmptyState, type EmptyStateProps, ErrorState } from './states';
-export { Toggle } from './Toggle';

@@ -38,7 +38,8 @@ const styles = StyleSheet.create({
     backgroundColor: c.greenSoft,
   },
   console: { fontSize: 12, fontWeight: '800', letterSpacing: 0.4, color: c.greenDark },
-  row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },
-  words: { flex: 1 },
+  // In large type the action stands below the words instead of breaking them.
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.md },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 180 },
   title: { fontSize: 28, fontWeight: '800', color: c.text },
 });

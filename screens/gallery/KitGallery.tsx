@@ -14,11 +14,13 @@ import {
   LoadingState,
   Overlay,
   Progress,
+  Rail,
   ResponsiveGrid,
   Row,
   Screen,
   SearchField,
   Section,
+  SeeAll,
   Sheet,
   Stat,
   Toggle,
@@ -72,6 +74,7 @@ function Pieces() {
       <Chosen />
       <Figures />
       <Grounds />
+      <Rails />
       <Layers />
       <Alerts />
       <Loads />
@@ -122,7 +125,7 @@ function Chosen() {
           />
         ))}
       </Row>
-      <Row>
+      <Row style={styles.pair}>
         <Text style={[type.body, styles.grow]}>Show what is near me</Text>
         <Toggle value={near} onChange={setNear} accessibilityLabel="Show what is near me" />
         <Toggle value disabled onChange={() => {}} accessibilityLabel="Always on" />
@@ -146,7 +149,7 @@ function Figures() {
         <Diamonds n={250} />
         <Diamonds n={40} size="sm" showWorth />
         <Progress pct={0} />
-        <Progress pct={35} />
+        <Progress pct={35} accessibilityLabel="Course finished" />
         <Progress pct={130} tone={c.goldDark} />
         <Row style={styles.wrap}>
           {(['green', 'purple', 'orange', 'red', 'blue', 'grey'] as const).map((tone) => (
@@ -187,6 +190,24 @@ function Grounds() {
           </Row>
         </Card>
       </ResponsiveGrid>
+    </Section>
+  );
+}
+
+function Rails() {
+  const height = { fixed: 52, text: 20 };
+  return (
+    <Section title="Rail" action={<SeeAll of="towns" onPress={() => {}} />}>
+      <Rail load={{ loading: false }} list={TOWNS} height={height}>
+        {(town) => (
+          <Card key={town} style={styles.town}>
+            <Text style={type.h3}>{town}</Text>
+          </Card>
+        )}
+      </Rail>
+      <Rail load={{ loading: true }} list={undefined} height={height}>
+        {() => null}
+      </Rail>
     </Section>
   );
 }
@@ -393,6 +414,7 @@ const styles = StyleSheet.create({
   grow: { flex: 1 },
   picture: { width: 64, height: 64, borderRadius: 12 },
   round: { borderRadius: 32 },
+  town: { width: 130, marginRight: space.sm },
   centre: { alignItems: 'center', justifyContent: 'center', padding: space.lg },
   box: { width: '100%', maxWidth: 320, gap: space.md },
   frame: {

@@ -1,5 +1,5 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
-import { Button } from '../../member-frame/kit';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Button, Input } from '../../member-frame/kit';
 import { Icon } from '../../platform/Icon';
 import { c, radius } from '../../theme/tokens';
 import { FormPage } from './parts/FormPage';
@@ -36,10 +36,9 @@ export default function V1Username({ onDone, onSkip }: UsernameProps) {
       </Text>
       <View style={[styles.row, status === 'free' && styles.free, taken && styles.taken]}>
         <Text style={styles.at}>@</Text>
-        <TextInput
-          accessibilityLabel="Username"
+        <Input
+          aria-label="Username"
           placeholder="yourname"
-          placeholderTextColor="#8A919E"
           value={value}
           onChangeText={wish.type}
           autoCapitalize="none"
@@ -116,14 +115,10 @@ const styles = StyleSheet.create({
   at: { fontSize: 18, fontWeight: '700', color: c.muted },
   input: {
     flex: 1,
-    minWidth: 0,
     alignSelf: 'stretch',
     paddingHorizontal: 6,
     fontSize: 18,
     fontWeight: '600',
-    color: c.text,
-    outlineStyle: 'solid',
-    outlineWidth: 0,
   },
   rule: { marginTop: 8, fontSize: 13, color: c.muted },
   problem: { marginTop: 8, fontSize: 14, lineHeight: 20, color: c.red },

@@ -1,0 +1,20 @@
+import { StyleSheet, Switch } from 'react-native';
+import { c } from '../theme/tokens';
+import type { ToggleProps } from './types';
+
+/** A switch in the app's colours. */
+export function Toggle({ onChange, ...state }: ToggleProps) {
+  return (
+    <Switch
+      {...state}
+      onValueChange={onChange}
+      trackColor={{ true: c.green, false: c.border }}
+      style={[styles.touch, state.disabled && styles.disabled]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  touch: { minHeight: 44 },
+  disabled: { opacity: 0.45 },
+});

@@ -1,0 +1,24 @@
+import { StyleSheet, Switch } from 'react-native';
+import { c } from '../theme/tokens';
+import type { ToggleProps } from './types';
+
+// The knob of a switch that is on would have a colour of the library's own.
+const KNOB = { activeThumbColor: c.white };
+
+/** A switch in the app's colours. */
+export function Toggle({ onChange, ...state }: ToggleProps) {
+  return (
+    <Switch
+      {...state}
+      {...KNOB}
+      onValueChange={onChange}
+      trackColor={{ true: c.green, false: c.border }}
+      style={[styles.size, state.disabled && styles.disabled]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  size: { height: 26, marginVertical: 9 },
+  disabled: { opacity: 0.45 },
+});

@@ -1,5 +1,7 @@
-import { useEffect, useState } from 'react';
-import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { pressedState } from '../../member-frame/kit/pressed';
+import { Eased } from '../../platform/Eased';
 import { Icon, type IconName } from '../../platform/Icon';
 import {
   type CameraMode,
@@ -123,18 +125,11 @@ function TimerPill() {
 }
 
 function BouncingChevron() {
-  const [way] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    const to = (toValue: number) =>
-      Animated.timing(way, { toValue, duration: 500, useNativeDriver: true });
-    const bouncing = Animated.loop(Animated.sequence([to(6), to(0)]));
-    bouncing.start();
-    return () => bouncing.stop();
-  }, [way]);
+  const [down, setDown] = useState(true);
   return (
-    <Animated.View style={{ transform: [{ translateY: way }] }}>
+    <Eased from={{ y: 0 }} to={{ y: down ? 6 : 0 }} ms={500} onRest={() => setDown(!down)}>
       <Icon name="chevron-down" size={14} color="#FFFFFF" />
-    </Animated.View>
+    </Eased>
   );
 }
 
@@ -152,7 +147,7 @@ function PanelButton({ label, icon, color = '#FFFFFF', selected, onPress }: Pane
     <Pressable
       role="button"
       aria-label={label}
-      aria-selected={selected}
+      {...pressedState(selected)}
       aria-disabled={!onPress}
       disabled={!onPress}
       onPress={onPress}

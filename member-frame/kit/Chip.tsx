@@ -4,13 +4,14 @@ import { pressedState } from './pressed';
 
 interface ChipProps {
   label: string;
+  /** Leave it out where a press only does something. */
   selected?: boolean;
   onPress?: () => void;
   /** A short text before the label, such as an emoji. */
   icon?: string;
 }
 
-export function Chip({ label, selected = false, onPress, icon }: ChipProps) {
+export function Chip({ label, selected, onPress, icon }: ChipProps) {
   return (
     <Pressable
       role="button"

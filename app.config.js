@@ -1,4 +1,5 @@
 // Plain JavaScript: Expo reads this file before anything could compile it.
+const { withAndroidManifest } = require('expo/config-plugins');
 const { version } = require('./package.json');
 
 /** @type {(name: string, otherwise: string) => string} */
@@ -34,6 +35,19 @@ const links = (origin, paths) => {
 };
 
 /**
+ * Android refuses plain http, which only the local server speaks.
+ *
+ * @type {import('expo/config-plugins').ConfigPlugin}
+ */
+const allowLocalServer = (given) =>
+  withAndroidManifest(given, (android) => {
+    const [application] = android.modResults.manifest.application ?? [];
+    const isLocal = backendOrigin.startsWith('http:');
+    if (application) application.$['android:usesCleartextTraffic'] = isLocal ? 'true' : 'false';
+    return android;
+  });
+
+/**
  * Settings of a build. The local server is reached at localhost from a phone too, through the
  * forwarded port that `npm run android` sets up.
  *
@@ -65,6 +79,7 @@ const config = {
     ],
   },
   plugins: [
+    allowLocalServer,
     // Keeps the session out of the phone's backups.
     'expo-secure-store',
     [

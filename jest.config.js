@@ -2,6 +2,8 @@
 module.exports = {
   preset: 'jest-expo',
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/'],
+  // On a fresh machine the first tests also wait for every module to be compiled.
+  testTimeout: 30_000,
   setupFilesAfterEnv: ['./scripts/jest-setup.ts'],
   transform: {
     '\\.[jt]sx?$': [

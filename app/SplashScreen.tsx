@@ -8,7 +8,7 @@ const TICK_MS = 480;
 const NOTES = ['Checking your session…', 'Loading offers…', 'Syncing your Diamonds…', 'Ready'];
 const TRACK = 180;
 /** "Ready" would be a lie by then. */
-const LATE_MS = 2_500;
+const LATE_MS = 1_500;
 
 /** Runs on its own clock; it says nothing about how far the loading really is. */
 export function SplashScreen() {

@@ -2,14 +2,11 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { env, install, root } from './setup.mjs';
+import { env, giveUp, install, root } from './setup.mjs';
 
 install();
 const sdk = process.env.ANDROID_HOME || process.env.ANDROID_SDK_ROOT;
-if (!sdk) {
-  console.error('The Android SDK is needed: install Android Studio and set ANDROID_HOME.');
-  process.exit(1);
-}
+if (!sdk) giveUp('The Android SDK is needed: install Android Studio and set ANDROID_HOME.');
 const adb = join(sdk, 'platform-tools', process.platform === 'win32' ? 'adb.exe' : 'adb');
 const port = process.env.PORT || '8080';
 if (existsSync(adb) && !process.env.BACKEND_ORIGIN) {
@@ -17,9 +14,11 @@ if (existsSync(adb) && !process.env.BACKEND_ORIGIN) {
   spawnSync(adb, ['reverse', `tcp:${port}`, `tcp:${port}`], { stdio: 'inherit' });
 }
 const settings = { BACKEND_ORIGIN: `http://localhost:${port}`, ...env };
-const { status } = spawnSync('npx', ['expo', 'run:android', ...process.argv.slice(2)], {
-  cwd: root,
-  env: settings,
-  stdio: 'inherit',
-});
-process.exit(status ?? 1);
+const expo = (...args) =>
+  spawnSync('npx', ['expo', ...args], { cwd: root, env: settings, stdio: 'inherit' }).status ?? 1;
+// Named, because the template inside the installed Expo belongs to a later version.
+const template = ['--template', 'expo-template-bare-minimum@56'];
+process.exit(
+  expo('prebuild', '--platform', 'android', '--no-install', ...template) ||
+    expo('run:android', '--no-install', ...process.argv.slice(2)),
+);

@@ -41,3 +41,22 @@ test('a session that the server has ended leads to the way in', async ({ app, pa
   await openPage(page);
   await expect(welcome(page)).toBeVisible();
 });
+
+test('who starts without a server is told so, and goes on as soon as it is back', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.local({ faults: [{ path: '/web/session/get_session_info', drop: true }] });
+  await page.clock.install();
+  await page.goto('/');
+  const notice = page.getByText('You are still signed in');
+  await expect(async () => {
+    await page.clock.runFor(2_000);
+    await expect(notice).toBeVisible({ timeout: 100 });
+  }).toPass();
+  await expect(welcome(page)).toBeVisible();
+  await app.local({ faults: [{ path: '/nothing' }] });
+  await page.clock.runFor(30_000);
+  await expect(member(page)).toBeVisible();
+});

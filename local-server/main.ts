@@ -20,7 +20,7 @@ startLocalServer({
 }).then(
   ({ url, stop }) => {
     console.log(`
-Brivano is running at ${url}
+${values.app ? 'Brivano' : 'The local server'} is running at ${url}
 
 Accounts, all with the password karibu2026:
   member@example.com    with history, diamonds, cash and chats

@@ -103,7 +103,7 @@ it('lets a temporary password in until a new one is set, and nobody else after t
 
   const session = text(entered.session_id);
   const set = (password: string) =>
-    ask('/api/onboarding/set-credentials', { email: '', password, user_id: 0 }, session);
+    ask('/api/onboarding/set-credentials', { email: '', password, user_id: 12 }, session);
   expect(await set(temporary)).toMatchObject({ success: false });
   expect(await set('mpya 2027 ')).toMatchObject({ success: true });
   // The same again, after a lost reply, is no failure.

@@ -118,7 +118,6 @@ export const signupRoutes: RpcRoutes = {
 
   '/api/onboarding/set-credentials': member(({ world, caller, token }, params) => {
     const password = secretParam(params, 'password');
-    if (params.user_id && params.user_id !== caller.id) throw new Refusal('access_denied');
     if (caller.password && !caller.mustResetPassword) {
       // The reply to the first try may have been lost.
       if (passwordMatches(password, caller.password)) return { success: true };

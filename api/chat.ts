@@ -5,10 +5,11 @@ import { systemVersion } from '../platform/systemVersion';
 import type { LocalFile } from '../platform/types';
 import { isRecord, list, number, record, records, text, type Wire } from '../utils/json';
 import { segment } from '../utils/url';
+import { within } from '../utils/within';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
 import { mediaUrl as absoluteUrl } from './media';
-import { request } from './request';
+import { CONNECTION_LOST, request } from './request';
 
 export { absoluteUrl };
 
@@ -129,6 +130,9 @@ export const SOCKET_PATH = '/chat-socket';
 const DAY_SECONDS = 86_400;
 /** A token isn't used in its last minute. */
 const SPARE_SECONDS = 60;
+/** A request over a line that has died silently would never end on Android. */
+const PATIENCE_MS = 30_000;
+const UPLOAD_PATIENCE_MS = 10 * 60_000;
 
 let held: (ChatIdentity & { mintedAt: number; account: number }) | undefined;
 
@@ -155,7 +159,8 @@ export async function getChatIdentity(force = false): Promise<ChatIdentity> {
     held?.account === account.count() &&
     now - held.mintedAt < (held.expiresIn - SPARE_SECONDS) * 1000;
   if (held && holds && !force) return held;
-  const reply = record(await api.chatToken(`android ${systemVersion()}`.trim()));
+  const asked = api.chatToken(`android ${systemVersion()}`.trim());
+  const reply = record(await within(asked, PATIENCE_MS, undefined));
   const data = record(reply.data ?? record(reply.result).data);
   const token = text(data.chat_token);
   if (!token) throw new Error('Could not obtain a chat token.');
@@ -174,8 +179,19 @@ interface ChatReply {
   meta: unknown;
 }
 
-/** One request to the chat service. Every wait ends in an error when the account changes. */
-export async function call(method: string, path: string, body?: object): Promise<ChatReply> {
+/** One request to the chat service. */
+export function call(method: string, path: string, body?: object): Promise<ChatReply> {
+  return inTime(ask(method, path, body), PATIENCE_MS);
+}
+
+async function inTime<T extends object>(work: Promise<T>, ms: number): Promise<T> {
+  const answer = await within(work, ms, undefined);
+  if (!answer) throw new Error(CONNECTION_LOST);
+  return answer;
+}
+
+/** Every wait ends in an error when the account changes. */
+async function ask(method: string, path: string, body?: object): Promise<ChatReply> {
   const send = ({ token }: ChatIdentity) =>
     forThisAccount(
       request(`${BACKEND_ORIGIN}${path}`, {
@@ -186,13 +202,22 @@ export async function call(method: string, path: string, body?: object): Promise
     );
   const first = await send(await getChatIdentity());
   const response = first.status === 401 ? await send(await getChatIdentity(true)) : first;
-  return payloadOf(response, 'Chat request failed');
+  return payloadOf(response, 'Chat request failed', method === 'GET');
 }
 
-async function payloadOf(response: Response, failure: string): Promise<ChatReply> {
-  const reply = record(await forThisAccount(response.json().catch(() => undefined)));
+async function payloadOf(response: Response, failure: string, isRead = false): Promise<ChatReply> {
+  const body = await forThisAccount(response.json().catch(() => undefined));
+  // Half an answer must not pass for an empty list.
+  if (isRead && response.ok && !isRecord(body)) throw new Error(CONNECTION_LOST);
+  const reply = record(body);
   if (response.ok && !reply.error) return { data: reply.data, meta: reply.meta };
   throw new Error(text(record(reply.error).message) || `${failure} (${response.status})`);
+}
+
+/** What the service made. Without it the answer broke off, and asking again finds it. */
+function made<T>(data: unknown): T {
+  if (!isRecord(data)) throw new Error(CONNECTION_LOST);
+  return data as T;
 }
 
 const CHAT = '/api/v1/chat';
@@ -220,12 +245,14 @@ export async function isMuted(conversationId: Id): Promise<boolean> {
   const id = String(conversationId);
   if (!mutes.has(id)) await listConversations();
   if (!mutes.has(id)) await listConversations(true);
-  return mutes.get(id) ?? false;
+  // One that no list names isn't looked for again.
+  if (!mutes.has(id)) mutes.set(id, false);
+  return mutes.get(id) === true;
 }
 
 export async function openDirect(userId: Id): Promise<Conversation> {
   const { data } = await call('POST', `${CHAT}/conversations/direct`, { userId });
-  return data as Conversation;
+  return made(data);
 }
 
 export async function history(conversationId: Id, before?: Id, limit = 30): Promise<MessagePage> {
@@ -244,7 +271,11 @@ export interface OutgoingFile extends LocalFile {
   durationMs?: number;
 }
 
-export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
+export function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
+  return inTime(upload(file), UPLOAD_PATIENCE_MS);
+}
+
+async function upload(file: OutgoingFile): Promise<ChatMessage> {
   const { token } = await getChatIdentity();
   const form = new FormData();
   await forThisAccount(appendFile(form, 'file', file));
@@ -259,8 +290,10 @@ export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
       body: form,
     }),
   );
+  // The next attempt then carries a new token.
+  if (response.status === 401) forgetChatIdentity();
   const { data } = await payloadOf(response, 'Upload failed');
-  return data as ChatMessage;
+  return made(data);
 }
 
 export const attachmentUrl = (id: Id): string =>
@@ -291,7 +324,7 @@ export async function listPeople(): Promise<ChatPerson[]> {
 
 export async function createGroup(title: string, userIds: number[]): Promise<Conversation> {
   const { data } = await call('POST', `${CHAT}/conversations/group`, { title, userIds });
-  return data as Conversation;
+  return made(data);
 }
 
 export async function groupMembers(conversationId: Id): Promise<GroupMember[]> {
@@ -367,6 +400,18 @@ export interface Report {
 export async function reportSubject(report: Report): Promise<{ alreadyReported?: boolean }> {
   const { data } = await call('POST', `${CHAT}/reports`, report);
   return record(data);
+}
+
+/** The chat user whose pushes this phone gets. */
+let pushesFor: number | undefined;
+
+/** Sees to it that the pushes of the member of now come here, and no longer those of the last. */
+export async function followPushes(): Promise<void> {
+  const { userId } = await getChatIdentity();
+  if (pushesFor === userId) return;
+  pushesFor = userId;
+  const registered = await registerPushDevice();
+  if (!registered && pushesFor === userId) pushesFor = undefined;
 }
 
 /** Lets the chat service reach this phone; false when it can't. Never fails. */

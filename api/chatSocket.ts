@@ -3,11 +3,11 @@ import { isRecord } from '../utils/json';
 import { Store } from '../utils/store';
 import { account } from './account';
 import {
+  followPushes,
   forgetChatIdentity,
   getChatIdentity,
   type Id,
   type LiveMessage,
-  registerPushDevice,
   SOCKET_PATH,
   SOCKET_URL,
 } from './chat';
@@ -53,6 +53,8 @@ const HEARTBEAT_MS = 25_000;
 const ACKNOWLEDGED_MS = 15_000;
 const SHORTEST_PAUSE_MS = 1_000;
 const LONGEST_PAUSE_MS = 10_000;
+/** A server that refuses is asked less and less often. */
+const LONGEST_REFUSED_MS = 60_000;
 
 /** The one live line to the chat service. Subscriptions outlive its connections. */
 export class ChatSocket {
@@ -65,8 +67,6 @@ export class ChatSocket {
   private heartbeat: ReturnType<typeof setInterval> | undefined;
   private reopening: ReturnType<typeof setTimeout> | undefined;
   private pause = SHORTEST_PAUSE_MS;
-  /** The chat user for whom this phone receives pushes. */
-  private registeredFor: number | undefined;
 
   getState = (): ChatState => this.state.get();
 
@@ -106,6 +106,7 @@ export class ChatSocket {
   disconnect(): void {
     this.ends += 1;
     this.attempt = undefined;
+    this.pause = SHORTEST_PAUSE_MS;
     this.close();
     this.become('idle');
   }
@@ -141,11 +142,25 @@ export class ChatSocket {
   private async open(): Promise<void> {
     const { ends } = this;
     this.become('connecting');
-    const { userId, token } = await getChatIdentity();
-    const { io } = await import('socket.io-client');
-    if (ends !== this.ends) return;
+    try {
+      const [{ token }, { io }] = await Promise.all([
+        getChatIdentity(),
+        import('socket.io-client'),
+      ]);
+      if (ends === this.ends) this.begin(io, token);
+    } catch (error) {
+      if (ends === this.ends) {
+        this.become('offline');
+        this.reopenLater();
+      }
+      throw error;
+    }
+  }
+
+  private begin(io: typeof import('socket.io-client').io, first: string): void {
     this.close();
-    let latest = token;
+    let token = first;
+    let asked = 0;
     const socket = io(SOCKET_URL, {
       path: SOCKET_PATH,
       forceNew: true,
@@ -154,49 +169,49 @@ export class ChatSocket {
       reconnectionDelay: SHORTEST_PAUSE_MS,
       reconnectionDelayMax: LONGEST_PAUSE_MS,
       timeout: 15_000,
-      // Asked before every connection. Without a fresh token the last one has to do.
+      // Asked at every connection. Without a fresh token the last one has to do.
       auth: async (give) => {
-        latest = await getChatIdentity().then(
-          (identity) => identity.token,
-          () => latest,
+        asked += 1;
+        const mine = asked;
+        await getChatIdentity().then(
+          (identity) => {
+            token = identity.token;
+          },
+          () => undefined,
         );
-        give({ token: latest });
+        // Late, it would introduce the phone a second time over the next connection.
+        if (mine === asked) give({ token });
       },
     });
     this.socket = socket;
     this.follow(socket);
     for (const event of this.handlers.keys()) this.attach(socket, event);
     this.heartbeat = setInterval(() => this.beat(), HEARTBEAT_MS);
-    if (this.registeredFor !== userId) {
-      this.registeredFor = userId;
-      void registerPushDevice();
-    }
+    followPushes().catch(() => undefined);
   }
 
   private follow(socket: Socket): void {
     const down = () => {
       if (this.socket !== socket) return;
       this.become('offline');
-      // The library comes back by itself, but not when the server ended the connection.
-      if (!socket.active) this.reopenLater(socket);
+      // The library comes back by itself, but not when the connection was ended on purpose.
+      if (socket.active) return;
+      forgetChatIdentity();
+      this.reopenLater();
     };
     socket.on('connection:ready', () => this.become('ready'));
-    socket.on('connection:error', () => {
-      forgetChatIdentity();
-      this.become('offline');
-    });
+    socket.on('connection:error', () => socket.disconnect());
     socket.on('disconnect', down);
     socket.on('connect_error', down);
   }
 
-  private reopenLater(socket: Socket): void {
+  private reopenLater(): void {
     clearTimeout(this.reopening);
     // Not to the millisecond: a server that restarts would meet all phones at once.
     const pause = this.pause * (0.75 + Math.random() / 2);
-    this.pause = Math.min(this.pause * 2, LONGEST_PAUSE_MS);
+    this.pause = Math.min(this.pause * 2, LONGEST_REFUSED_MS);
     this.reopening = setTimeout(() => {
-      forgetChatIdentity();
-      socket.connect();
+      this.connect().catch(() => undefined);
     }, pause);
   }
 

@@ -1,6 +1,7 @@
 import { useEffect, useReducer, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { followPushes } from '../api/chat';
 import { AppHeader } from '../member-frame/chrome/AppHeader';
 import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import { V1Drawer } from '../member-frame/chrome/V1Drawer';
@@ -120,7 +121,10 @@ function fetchTabs(): void {
 
 async function registerPhone(): Promise<void> {
   const token = await registerForPushNotifications();
-  if (token) await sendTokenToBackend(token);
+  if (!token) return;
+  await sendTokenToBackend(token);
+  // Also when no chat is opened: else the last member's messages would still come here.
+  await followPushes();
 }
 
 const styles = StyleSheet.create({

@@ -30,24 +30,22 @@ async function setChannel(id: string, name: string, more: Partial<NotificationCh
   await setNotificationChannelAsync(id, { ...channel, ...more });
 }
 
-let asking: Promise<boolean> | undefined;
+let asked: Promise<{ status: string }> | undefined;
 
-/** Whether the member lets the app notify; asks when that is open. Askers share one question. */
-export function notificationPermission(): Promise<boolean> {
-  asking ??= askPermission().finally(() => {
-    asking = undefined;
-  });
-  return asking;
-}
-
-async function askPermission(): Promise<boolean> {
+/** Whether the member lets the app notify. Asks when that is open, once in a run. */
+export async function notificationPermission(): Promise<boolean> {
   const { getPermissionsAsync, requestPermissionsAsync } = await library();
   const known = await getPermissionsAsync();
-  return known.status === 'granted' || (await requestPermissionsAsync()).status === 'granted';
+  if (known.status === 'granted') return true;
+  asked ??= requestPermissionsAsync();
+  return (await asked).status === 'granted';
 }
+
+let pushToken: string | undefined;
 
 /** The token under which pushes reach this phone, or none. */
 export async function registerForPushNotifications(): Promise<string | undefined> {
+  if (pushToken) return pushToken;
   const { isDevice } = await import('expo-device');
   if (!isDevice) {
     console.log('Push notifications require a physical device');
@@ -58,19 +56,18 @@ export async function registerForPushNotifications(): Promise<string | undefined
     await setChannel('default', 'Brivano');
     const { getExpoPushTokenAsync } = await library();
     const { data } = await getExpoPushTokenAsync({ projectId: PUSH_PROJECT_ID || undefined });
-    return data;
+    pushToken = data;
   } catch (error) {
     console.warn('Failed to get push token:', error);
-    return undefined;
   }
+  return pushToken;
 }
 
-/** Makes the channel of the chat messages; without it they would come without a sound. */
+/** Makes the channel of the chat messages, which by itself has the default sound. */
 export async function prepareMessageNotifications(): Promise<void> {
   const { AndroidNotificationVisibility } = await library();
   await setChannel('messages', 'Messages', {
     lockscreenVisibility: AndroidNotificationVisibility.PUBLIC,
-    sound: 'default',
   });
 }
 

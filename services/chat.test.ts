@@ -81,7 +81,7 @@ test('a server that ends the connection is met again with a new token', async ()
   const states: string[] = [];
   wanjiku.chatSocket.onState((state) => states.push(state));
   wanjiku.chatSocket.typing(CHAT, true);
-  await until(() => states.join() === 'ready,offline,ready');
+  await until(() => states.join() === 'ready,offline,connecting,ready');
   expect((await wanjiku.chat.getChatIdentity()).token).not.toBe(token);
   expect(await wanjiku.chatSocket.send(text('Back again'))).toHaveProperty('messageId');
 });

@@ -1,7 +1,8 @@
 import { type ChatMessage, history, type Id } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
 
-const PAUSE_MS = 3_000;
+const SHORTEST_PAUSE_MS = 3_000;
+const LONGEST_PAUSE_MS = 60_000;
 
 /** What a list of messages is merged by: a message that isn't sent yet has no positive id. */
 interface Listed {
@@ -10,69 +11,78 @@ interface Listed {
 }
 
 const isSent = ({ id }: Listed) => Number(id) > 0;
+const oldest = (list: readonly Listed[]) => Math.min(...list.map(({ id }) => Number(id)));
+const newest = (list: readonly Listed[]) => Math.max(0, ...list.map(({ id }) => Number(id)));
 
 /**
  * Takes a page of history into a list, oldest first. Each message is there once, in the page's
- * version; what the page lacks between its first and its last was deleted. Messages that wait to
- * be sent stay at the end, unless the page shows that they did arrive.
+ * version; what the page lacks of the ids that it covers was deleted. Messages that wait to be
+ * sent stay at the end, unless the page shows that they did arrive.
  */
-export function mergeMessages<M extends Listed>(known: readonly M[], page: readonly M[]): M[] {
-  const ids = page.map(({ id }) => Number(id));
-  const [first, last] = [Math.min(...ids), Math.max(...ids)];
+export function mergeMessages<M extends Listed>(
+  known: readonly M[],
+  page: readonly M[],
+  from = oldest(page),
+  to = newest(page),
+): M[] {
   const arrived = new Set(page.map(({ clientMessageId }) => clientMessageId).filter(Boolean));
-  const others = known.filter(({ id }) => !(Number(id) >= first && Number(id) <= last));
-  return [
-    ...[...others.filter(isSent), ...page].sort((a, b) => Number(a.id) - Number(b.id)),
-    ...others.filter((message) => !isSent(message) && !arrived.has(message.clientMessageId)),
-  ];
+  const sent = known.filter(isSent).filter(({ id }) => Number(id) < from || Number(id) > to);
+  const waiting = known.filter((one) => !isSent(one) && !arrived.has(one.clientMessageId));
+  return [...[...sent, ...page].sort((a, b) => Number(a.id) - Number(b.id)), ...waiting];
 }
 
-/** All messages from the newest known one on, oldest first; without one, the newest page. */
-async function messagesSince(conversationId: Id, newest: number): Promise<ChatMessage[]> {
-  let found: ChatMessage[] = [];
+/** All messages from a known one on, and the id from which on they are complete. */
+async function messagesSince(conversationId: Id, known: number) {
+  let messages: ChatMessage[] = [];
   let before: Id | undefined;
   do {
     const page = await history(conversationId, before);
-    found = mergeMessages(found, page.messages);
+    messages = mergeMessages(messages, page.messages);
     before = page.nextBefore;
-  } while (before && newest > 0 && Number(found[0]?.id) > newest);
-  return found;
+  } while (before && known > 0 && oldest(messages) > known);
+  return { messages, from: before ? oldest(messages) : 0 };
 }
 
 /**
- * Whenever the line is up again, hands over what a conversation missed, to be merged into the
- * list. `newest` tells the id of the newest message that the list holds, 0 for none. The answer
- * ends it.
+ * Keeps the list of an open conversation whole: whenever the line is up again, it asks for what
+ * was missed and hands over the change, as a state's setter takes it. The answer ends it.
  */
 export function catchUp(
   conversationId: Id,
-  newest: () => number,
-  take: (missed: ChatMessage[]) => void,
+  shown: () => readonly ChatMessage[],
+  change: (merge: (known: readonly ChatMessage[]) => ChatMessage[]) => void,
 ): () => void {
   /** Where the gap begins. Newer messages arrive meanwhile, so it is kept until it is filled. */
   let since: number | undefined;
   let asked = 0;
-  let pause: ReturnType<typeof setTimeout> | undefined;
+  let pause = SHORTEST_PAUSE_MS;
+  let again: ReturnType<typeof setTimeout> | undefined;
 
   async function ask(): Promise<void> {
-    clearTimeout(pause);
+    clearTimeout(again);
     asked += 1;
     const mine = asked;
-    since ??= newest();
+    const last = newest(shown());
+    since ??= last;
     const missed = await messagesSince(conversationId, since).catch(() => undefined);
     if (mine !== asked) return;
-    if (!missed) {
-      pause = setTimeout(ask, PAUSE_MS);
-      return;
+    if (missed) {
+      since = undefined;
+      const { messages, from } = missed;
+      change((known) => mergeMessages(known, messages, from, Math.max(last, newest(messages))));
+    } else if (chatSocket.getState() === 'ready') {
+      again = setTimeout(ask, pause);
+      pause = Math.min(2 * pause, LONGEST_PAUSE_MS);
     }
-    since = undefined;
-    take(missed);
   }
 
-  const leave = chatSocket.on('connection:ready', () => void ask());
+  const leave = chatSocket.on('connection:ready', () => {
+    pause = SHORTEST_PAUSE_MS;
+    void ask();
+  });
   return () => {
     leave();
-    clearTimeout(pause);
+    clearTimeout(again);
     asked += 1;
   };
 }

@@ -110,9 +110,9 @@ function read({ chatSocket, history }: Phone): () => ChatMessage[] {
   });
   history.catchUp(
     CONVERSATION,
-    () => shown.at(-1)?.id ?? 0,
-    (missed) => {
-      shown = history.mergeMessages(shown, missed);
+    () => shown,
+    (merge) => {
+      shown = merge(shown);
     },
   );
   return () => shown;

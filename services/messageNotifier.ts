@@ -1,4 +1,5 @@
-import { account } from '../api/account';
+import { AppState } from 'react-native';
+import { account, forThisAccount } from '../api/account';
 import { getChatIdentity, isMuted, type LiveMessage } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
 import {
@@ -33,16 +34,24 @@ export function setOpenConversation(id: string | undefined): void {
 
 account.onChange(() => setOpenConversation(undefined));
 
-async function notify(message: LiveMessage): Promise<void> {
-  const conversationId = String(message.conversationId ?? '');
-  if (openConversation && conversationId === openConversation) return;
+const isOnScreen = ({ conversationId }: LiveMessage): boolean =>
+  String(conversationId) === openConversation && AppState.currentState !== 'background';
+
+async function isNews(message: LiveMessage): Promise<boolean> {
+  if (isOnScreen(message)) return false;
   await prepared;
   const { userId } = await getChatIdentity();
-  if (String(message.senderId) === String(userId)) return;
-  if (await isMuted(conversationId)) return;
+  if (String(message.senderId) === String(userId)) return false;
+  return !(await isMuted(message.conversationId)) && !isOnScreen(message);
+}
+
+async function notify(message: LiveMessage): Promise<void> {
+  // The member may sign out while the permission is still being asked for.
+  if (!(await forThisAccount(isNews(message)))) return;
+  const { conversationId, senderName, type, body } = message;
   await notifyOfMessage({
-    title: message.senderName || 'New message',
-    body: message.type === 'image' ? '📷 Photo' : (message.body ?? '').slice(0, LONGEST_BODY),
-    data: { type: 'chat', conversationId },
+    title: senderName || 'New message',
+    body: type === 'image' ? '📷 Photo' : (body ?? '').slice(0, LONGEST_BODY),
+    data: { type: 'chat', conversationId: String(conversationId ?? '') },
   });
 }

@@ -57,6 +57,16 @@ test.each([
   await expect(chat.listBlocks()).rejects.toThrow(words);
 });
 
+test.each([
+  ['half an answer', { page: '{"data": [' }],
+  ['no answer at all', () => new Promise<object>(() => {})],
+])('%s is no empty list', async (_what, answer) => {
+  fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
+  const outcome = expect(chat.listBlocks()).rejects.toThrow('Connection lost');
+  await jest.advanceTimersByTimeAsync(30_000);
+  await outcome;
+});
+
 test('without a token nothing is asked', async () => {
   const sent = fakeFetch({ [TOKEN]: { result: { success: false } } });
   await expect(chat.listBlocks()).rejects.toThrow('Could not obtain a chat token.');

@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { readdirSync } from 'node:fs';
 import { type LocalServer, startLocalServer } from '../local-server/start';
 import { type Phone, phone, until } from './testing/phone';
 
@@ -86,6 +87,38 @@ test('a server that ends the connection is met again with a new token', async ()
   expect(await wanjiku.chatSocket.send(text('Back again'))).toHaveProperty('messageId');
 });
 
+test('a phone that starts without a connection gets its line as soon as there is one', async () => {
+  const { fetch } = globalThis;
+  globalThis.fetch = () => Promise.reject(new Error('Network request failed'));
+  await expect(wanjiku.chatSocket.connect()).rejects.toThrow('Connection lost');
+  globalThis.fetch = fetch;
+  await until(() => wanjiku.chatSocket.getState() === 'ready');
+});
+
+test('after a gap an open conversation shows what came and what went', async () => {
+  await Promise.all([wanjiku.connect(), brian.connect()]);
+  const { messageId: gone = 0 } = await brian.chatSocket.send(text('Oops'));
+  let shown = (await wanjiku.chat.history(CHAT)).messages;
+  wanjiku.history.catchUp(
+    CHAT,
+    () => shown,
+    (merge) => {
+      shown = merge(shown);
+    },
+  );
+  wanjiku.chatSocket.disconnect();
+  await brian.chat.deleteMessageForEveryone(gone);
+  await wanjiku.connect();
+  await until(() => shown.at(-1)?.id !== gone);
+  wanjiku.chatSocket.disconnect();
+  const missed = Array.from({ length: 40 }, (_, nth) => `Missed ${nth}`);
+  for (const body of missed) void brian.chatSocket.send(text(body));
+  await brian.chatSocket.send(text('The last'));
+  await wanjiku.connect();
+  await until(() => shown.at(-1)?.body === 'The last');
+  expect(shown.slice(-41, -1).map(({ body }) => body)).toEqual(missed);
+});
+
 test('another account on the same phone starts with nothing of the last one', async () => {
   const news = heard(wanjiku);
   await wanjiku.connect();
@@ -103,10 +136,12 @@ test('another account on the same phone starts with nothing of the last one', as
   expect(wanjiku.chatSocket.getState()).toBe('idle');
 
   await wanjiku.signIn('merchant');
+  // Without a chat being opened, too.
+  await wanjiku.chat.followPushes();
+  expect(Object.values(server.world.state.chat.devices)).toEqual([14]);
   await wanjiku.connect();
   expect(await wanjiku.chat.getChatIdentity()).toMatchObject({ userId: 14 });
   expect((await wanjiku.chat.getChatIdentity()).token).not.toBe(token);
-  await until(() => Object.values(server.world.state.chat.devices).join() === '14');
   await brian.connect();
   await brian.chatSocket.send(text('For Wanjiku alone'));
   expect(news).toEqual([]);
@@ -161,6 +196,15 @@ test('a file arrives with its bytes, for the members of the conversation alone',
   expect(await load(brian)).toBe('Habari');
   const stranger = await phone(server.url, 'merchant');
   expect(await load(stranger)).toContain('not available');
+
+  // Deleted, it leaves nothing behind; forwarded, it stays for those who have the copy.
+  const files = () => readdirSync(server.world.folder);
+  await wanjiku.chat.forwardMessage(sent.id, GROUP);
+  await wanjiku.chat.deleteMessageForEveryone(sent.id);
+  expect(files()).toHaveLength(1);
+  const copy = (await brian.chat.history(GROUP)).messages.at(-1);
+  await wanjiku.chat.deleteMessageForEveryone(copy?.id ?? 0);
+  expect(files()).toEqual([]);
 });
 
 describe('rights', () => {
@@ -196,6 +240,7 @@ describe('rights', () => {
       expect(await chatSocket.send(text('Hello?'))).toMatchObject({ error: { code: 'blocked' } });
     }
     await expect(brian.chat.openDirect(11)).rejects.toThrow("can't chat");
+    await expect(brian.chat.reactToMessage(6001, '👍')).rejects.toThrow('no longer');
     expect(await wanjiku.chat.listBlocks()).toEqual([12]);
     await wanjiku.chat.unblockUser('12');
     expect(await brian.chatSocket.send(text('Hello!'))).toHaveProperty('messageId');

@@ -20,6 +20,13 @@ test.each([
   expect(ids(mergeMessages(list(known), list(page)))).toEqual(merged);
 });
 
+test('what was deleted at either end of the covered ids goes too', () => {
+  const list = (given: number[]) => given.map((id) => message(id));
+  const known = list([2, 3, 4, 5, 8, -90]);
+  expect(ids(mergeMessages(known, list([3, 4]), 0, 5))).toEqual([3, 4, 8, -90]);
+  expect(ids(mergeMessages(known, [], 0, 5))).toEqual([8, -90]);
+});
+
 test('takes the newer state, and a waiting message that did arrive only once', () => {
   const known = [message(3, 'c3', 'sent'), message(-90, 'c_lost')];
   const page = [message(3, 'c3', 'read'), message(4, 'c_lost', 'sent')];

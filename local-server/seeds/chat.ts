@@ -20,51 +20,19 @@ function picture(id: number, file: string): Attachment {
     fileName: file,
     sizeBytes: data.length,
     ...pictureSize(data),
-    base64: data.toString('base64'),
+    file,
   };
 }
 
-/** Three seconds of humming, as a plain wave file. */
-function voiceNote(id: number): Attachment {
-  const rate = 8_000;
-  const notes = [220, 262, 330, 294, 262, 220];
-  const length = rate * 3;
-  const data = Buffer.alloc(44 + length);
-  data.write('RIFF', 0);
-  data.writeUInt32LE(36 + length, 4);
-  data.write('WAVEfmt ', 8);
-  for (const [at, value] of [
-    [16, 16],
-    [24, rate],
-    [28, rate],
-    [40, length],
-  ] as const) {
-    data.writeUInt32LE(value, at);
-  }
-  for (const [at, value] of [
-    [20, 1],
-    [22, 1],
-    [32, 1],
-    [34, 8],
-  ] as const) {
-    data.writeUInt16LE(value, at);
-  }
-  data.write('data', 36);
-  for (let at = 0; at < length; at += 1) {
-    const part = (at / length) * notes.length;
-    const loud = Math.sin((part % 1) * Math.PI) * 45;
-    const pitch = notes[Math.floor(part)] ?? 220;
-    data[44 + at] = 128 + Math.round(loud * Math.sin((2 * Math.PI * pitch * at) / rate));
-  }
-  return {
-    id,
-    mimeType: 'audio/wav',
-    fileName: 'voice-note.wav',
-    sizeBytes: data.length,
-    durationMs: 3_000,
-    base64: data.toString('base64'),
-  };
-}
+/** Three seconds of humming. */
+const voiceNote: Attachment = {
+  id: 5002,
+  mimeType: 'audio/wav',
+  fileName: 'voice-note.wav',
+  sizeBytes: 24_044,
+  durationMs: 3_000,
+  file: 'voice-note.wav',
+};
 
 const withFriend: Said[] = [
   [75, FRIEND, 'Habari Wanjiku! Are you still coming to Kisumu at the end of the month?'],
@@ -83,7 +51,7 @@ const withFriend: Said[] = [
     { reactions: [{ userId: FRIEND, emoji: '😂' }] },
   ],
   [26, MEMBER, 'Do you know a place to stay that is not too dear?'],
-  [25.6, FRIEND, '', { attachment: voiceNote(5002) }],
+  [25.6, FRIEND, '', { attachment: voiceNote }],
   [25, MEMBER, 'Asante! I will call them today.'],
   [1.2, FRIEND, 'Did you get the room?'],
   [1.1, FRIEND, 'If not, my cousin has a free one until Sunday.'],

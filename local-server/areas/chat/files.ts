@@ -1,17 +1,24 @@
+import { readFile, rm, writeFile } from 'node:fs/promises';
 import type { IncomingMessage } from 'node:http';
+import { join } from 'node:path';
 import { number } from '../../../utils/json';
 import { readBody } from '../../kernel/http';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
+import { newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import type { Draft } from './messages';
 import type { Attachment } from './state';
 
+const SEEDED = join(__dirname, '..', '..', 'pictures');
 const LARGEST = 16 * 1024 * 1024;
 const MEDIA = /^(image\/(jpeg|png|gif|webp|heic)|audio\/[\w.+-]+|video\/[\w.+-]+)$/;
 
 /** Reads the form in which a phone sends a file. */
-export async function fileDraft(world: World, request: IncomingMessage): Promise<Draft> {
+export async function fileDraft(
+  world: World,
+  request: IncomingMessage,
+): Promise<Draft & { attachment: Attachment }> {
   const body = await readBody(request, LARGEST);
   const headers = { 'content-type': request.headers['content-type'] ?? '' };
   const read = await new Response(new Uint8Array(body), { headers }).formData().catch(() => {
@@ -31,6 +38,8 @@ export async function fileDraft(world: World, request: IncomingMessage): Promise
   if (!clientMessageId) throw new Refusal('invalid_params', '"clientMessageId" is needed.');
   const data = Buffer.from(await file.arrayBuffer());
   const mimeType = file.type.split(';')[0]?.toLowerCase() || 'application/octet-stream';
+  const stored = `${newToken()}.chat`;
+  await writeFile(join(world.folder, stored), data, { mode: 0o600 });
   const attachment: Attachment = {
     id: newId(world),
     mimeType,
@@ -38,7 +47,7 @@ export async function fileDraft(world: World, request: IncomingMessage): Promise
     sizeBytes: data.length,
     ...(mimeType.startsWith('image/') && pictureSize(data)),
     durationMs: number(field('durationMs')) || undefined,
-    base64: data.toString('base64'),
+    file: stored,
   };
   return {
     conversationId: number(field('conversationId')),
@@ -47,6 +56,16 @@ export async function fileDraft(world: World, request: IncomingMessage): Promise
     body: field('caption').slice(0, 4_000),
     attachment,
   };
+}
+
+export const readAttachment = (world: World, { file }: Attachment): Promise<Buffer> =>
+  readFile(join(world.folder, file)).catch(() => readFile(join(SEEDED, file)));
+
+/** Removes a file that no message names: it was refused, came twice or was deleted. */
+export async function dropFile(world: World, file: string): Promise<void> {
+  const { messages } = world.state.chat;
+  if (messages.some(({ attachment }) => attachment?.file === file)) return;
+  await rm(join(world.folder, file), { force: true });
 }
 
 /** Phones write the name percent-encoded. Only the last part of a path is a name. */

@@ -14,12 +14,22 @@ import {
   seatOf,
   unasked,
 } from './conversations';
-import type { Attachment, Message, MessageKind } from './state';
+import { dropFile } from './files';
+import type { Attachment, Conversation, Message, MessageKind } from './state';
 
 const LONGEST_BODY = 4_000;
 const LONGEST_META = 8_000;
 /** What members send themselves; the others come from the service. */
 const SENT_KINDS: MessageKind[] = ['text', 'sticker', 'share'];
+
+/** A reaction is no way to send words. */
+const WORDS = /[\p{L}\p{N}]/u;
+
+function refuseBlocked(world: World, conversation: Conversation, userId: number): void {
+  if (!conversation.group && blocked(world, userId, otherIn(conversation, userId))) {
+    throw new Refusal('blocked', 'You can no longer send messages in this chat.');
+  }
+}
 
 function reactionsFor({ reactions }: Message, userId: number) {
   return [...new Set(reactions.map(({ emoji }) => emoji))].map((emoji) => {
@@ -42,7 +52,7 @@ function statusOf(world: World, message: Message): string {
 export function messageView(world: World, message: Message, userId: number) {
   const { id, conversationId, clientMessageId, senderId, type, body, meta, at } = message;
   const quoted = world.state.chat.messages.find((known) => known.id === message.replyToId);
-  const { base64: _, ...attachment } = message.attachment ?? { base64: '' };
+  const { file: _, ...attachment } = message.attachment ?? { file: '' };
   return {
     id,
     conversationId,
@@ -93,9 +103,7 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
     await world.saved();
     return same;
   }
-  if (!conversation.group && blocked(world, sender.id, otherIn(conversation, sender.id))) {
-    throw new Refusal('blocked', 'You can no longer send messages in this chat.');
-  }
+  refuseBlocked(world, conversation, sender.id);
   const quoted = messagesOf(world, conversation.id).some(({ id }) => id === draft.replyToId);
   const message: Message = {
     ...draft,
@@ -197,7 +205,9 @@ export function typing(world: World, userId: number, id: number, on: boolean): v
 
 /** One reaction a member: the same one again takes it back, another one takes its place. */
 export function react(world: World, userId: number, id: number, emoji: string) {
-  const { message } = seen(world, userId, id);
+  const { message, conversation } = seen(world, userId, id);
+  if (WORDS.test(emoji)) throw new Refusal('invalid_params', 'That is not an emoji.');
+  refuseBlocked(world, conversation, userId);
   const before = message.reactions.find((reaction) => reaction.userId === userId);
   message.reactions = message.reactions.filter((reaction) => reaction !== before);
   if (before?.emoji !== emoji) message.reactions.push({ userId, emoji });
@@ -215,6 +225,7 @@ export async function deleteForEveryone(world: World, userId: number, id: number
   }
   world.state.chat.messages = world.state.chat.messages.filter((known) => known !== message);
   await world.saved();
+  if (message.attachment) await dropFile(world, message.attachment.file);
   for (const { userId: member } of conversation.seats) {
     const mark = { conversationId: conversation.id, messageId: id };
     world.push(member, 'chat:message:deleted', mark);

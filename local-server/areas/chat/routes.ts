@@ -32,7 +32,7 @@ import {
   removeMember,
   renameGroup,
 } from './conversations';
-import { fileDraft, fileHeaders } from './files';
+import { dropFile, fileDraft, fileHeaders, readAttachment } from './files';
 import { chatCaller, mintToken } from './identity';
 import {
   deleteForEveryone,
@@ -134,15 +134,20 @@ export const chatRoutes: HttpRoutes = {
     removeMember(world, me, id(), id('userId')),
   ),
 
-  [`POST ${PATH}/attachments`]: chat(async ({ world, me, request }) =>
-    messageView(world, await post(world, me, await fileDraft(world, request)), me.id),
-  ),
+  [`POST ${PATH}/attachments`]: chat(async ({ world, me, request }) => {
+    const draft = await fileDraft(world, request);
+    try {
+      return messageView(world, await post(world, me, draft), me.id);
+    } finally {
+      await dropFile(world, draft.attachment.file);
+    }
+  }),
   [`GET ${PATH}/attachments/:id`]: reply(async ({ world, me, id, response }) => {
     const holds = world.state.chat.messages.find(({ attachment }) => attachment?.id === id());
     const attachment = holds && seen(world, me.id, holds.id).message.attachment;
     if (!attachment) throw new Refusal('not_found', 'This file is no longer there.');
-    response.writeHead(200, fileHeaders(attachment));
-    response.end(Buffer.from(attachment.base64, 'base64'));
+    const data = await readAttachment(world, attachment);
+    response.writeHead(200, fileHeaders(attachment)).end(data);
     return undefined;
   }),
 

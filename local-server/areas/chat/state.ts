@@ -29,7 +29,8 @@ export interface Attachment {
   width?: number;
   height?: number;
   durationMs?: number;
-  base64: string;
+  /** Its name on disk, which no member ever sees. */
+  file: string;
 }
 
 export type MessageKind =

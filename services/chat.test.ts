@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { readdirSync } from 'node:fs';
+import { AppState } from 'react-native';
 import { type LocalServer, startLocalServer } from '../local-server/start';
 import { type Phone, phone, until } from './testing/phone';
 
@@ -171,6 +172,12 @@ test('notifications: not for the open chat, a muted one or the own words', async
   const news = heard(wanjiku);
   await brian.chatSocket.send(text('On screen'));
   await until(() => news.length);
+  // Nobody sees the screen of an app that was left.
+  AppState.currentState = 'background';
+  await brian.chatSocket.send(text('Still there?'));
+  await until(() => notifications.length);
+  expect(notifications.pop()).toMatchObject({ body: 'Still there?' });
+  AppState.currentState = 'active';
   notifier.setOpenConversation(undefined);
   await chat.setMuted(GROUP, true);
   await brian.chatSocket.send(text('Muted', GROUP));

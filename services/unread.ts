@@ -1,6 +1,7 @@
 import { account } from '../api/account';
 import { knownChatUserId, listConversations } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
+import { number } from '../utils/json';
 import { type Listener, Store } from '../utils/store';
 
 /** A burst of events leads to one recount, this long after the last of them. */
@@ -40,8 +41,9 @@ export class UnreadStore {
     while (this.again) {
       this.again = false;
       const conversations = await listConversations().catch(() => undefined);
-      if (conversations)
-        this.set(conversations.reduce((sum, { unread: count }) => sum + (count ?? 0), 0));
+      if (conversations) {
+        this.set(conversations.reduce((sum, { unread: waiting }) => sum + number(waiting), 0));
+      }
     }
     this.refreshing = false;
   }

@@ -52,38 +52,42 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
 
   baseURL: ({ local }, use) => use(local.server.url),
 
-  app: async ({ page, browser, request, local }, use) => {
-    const exceptions: string[] = [];
-    const guard = (guarded: Page) =>
-      guarded.on('pageerror', (error) => exceptions.push(error.stack ?? error.message));
-    guard(page);
-    const steer = async (orders: object) => {
-      const reply = await request.post('/_local', { data: orders });
-      if (!reply.ok()) throw new Error(`The local server refused: ${await reply.text()}`);
-    };
-    await steer({ reset: true });
-    local.lines.length = 0;
+  // Also for journeys that don't name it: the one before may have left a server in trouble.
+  app: [
+    async ({ page, browser, request, local }, use) => {
+      const exceptions: string[] = [];
+      const guard = (guarded: Page) =>
+        guarded.on('pageerror', (error) => exceptions.push(error.stack ?? error.message));
+      guard(page);
+      const steer = async (orders: object) => {
+        const reply = await request.post('/_local', { data: orders });
+        if (!reply.ok()) throw new Error(`The local server refused: ${await reply.text()}`);
+      };
+      await steer({ reset: true });
+      local.lines.length = 0;
 
-    await use({
-      async signIn(account = 'member') {
-        await signIn(page, account);
-        await openPage(page);
-      },
-      show: (key, params) => openScreen(page, key, params),
-      async phoneOf(account) {
-        const phone = await (await browser.newContext()).newPage();
-        guard(phone);
-        await signIn(phone, account);
-        await openPage(phone);
-        return phone;
-      },
-      local: steer,
-      async said(wanted) {
-        const find = () => local.lines.map((line) => wanted.exec(line)).findLast(Boolean);
-        await expect.poll(find, `the server says ${wanted}`).toBeTruthy();
-        return [...(find() ?? [])].slice(1);
-      },
-    });
-    expect(exceptions, 'exceptions in the page').toEqual([]);
-  },
+      await use({
+        async signIn(account = 'member') {
+          await signIn(page, account);
+          await openPage(page);
+        },
+        show: (key, params) => openScreen(page, key, params),
+        async phoneOf(account) {
+          const phone = await (await browser.newContext()).newPage();
+          guard(phone);
+          await signIn(phone, account);
+          await openPage(phone);
+          return phone;
+        },
+        local: steer,
+        async said(wanted) {
+          const find = () => local.lines.map((line) => wanted.exec(line)).findLast(Boolean);
+          await expect.poll(find, `the server says ${wanted}`).toBeTruthy();
+          return [...(find() ?? [])].slice(1);
+        },
+      });
+      expect(exceptions, 'exceptions in the page').toEqual([]);
+    },
+    { auto: true },
+  ],
 });

@@ -2,7 +2,14 @@ const { getDefaultConfig } = require('expo/metro-config');
 const { spreadCommon } = require('./scripts/chunks');
 
 const config = getDefaultConfig(__dirname);
+const { getTransformOptions } = config.transformer;
 const serialize = config.serializer.customSerializer;
+
+/** A module runs when something of it is first used, not when another one names it. */
+config.transformer.getTransformOptions = async (...given) => {
+  const { transform, ...options } = await getTransformOptions(...given);
+  return { ...options, transform: { ...transform, inlineRequires: true } };
+};
 
 config.serializer.customSerializer = async (...given) => {
   const bundle = await serialize(...given);

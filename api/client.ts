@@ -202,10 +202,12 @@ export class BackendClient {
 
   async getUser(): Promise<UserRecord> {
     const sender = senderOfNow();
+    // Asked for together: on a slow line each answer takes a second.
+    const reading = this.call('/api/profile/completeness').catch(() => undefined);
     const found = await sessionInformation();
     stillSignedIn(sender);
     if (!found) throw new Error(NOT_LOGGED_IN);
-    const read = await this.call('/api/profile/completeness').catch(() => undefined);
+    const read = await reading;
     const profile = record(read);
     stillSignedIn(sender);
     return {

@@ -10,7 +10,8 @@ export type Id = number | string;
  */
 export interface Row<Args extends unknown[], Result> {
   path: string;
-  params: readonly Param[];
+  /** The name alone sends the argument under it; left out when it is not given. */
+  params: readonly (string | Param)[];
   /** Only for the types. */
   method?: (...args: Args) => Promise<Result>;
 }
@@ -25,9 +26,6 @@ export interface Param {
 }
 
 const taking = (make: (argument: unknown) => Fields): Param => ({ taken: true, make });
-
-/** The argument under its wire name; left out when it is not given. */
-const plain = (name: string) => taking((given) => ({ [name]: given }));
 
 /** `value` stands in for an empty argument: none, 0, false or "". */
 export const or = (name: string, value: unknown) => taking((given) => ({ [name]: given || value }));
@@ -60,10 +58,7 @@ export function post<Args extends unknown[] = [], Result = Reply>(
   path: string,
   ...params: (string | Param)[]
 ): Row<Args, Result> {
-  return {
-    path,
-    params: params.map((param) => (typeof param === 'string' ? plain(param) : param)),
-  };
+  return { path, params };
 }
 
 // biome-ignore lint/suspicious/noExplicitAny: any row fits, whatever it takes and gives
@@ -77,16 +72,19 @@ type Call = (path: string, params: object) => Promise<unknown>;
 
 /** Makes the methods of a table of rows; each is one call and gives its result unchanged. */
 export function methodsOf<R extends Rows>(rows: R, call: Call): Methods<R> {
-  const named = Object.entries(rows).map(([name, row]) => [
-    name,
-    async (...args: unknown[]) => call(...request(row, args)),
-  ]);
-  return Object.fromEntries(named) as Methods<R>;
+  const methods: Record<string, (...args: unknown[]) => Promise<unknown>> = {};
+  for (const [name, row] of Object.entries(rows)) {
+    methods[name] = async (...args) => call(...request(row, args));
+  }
+  return methods as Methods<R>;
 }
 
 function request(row: Row<never, unknown>, args: unknown[]): [path: string, params: Fields] {
   const left = [...args];
   const path = row.path.replace(/<[^>]+>/g, () => segment(left.shift() as Id));
-  const params = row.params.map((param) => param.make(param.taken ? left.shift() : undefined));
+  const params = row.params.map((param) => {
+    if (typeof param === 'string') return { [param]: left.shift() };
+    return param.make(param.taken ? left.shift() : undefined);
+  });
   return [path, Object.assign({}, ...params)];
 }

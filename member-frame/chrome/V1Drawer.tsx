@@ -24,9 +24,22 @@ interface V1DrawerProps {
   isAdmin: boolean;
 }
 
-export function V1Drawer({ open, onClose, onNavigate, onLogout, isAdmin }: V1DrawerProps) {
+export function V1Drawer({ open, onClose, ...ways }: V1DrawerProps) {
   // Kept here, so that the next opening finds the same search.
   const [typed, setTyped] = useState('');
+  return (
+    <Overlay open={open} onClose={onClose} accessibilityLabel="Menu" from="left" edgeToEdge>
+      <Panel typed={typed} onType={setTyped} onClose={onClose} {...ways} />
+    </Overlay>
+  );
+}
+
+interface PanelProps extends Omit<V1DrawerProps, 'open'> {
+  typed: string;
+  onType: (typed: string) => void;
+}
+
+function Panel({ typed, onType, onClose, onNavigate, onLogout, isAdmin }: PanelProps) {
   const { top, bottom } = useSafeAreaInsets();
   const groups = searchGroups(drawerGroups(isAdmin), typed, ({ label }) => [label]);
   const to = (target: RouteTarget) => {
@@ -34,43 +47,41 @@ export function V1Drawer({ open, onClose, onNavigate, onLogout, isAdmin }: V1Dra
     onNavigate(target);
   };
   return (
-    <Overlay open={open} onClose={onClose} accessibilityLabel="Menu" from="left" edgeToEdge>
-      <View style={[styles.panel, { paddingTop: top, paddingBottom: bottom }]}>
-        <Head onClose={onClose} />
-        <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-          <Balance onWallet={() => to('community-wallet')} />
-          <SearchField value={typed} onChange={setTyped} placeholder="Find a screen" />
-          {groups.map(({ title, rows }) => (
-            <View key={title} style={styles.group}>
-              {title !== '' && (
-                <Text role="heading" aria-level={2} style={styles.title}>
-                  {title}
-                </Text>
-              )}
-              {rows.map((item) => (
-                <DrawerRow key={item.screen} item={item} onPress={() => to(item.screen)} />
-              ))}
-            </View>
-          ))}
-          {groups.length === 0 && (
-            <Text style={[type.small, styles.nothing]}>Nothing matches “{typed}”.</Text>
-          )}
-          {typed === '' && onLogout && (
-            <Button
-              title="Log out"
-              variant="danger"
-              icon="log-out-outline"
-              onPress={() => {
-                onClose();
-                onLogout();
-              }}
-              style={styles.logout}
-            />
-          )}
-          {typed === '' && <Text style={styles.version}>Brivano v{APP_VERSION}</Text>}
-        </ScrollView>
-      </View>
-    </Overlay>
+    <View style={[styles.panel, { paddingTop: top, paddingBottom: bottom }]}>
+      <Head onClose={onClose} />
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <Balance onWallet={() => to('community-wallet')} />
+        <SearchField value={typed} onChange={onType} placeholder="Find a screen" />
+        {groups.map(({ title, rows }) => (
+          <View key={title} style={styles.group}>
+            {title !== '' && (
+              <Text role="heading" aria-level={2} style={styles.title}>
+                {title}
+              </Text>
+            )}
+            {rows.map((item) => (
+              <DrawerRow key={item.screen} item={item} onPress={() => to(item.screen)} />
+            ))}
+          </View>
+        ))}
+        {groups.length === 0 && (
+          <Text style={[type.small, styles.nothing]}>Nothing matches “{typed}”.</Text>
+        )}
+        {typed === '' && onLogout && (
+          <Button
+            title="Log out"
+            variant="danger"
+            icon="log-out-outline"
+            onPress={() => {
+              onClose();
+              onLogout();
+            }}
+            style={styles.logout}
+          />
+        )}
+        {typed === '' && <Text style={styles.version}>Brivano v{APP_VERSION}</Text>}
+      </ScrollView>
+    </View>
   );
 }
 

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import {
   Modal,
   Pressable,
@@ -30,6 +30,10 @@ interface OverlayProps {
 
 /** A layer over the whole window. A press beside its content closes it and does nothing else. */
 export function Overlay({ open, onClose, accessibilityLabel, ...layer }: OverlayProps) {
+  // Costs nothing until it first opens; from then on it stays, so that it can fade away.
+  const [used, setUsed] = useState(open);
+  if (open && !used) setUsed(true);
+  if (!used) return null;
   return (
     <Modal
       visible={open}

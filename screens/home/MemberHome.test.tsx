@@ -71,6 +71,6 @@ test('shows the next events and the last three redemptions', async () => {
   const { go, press } = await home();
   await press(/^Hike/);
   expect(go).toHaveBeenCalledWith('community-event', { id: 4 });
-  expect(screen.getAllByText(/^Redeemed 0 Diamonds at M/)).toHaveLength(3);
+  expect(await screen.findAllByText(/^Redeemed 0 Diamonds at M/)).toHaveLength(3);
   expect(screen.getByLabelText(/^40 diamonds ready to use. Saved KSh 200 this month/)).toBeTruthy();
 });

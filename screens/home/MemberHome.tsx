@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { Image, ScrollView, StyleSheet, Text, View } from 'react-native';
 import banner from '../../assets/brand/hero-banner.jpg';
 import { CreatorChallengeCard } from '../../member-frame/banners/CreatorChallengeCard';
@@ -16,6 +17,7 @@ import {
 } from '../../member-frame/repositories';
 import { useAsync } from '../../member-frame/useAsync';
 import { useV1Diamonds } from '../../member-frame/useV1Diamonds';
+import { whenIdle } from '../../platform/idle';
 import { authStore } from '../../services/auth';
 import { meStore } from '../../services/me';
 import { c, space, type } from '../../theme/tokens';
@@ -32,6 +34,9 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
   const offers = useAsync(publicRepository.featured);
   const events = useAsync(() => eventsRepository.upcoming(4));
   const redemptions = useAsync(diamondRepository.redemptions);
+  // What lies below the window is drawn when nothing above it waits.
+  const [whole, setWhole] = useState(false);
+  useEffect(() => whenIdle(() => setWhole(true)), []);
 
   /** No shop stands behind a sample. */
   const openOffer = ({ isDemo, merchantId }: FeaturedOffer) =>
@@ -86,22 +91,26 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
           </Rail>
         </Section>
       )}
-      <Section title="Quick shortcuts">
-        <Shortcuts go={go} />
-        <CreatorChallengeCard go={go} style={styles.challenge} />
-      </Section>
-      <Section
-        title="Ways to earn more Diamonds"
-        action={<SeeAll of="ways to earn" onPress={() => go('community-quizzes')} />}
-      >
-        <WaysToEarn go={go} />
-      </Section>
-      <Section
-        title="My activity"
-        action={<SeeAll of="activity" onPress={() => go('community-history')} />}
-      >
-        <Activity redemptions={redemptions} onPress={() => go('community-history')} />
-      </Section>
+      {whole && (
+        <>
+          <Section title="Quick shortcuts">
+            <Shortcuts go={go} />
+            <CreatorChallengeCard go={go} style={styles.challenge} />
+          </Section>
+          <Section
+            title="Ways to earn more Diamonds"
+            action={<SeeAll of="ways to earn" onPress={() => go('community-quizzes')} />}
+          >
+            <WaysToEarn go={go} />
+          </Section>
+          <Section
+            title="My activity"
+            action={<SeeAll of="activity" onPress={() => go('community-history')} />}
+          >
+            <Activity redemptions={redemptions} onPress={() => go('community-history')} />
+          </Section>
+        </>
+      )}
     </ScrollView>
   );
 }

@@ -1,0 +1,164 @@
+import {
+  Modal,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { Eased } from '../platform/Eased';
+import type { AlertButton, AlertRequest } from '../services/alert';
+import { colors } from '../theme/colors';
+
+const SMALL = 0.9;
+
+interface AlertLayerProps {
+  alert: AlertRequest;
+  /** Each alert fades in anew. */
+  nth: number;
+  leaving: boolean;
+  onChoose: (button: AlertButton | undefined) => void;
+  onGone: () => void;
+}
+
+export function AlertLayer({ alert, nth, leaving, onChoose, onGone }: AlertLayerProps) {
+  const dismiss = () => onChoose(alert.buttons.find((button) => button.style === 'cancel'));
+  return (
+    <Modal transparent statusBarTranslucent animationType="none" onRequestClose={dismiss}>
+      <Eased
+        key={nth}
+        from={{ opacity: 0 }}
+        to={{ opacity: leaving ? 0 : 1 }}
+        ms={leaving ? 100 : 150}
+        onRest={onGone}
+        style={styles.page}
+      >
+        <Pressable
+          style={[StyleSheet.absoluteFill, styles.backdrop]}
+          onPress={dismiss}
+          accessible={false}
+          importantForAccessibility="no"
+          tabIndex={-1}
+          testID="alert-backdrop"
+        />
+        <Eased
+          from={{ scale: SMALL }}
+          to={{ scale: leaving ? SMALL : 1 }}
+          ms={100}
+          spring={!leaving}
+        >
+          <AlertBox alert={alert} onChoose={onChoose} />
+        </Eased>
+      </Eased>
+    </Modal>
+  );
+}
+
+interface AlertBoxProps {
+  alert: AlertRequest;
+  onChoose: (button: AlertButton) => void;
+}
+
+function AlertBox({ alert, onChoose }: AlertBoxProps) {
+  const { width, height } = useWindowDimensions();
+  const buttons = alert.buttons.length > 0 ? alert.buttons : [{ text: 'OK' }];
+  const stacked = buttons.length > 2;
+  return (
+    <View
+      style={[styles.box, { width: Math.min(width * 0.88, 360), maxHeight: height * 0.88 }]}
+      role="alert"
+      aria-modal
+    >
+      <ScrollView style={styles.words} alwaysBounceVertical={false}>
+        <Text style={styles.title}>{alert.title}</Text>
+        {alert.message !== '' && <Text style={styles.message}>{alert.message}</Text>}
+      </ScrollView>
+      <View style={stacked ? styles.column : styles.row}>
+        {buttons.map((button, at) => {
+          const role = roleOf(button, at === buttons.length - 1, stacked);
+          const grows = !stacked && (role === 'primary' || buttons.length === 1);
+          return (
+            <Pressable
+              // biome-ignore lint/suspicious/noArrayIndexKey: the buttons of an alert never move
+              key={at}
+              onPress={() => onChoose(button)}
+              role="button"
+              style={({ pressed }) => [
+                styles.button,
+                fills[role],
+                grows && styles.grows,
+                pressed && styles.pressed,
+              ]}
+            >
+              <Text style={[styles.label, { color: inks[role] }]}>{button.text || 'OK'}</Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+type Role = 'cancel' | 'destructive' | 'primary' | 'outline' | 'plain';
+
+function roleOf(button: AlertButton, last: boolean, stacked: boolean): Role {
+  if (button.style === 'cancel' || button.style === 'destructive') return button.style;
+  if (last) return 'primary';
+  return stacked ? 'outline' : 'plain';
+}
+
+const inks: Record<Role, string> = {
+  cancel: colors.text2,
+  destructive: '#FFFFFF',
+  primary: '#FFFFFF',
+  outline: colors.text1,
+  plain: colors.text1,
+};
+
+const fills = StyleSheet.create({
+  cancel: { backgroundColor: colors.bg2, borderColor: colors.border },
+  destructive: { backgroundColor: '#EF4444' },
+  primary: { backgroundColor: colors.green },
+  outline: { borderColor: colors.green },
+  plain: {},
+});
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  backdrop: { backgroundColor: 'rgba(0,0,0,0.28)' },
+  box: {
+    padding: 20,
+    borderRadius: 20,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.bg1,
+    boxShadow: '0 8px 24px rgba(11,31,22,0.18)',
+  },
+  words: { flexGrow: 0, flexShrink: 1 },
+  title: { color: colors.text1, fontSize: 19, fontWeight: '800', textAlign: 'center' },
+  message: {
+    marginTop: 8,
+    color: colors.text2,
+    fontSize: 14,
+    lineHeight: 20,
+    textAlign: 'center',
+  },
+  row: { flexDirection: 'row', justifyContent: 'center', gap: 10, marginTop: 20 },
+  column: { gap: 8, marginTop: 20 },
+  button: {
+    minWidth: 80,
+    minHeight: 46,
+    flexShrink: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+    borderWidth: 1,
+    borderColor: 'transparent',
+    borderRadius: 12,
+  },
+  grows: { flexGrow: 1 },
+  pressed: { opacity: 0.7 },
+  label: { fontSize: 15, fontWeight: '700', textAlign: 'center' },
+});

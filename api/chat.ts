@@ -9,7 +9,7 @@ import { within } from '../utils/within';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
 import { mediaUrl as absoluteUrl } from './media';
-import { CONNECTION_LOST, request } from './request';
+import { CONNECTION_LOST, inTime, request } from './request';
 
 export { absoluteUrl };
 
@@ -182,12 +182,6 @@ interface ChatReply {
 /** One request to the chat service. */
 export function call(method: string, path: string, body?: object): Promise<ChatReply> {
   return inTime(ask(method, path, body), PATIENCE_MS);
-}
-
-async function inTime<T extends object>(work: Promise<T>, ms: number): Promise<T> {
-  const answer = await within(work, ms, undefined);
-  if (!answer) throw new Error(CONNECTION_LOST);
-  return answer;
 }
 
 /** Every wait ends in an error when the account changes. */

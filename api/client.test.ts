@@ -77,6 +77,22 @@ describe('a call', () => {
   });
 });
 
+test('a dead line ends a call at last, a photo on a slow one has its time', async () => {
+  jest.useFakeTimers();
+  try {
+    fakeFetch({ '/api/thing': () => new Promise(() => {}) });
+    const ended = jest.fn();
+    client.call('/api/thing', { photo: 'x'.repeat(1_000_000) }).catch(() => ended('photo'));
+    client.call('/api/thing').catch((error: Error) => ended(error.message));
+    await jest.advanceTimersByTimeAsync(121_000);
+    expect(ended.mock.calls).toEqual([[LOST]]);
+    await jest.advanceTimersByTimeAsync(100_000);
+    expect(ended).toHaveBeenLastCalledWith('photo');
+  } finally {
+    jest.useRealTimers();
+  }
+});
+
 describe('an ended session', () => {
   test.each([
     ['status 401', UNAUTHORISED],

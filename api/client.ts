@@ -4,16 +4,21 @@ import { bytesToBase64 } from '../utils/base64';
 import { initCurrency } from '../utils/currency';
 import { isRecord, number, record, text, type Wire } from '../utils/json';
 import type { Reply } from '../utils/reply';
+import { within } from '../utils/within';
 import { AccountChanged, account } from './account';
 import { isOurs, mediaUrl } from './media';
 import { pendingReferral } from './referral';
-import { CONNECTION_LOST, request } from './request';
+import { CONNECTION_LOST, inTime, request } from './request';
 import { session, sessionHeaders } from './session';
 
 export const SESSION_EXPIRED = 'Session expired';
 export const NOT_LOGGED_IN = 'Not logged in';
 const SOMETHING_WRONG = 'Something went wrong. Please try again.';
 const UNREADABLE_FILE = 'Could not read the downloaded file.';
+
+/** The server has given up a call by then; a photo on a slow line takes longer on its way there. */
+const PATIENCE_MS = 120_000;
+const SLOWEST_BYTES_PER_MS = 10;
 
 const JSON_BODY = { 'Content-Type': 'application/json' };
 
@@ -322,7 +327,8 @@ function isUnauthorised({ status }: Response): boolean {
 
 /** The reply's object; half a body or a proxy's page counts as no answer. */
 async function bodyOf(response: Response): Promise<Wire> {
-  const body: unknown = await response.json().catch(() => undefined);
+  const read: Promise<unknown> = response.json().catch(() => undefined);
+  const body = await within(read, PATIENCE_MS, undefined);
   if (!isRecord(body)) throw new Error(CONNECTION_LOST);
   return body;
 }
@@ -331,13 +337,15 @@ function isExpiry(failure: unknown): boolean {
   return record(record(failure).data).name === 'odoo.http.SessionExpiredException';
 }
 
-function post(path: string, body: object, headers = sessionHeaders()): Promise<Response> {
-  return request(`${BACKEND_ORIGIN}${path}`, {
+function post(path: string, content: object, headers = sessionHeaders()): Promise<Response> {
+  const body = JSON.stringify(content);
+  const sent = request(`${BACKEND_ORIGIN}${path}`, {
     method: 'POST',
     credentials: 'include',
     headers: { ...JSON_BODY, ...headers },
-    body: JSON.stringify(body),
+    body,
   });
+  return inTime(sent, PATIENCE_MS + body.length / SLOWEST_BYTES_PER_MS);
 }
 
 /** Who the server takes us for; none without a signed-in member. */

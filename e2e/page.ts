@@ -1,4 +1,4 @@
-import type { Page, Request } from '@playwright/test';
+import type { APIRequestContext, Page, Request } from '@playwright/test';
 
 /** How pictures and journeys handle a page of the app. */
 
@@ -44,21 +44,27 @@ export async function openPage(page: Page, path = '/'): Promise<void> {
   await quiet(page);
 }
 
-/** Signs in without the form. The page must not have been opened yet. */
-export async function signIn(page: Page, account: string): Promise<void> {
+/** The token of a new session. */
+export async function sessionOf(request: APIRequestContext, account: string): Promise<string> {
   const params = { login: `${account}@example.com`, password: 'karibu2026' };
-  const reply = await page.request.post('/api/mobile/auth/login', {
+  const reply = await request.post('/api/mobile/auth/login', {
     data: { jsonrpc: '2.0', method: 'call', params },
   });
   const { result } = await reply.json();
   if (!result?.session_id) throw new Error(`${account} can't sign in: ${JSON.stringify(result)}`);
+  return result.session_id;
+}
+
+/** Signs in without the form. The page must not have been opened yet. */
+export async function signIn(page: Page, account: string): Promise<void> {
+  const session = await sessionOf(page.request, account);
   await page.addInitScript((token: string) => {
     // Once: a page that signed out and is loaded again stays signed out.
     if (sessionStorage.getItem('signed-in')) return;
     sessionStorage.setItem('signed-in', 'yes');
     localStorage.setItem('secure.plendo_access_token', token);
     localStorage.setItem('secure.logged_in', 'true');
-  }, result.session_id);
+  }, session);
 }
 
 /** Opens a screen as a tap on a notification does, as soon as the frame is there to take it. */

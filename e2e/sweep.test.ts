@@ -1,21 +1,7 @@
-import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { NOT_BUILT } from '../app/notBuilt';
 import { expect, test } from './app';
-
-/** Every screen that can be opened, straight from the type that names them. */
-const KEYS = routeKeys();
-
-/** Whatever a screen is about, one of these names it. */
-const ABOUT = Object.fromEntries(
-  [
-    ...['id', 'activityId', 'articleId', 'attemptId', 'badgeId', 'certId', 'certificationId'],
-    ...['configId', 'contestId', 'conversationId', 'courseId', 'eventId', 'gameId', 'groupId'],
-    ...['itemId', 'item_id', 'memberId', 'merchantId', 'missionId', 'offerId', 'orderId'],
-    ...['paymentId', 'room_id', 'taskId', 'teamId', 'threadId', 'token', 'userId'],
-  ].map((name) => [name, 1]),
-);
+import { ABOUT, KEYS } from './keys';
 
 /** The journeys of one server run beside each other. */
 const SLICES = 4;
@@ -47,12 +33,6 @@ for (const [server, faults] of Object.entries(SERVERS)) {
       expect(problems).toEqual([]);
     });
   }
-}
-
-function routeKeys(): string[] {
-  const source = readFileSync(join(__dirname, '../utils/routes.ts'), 'utf8');
-  const [keys = ''] = source.split('export type RouteKey');
-  return [...keys.matchAll(/'([\w-]+)'/g)].map(([, key = '']) => key);
 }
 
 /** Opens each screen, first without params, and says what is wrong with those that aren't drawn. */

@@ -1,0 +1,45 @@
+import { expect, test } from './app';
+import { ABOUT, KEYS } from './keys';
+import { sessionOf } from './page';
+import { androidBundle, type Bundle, startPhone } from './phone';
+
+test.describe.configure({ mode: 'serial', timeout: 180_000 });
+
+let bundle: Bundle;
+test.beforeAll(async () => {
+  bundle = await androidBundle('.local/phone');
+});
+
+test.beforeEach(({ request }) => request.post('/_local', { data: { reset: true } }));
+
+/** Loaded with what needs them, however many screens there are. */
+const LATER = /socket\.io-client|expo-(camera|audio|video|location|image-picker|web-browser)/;
+
+test('a start on Android runs the first screen and no other', async ({
+  local: { server },
+  request,
+}) => {
+  const visitor = startPhone(bundle, server.url);
+  await expect.poll(visitor.text).toContain('Join free');
+  expect(visitor.ran.filter((file) => /^\/screens\/(?!onboarding)/.test(file))).toEqual([]);
+
+  const member = startPhone(bundle, server.url, await sessionOf(request, 'member'));
+  await expect.poll(member.text).toContain('Mama Zawadi Kitchen');
+  expect(member.ran.filter((file) => /^\/screens\/(?!home)/.test(file))).toEqual([]);
+
+  expect([...visitor.ran, ...member.ran].filter((file) => LATER.test(file))).toEqual([]);
+  expect([...visitor.problems, ...member.problems]).toEqual([]);
+});
+
+test('every screen is drawn on Android', async ({ local: { server }, request }) => {
+  const phone = startPhone(bundle, server.url, await sessionOf(request, 'staff'));
+  await expect.poll(phone.text).toContain('Mama Zawadi Kitchen');
+  for (const key of KEYS) {
+    for (const params of [{}, ABOUT]) {
+      phone.open(key, params);
+      await phone.settled();
+      if (phone.text().includes('This screen could not be shown')) phone.problems.push(key);
+    }
+  }
+  expect(phone.problems).toEqual([]);
+});

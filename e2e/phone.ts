@@ -1,0 +1,241 @@
+import { execFile } from 'node:child_process';
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
+import { promisify } from 'node:util';
+import { createContext, runInContext } from 'node:vm';
+
+/**
+ * The app's Android code, run in Node on a phone that has just the native parts it talks to. There
+ * is no browser for it to find, and what it draws has to be what Android accepts.
+ */
+export interface Phone {
+  /** What stands on the screen. */
+  text(): string;
+  /** Opens a screen as a tap on a notification does. */
+  open(screen: string, params?: object): void;
+  /** Ends when no call is under way and what came has been drawn. */
+  settled(): Promise<void>;
+  /** The source files that have run, in turn. */
+  ran: string[];
+  /** What the app reported as failed, and what a phone would refuse to draw. */
+  problems: string[];
+}
+
+export interface Bundle {
+  code: string;
+  /** The source file of each module. */
+  files: Map<number, string>;
+}
+
+/** Builds the app for Android as text: Hermes bytecode runs on phones only. */
+export async function androidBundle(folder: string): Promise<Bundle> {
+  const expo = join(__dirname, '../node_modules/expo/bin/cli');
+  const args = ['export', '-p', 'android', '--no-bytecode', '--no-minify', '--source-maps'];
+  const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' };
+  const run = promisify(execFile);
+  await run(process.execPath, [expo, ...args, '--output-dir', folder], { env, maxBuffer: 2 ** 26 });
+  const built = join(folder, '_expo/static/js/android');
+  const [code = '', map = ''] = readdirSync(built)
+    .sort()
+    .map((name) => readFileSync(join(built, name), 'utf8'));
+  const ids = code
+    .split(/\n(?=__d\()/)
+    .slice(1)
+    .map((module) => Number([...module.matchAll(/\},\s*(\d+),\s*[[{]/g)].at(-1)?.[1]));
+  // The map names them in the same order, after the scripts that prepare the engine.
+  const sources: string[] = JSON.parse(map).sources.slice(-ids.length);
+  return { code, files: new Map(ids.map((id, at) => [id, sources[at] ?? ''])) };
+}
+
+interface Shadow {
+  name: string;
+  props: { text?: string };
+  children: Shadow[];
+}
+
+export function startPhone(bundle: Bundle, backend: string, token?: string): Phone {
+  const ran: string[] = [];
+  const problems: string[] = [];
+  let screen: Shadow[] = [];
+
+  const draw = (name: string, props: object): Shadow => ({ name, props, children: [] });
+  const shown = ({ name, props, children }: Shadow, parent = ''): string => {
+    if (name !== 'RCTRawText') return children.map((child) => shown(child, name)).join(' ');
+    if (!parent.includes('Text')) problems.push(`Text outside <Text>: "${props.text}"`);
+    return props.text ?? '';
+  };
+  const fabric = {
+    createNode: (_tag: number, name: string, _root: number, props: object) => draw(name, props),
+    cloneNode: (node: Shadow) => ({ ...node, children: [...node.children] }),
+    cloneNodeWithNewChildren: (node: Shadow) => ({ ...node, children: [] }),
+    cloneNodeWithNewProps: ({ name, props, children }: Shadow, changed: object) => ({
+      ...draw(name, { ...props, ...changed }),
+      children: [...children],
+    }),
+    cloneNodeWithNewChildrenAndProps: ({ name, props }: Shadow, changed: object) =>
+      draw(name, { ...props, ...changed }),
+    createChildSet: () => [],
+    appendChild: (parent: Shadow, child: Shadow) => parent.children.push(child),
+    appendChildToSet: (set: Shadow[], child: Shadow) => set.push(child),
+    completeRoot: (_root: number, set: Shadow[]) => {
+      screen = set;
+    },
+  };
+
+  const size = { width: 1080, height: 2340, scale: 3, fontScale: 1, densityDpi: 480 };
+  const insets = { top: 24, bottom: 0, left: 0, right: 0 };
+  const frame = { x: 0, y: 0, width: 360, height: 780 };
+  const constants: Record<string, object> = {
+    PlatformConstants: { reactNativeVersion: { major: 0, minor: 85, patch: 0 }, Version: 34 },
+    DeviceInfo: { Dimensions: { windowPhysicalPixels: size, screenPhysicalPixels: size } },
+    RNCSafeAreaContext: { initialWindowMetrics: { insets, frame } },
+  };
+  const parts: Record<string, object> = {
+    NativeMicrotasksCxx: { queueMicrotask },
+    NativePerformanceCxx: { now: () => performance.now() },
+    NativeIdleCallbacksCxx: { requestIdleCallback: (work: () => void) => setTimeout(work, 50) },
+  };
+  const reactNativePart = (name: string) =>
+    /^(EXDev|ExpoUpdates)/.test(name)
+      ? null
+      : anything({ getConstants: () => constants[name] ?? {}, ...parts[name] });
+
+  const expo = expoParts(backend, token);
+  const context = createContext({
+    ...{ setTimeout, clearTimeout, setInterval, clearInterval, setImmediate, TextEncoder },
+    ...{ performance, queueMicrotask },
+    requestAnimationFrame: (work: () => void) => setTimeout(work, 16),
+    cancelAnimationFrame: clearTimeout,
+    console: {
+      ...{ log() {}, info() {}, debug() {}, warn() {} },
+      error: (...words: unknown[]) => problems.push(words.map(wordsOf).join(' ')),
+    },
+    RN$Bridgeless: true,
+    RN$registerCallableModule: (name: string, part: () => object) => {
+      if (name === 'AppRegistry') registry = part as typeof registry;
+    },
+    __turboModuleProxy: reactNativePart,
+    nativeModuleProxy: new Proxy({}, { get: (_, name) => reactNativePart(String(name)) }),
+    nativeFabricUIManager: anything(fabric),
+    __nativeComponentRegistry__hasComponent: () => true,
+    expo: expo.global,
+    __ran: (id: number) => ran.push(bundle.files.get(id) ?? ''),
+  });
+  let registry: () => { runApplication(name: string, options: object): void } = () => {
+    throw new Error('The app has not registered itself.');
+  };
+  runInContext('global = window = self = globalThis', context);
+  // Hermes has no more of these than this.
+  runInContext(
+    'Intl = (({ NumberFormat, DateTimeFormat, Collator }) => ({ NumberFormat, DateTimeFormat, Collator }))(Intl)',
+    context,
+  );
+  const load = 'function loadModuleImplementation(moduleId, module) {';
+  runInContext(bundle.code.replace(load, `${load} __ran(moduleId);`), context);
+  registry().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true });
+
+  return {
+    ran,
+    problems,
+    text: () => screen.map((node) => shown(node)).join(' '),
+    open: (key, params) => expo.tap({ screen: key, params }),
+    async settled() {
+      for (let calm = 0; calm < 2; calm = expo.isCalling() ? 0 : calm + 1) await pause(5);
+    },
+  };
+}
+
+/** Whatever else is asked of a native part ends well and gives nothing. */
+function anything(known: object): object {
+  return new Proxy(known, {
+    get: (part, name) => {
+      if (name in part || typeof name === 'symbol' || name === 'then')
+        return Reflect.get(part, name);
+      return async () => null;
+    },
+  });
+}
+
+function wordsOf(value: unknown): string {
+  return String((value as Error | undefined)?.stack ?? value);
+}
+
+type Listener = (event: unknown) => void;
+
+function expoParts(backend: string, token: string | undefined) {
+  let calls = 0;
+  class EventEmitter {
+    private listeners: [string, Listener][] = [];
+    addListener(name: string, listener: Listener) {
+      this.listeners.push([name, listener]);
+      return { remove: () => this.removeListener(name, listener) };
+    }
+    removeListener(_name: string, listener: Listener) {
+      this.listeners = this.listeners.filter(([, other]) => other !== listener);
+    }
+    emit(name: string, event: unknown) {
+      for (const [wanted, listener] of this.listeners) if (wanted === name) listener(event);
+    }
+  }
+  class SharedObject extends EventEmitter {
+    release() {}
+  }
+  class NativeResponse extends SharedObject {
+    reply: Response | undefined;
+    get status() {
+      return this.reply?.status;
+    }
+    get _rawHeaders() {
+      return [...(this.reply?.headers ?? [])];
+    }
+    text = () => this.reply?.text();
+    arrayBuffer = () => this.reply?.arrayBuffer();
+  }
+  class NativeRequest extends SharedObject {
+    constructor(private readonly response: NativeResponse) {
+      super();
+    }
+    async start(url: string, init: RequestInit, body: BodyInit | null) {
+      calls += 1;
+      this.response.reply = await fetch(url, { ...init, body }).finally(() => {
+        calls -= 1;
+      });
+    }
+  }
+  const stored: Record<string, string | undefined> = token
+    ? { plendo_access_token: token, logged_in: 'true' }
+    : {};
+  const extra = { backendOrigin: backend, publicWebOrigin: backend, distribution: 'direct' };
+  const taps = new EventEmitter();
+  const known: Record<string, object> = {
+    ExpoFetchModule: { NativeRequest, NativeResponse },
+    ExponentConstants: { manifest: JSON.stringify({ version: '1.20.91', extra }) },
+    ExpoSecureStore: { getValueWithKeyAsync: async (key: string) => stored[key] ?? null },
+    ExpoFontLoader: { getLoadedFonts: () => ['ionicons'] },
+    ExpoNotificationsEmitter: Object.assign(taps, { getLastNotificationResponse: () => null }),
+  };
+  const modules = new Proxy(known, {
+    get: (_, name) => {
+      const key = String(name);
+      known[key] ??= new EventEmitter();
+      return anything(known[key]);
+    },
+  });
+  let count = 0;
+  return {
+    isCalling: () => calls > 0,
+    global: {
+      ...{ EventEmitter, SharedObject, modules },
+      NativeModule: EventEmitter,
+      SharedRef: SharedObject,
+      getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
+    },
+    tap(data: object) {
+      count += 1;
+      const request = { identifier: String(count), content: { data }, trigger: null };
+      const notification = { date: Date.now(), request };
+      taps.emit('onDidReceiveNotificationResponse', { notification });
+    },
+  };
+}

@@ -31,3 +31,15 @@ test('a broken connection while a screen is fetched can be mended', async ({ app
   await app.show('community-all-screens');
   await expect(page.getByText('Daily tasks')).toBeVisible();
 });
+
+test('the first page needs little code', async ({ page }) => {
+  await page.goto('/');
+  await expect(page.getByText('Join free').first()).toBeVisible();
+  const bytes = await page.evaluate(() =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+      .filter(({ name }) => name.endsWith('.js'))
+      .reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0),
+  );
+  expect(bytes).toBeGreaterThan(100_000);
+  expect(bytes).toBeLessThan(310_000);
+});

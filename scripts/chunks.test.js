@@ -1,0 +1,50 @@
+const { spreadCommon } = require('./chunks');
+
+/** A module as the bundler writes it, with what it needs and the files that it may open. */
+function moduleText(id, needs, opens = []) {
+  const paths = Object.fromEntries(opens.map((file, at) => [900 + at, `/${file}`]));
+  const written = opens.length > 0 ? JSON.stringify({ ...needs, paths }) : JSON.stringify(needs);
+  return `__d(function(){/* ${id} */},${id},${written});`;
+}
+
+const nameOf = (name) => `_expo/static/js/web/${name}-${'0'.repeat(32)}.js`;
+
+const file = (name, isAsync, ...modules) => ({
+  type: 'js',
+  filename: nameOf(name),
+  source: modules.join('\n'),
+  metadata: { isAsync, requires: [nameOf('__common')] },
+});
+
+/** The app's start needs module 1; each screen needs 2, and its own. */
+function exported(screens) {
+  const names = Array.from({ length: screens }, (_, at) => `Screen${at}`);
+  const files = [
+    file('index', false, moduleText(0, [1], names.map(nameOf))),
+    file('__common', false, moduleText(1, []), moduleText(2, [3]), moduleText(3, [])),
+    ...names.map((name, at) => file(name, true, moduleText(10 + at, [2]))),
+  ];
+  spreadCommon(files);
+  const modulesIn = (start) =>
+    files
+      .filter(({ filename }) => filename.includes(start))
+      .map(({ source }) => [...source.matchAll(/\/\* (\d+) \*\//g)].map(([, id]) => Number(id)));
+  return { files, modulesIn };
+}
+
+test('what only screens share comes with the screens, however many there are', () => {
+  for (const screens of [2, 3]) {
+    const { modulesIn } = exported(screens);
+    expect(modulesIn('__common')).toEqual([[1]]);
+    expect(modulesIn('Screen')).toEqual(
+      Array.from({ length: screens }, (_, at) => [10 + at, 2, 3]),
+    );
+  }
+});
+
+test('a changed file gets another name, also where it is opened from', () => {
+  const { files } = exported(2);
+  const [index, , first] = files;
+  expect(first.filename).not.toBe(nameOf('Screen0'));
+  expect(index.source).toContain(first.filename);
+});

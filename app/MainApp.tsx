@@ -60,9 +60,11 @@ export default function MainApp() {
   }, [key]);
   useLinks(go);
   useEffect(() => {
-    registerPhone().catch(() => undefined);
     startMessageNotifications();
-    whenIdle(() => void unread.refresh());
+    whenIdle(() => {
+      registerPhone().catch(() => undefined);
+      void unread.refresh();
+    });
     fetchTabs();
   }, []);
   useBackButton(() => {

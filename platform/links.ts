@@ -1,4 +1,5 @@
 import { Linking } from 'react-native';
+import { whenIdle } from './idle';
 
 type End = () => void;
 
@@ -20,7 +21,8 @@ let handled = '';
 export function onNotificationTap(listener: (data: unknown, postedAt: unknown) => void): End {
   let ended = false;
   let end: End = () => {};
-  void import('expo-notifications').then((notifications) => {
+  const listen = async () => {
+    const notifications = await import('expo-notifications');
     if (ended) return;
     type Response = Parameters<
       Parameters<typeof notifications.addNotificationResponseReceivedListener>[0]
@@ -35,7 +37,9 @@ export function onNotificationTap(listener: (data: unknown, postedAt: unknown) =
     end = () => taken.remove();
     const first = notifications.getLastNotificationResponse();
     if (first) take(first);
-  });
+  };
+  // The first screen comes first; until then the phone keeps the tap.
+  whenIdle(() => void listen());
   return () => {
     ended = true;
     end();

@@ -145,7 +145,7 @@ export function callerOf(world: World, token: string): Account | undefined {
   return accountById(world, session.userId);
 }
 
-export function startSession(world: World, account: Account, device = ''): string {
+function startSession(world: World, account: Account, device = ''): string {
   const token = newToken();
   const startedAt = world.now();
   world.state.accounts.sessions[digest(token)] = {

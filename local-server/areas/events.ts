@@ -76,7 +76,7 @@ function dateText(ms: number): string {
   return `${capital(day)} ${date} ${capital(month)}`;
 }
 
-export function eventById(world: World, id: string | undefined): CommunityEvent {
+function eventById(world: World, id: string | undefined): CommunityEvent {
   const event = world.state.events.list.find((known) => known.id === Number(id));
   if (!event) throw new Refusal('event_not_found', 'That event is no longer there.');
   return event;

@@ -148,7 +148,7 @@ function kilometres(from: Position, to: Position): number {
   return Math.round(12_742 * Math.asin(Math.min(1, Math.sqrt(a))) * 10) / 10;
 }
 
-export function ratingOf(world: World, merchantId: number) {
+function ratingOf(world: World, merchantId: number) {
   const stars = world.state.market.reviews
     .filter((review) => review.merchantId === merchantId && review.state === 'published')
     .map((review) => review.rating);

@@ -54,7 +54,7 @@ export function notify(
 }
 
 /** The one set behind the bell and the inbox: the member's own, without the kinds that are off. */
-export function inboxOf(world: World, userId: number): Notification[] {
+function inboxOf(world: World, userId: number): Notification[] {
   const { list, off } = world.state.notifications;
   const hidden = off.filter((entry) => entry.userId === userId).map((entry) => entry.kind);
   return list

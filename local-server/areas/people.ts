@@ -62,7 +62,7 @@ export interface PeopleState {
   follows: { by: number; who: number }[];
 }
 
-export function profileOf(world: World, userId: number): Profile {
+function profileOf(world: World, userId: number): Profile {
   const { profiles } = world.state.people;
   const known = profiles.find((profile) => profile.userId === userId);
   if (known) return known;
@@ -87,7 +87,7 @@ export function profileOf(world: World, userId: number): Profile {
   return fresh;
 }
 
-export function settingsOf(world: World, userId: number): Settings {
+function settingsOf(world: World, userId: number): Settings {
   const usual = Object.entries(SETTINGS).map(([name, values]) => [name, values[0]]);
   return { ...Object.fromEntries(usual), ...profileOf(world, userId).settings };
 }

@@ -3,7 +3,7 @@ import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 
 /** Cash is kept in whole cents of a dollar, one pot a source. */
-export const POTS = ['deposit', 'pool', 'task', 'plendo', 'creator'] as const;
+const POTS = ['deposit', 'pool', 'task', 'plendo', 'creator'] as const;
 
 export type Pot = (typeof POTS)[number];
 
@@ -31,7 +31,7 @@ export function potOf(world: World, userId: number, pot: Pot): number {
     .reduce((total, entry) => total + entry.cents, 0);
 }
 
-export function cashOf(world: World, userId: number): number {
+function cashOf(world: World, userId: number): number {
   return POTS.reduce((total, pot) => total + potOf(world, userId, pot), 0);
 }
 

@@ -65,7 +65,7 @@ function Tab({ entry, selected, onPress, count = 0 }: TabProps) {
       <Text
         style={[styles.label, { color }, selected && styles.selected]}
         numberOfLines={1}
-        maxFontSizeMultiplier={1.2}
+        maxFontSizeMultiplier={1.1}
       >
         {entry.label}
       </Text>

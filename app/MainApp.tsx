@@ -6,6 +6,7 @@ import { AppHeader } from '../member-frame/chrome/AppHeader';
 import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
+import { publicRepository } from '../member-frame/repositories/featured';
 import { refreshDiamonds } from '../member-frame/useV1Diamonds';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
@@ -24,8 +25,9 @@ import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { fetchAhead, ScreenHost } from './ScreenHost';
 import { useLinks } from './useLinks';
 
-// The frame starts there, so it comes while the member is still being read.
+// The frame starts there, so this comes while the member is still being read.
 fetchAhead('community-home').catch(() => undefined);
+publicRepository.prepare();
 
 const logout = () => void auth.logout();
 

@@ -1,4 +1,4 @@
-import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
+import { type ComponentType, type ReactNode, startTransition, useEffect, useState } from 'react';
 
 export interface Loadable<Props> {
   (props: Props): ReactNode;
@@ -28,7 +28,8 @@ export function loadable<Props extends object>(
     useEffect(() => {
       if (Shown) return;
       load().then(
-        (component) => setShown(() => component),
+        // Drawn in small pieces, so that a slow phone goes on answering.
+        (component) => startTransition(() => setShown(() => component)),
         // Thrown where the error boundary sees it; the next visit tries again.
         (error: unknown) => {
           if (onFail) onFail();

@@ -13,11 +13,24 @@ export interface FeaturedList {
 
 const offersOf = listOf('offers', toFeaturedOffer);
 
+/** The answer that was asked for early, until somebody takes it over. */
+let early: ReturnType<typeof api.communityFeatured> | undefined;
+
 export const publicRepository = {
+  /** Asks for the offers before there is a screen to show them. */
+  prepare(): void {
+    early = api.communityFeatured();
+    early.catch(() => {
+      early = undefined;
+    });
+  },
+
   /** Never fails: samples stand in while the server has no offers or can't be reached. */
   async featured(): Promise<FeaturedList> {
+    const asked = early ?? api.communityFeatured();
+    early = undefined;
     try {
-      const reply = unwrap(await api.communityFeatured());
+      const reply = unwrap(await asked);
       const offers = offersOf(reply);
       const starterDiamonds = number(reply.starter_diamonds);
       if (offers.length > 0) return { offers, starterDiamonds };

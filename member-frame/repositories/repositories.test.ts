@@ -98,3 +98,16 @@ test.each([
   expect([found.offers[0]?.id, found.starterDiamonds]).toEqual([first, starterDiamonds]);
   expect(DEMO_OFFERS.every(({ id, merchantId }) => id === merchantId && id < 0)).toBe(true);
 });
+
+test('offers that were asked for early are taken over once, and a failure not at all', async () => {
+  const answer = (id: number) => ({ offers: [{ id }] });
+  const first = async () => (await publicRepository.featured()).offers[0]?.id;
+  backend.communityFeatured.mockResolvedValueOnce(answer(1)).mockResolvedValueOnce(answer(2));
+  publicRepository.prepare();
+  expect([await first(), await first()]).toEqual([1, 2]);
+
+  backend.communityFeatured.mockRejectedValueOnce(new Error()).mockResolvedValueOnce(answer(3));
+  publicRepository.prepare();
+  await Promise.resolve();
+  expect(await first()).toBe(3);
+});

@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { Image, ScrollView, StyleSheet, Text, View } from 'react-native';
 import banner from '../../assets/brand/hero-banner.jpg';
 import { CreatorChallengeCard } from '../../member-frame/banners/CreatorChallengeCard';
@@ -17,7 +16,7 @@ import {
 } from '../../member-frame/repositories';
 import { useAsync } from '../../member-frame/useAsync';
 import { useV1Diamonds } from '../../member-frame/useV1Diamonds';
-import { whenIdle } from '../../platform/idle';
+import { useIdle } from '../../platform/idle';
 import { authStore } from '../../services/auth';
 import { meStore } from '../../services/me';
 import { c, space, type } from '../../theme/tokens';
@@ -34,9 +33,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
   const offers = useAsync(publicRepository.featured);
   const events = useAsync(() => eventsRepository.upcoming(4));
   const redemptions = useAsync(diamondRepository.redemptions);
-  // What lies below the window is drawn when nothing above it waits.
-  const [whole, setWhole] = useState(false);
-  useEffect(() => whenIdle(() => setWhole(true)), []);
+  const whole = useIdle();
 
   /** No shop stands behind a sample. */
   const openOffer = ({ isDemo, merchantId }: FeaturedOffer) =>

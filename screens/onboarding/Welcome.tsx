@@ -6,6 +6,7 @@ import { Button } from '../../member-frame/kit/Button';
 import { eventsRepository } from '../../member-frame/repositories/events';
 import { publicRepository } from '../../member-frame/repositories/featured';
 import { useAsync } from '../../member-frame/useAsync';
+import { useIdle } from '../../platform/idle';
 import { c, radius, space } from '../../theme/tokens';
 import { Wordmark } from './parts/Masthead';
 import { Benefits } from './welcome/Benefits';
@@ -25,6 +26,7 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
   const featured = useAsync(() => publicRepository.featured());
   const upcoming = useAsync(() => eventsRepository.upcoming(4));
   const starter = featured.data?.starterDiamonds ?? 0;
+  const whole = useIdle();
   return (
     <View style={styles.page}>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
@@ -75,18 +77,22 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
         >
           {(offer) => <OfferCard key={offer.id} offer={offer} onPress={onOffers} />}
         </Preview>
-        <Preview
-          title="Upcoming events"
-          load={upcoming}
-          list={upcoming.data}
-          height={EVENT_RAIL_HEIGHT}
-          onAll={onEvents}
-        >
-          {(event) => <EventCard key={event.id} event={event} onPress={onEvents} />}
-        </Preview>
-        <View style={styles.inner}>
-          <HowItWorks />
-        </View>
+        {whole && (
+          <>
+            <Preview
+              title="Upcoming events"
+              load={upcoming}
+              list={upcoming.data}
+              height={EVENT_RAIL_HEIGHT}
+              onAll={onEvents}
+            >
+              {(event) => <EventCard key={event.id} event={event} onPress={onEvents} />}
+            </Preview>
+            <View style={styles.inner}>
+              <HowItWorks />
+            </View>
+          </>
+        )}
       </ScrollView>
       <BottomNav onJoin={onGetStarted} onOffers={onOffers} />
     </View>

@@ -1,5 +1,5 @@
 import { api } from '../api/backend';
-import { isRecord, record as objectOf, text, type Wire } from '../utils/json';
+import { isRecord, record, text, type Wire } from '../utils/json';
 import { refusalOf } from '../utils/reply';
 import {
   count,
@@ -7,7 +7,7 @@ import {
   listOf,
   maybeWords,
   part,
-  record,
+  recordOf,
   unlessFalse,
   words,
 } from './records/fields';
@@ -27,7 +27,7 @@ export type EarnState = ReturnType<typeof toEarnState>;
 export type EarnVideo = ReturnType<typeof toEarnVideo>;
 export type EarnClaim = EarnState['claims'][number];
 
-const toChatBonus = record({
+const toChatBonus = recordOf({
   /** "paid", "ready" to be claimed, or any other while it is in progress. */
   state: words('state'),
   /** Friends who must count. */
@@ -43,7 +43,7 @@ const toChatBonus = record({
   upToDate: unlessFalse('up_to_date'),
   friends: listOf(
     'friends',
-    record({
+    recordOf({
       name: words('name'),
       qualified: flag('qualified'),
       sent: count('sent'),
@@ -52,7 +52,7 @@ const toChatBonus = record({
   ),
 });
 
-const toEarnVideo = record({
+const toEarnVideo = recordOf({
   clipId: count('clip_id'),
   title: words('title'),
   postUrl: words('post_url'),
@@ -64,29 +64,29 @@ const toEarnVideo = record({
   earnedKes: count('earned_kes'),
 });
 
-const toEngagement = record({
+const toEngagement = recordOf({
   perPostKes: count('per_post_kes'),
   /** For the month. */
   capKes: count('cap_kes'),
   usedKes: count('used_kes'),
 });
 
-const toEarnState = record({
+const toEarnState = recordOf({
   /** The service's own accounts. */
   accounts: listOf(
     'accounts',
-    record({ platform: words('platform'), label: words('label'), url: words('url') }),
+    recordOf({ platform: words('platform'), label: words('label'), url: words('url') }),
   ),
   /** The member's name on each platform. */
   handles: ({ handles }): Record<string, string> =>
     Object.fromEntries(
-      Object.entries(objectOf(handles)).map(([platform, handle]) => [platform, text(handle)]),
+      Object.entries(record(handles)).map(([platform, handle]) => [platform, text(handle)]),
     ),
   phoneVerified: flag('phone_verified'),
   engagement: ({ engagement }) => toEngagement(engagement),
   claims: listOf(
     'claims',
-    record({
+    recordOf({
       id: count('id'),
       platform: words('platform'),
       postUrl: words('post_url'),
@@ -100,7 +100,7 @@ const toEarnState = record({
 });
 
 async function chatBonus(path: string, otherwise: string): Promise<ChatBonus> {
-  const reply = objectOf(await api.call(path));
+  const reply = record(await api.call(path));
   const bonus = part('bonus', toChatBonus)(reply);
   if (reply.ok !== true || !bonus) throw new Error(text(reply.message) || otherwise);
   return bonus;
@@ -129,7 +129,7 @@ async function askVideo(path: string, params: object): Promise<EarnVideo> {
 
 export const earnApi = {
   async get(): Promise<EarnState> {
-    const earn = objectOf((await ask('')).earn);
+    const earn = record((await ask('')).earn);
     if (!isRecord(earn.engagement)) throw new Error(NOT_DONE);
     return toEarnState(earn);
   },

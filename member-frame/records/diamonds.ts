@@ -6,7 +6,7 @@ import {
   maybeWords,
   media,
   oneOf,
-  record,
+  recordOf,
   unlessFalse,
   words,
 } from './fields';
@@ -21,7 +21,7 @@ export type MemberLookup = ReturnType<typeof toMemberLookup>;
 export type DiamondQuiz = ReturnType<typeof toDiamondQuiz>;
 export type DiamondQuizStats = ReturnType<typeof toDiamondQuizStats>;
 
-const toCoinWallet = record({
+const toCoinWallet = recordOf({
   /** Only these can be sent to other members. */
   earned: count('balance_earned'),
   /** These expire. */
@@ -35,13 +35,13 @@ export function toDiamondBalance(wallet?: unknown, expiry?: unknown) {
   return { ...balance, ...toExpiry(expiry), total: balance.earned + balance.promo };
 }
 
-const toExpiry = record({ promoExpiresAt: maybeWords('expiry_date') });
+const toExpiry = recordOf({ promoExpiresAt: maybeWords('expiry_date') });
 
-export const toDiamondRate = record({
+export const toDiamondRate = recordOf({
   diamondsPerCorrectAnswer: count('diamonds_per_correct_answer', 1),
 });
 
-export const toRedemption = record({
+export const toRedemption = recordOf({
   id: count('id'),
   merchantName: words('merchant_name'),
   itemName: words('item_name'),
@@ -53,13 +53,13 @@ export const toRedemption = record({
   state: words('state', 'confirmed'),
 });
 
-export const toRedemptionTotals = record({
+export const toRedemptionTotals = recordOf({
   confirmedCount: count('confirmed_count'),
   shillingsSaved: count('shillings_saved'),
   diamondsSpent: count('diamonds_spent'),
 });
 
-export const toTransfer = record({
+export const toTransfer = recordOf({
   id: count('id'),
   reference: words('reference'),
   direction: oneOf('direction', 'received', 'sent'),
@@ -89,7 +89,7 @@ export const toTransfer = record({
   archiveHoursLeft: count('archive_hours_left'),
 });
 
-export const toTransferPolicy = record({
+export const toTransferPolicy = recordOf({
   enabled: unlessFalse('enabled'),
   minAmount: count('min_amount'),
   /** 0 is no maximum. */
@@ -109,14 +109,14 @@ export const toTransferPolicy = record({
   pendingIncoming: count('pending_incoming'),
 });
 
-export const toMemberLookup = record({
+export const toMemberLookup = recordOf({
   userId: count('user_id'),
   name: words('name'),
   matchedBy: oneOf('matched_by', 'email', 'phone'),
   maskedContact: words('masked_contact'),
 });
 
-export const toDiamondQuiz = record({
+export const toDiamondQuiz = recordOf({
   id: count('id'),
   name: words('name'),
   category: words('category'),
@@ -128,7 +128,7 @@ export const toDiamondQuiz = record({
   played: flag('played'),
 });
 
-export const toDiamondQuizStats = record({
+export const toDiamondQuizStats = recordOf({
   attempted: count('attempted'),
   correctAnswers: count('correct_answers'),
   diamondsEarned: count('diamonds_earned'),

@@ -4,10 +4,10 @@ import {
   isRecord,
   number,
   present,
+  record,
   records,
   text,
   type Wire,
-  record as wireOf,
 } from '../../utils/json';
 
 /**
@@ -31,10 +31,10 @@ type RecordOf<T> = { [K in Exclude<keyof T, OptionalKey<T>>]: T[K] } & {
   [K in OptionalKey<T>]?: T[K];
 };
 
-export function record<F extends Fields>(fields: F): (sent?: unknown) => RecordOf<Read<F>> {
+export function recordOf<F extends Fields>(fields: F): (sent?: unknown) => RecordOf<Read<F>> {
   const entries = Object.entries(fields);
   return (sent) => {
-    const wire = wireOf(sent);
+    const wire = record(sent);
     return Object.fromEntries(entries.map(([key, read]) => [key, read(wire)])) as RecordOf<Read<F>>;
   };
 }

@@ -9,7 +9,7 @@ import {
   measure,
   media,
   oneOf,
-  record,
+  recordOf,
   words,
 } from './fields';
 
@@ -21,7 +21,7 @@ export type AgentCertification = ReturnType<typeof toAgentCertification>;
 
 const fileSize = measure('file_size');
 
-export const toLesson = record({
+export const toLesson = recordOf({
   id: count('id'),
   name: words('name'),
   durationMin: count('duration_min'),
@@ -40,7 +40,7 @@ export const toLesson = record({
   transcript: maybeWords('transcript'),
 });
 
-export const toCourse = record({
+export const toCourse = recordOf({
   id: count('id'),
   name: words('name'),
   description: words('description'),
@@ -57,13 +57,13 @@ export const toCourse = record({
   certificationName: maybeWords('certification_name'),
 });
 
-export const toCourseStats = record({
+export const toCourseStats = recordOf({
   enrolled: count('enrolled'),
   completed: count('completed'),
   lessonsDone: count('lessons_done'),
 });
 
-export const toExamInfo = record({
+export const toExamInfo = recordOf({
   name: words('certification_name'),
   passingScore: countOr('passing_score', 80),
   durationMinutes: count('duration_minutes'),
@@ -97,7 +97,7 @@ export const toExamInfo = record({
   totalAttemptsPrepared: count('total_attempts_prepared'),
 });
 
-export const toAgentCertification = record({
+export const toAgentCertification = recordOf({
   /** "not_started", "in_progress", "exam_passed", "pending_review", "certified" or "rejected". */
   state: words('state', 'not_started'),
   courseProgressPct: count('course_progress_pct'),

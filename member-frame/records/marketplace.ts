@@ -1,4 +1,4 @@
-import { number, text, type Wire, record as wireOf } from '../../utils/json';
+import { number, record, text, type Wire } from '../../utils/json';
 import {
   count,
   flag,
@@ -7,7 +7,7 @@ import {
   measure,
   media,
   part,
-  record,
+  recordOf,
   unlessFalse,
   words,
 } from './fields';
@@ -22,7 +22,7 @@ export type Review = ReturnType<typeof toReview>;
 export type SavedItem = ReturnType<typeof toSavedItem>;
 export type SavedOffer = ReturnType<typeof toSavedOffer>;
 
-export const toCategory = record({
+export const toCategory = recordOf({
   id: count('id'),
   name: words('name'),
   /** An emoji; also the glyph of the category's merchants on the map. */
@@ -30,7 +30,7 @@ export const toCategory = record({
   merchantCount: count('merchant_count'),
 });
 
-export const toItem = record({
+export const toItem = recordOf({
   id: count('id'),
   name: words('name'),
   priceKes: count('price'),
@@ -40,7 +40,7 @@ export const toItem = record({
   vatInclusive: unlessFalse('vat_inclusive'),
 });
 
-const toOfferBase = record({
+const toOfferBase = recordOf({
   id: count('id'),
   itemName: words('item_name'),
   discountAmountKes: count(['discount_amount_kes', 'discount_kes']),
@@ -50,11 +50,11 @@ const toOfferBase = record({
 /** The server's word on whether the member can pay wins over the balance. */
 export function toOfferSummary(sent: unknown, balance: number) {
   const offer = toOfferBase(sent);
-  const affordable = wireOf(sent).affordable ?? balance >= offer.diamondCost;
+  const affordable = record(sent).affordable ?? balance >= offer.diamondCost;
   return { ...offer, affordable: Boolean(affordable) };
 }
 
-const toOfferTerms = record({
+const toOfferTerms = recordOf({
   /** How often it can be redeemed in all; 0 is no cap. */
   maxRedemptions: count('max_redemptions'),
   redemptionCount: count('redemption_count'),
@@ -64,7 +64,7 @@ const toOfferTerms = record({
 
 export function toOffer(sent: unknown, merchant: Wire, items: readonly Item[], balance: number) {
   const summary = toOfferSummary(sent, balance);
-  const itemId = number(wireOf(sent).item_id);
+  const itemId = number(record(sent).item_id);
   const item: Item = items.find(({ id }) => id === itemId) ?? {
     id: itemId,
     name: summary.itemName,
@@ -82,17 +82,17 @@ export function toOffer(sent: unknown, merchant: Wire, items: readonly Item[], b
   };
 }
 
-export const toRatingSummary = record({
+export const toRatingSummary = recordOf({
   average: measure('average'),
   count: count('count'),
   /** Number of reviews by stars, "1" to "5". */
   distribution: ({ distribution }): Record<string, number> =>
     Object.fromEntries(
-      Object.entries(wireOf(distribution)).map(([stars, reviews]) => [stars, number(reviews)]),
+      Object.entries(record(distribution)).map(([stars, reviews]) => [stars, number(reviews)]),
     ),
 });
 
-const toMerchantBase = record({
+const toMerchantBase = recordOf({
   id: count('id'),
   name: words('name'),
   category: words('category.name'),
@@ -116,11 +116,11 @@ const toMerchantBase = record({
 });
 
 export function toMerchant(sent?: unknown, balance = 0) {
-  const bestOffer = part('best_offer', (offer) => toOfferSummary(offer, balance))(wireOf(sent));
+  const bestOffer = part('best_offer', (offer) => toOfferSummary(offer, balance))(record(sent));
   return { ...toMerchantBase(sent), bestOffer };
 }
 
-export const toReview = record({
+export const toReview = recordOf({
   id: count('id'),
   author: words('author', 'Member'),
   rating: count('rating'),
@@ -134,7 +134,7 @@ export const toReview = record({
   isMine: flag('is_mine'),
 });
 
-export const toSavedItem = record({
+export const toSavedItem = recordOf({
   id: count('id'),
   name: words('name'),
   priceKes: count('price'),
@@ -143,7 +143,7 @@ export const toSavedItem = record({
   merchantName: words('merchant_name'),
   offer: part(
     'offer',
-    record({
+    recordOf({
       id: count('id'),
       discountAmountKes: count('discount_amount_kes'),
       diamondCost: count('diamond_cost'),
@@ -152,7 +152,7 @@ export const toSavedItem = record({
   ),
 });
 
-export const toSavedOffer = record({
+export const toSavedOffer = recordOf({
   id: count('id'),
   itemId: count('item_id'),
   itemName: words('item_name'),

@@ -1,17 +1,17 @@
 import { text } from '../../utils/json';
-import { count, flag, maybeWords, record, words } from './fields';
+import { count, flag, maybeWords, recordOf, words } from './fields';
 
 export type MemberSummary = ReturnType<typeof toMemberSummary>;
 export type MemberNotification = ReturnType<typeof toNotification>;
 export type NotificationPref = ReturnType<typeof toNotificationPref>;
 
-export const toMemberSummary = record({
+export const toMemberSummary = recordOf({
   name: ({ first_name, last_name, name }) =>
     `${text(first_name).trim()} ${text(last_name).trim()}`.trim() || text(name),
   location: maybeWords('city'),
 });
 
-export const toNotification = record({
+export const toNotification = recordOf({
   id: count('id'),
   kind: words('kind', 'diamond'),
   title: words('title'),
@@ -21,7 +21,7 @@ export const toNotification = record({
 });
 
 /** The switch for one kind of notification; the server words it. */
-export const toNotificationPref = record({
+export const toNotificationPref = recordOf({
   kind: words('kind'),
   label: words('label'),
   enabled: flag('enabled'),

@@ -1,5 +1,5 @@
 import { list, text } from '../../utils/json';
-import { count, media, record, words } from './fields';
+import { count, media, recordOf, words } from './fields';
 
 /** A picture that ships with the app. */
 type BuiltInPicture = number;
@@ -14,7 +14,7 @@ export type FeaturedOffer = ReturnType<typeof toFeaturedOffer> & {
 
 export type UpcomingEvent = ReturnType<typeof toUpcomingEvent> & { photo?: BuiltInPicture };
 
-export const toFeaturedOffer = record({
+export const toFeaturedOffer = recordOf({
   id: count('id'),
   merchantId: count('merchant_id'),
   merchantName: words('merchant_name'),
@@ -25,7 +25,7 @@ export const toFeaturedOffer = record({
   photoUrl: media('photo_url'),
 });
 
-export const toUpcomingEvent = record({
+export const toUpcomingEvent = recordOf({
   id: count('id'),
   title: words('title'),
   category: words('category'),

@@ -9,7 +9,7 @@ import {
   toTransfer,
   toTransferPolicy,
 } from '../records/diamonds';
-import { count, listOf, maybeWords, record as recordOf } from '../records/fields';
+import { count, listOf, maybeWords, recordOf } from '../records/fields';
 import { unwrap } from './unwrap';
 
 const redemptionsOf = listOf('redemptions', toRedemption);

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { getCoords } from '../location';
-import { count, listOf, part, record } from '../records/fields';
+import { count, listOf, part, recordOf } from '../records/fields';
 import {
   toMerchant,
   toRatingSummary,
@@ -14,13 +14,13 @@ export type SavedKind = 'merchant' | 'item' | 'offer';
 export type SavedList = ReturnType<typeof toSavedList>;
 export type ReviewList = ReturnType<typeof toReviewList>;
 
-const toSavedList = record({
+const toSavedList = recordOf({
   merchants: listOf('merchants', (merchant) => toMerchant(merchant)),
   items: listOf('items', toSavedItem),
   offers: listOf('offers', toSavedOffer),
 });
 
-const toReviewList = record({
+const toReviewList = recordOf({
   summary: ({ summary }) => toRatingSummary(summary),
   /** Reviews that match the filter. */
   total: count('total'),

@@ -54,7 +54,7 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
     <FormPage behind={<Discs />}>
       {onBack && <BackArrow onPress={onBack} />}
       <Masthead />
-      <Text style={styles.headline} accessibilityRole="header">
+      <Text style={styles.headline} role="heading">
         Chat free. <Text style={styles.green}>Join the community.</Text>
       </Text>
       <Text style={styles.lead}>
@@ -100,7 +100,7 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
           onGoogle={() => take(withGoogle, { failure: 'Google sign-in failed.', overtakes: true })}
         />
         <Pressable
-          accessibilityRole="button"
+          role="button"
           style={styles.other}
           onPress={() => choose({ tab: isNew ? 'login' : 'signup' })}
         >
@@ -124,12 +124,7 @@ function mainTitle(tab: Tab, method: Method, coded: boolean): string {
 
 function BackArrow({ onPress }: { onPress: () => void }) {
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="Go back"
-      style={styles.back}
-      onPress={onPress}
-    >
+    <Pressable role="button" aria-label="Go back" style={styles.back} onPress={onPress}>
       <Icon name="arrow-back" size={24} color={c.text} />
     </Pressable>
   );

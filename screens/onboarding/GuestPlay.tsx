@@ -27,7 +27,7 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
     return (
       <ScrollView contentContainerStyle={styles.page}>
         <Text style={styles.face}>😔</Text>
-        <Text style={styles.title} accessibilityRole="header">
+        <Text style={styles.title} role="heading">
           {load.error ? 'Something went wrong' : 'No quizzes available'}
         </Text>
         <Text style={styles.line}>
@@ -43,7 +43,7 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
   return (
     <ScrollView contentContainerStyle={styles.page}>
       <Text style={styles.badge}>GUEST MODE</Text>
-      <Text style={styles.title} accessibilityRole="header">
+      <Text style={styles.title} role="heading">
         Free Quiz Challenge
       </Text>
       <Text style={styles.line}>{questions.length} questions | Earn Gold | No account needed</Text>

@@ -32,7 +32,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
 
   return (
     <ScrollView contentContainerStyle={styles.page}>
-      <Text style={styles.verdict} accessibilityRole="header">
+      <Text style={styles.verdict} role="heading">
         {verdict(score, total)}
       </Text>
       <View style={[styles.ring, score === 0 && { borderColor: colors.orange }]}>

@@ -61,7 +61,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   const problem = save.problem ?? enter.problem;
   return (
     <FormPage>
-      <Text style={styles.title} accessibilityRole="header">
+      <Text style={styles.title} role="heading">
         Set a new password
       </Text>
       <Text style={styles.lead}>Replace your temporary password with a secure one.</Text>

@@ -95,7 +95,7 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
             mark="checkmark"
           />
           <Pressable
-            accessibilityRole="button"
+            role="button"
             aria-expanded={searching}
             style={styles.more}
             onPress={() => setSearching(!searching)}
@@ -137,12 +137,7 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
 
 function Clear({ onPress }: { onPress: () => void }) {
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="Clear"
-      style={styles.clear}
-      onPress={onPress}
-    >
+    <Pressable role="button" aria-label="Clear" style={styles.clear} onPress={onPress}>
       <Icon name="close-circle" size={20} color={colors.text3} />
     </Pressable>
   );

@@ -28,7 +28,7 @@ export default function V1Username({ onDone, onSkip }: UsernameProps) {
       <View style={styles.disc}>
         <Icon name="at" size={34} color={c.green} />
       </View>
-      <Text style={styles.title} accessibilityRole="header">
+      <Text style={styles.title} role="heading">
         Choose your username
       </Text>
       <Text style={styles.lead}>
@@ -60,11 +60,7 @@ export default function V1Username({ onDone, onSkip }: UsernameProps) {
         {error ? <Text style={styles.problem}>{error}</Text> : null}
       </View>
       {taken?.suggestion ? (
-        <Pressable
-          accessibilityRole="button"
-          style={styles.pill}
-          onPress={() => wish.accept(taken.suggestion)}
-        >
+        <Pressable role="button" style={styles.pill} onPress={() => wish.accept(taken.suggestion)}>
           <Text style={styles.pillText}>Use @{taken.suggestion}</Text>
         </Pressable>
       ) : null}

@@ -33,8 +33,8 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
         <View style={[styles.inner, styles.top]}>
           <Wordmark />
           <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="Log in"
+            role="button"
+            aria-label="Log in"
             style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
             onPress={onLogin}
           >
@@ -50,7 +50,7 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
           />
         </View>
         <View style={styles.inner}>
-          <Text style={styles.title} accessibilityRole="header">
+          <Text style={styles.title} role="heading">
             {'Chat free. Meet people.\n'}
             <Text style={styles.green}>Join the community.</Text>
           </Text>

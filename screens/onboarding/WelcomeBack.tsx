@@ -32,7 +32,7 @@ export default function WelcomeBackScreen({ onNavigate }: Pick<ScreenProps, 'onN
         <View style={styles.badge}>
           <Text style={styles.letter}>{[...name][0]}</Text>
         </View>
-        <Text style={styles.title} accessibilityRole="header">
+        <Text style={styles.title} role="heading">
           Welcome back, {name}!
         </Text>
         <Text style={styles.line}>{streakLine(figures.data?.streak)}</Text>
@@ -64,7 +64,7 @@ function streakLine(day: number | undefined): string {
 
 function Figure({ color, value, label }: { color: string; value: string; label: string }) {
   return (
-    <View style={styles.card} accessible accessibilityLabel={`${value.replace('● ', '')} ${label}`}>
+    <View style={styles.card} accessible aria-label={`${value.replace('● ', '')} ${label}`}>
       <Text style={[styles.value, { color }]}>{value}</Text>
       <Text style={styles.label}>{label}</Text>
     </View>

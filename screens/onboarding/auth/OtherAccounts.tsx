@@ -18,7 +18,7 @@ export function OtherAccounts({ busy, onBazelo, onGoogle }: OtherAccountsProps) 
         <View style={styles.rule} />
       </View>
       <Pressable
-        accessibilityRole="button"
+        role="button"
         disabled={busy}
         style={[styles.button, styles.bazelo, busy && styles.dimmed]}
         onPress={onBazelo}
@@ -27,11 +27,7 @@ export function OtherAccounts({ busy, onBazelo, onGoogle }: OtherAccountsProps) 
         <Text style={[styles.title, styles.onDark]}>Continue with Bazelo</Text>
       </Pressable>
       <Text style={styles.note}>Your Bazelo business account signs you in here.</Text>
-      <Pressable
-        accessibilityRole="button"
-        style={[styles.button, styles.google]}
-        onPress={onGoogle}
-      >
+      <Pressable role="button" style={[styles.button, styles.google]} onPress={onGoogle}>
         <Text style={styles.letter} aria-hidden>
           G
         </Text>

@@ -9,11 +9,11 @@ const TABS: [Tab, string][] = [
 
 export function Tabs({ chosen, onChoose }: { chosen: Tab; onChoose: (tab: Tab) => void }) {
   return (
-    <View style={styles.tabs} accessibilityRole="tablist">
+    <View style={styles.tabs} role="tablist">
       {TABS.map(([tab, title]) => (
         <Pressable
           key={tab}
-          accessibilityRole="tab"
+          role="tab"
           aria-selected={tab === chosen}
           style={[styles.tab, tab === chosen && styles.chosen]}
           onPress={() => onChoose(tab)}

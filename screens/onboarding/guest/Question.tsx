@@ -18,7 +18,7 @@ export function Question({ quiz, question, place }: QuestionProps) {
     <ScrollView contentContainerStyle={styles.page}>
       <View style={styles.row}>
         <Text style={styles.guest}>GUEST</Text>
-        <Text style={styles.coins} accessibilityLabel={`${score * COINS_EACH} coins`}>
+        <Text style={styles.coins} aria-label={`${score * COINS_EACH} coins`}>
           ● {score * COINS_EACH}
         </Text>
       </View>
@@ -28,7 +28,7 @@ export function Question({ quiz, question, place }: QuestionProps) {
         </Text>
         <Text
           role="timer"
-          accessibilityLabel={`${left} seconds left`}
+          aria-label={`${left} seconds left`}
           style={[styles.clock, hurry && styles.hurry]}
         >
           0:{String(left).padStart(2, '0')}
@@ -39,7 +39,7 @@ export function Question({ quiz, question, place }: QuestionProps) {
       </View>
       {now?.won && <Reward />}
       <View style={styles.card}>
-        <Text style={styles.question} accessibilityRole="header">
+        <Text style={styles.question} role="heading">
           {question.text || 'Loading...'}
         </Text>
       </View>
@@ -79,8 +79,8 @@ const SAID: Partial<Record<Look, string>> = { right: ', right answer', wrong: ',
 function Answer({ letter, text, look, disabled, onPress }: AnswerProps) {
   return (
     <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`${text}${SAID[look] ?? ''}`}
+      role="button"
+      aria-label={`${text}${SAID[look] ?? ''}`}
       disabled={disabled}
       style={[styles.answer, look === 'wrong' ? styles.wrong : look !== 'neutral' && styles.good]}
       onPress={onPress}

@@ -7,8 +7,8 @@ import { c } from '../../../theme/tokens';
 export function Eye({ open, onPress }: { open: boolean; onPress: () => void }) {
   return (
     <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="Show password"
+      role="button"
+      aria-label="Show password"
       {...pressedState(open)}
       style={styles.eye}
       onPress={onPress}

@@ -4,7 +4,7 @@ import { Sparkles } from './Sparkles';
 
 export function Wordmark() {
   return (
-    <View accessible accessibilityLabel="Brivano">
+    <View accessible aria-label="Brivano">
       <Sparkles />
       <Text style={styles.wordmark}>Brivano</Text>
     </View>

@@ -12,7 +12,7 @@ interface TextLinkProps {
 export function TextLink({ title, disabled, onPress, muted }: TextLinkProps) {
   return (
     <Pressable
-      accessibilityRole="button"
+      role="button"
       disabled={disabled}
       style={({ pressed }) => [styles.link, (disabled || pressed) && styles.dimmed]}
       onPress={onPress}

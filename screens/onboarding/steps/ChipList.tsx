@@ -22,8 +22,8 @@ export function ChipList({ items, onPress, mark }: ChipListProps) {
       {items.map(({ key, title, chosen = false }) => (
         <Pressable
           key={key}
-          accessibilityRole="button"
-          accessibilityLabel={mark === 'close' ? `Remove ${title}` : title}
+          role="button"
+          aria-label={mark === 'close' ? `Remove ${title}` : title}
           {...pressedState(chosen)}
           style={[styles.chip, chosen && styles.chosen]}
           onPress={() => onPress(key)}

@@ -15,8 +15,8 @@ interface ChoiceProps {
 export function Choice({ mark, title, text, chosen, onPress }: ChoiceProps) {
   return (
     <Pressable
-      accessibilityRole="radio"
-      accessibilityLabel={[title, text].filter(Boolean).join(', ')}
+      role="radio"
+      aria-label={[title, text].filter(Boolean).join(', ')}
       aria-checked={chosen}
       style={[styles.row, chosen && styles.chosen]}
       onPress={onPress}

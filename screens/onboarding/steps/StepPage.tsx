@@ -56,12 +56,7 @@ export function StepPage(props: StepPageProps) {
       <View style={styles.head}>
         {onBack &&
           (progress === undefined ? (
-            <Pressable
-              accessibilityRole="button"
-              accessibilityLabel="Back"
-              style={styles.arrow}
-              onPress={onBack}
-            >
+            <Pressable role="button" aria-label="Back" style={styles.arrow} onPress={onBack}>
               <Icon name="arrow-back" size={23} color={colors.text1} />
             </Pressable>
           ) : (
@@ -71,7 +66,7 @@ export function StepPage(props: StepPageProps) {
         <View style={styles.gap} />
         {onSkip && <HeadLink title="Skip →" onPress={onSkip} />}
       </View>
-      <Text style={styles.title} accessibilityRole="header">
+      <Text style={styles.title} role="heading">
         {title}
       </Text>
       {line && <Text style={styles.line}>{line}</Text>}
@@ -82,7 +77,7 @@ export function StepPage(props: StepPageProps) {
 
 function HeadLink({ title, onPress }: { title: string; onPress: () => void }) {
   return (
-    <Pressable accessibilityRole="button" style={styles.headLink} onPress={onPress}>
+    <Pressable role="button" style={styles.headLink} onPress={onPress}>
       <Text style={styles.headLinkText}>{title}</Text>
     </Pressable>
   );

@@ -29,8 +29,8 @@ interface TabProps {
 function Tab({ icon, label, selected = false, onPress }: TabProps) {
   return (
     <Pressable
-      accessibilityRole="tab"
-      accessibilityLabel={label}
+      role="tab"
+      aria-label={label}
       aria-selected={selected}
       style={styles.tab}
       onPress={onPress}

@@ -13,7 +13,7 @@ const STEPS: [icon: IconName | 'gem', title: string, text: string][] = [
 export function HowItWorks() {
   return (
     <View style={styles.card}>
-      <Text style={styles.title} accessibilityRole="header">
+      <Text style={styles.title} role="heading">
         How Brivano works
       </Text>
       <View style={styles.steps}>

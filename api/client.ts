@@ -2,6 +2,7 @@ import { BACKEND_ORIGIN } from '../platform/settings';
 import type { CallBody } from '../platform/types';
 import { bytesToBase64 } from '../utils/base64';
 import { initCurrency } from '../utils/currency';
+import { messageOf } from '../utils/failure';
 import { isRecord, number, record, text, type Wire } from '../utils/json';
 import type { Reply } from '../utils/reply';
 import { within } from '../utils/within';
@@ -366,7 +367,7 @@ function failureText(failure: unknown, otherwise: string): string {
 }
 
 function memberText(error: unknown): string {
-  const message = error instanceof Error ? error.message : text(error);
+  const message = messageOf(error);
   if (message === SESSION_EXPIRED) return message;
   if (TRANSPORT_FAILURES.some((words) => message.includes(words))) return CONNECTION_LOST;
   return message || SOMETHING_WRONG;

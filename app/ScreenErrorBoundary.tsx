@@ -1,6 +1,7 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import { colors } from '../theme/colors';
+import { messageOf } from '../utils/failure';
 import type { RouteKey } from '../utils/routes';
 
 interface Props {
@@ -64,10 +65,6 @@ export class ScreenErrorBoundary extends Component<Props, State> {
       </ScrollView>
     );
   }
-}
-
-function messageOf(error: unknown): string {
-  return error instanceof Error ? error.message : '';
 }
 
 const styles = StyleSheet.create({

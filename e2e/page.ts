@@ -1,4 +1,5 @@
 import type { APIRequestContext, Page, Request } from '@playwright/test';
+import { pause } from '../utils/pause';
 
 /** How pictures and journeys handle a page of the app. */
 
@@ -33,7 +34,7 @@ export async function quiet(page: Page): Promise<void> {
   const end = Date.now() + PATIENCE_MS;
   traffic.last = Date.now();
   while (Date.now() < end && (traffic.open.size > 0 || Date.now() - traffic.last < QUIET_MS)) {
-    await new Promise((done) => setTimeout(done, 25));
+    await pause(25);
   }
 }
 

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { messageOf } from '../utils/failure';
 import { refusalOf } from '../utils/reply';
 import { ERROR_TEXT, errorText } from './errorText';
 
@@ -59,7 +60,7 @@ async function attempt<T>(
     const refusal = refusalOf(reply);
     return refusal === undefined ? { reply } : { problem: inWords(refusal, failure) };
   } catch (error) {
-    return { problem: inWords(error instanceof Error ? error.message : '', failure) };
+    return { problem: inWords(messageOf(error), failure) };
   }
 }
 

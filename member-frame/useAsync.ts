@@ -1,4 +1,5 @@
 import { startTransition, useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
+import { messageOf } from '../utils/failure';
 
 interface Loaded<T> {
   /** The last result; a later failure keeps it. */
@@ -53,10 +54,6 @@ export function useAsync<T>(
     ask();
   };
   return { ...state, reload: () => run(false), refresh: () => run(true) };
-}
-
-function messageOf(error: unknown): string {
-  return error instanceof Error ? error.message : '';
 }
 
 export interface Pull {

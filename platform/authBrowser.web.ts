@@ -1,3 +1,4 @@
+import { pause } from '../utils/pause';
 import type { AuthBrowserEnd } from './types';
 
 const LOOK_MS = 100;
@@ -7,7 +8,7 @@ export async function openAuthBrowser(url: string, returnAddress: string): Promi
   const popup = window.open(url, 'sign-in', 'popup,width=420,height=640');
   if (!popup) throw new Error('Allow pop-up windows for this page and try again.');
   for (;;) {
-    await new Promise((done) => setTimeout(done, LOOK_MS));
+    await pause(LOOK_MS);
     if (popup.closed) return { type: 'cancel' };
     const address = addressOf(popup);
     // The pages on the way there may be of this origin too; only the answer comes after a "#".

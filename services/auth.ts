@@ -7,6 +7,8 @@ import {
   setSessionExpiredCallback,
   type UserRecord,
 } from '../api/client';
+import { messageOf } from '../utils/failure';
+import { pause } from '../utils/pause';
 import { Store, useStore } from '../utils/store';
 import { within } from '../utils/within';
 
@@ -69,14 +71,10 @@ export async function startSession(
  */
 async function resume(): Promise<true> {
   const before = account.count();
-  for (
-    let pause = FIRST_PAUSE_MS;
-    account.count() === before;
-    pause = Math.min(2 * pause, 30_000)
-  ) {
+  for (let ms = FIRST_PAUSE_MS; account.count() === before; ms = Math.min(2 * ms, 30_000)) {
     // An attempt may hang for good where the connection broke off; a late answer still counts.
     if (await within(readAgain(), PATIENCE_MS, false)) break;
-    await new Promise((done) => setTimeout(done, pause));
+    await pause(ms);
   }
   return true;
 }
@@ -119,7 +117,7 @@ async function readAgain(): Promise<boolean> {
     hold(keeps ? { ...fresh, mustResetPassword: before.mustResetPassword } : fresh);
   } catch (error) {
     if (error instanceof AccountChanged) return true;
-    const message = error instanceof Error ? error.message : '';
+    const message = messageOf(error);
     // Only the server's word ends a session, never a lost connection.
     if (message !== NOT_LOGGED_IN && message !== SESSION_EXPIRED) return false;
     hold(undefined);

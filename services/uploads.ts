@@ -2,6 +2,8 @@ import { account } from '../api/account';
 import { api } from '../api/backend';
 import { callBody, fileState } from '../platform/callBody';
 import type { CallBody } from '../platform/types';
+import { messageOf } from '../utils/failure';
+import { pause } from '../utils/pause';
 import { refusalOf } from '../utils/reply';
 import type { Listener } from '../utils/store';
 import { authStore } from './auth';
@@ -74,14 +76,14 @@ export class UploadManagerClass {
       } catch (error) {
         // Whoever signed out meanwhile goes on with it when they return.
         if (job.owner !== account.uid()) break;
-        const reason = (error instanceof Error && error.message) || FAILED;
+        const reason = messageOf(error) || FAILED;
         if (error instanceof Hopeless || retries === this.maxRetries) {
           change({ status: 'failed', progress: 0, error: reason });
           return;
         }
         const retrying = `Retrying... (${retries + 1}/${this.maxRetries})`;
         change({ status: 'queued', progress: 0, error: retrying });
-        await new Promise((done) => setTimeout(done, RETRY_MS));
+        await pause(RETRY_MS);
       }
     }
     change({ status: 'queued', progress: 0, error: undefined });

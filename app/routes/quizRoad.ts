@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
 import { figures } from '../../services/figures';
+import { messageOf } from '../../utils/failure';
 import { number, record, text } from '../../utils/json';
 import { useStore } from '../../utils/store';
 import type { Frame } from './row';
@@ -62,8 +63,7 @@ async function submit(attemptId: number, answers: unknown[], seconds: number) {
     }
     return reply;
   } catch (error) {
-    const message = error instanceof Error ? error.message : '';
-    console.warn('[quiz] submit failed for attempt %s: %s', attemptId, message);
+    console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));
     return {};
   }
 }

@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import { record, type Wire } from '../../utils/json';
+import { pause } from '../../utils/pause';
 import { httpRoutes, rpcRoutes } from '../areas';
 import { callerOf } from '../areas/accounts';
 import { Faults } from './faults';
@@ -43,7 +44,7 @@ export function createLocalServer({ world, app, steer }: ServerOptions): Server 
       return;
     }
     const fault = faults.take(path);
-    if (fault?.delayMs) await new Promise((done) => setTimeout(done, fault.delayMs));
+    if (fault?.delayMs) await pause(fault.delayMs);
     if (fault?.drop) {
       request.socket.destroy();
       return;

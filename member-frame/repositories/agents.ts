@@ -1,12 +1,12 @@
 import { api } from '../../api/backend';
+import { pause } from '../../utils/pause';
 import { type AgentProfile, toAgentCertification, toExamInfo } from '../records/learning';
 import { bazeloApps } from './samples/apps';
 import { unwrap } from './unwrap';
 
 const LOOKS_LOADED_MS = 220;
 
-const soon = <T>(value: T): Promise<T> =>
-  new Promise((done) => setTimeout(() => done(value), LOOKS_LOADED_MS));
+const soon = <T>(value: T): Promise<T> => pause(LOOKS_LOADED_MS).then(() => value);
 
 export const agentRepository = {
   certification: async () => toAgentCertification(unwrap(await api.communityAgentCertification())),

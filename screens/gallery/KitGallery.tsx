@@ -41,6 +41,7 @@ import { pulling, useAsync } from '../../member-frame/useAsync';
 import { Picture } from '../../platform/Picture';
 import { bvAlert } from '../../services/alert';
 import { c, space, type } from '../../theme/tokens';
+import { pause } from '../../utils/pause';
 
 /** Every piece of both kits in every state, for whoever changes one. */
 
@@ -51,7 +52,7 @@ export default function KitGallery() {
   const [rounds, setRounds] = useState(0);
   const page = useAsync(async () => {
     setRounds((count) => count + 1);
-    await new Promise((done) => setTimeout(done, 300));
+    await pause(300);
     return TOWNS;
   });
   return (

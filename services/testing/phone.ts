@@ -1,4 +1,5 @@
 import { runInThisContext } from 'node:vm';
+import { pause } from '../../utils/pause';
 
 // The preset's own `fetch` needs a phone; these requests really go out.
 Object.assign(globalThis, runInThisContext('({ fetch, Response, FormData, File, Blob })'));
@@ -59,6 +60,6 @@ export async function until(holds: () => unknown, ms = 5_000): Promise<void> {
   const end = Date.now() + ms;
   while (!holds()) {
     if (Date.now() > end) throw new Error(`Nothing came within ${ms} ms: ${holds}`);
-    await new Promise((done) => setTimeout(done, 10));
+    await pause(10);
   }
 }

@@ -1,5 +1,6 @@
 import { api } from '../../../api/backend';
 import { auth } from '../../../services/auth';
+import { messageOf } from '../../../utils/failure';
 import { isRecord, text } from '../../../utils/json';
 import { type Reply, refusalOf } from '../../../utils/reply';
 
@@ -29,7 +30,7 @@ const shortCode = (): Problem => ({ text: 'Enter the 6-digit code we sent you.',
 export function thrownText(error: unknown, otherwise: string): string {
   // The engine's own words for a lost connection mean nothing to a member.
   if (error instanceof TypeError || error instanceof SyntaxError) return UNREACHABLE;
-  const words = error instanceof Error ? error.message : '';
+  const words = messageOf(error);
   return words === 'rate_limit_exceeded' ? TOO_MANY : words || otherwise;
 }
 

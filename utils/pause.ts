@@ -1,0 +1,2 @@
+/** Waits, and does nothing else. */
+export const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));

@@ -10,7 +10,7 @@ import { SplashScreen } from './SplashScreen';
 const MainApp = loadable(() => import('./MainApp'), SplashScreen);
 const V1AuthFlow = loadable(() => import('./AuthFlow'), SplashScreen);
 const OnboardingPasswordScreen = loadable(
-  () => import('../screens/onboarding/PasswordScreen'),
+  () => import('../screens/onboarding/Password'),
   SplashScreen,
 );
 const V1Username = loadable(() => import('../screens/onboarding/Username'), SplashScreen);

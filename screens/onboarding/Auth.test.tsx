@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { later } from '../../api/fakeFetch';
 import { auth, authStore } from '../../services/auth';
 import type { Reply } from '../../utils/reply';
 import V1Auth from './Auth';
@@ -66,15 +67,11 @@ describe('the answer to a request for a code', () => {
   });
 
   it('is dropped when the visitor is on the other tab by then', async () => {
-    let answer = (_: Reply) => {};
-    sendOtp.mockReturnValue(
-      new Promise((done) => {
-        answer = done;
-      }),
-    );
+    const slow = later<Reply>();
+    sendOtp.mockReturnValue(slow.promise);
     await askForCode();
     await press('Sign Up');
-    await act(async () => answer({ success: true }));
+    await act(async () => slow.answer({ success: true }));
     expect(screen.queryByLabelText('Verification code')).toBeNull();
     expect(screen.getByLabelText('Phone number').props.value).toBe('0712 345 678');
   });

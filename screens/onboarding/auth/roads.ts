@@ -1,8 +1,10 @@
 import { api } from '../../../api/backend';
+import { ERROR_TEXT } from '../../../member-frame/errorText';
 import { auth } from '../../../services/auth';
 import { messageOf } from '../../../utils/failure';
 import { isRecord, text } from '../../../utils/json';
 import { type Reply, refusalOf } from '../../../utils/reply';
+import { UNREACHABLE } from '../texts';
 
 export type Tab = 'signup' | 'login';
 export type Method = 'phone' | 'email';
@@ -18,12 +20,10 @@ export interface Problem {
 /** Where a press has led. */
 export type Outcome = 'signed-in' | 'accepted' | 'stopped' | { sent: string } | Problem;
 
-export const UNREACHABLE = 'We could not reach the server. Check your connection and try again.';
 export const EXAMPLE_PHONE = '712 345 678';
 
 const NOT_SENT = 'We could not send the code. Try again.';
 const WRONG_CODE = 'That code was not right. Try again.';
-const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
 const shortCode = (): Problem => ({ text: 'Enter the 6-digit code we sent you.', field: 'code' });
 
 /** What a member reads when a call has thrown. */
@@ -31,7 +31,7 @@ export function thrownText(error: unknown, otherwise: string): string {
   // The engine's own words for a lost connection mean nothing to a member.
   if (error instanceof TypeError || error instanceof SyntaxError) return UNREACHABLE;
   const words = messageOf(error);
-  return words === 'rate_limit_exceeded' ? TOO_MANY : words || otherwise;
+  return words === 'rate_limit_exceeded' ? ERROR_TEXT.rate_limit_exceeded : words || otherwise;
 }
 
 function unreachable(): never {
@@ -42,7 +42,8 @@ function unreachable(): never {
 export function refused(reply: Reply, otherwise: string): string | undefined {
   // A server in trouble answers without any result, which is no consent.
   if (!isRecord(reply)) return UNREACHABLE;
-  if (reply.error === 'rate_limit_exceeded') return text(reply.message) || TOO_MANY;
+  if (reply.error === 'rate_limit_exceeded')
+    return text(reply.message) || ERROR_TEXT.rate_limit_exceeded;
   const refusal = refusalOf(reply);
   return refusal === undefined ? undefined : refusal || otherwise;
 }

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { auth, authStore } from '../../../services/auth';
+import { UNREACHABLE } from '../texts';
 import {
   type FieldName,
   type Form,
@@ -8,7 +9,6 @@ import {
   type Problem,
   type Tab,
   thrownText,
-  UNREACHABLE,
 } from './roads';
 
 const EMPTY: Form = { name: '', phone: '', code: '', email: '', password: '' };

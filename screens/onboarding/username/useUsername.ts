@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { api } from '../../../api/backend';
 import { authStore } from '../../../services/auth';
 import { text } from '../../../utils/json';
+import { UNREACHABLE } from '../texts';
 
 const PAUSE_MS = 350;
 const SHORTEST = 3;
@@ -120,7 +121,7 @@ export function useUsername(onDone: (username: string) => unknown) {
         }
       }
     } catch {
-      setError('We could not reach the server. Check your connection and try again.');
+      setError(UNREACHABLE);
     }
     sending.current = false;
     setSaving(false);

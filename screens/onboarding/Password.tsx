@@ -10,6 +10,7 @@ import { colors } from '../../theme/colors';
 import { Eye } from './parts/Eye';
 import { Field } from './parts/Field';
 import { FormPage } from './parts/FormPage';
+import { UNREACHABLE } from './texts';
 
 const SHORTEST = 6;
 
@@ -34,7 +35,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
       await onNext();
       if (authStore.get().user?.mustResetPassword) throw new Error();
     },
-    { failure: 'We could not reach the server. Check your connection and try again.' },
+    { failure: UNREACHABLE },
   );
   const save = useAction(() => api.setCredentials('', password, 0), {
     failure: 'Your password could not be saved. Try again.',

@@ -1,11 +1,7 @@
 import { BACKEND_ORIGIN } from '../platform/settings';
+import type { MediaSource } from '../platform/types';
 import { isWebAddress, joinUrl, originOf } from '../utils/url';
 import { cookieHeader } from './session';
-
-export interface MediaSource {
-  uri: string;
-  headers?: { Cookie: string };
-}
 
 /** Whether the session may go to this full address: only to our own origin. */
 export function isOurs(address: string): boolean {

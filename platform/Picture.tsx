@@ -2,11 +2,11 @@ import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { c } from '../theme/tokens';
 import { RemoteImage } from './RemoteImage';
-import type { ImageAddress } from './types';
+import type { MediaSource } from './types';
 
 interface PictureProps {
   /** As `mediaSource` gives it. */
-  source: ImageAddress | undefined;
+  source: MediaSource | undefined;
   /** Gives the frame its size, corners and placeholder colour. */
   style?: StyleProp<ViewStyle>;
   /** Stands in while there is no picture: an initial or a glyph. */

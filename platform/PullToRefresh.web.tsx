@@ -1,4 +1,4 @@
-import { type ReactElement, useEffect, useRef, useState } from 'react';
+import { type ReactElement, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { c } from '../theme/tokens';
 
@@ -16,10 +16,7 @@ interface PullToRefreshProps {
 export function PullToRefresh({ refreshing, onRefresh, style, children }: PullToRefreshProps) {
   const frame = useRef<View>(null);
   const [pulled, setPulled] = useState(0);
-  const refresh = useRef(onRefresh);
-  useEffect(() => {
-    refresh.current = onRefresh;
-  });
+  const refresh = useEffectEvent(() => onRefresh?.());
 
   useEffect(() => {
     const scroller = (frame.current as unknown as HTMLElement).firstElementChild as HTMLElement;
@@ -36,7 +33,7 @@ export function PullToRefresh({ refreshing, onRefresh, style, children }: PullTo
       setPulled(Math.min(way, ENOUGH));
     };
     const end = () => {
-      if (way >= ENOUGH) refresh.current?.();
+      if (way >= ENOUGH) refresh();
       way = 0;
       setPulled(0);
     };

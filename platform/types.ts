@@ -3,13 +3,14 @@ import type { StyleProp, View, ViewStyle } from 'react-native';
 
 /** Shapes that the phone's and the browser's form of a module have in common. */
 
-export interface ImageAddress {
+/** Where a picture or a video is, and what has to go along to get it. */
+export interface MediaSource {
   uri: string;
   headers?: Record<string, string>;
 }
 
 export interface RemoteImageProps {
-  source: ImageAddress;
+  source: MediaSource;
   fit: 'cover' | 'contain';
   onError: () => void;
 }

@@ -1,5 +1,6 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
+import { later } from '../api/fakeFetch';
 import type { AccountProfile } from '../api/wire';
 import type { Reply } from '../utils/reply';
 import { MeStore } from './me';
@@ -14,15 +15,6 @@ async function loaded() {
   const me = new MeStore();
   await me.refresh();
   return me;
-}
-
-/** An answer that the test gives when it likes. */
-function pending<T>() {
-  let answer: (value: T) => void = () => {};
-  const promise = new Promise<T>((done) => {
-    answer = done;
-  });
-  return { promise, answer };
 }
 
 beforeEach(() => jest.resetAllMocks());
@@ -54,7 +46,7 @@ describe('loading', () => {
   });
 
   it('drops the answer that comes after the member has left', async () => {
-    const [first, second] = [pending<AccountProfile>(), pending<AccountProfile>()];
+    const [first, second] = [later<AccountProfile>(), later<AccountProfile>()];
     getMyProfile.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);
     const me = new MeStore();
     const asked = me.refresh();
@@ -101,7 +93,7 @@ describe('setCity', () => {
 
   it('leaves the next member alone when the save of the last one fails', async () => {
     const me = await loaded();
-    const save = pending<Reply>();
+    const save = later<Reply>();
     updateProfile.mockReturnValueOnce(save.promise);
     const saving = me.setCity('Kisumu');
     me.clear();
@@ -114,7 +106,7 @@ describe('setCity', () => {
 
   it('is not overtaken by a profile that was asked for before', async () => {
     const me = await loaded();
-    const read = pending<AccountProfile>();
+    const read = later<AccountProfile>();
     getMyProfile.mockReturnValueOnce(read.promise);
     const reading = me.refresh();
     updateProfile.mockResolvedValueOnce({ success: true });

@@ -1,5 +1,6 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
+import { later } from '../api/fakeFetch';
 import { callBody, fileState } from '../platform/callBody';
 import { authStore } from './auth';
 import type { UploadJob } from './uploadJobs';
@@ -136,13 +137,13 @@ test('a job waits for its member and runs under no other', async () => {
 });
 
 test('a dismissed upload ends unseen, and its clip can be sent anew', async () => {
-  let answer: (reply: object) => void = () => undefined;
-  send.mockImplementationOnce(() => new Promise((done) => (answer = done)));
+  const slow = later<object>();
+  send.mockReturnValueOnce(slow.promise);
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
   await pass(0);
   uploadManager.dismiss(1);
   uploadManager.enqueue(1, 'file:///one', 'better.mp4');
-  answer({ success: true });
+  slow.answer({ success: true });
   await pass(0);
   expect(jobs()).toMatchObject([{ filename: 'better.mp4', status: 'done' }]);
   expect(send).toHaveBeenCalledTimes(2);

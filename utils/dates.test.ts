@@ -1,4 +1,4 @@
-import { dayHeading, shortDateAndTime, shortWeekday, timeAgo } from './dates';
+import { dayHeading, daysAgo, shortDateAndTime, shortWeekday, timeAgo } from './dates';
 
 const MINUTE = 60_000;
 const now = new Date(2026, 2, 5, 0, 10).getTime();
@@ -13,6 +13,20 @@ test.each([
   [24 * 60, '4 Mar, 00:10'],
 ])('%d minutes back reads "%s"', (minutes, words) => {
   expect(timeAgo(now - minutes * MINUTE, now)).toBe(words);
+});
+
+test.each([
+  [-2, 'today'],
+  [23 / 24, 'today'],
+  [1, 'yesterday'],
+  [29, '29 days ago'],
+  [30, '1 month ago'],
+  [59, '1 month ago'],
+  [60, '2 months ago'],
+  [400, '13 months ago'],
+  [Number.NaN, ''],
+])('%d days back reads "%s"', (days, words) => {
+  expect(daysAgo(now - days * 24 * 60 * MINUTE, now)).toBe(words);
 });
 
 test.each([

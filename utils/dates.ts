@@ -43,11 +43,6 @@ export function shortDate(ms: number): string {
   return `${new Date(ms).getDate()} ${shortMonth(ms)}`;
 }
 
-/** "5 Mar 2026" */
-export function shortDateWithYear(ms: number): string {
-  return `${shortDate(ms)} ${new Date(ms).getFullYear()}`;
-}
-
 /** "14:05" */
 export function timeOfDay(ms: number): string {
   const date = new Date(ms);
@@ -77,4 +72,15 @@ export function timeAgo(ms: number, now = Date.now()): string {
   const hours = Math.floor(minutes / 60);
   if (hours < 24) return `${hours} ${hours === 1 ? 'hr' : 'hrs'} ago`;
   return shortDateAndTime(ms);
+}
+
+/** "today", "yesterday", "5 days ago", "2 months ago"; empty when there is no time. */
+export function daysAgo(ms: number, now = Date.now()): string {
+  if (!ms) return '';
+  const days = Math.floor((now - ms) / DAY_MS);
+  if (days <= 0) return 'today';
+  if (days === 1) return 'yesterday';
+  if (days < 30) return `${days} days ago`;
+  const months = Math.floor(days / 30);
+  return months === 1 ? '1 month ago' : `${months} months ago`;
 }

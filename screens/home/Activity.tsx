@@ -4,7 +4,8 @@ import type { Redemption } from '../../member-frame/records/diamonds';
 import type { AsyncState } from '../../member-frame/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
-import { longAgo } from './savings';
+import { daysAgo } from '../../utils/dates';
+import { serverTime } from '../../utils/time';
 
 interface ActivityProps {
   redemptions: AsyncState<Redemption[]>;
@@ -47,7 +48,7 @@ export function Activity({ redemptions, onPress }: ActivityProps) {
               <Text numberOfLines={1} style={[styles.detail, styles.item]}>
                 {redemption.itemName}
               </Text>
-              <Text style={styles.detail}>{longAgo(redemption.redeemedAt)}</Text>
+              <Text style={styles.detail}>{daysAgo(serverTime(redemption.redeemedAt))}</Text>
             </View>
           </View>
         </Pressable>

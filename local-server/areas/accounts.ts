@@ -8,8 +8,9 @@ import { neededText, secretParam, textParam } from '../kernel/params';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest, hashPassword, newToken, passwordMatches } from '../kernel/secrets';
 import type { World } from '../kernel/world';
+import { DAY } from './days';
 
-const SESSION_MS = 30 * 24 * 3600_000;
+export const SESSION_MS = 30 * DAY;
 const TRIES = 10;
 const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
 
@@ -77,7 +78,7 @@ export function seedAccounts(now: number): AccountsState {
     city: 'Nairobi',
     avatar: '',
     referralCode: `KARIBU${id}`,
-    joinedAt: now - 200 * 24 * 3600_000,
+    joinedAt: now - 200 * DAY,
     profile: {},
     ...more,
   });

@@ -2,6 +2,7 @@ import { forgetTries, limit } from '../kernel/limits';
 import { Refusal } from '../kernel/routes';
 import { digest, sixDigits } from '../kernel/secrets';
 import type { World } from '../kernel/world';
+import { HOUR } from './days';
 
 const LIFE_MS = 10 * 60_000;
 const TRIES = 5;
@@ -38,7 +39,7 @@ export function useCode(world: World, purpose: CodePurpose, address: string, typ
   const { codes } = world.state;
   const key = `${purpose} ${address}`;
   const guesses = `guess at ${address}`;
-  limit(world, guesses, TRIES_AN_HOUR, 3600_000, 'Too many wrong codes. Try again in an hour.');
+  limit(world, guesses, TRIES_AN_HOUR, HOUR, 'Too many wrong codes. Try again in an hour.');
   const sent = codes[key];
   if (!sent || sent.endsAt < world.now() || sent.tries >= TRIES) {
     delete codes[key];

@@ -2,8 +2,9 @@ import { limit } from '../kernel/limits';
 import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
 import { digest, newToken } from '../kernel/secrets';
 import { tell } from './codes';
+import { DAY } from './days';
 
-const LIFE_MS = 24 * 3600_000;
+const LIFE_MS = DAY;
 
 /** By the digest of the token in the link: the address that it proves. */
 export type EmailLinksState = Record<string, { userId: number; email: string; endsAt: number }>;

@@ -7,9 +7,9 @@ import { anyone, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
 import { newSeat, seatOf } from './chat/conversations';
+import { HOUR } from './days';
 import { personReply } from './people';
 
-const HOUR = 3600_000;
 const DAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'];
 const MONTHS = 'JAN FEB MAR APR MAY JUN JUL AUG SEP OCT NOV DEC'.split(' ');
 

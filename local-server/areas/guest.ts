@@ -1,5 +1,6 @@
 import { idParam, numberParam } from '../kernel/params';
 import { anyone, Refusal, type RpcRoutes } from '../kernel/routes';
+import { shuffled } from './quizzes';
 
 const ASKED = 5;
 
@@ -68,9 +69,8 @@ export const guestRoutes: RpcRoutes = {
   '/api/guest/init': anyone(() => ({ success: true })),
 
   '/guest-challenge/questions': anyone(() => {
-    const order = QUESTIONS.map((_, index) => ({ index, place: Math.random() }));
-    order.sort((a, b) => a.place - b.place);
-    return { success: true, questions: order.slice(0, ASKED).map(({ index }) => question(index)) };
+    const asked = shuffled([...QUESTIONS.keys()]).slice(0, ASKED);
+    return { success: true, questions: asked.map(question) };
   }),
 
   '/guest-challenge/check': anyone((_call, params) => {

@@ -119,7 +119,7 @@ export const learningRoutes: RpcRoutes = {
     if (!enrolment.done.includes(lessonId)) {
       enrolment.done.push(lessonId);
       if (isDone(world, enrolment)) {
-        notify(world, caller.id, 'course', 'Course finished', { body: course.name });
+        notify(world, caller.id, 'course', 'Course finished', course.name);
       }
     }
     return { success: true, course: courseReply(world, caller.id, course) };

@@ -46,7 +46,7 @@ export function notify(
   userId: number,
   kind: NotificationKind,
   title: string,
-  { body = '' } = {},
+  body = '',
 ): void {
   const id = newId(world);
   const at = world.now();

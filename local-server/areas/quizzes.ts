@@ -43,7 +43,7 @@ export interface QuizzesState {
   attempts: Attempt[];
 }
 
-function shuffled<T>(values: T[]): T[] {
+export function shuffled<T>(values: T[]): T[] {
   return values
     .map((value) => ({ value, at: Math.random() }))
     .sort((a, b) => a.at - b.at)

@@ -123,9 +123,8 @@ export function redeem(
     parts,
   };
   world.state.redemptions.made.push(redemption);
-  notify(world, by.id, 'redemption', 'Discount confirmed', {
-    body: `KSh ${redemption.saved} off ${itemName} at ${merchant.name}.`,
-  });
+  const body = `KSh ${redemption.saved} off ${itemName} at ${merchant.name}.`;
+  notify(world, by.id, 'redemption', 'Discount confirmed', body);
   return redemption;
 }
 
@@ -138,9 +137,8 @@ export function reverse(world: World, redemption: Redemption): void {
   const offer = offerById(world, redemption.offerId);
   if (merchant) merchant.poolDiamonds += redemption.diamonds;
   if (offer) offer.redeemed -= 1;
-  notify(world, redemption.userId, 'redemption', 'Redemption reversed', {
-    body: `${redemption.diamonds} diamonds are back in your wallet.`,
-  });
+  const body = `${redemption.diamonds} diamonds are back in your wallet.`;
+  notify(world, redemption.userId, 'redemption', 'Redemption reversed', body);
 }
 
 export const redemptionRoutes: RpcRoutes = {

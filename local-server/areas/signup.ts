@@ -7,10 +7,11 @@ import { digest, easyPassword, hashPassword, passwordMatches } from '../kernel/s
 import type { World } from '../kernel/world';
 import { type Account, accountByLogin, openAccount, signIn, triesOf } from './accounts';
 import { sendCode, tell, useCode } from './codes';
+import { DAY } from './days';
 import { addDiamonds } from './diamonds';
 import { STARTER_DIAMONDS } from './market';
 
-const TEMPORARY_MS = 24 * 3600_000;
+const TEMPORARY_MS = DAY;
 const REFERRAL_DIAMONDS = 50;
 
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;

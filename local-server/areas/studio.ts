@@ -7,6 +7,7 @@ import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
 import { newToken } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 import type { Account } from './accounts';
+import { HOUR } from './days';
 
 /** The app sends up to 200.0 MB, rounded to one decimal. */
 const LARGEST_VIDEO = 200.05 * 1_048_576;
@@ -27,8 +28,8 @@ export interface StudioState {
 
 export const seedStudio = (now: number): StudioState => ({
   clips: [
-    { id: 1, ownerId: 11, name: 'Free Record', state: 'draft', createdAt: now - 3 * 3600_000 },
-    { id: 2, ownerId: 12, name: 'Nairobi in a minute', state: 'draft', createdAt: now - 3600_000 },
+    { id: 1, ownerId: 11, name: 'Free Record', state: 'draft', createdAt: now - 3 * HOUR },
+    { id: 2, ownerId: 12, name: 'Nairobi in a minute', state: 'draft', createdAt: now - HOUR },
   ],
 });
 

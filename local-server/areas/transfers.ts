@@ -13,7 +13,7 @@ import {
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { type Account, accountById } from './accounts';
-import { kenyanDay } from './days';
+import { DAY, HOUR, kenyanDay } from './days';
 import {
   addDiamonds,
   balanceOf,
@@ -23,9 +23,6 @@ import {
   takeDiamonds,
 } from './diamonds';
 import { notify } from './notifications';
-
-const HOUR = 3600_000;
-const DAY = 24 * HOUR;
 
 export const POLICY = {
   least: 5,
@@ -63,6 +60,8 @@ function recipient(sender: Account, found: Account | undefined): Account {
   return found;
 }
 
+const DIRECTIONS = ['all', 'received', 'sent'] as const;
+
 export interface Sending {
   amount: number;
   key: string;
@@ -91,9 +90,7 @@ export function sendDiamonds(world: World, from: Account, to: Account, sending: 
   };
   world.state.diamonds.transfers.push(transfer);
   const body = `Claim them within ${days === 1 ? '1 day' : `${days} days`}.`;
-  notify(world, to.id, 'diamond', `${from.name} sent you ${amount - transfer.fee} diamonds`, {
-    body,
-  });
+  notify(world, to.id, 'diamond', `${from.name} sent you ${amount - transfer.fee} diamonds`, body);
   return transfer;
 }
 
@@ -209,8 +206,7 @@ export const transferRoutes: RpcRoutes = {
   }),
 
   '/api/v1/diamonds/transfers': member(({ world, caller }, params) => {
-    const asked = params.direction || 'all';
-    const direction = choiceParam({ asked }, 'asked', ['all', 'received', 'sent']);
+    const direction = params.direction ? choiceParam(params, 'direction', DIRECTIONS) : 'all';
     const { offset, limit: most } = pageParams(params, 50);
     settle(world);
     const mine = world.state.diamonds.transfers

@@ -25,6 +25,11 @@ export async function readBody(request: IncomingMessage, largest = LARGEST_BODY)
   return Buffer.concat(pieces);
 }
 
+/** The token that the request carries in its own header. */
+export function bearerOf({ headers }: IncomingMessage): string | undefined {
+  return /^Bearer (\S+)$/.exec(headers.authorization ?? '')?.[1];
+}
+
 /** A page elsewhere can post plain texts and forms here without asking first, but no JSON. */
 export function hasJson(request: IncomingMessage): boolean {
   return /^application\/json\b/i.test(request.headers['content-type'] ?? '');

@@ -103,15 +103,15 @@ function match(pattern: string[], parts: string[]): Record<string, string> | und
   for (const [at, expected] of pattern.entries()) {
     const part = parts[at] ?? '';
     if (expected.startsWith(':')) {
-      const decoded = decoded1(part);
-      if (!decoded) return undefined;
-      found[expected.slice(1)] = decoded;
+      const value = decoded(part);
+      if (!value) return undefined;
+      found[expected.slice(1)] = value;
     } else if (expected !== part) return undefined;
   }
   return found;
 }
 
-function decoded1(part: string): string | undefined {
+function decoded(part: string): string | undefined {
   try {
     return decodeURIComponent(part);
   } catch {

@@ -2,14 +2,12 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import { record, type Wire } from '../../utils/json';
 import { pause } from '../../utils/pause';
 import { httpRoutes, rpcRoutes } from '../areas';
-import { callerOf } from '../areas/accounts';
+import { callerOf, SESSION_MS } from '../areas/accounts';
 import { Faults } from './faults';
-import { HttpFailure, readJson, sendJson } from './http';
+import { bearerOf, HttpFailure, readJson, sendJson } from './http';
 import { type Call, type HttpRun, Refusal, RouteFinder, type RpcRoute } from './routes';
 import { StaticApp } from './static';
 import type { World } from './world';
-
-const SESSION_SECONDS = 30 * 24 * 3600;
 
 /** Paths of the staff tools; whoever adds a route there can't forget the check. */
 const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/spec/', '/api/qa/'];
@@ -128,9 +126,8 @@ async function run(
 }
 
 function callOf(world: World, request: IncomingMessage, response: ServerResponse): Call {
-  const bearer = /^Bearer (\S+)$/.exec(request.headers.authorization ?? '')?.[1];
   const cookie = /(?:^|;\s*)session_id=([^;\s]+)/.exec(request.headers.cookie ?? '')?.[1];
-  const token = bearer ?? cookie;
+  const token = bearerOf(request) ?? cookie;
   const caller = token ? callerOf(world, token) : undefined;
   return {
     world,
@@ -139,7 +136,7 @@ function callOf(world: World, request: IncomingMessage, response: ServerResponse
     token: caller && token,
     caller,
     setSession(given) {
-      const life = given ? SESSION_SECONDS : 0;
+      const life = given ? SESSION_MS / 1000 : 0;
       response.setHeader(
         'Set-Cookie',
         `session_id=${given ?? ''}; Path=/; Max-Age=${life}; HttpOnly; SameSite=Lax`,

@@ -3,8 +3,7 @@ import { join } from 'node:path';
 import { newSeat } from '../areas/chat/conversations';
 import { pictureSize } from '../areas/chat/files';
 import type { Attachment, ChatState, Conversation, Message } from '../areas/chat/state';
-
-const HOUR = 3600_000;
+import { HOUR } from '../areas/days';
 
 const [MEMBER, FRIEND] = [11, 12];
 const [FAITH, KEVIN, GRACE, LUCY, HALIMA, JOYCE, VICTOR] = [101, 103, 104, 108, 112, 114, 115];

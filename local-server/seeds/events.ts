@@ -1,6 +1,6 @@
+import { HOUR } from '../areas/days';
 import type { CommunityEvent, EventsState } from '../areas/events';
 
-const HOUR = 3600_000;
 const DAY = 24 * HOUR;
 
 type Seed = Omit<CommunityEvent, 'startsAt' | 'endsAt' | 'days'> & {

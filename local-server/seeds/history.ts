@@ -1,4 +1,5 @@
 import { type Account, accountById } from '../areas/accounts';
+import { DAY } from '../areas/days';
 import { addDiamonds } from '../areas/diamonds';
 import { type Merchant, merchantById, type Offer, offerById } from '../areas/market';
 import { type NotificationKind, notify } from '../areas/notifications';
@@ -8,8 +9,6 @@ import { sendDiamonds } from '../areas/transfers';
 import { addCash } from '../areas/wallet';
 import type { World } from '../kernel/world';
 import type { State } from '../state';
-
-const DAY = 24 * 3600_000;
 
 const MEMBER = 11;
 const FRIEND = 12;
@@ -35,7 +34,7 @@ export function seedHistory(state: State, now: number): void {
     at = now - days * DAY;
   };
   const tell = (kind: NotificationKind, title: string, body: string) =>
-    notify(world, MEMBER, kind, title, { body });
+    notify(world, MEMBER, kind, title, body);
   const redeemed = (offerId: number): Redemption => {
     const offer = offerById(world, offerId) as Offer;
     const merchant = merchantById(world, offer.merchantId) as Merchant;

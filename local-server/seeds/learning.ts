@@ -1,6 +1,5 @@
+import { DAY } from '../areas/days';
 import type { Course, LearningState } from '../areas/learning';
-
-const DAY = 24 * 3600_000;
 
 type Row = [name: string, minutes: number, body: string];
 

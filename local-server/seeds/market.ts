@@ -1,6 +1,5 @@
+import { DAY } from '../areas/days';
 import type { Item, MarketState, Merchant, Offer, Review } from '../areas/market';
-
-const DAY = 24 * 3600_000;
 
 const CATEGORIES = [
   { id: 1, name: 'Salon & Beauty', icon: '💇' },

@@ -1,7 +1,6 @@
 import type { Account } from '../areas/accounts';
+import { DAY } from '../areas/days';
 import type { Interest, PeopleState, Profile } from '../areas/people';
-
-const DAY = 24 * 3600_000;
 
 const INTERESTS: [label: string, emoji: string, tint: string][] = [
   ['Hiking', '🥾', 'tintGreen'],

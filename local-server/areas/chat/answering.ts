@@ -17,8 +17,8 @@ const ANSWERS = [
 ];
 
 /**
- * Lets the second account answer now and then while nobody is signed in with it, so that whoever runs the app
- * alone sees a live chat. Gives the `push` of a world in which it does.
+ * Lets the second account answer now and then while nobody is signed in with it, so that whoever
+ * runs the app alone sees a live chat. Gives the `push` of a world in which it does.
  */
 export function answering(world: World, push: World['push']): World['push'] {
   let answered = 0;

@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { list, number, type Wire } from '../../../utils/json';
-import { hasJson, readJson, sendJson } from '../../kernel/http';
+import { bearerOf, hasJson, readJson, sendJson } from '../../kernel/http';
 import { idParam, neededText } from '../../kernel/params';
 import {
   type HttpRoutes,
@@ -71,8 +71,7 @@ const chat = (run: (call: ChatCall) => unknown): HttpRun =>
 function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
   return async ({ world, path }, request, response) => {
     try {
-      const token = /^Bearer (\S+)$/.exec(request.headers.authorization ?? '')?.[1] ?? '';
-      const me = chatCaller(world, token);
+      const me = chatCaller(world, bearerOf(request) ?? '');
       if (!me) throw new Refusal('unauthorized', 'Please sign in again.');
       const answer = await run({
         world,

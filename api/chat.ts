@@ -10,6 +10,7 @@ import { account, forThisAccount } from './account';
 import { api } from './backend';
 import { mediaUrl as absoluteUrl } from './media';
 import { CONNECTION_LOST, inTime, request } from './request';
+import type { Id } from './routes/row';
 
 export { absoluteUrl };
 
@@ -21,9 +22,6 @@ export interface ChatIdentity {
   /** Seconds. */
   expiresIn: number;
 }
-
-/** Ids come as numbers; screens hand them on as texts too. */
-export type Id = number | string;
 
 /** A member that the service has nothing for is missing or null. */
 type Maybe<T> = T | null;

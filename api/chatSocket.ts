@@ -6,11 +6,11 @@ import {
   followPushes,
   forgetChatIdentity,
   getChatIdentity,
-  type Id,
   type LiveMessage,
   SOCKET_PATH,
   SOCKET_URL,
 } from './chat';
+import type { Id } from './routes/row';
 
 export type ChatState = 'idle' | 'connecting' | 'ready' | 'offline';
 

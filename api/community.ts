@@ -2,6 +2,7 @@ import { number, record, records, text, type Wire } from '../utils/json';
 import { segment } from '../utils/url';
 import { api } from './backend';
 import { mediaUrl } from './media';
+import type { Id } from './routes/row';
 
 /** The community service's own records; whatever isn't an id may be missing. */
 
@@ -161,8 +162,6 @@ export interface PeopleFilters {
   age_max?: number;
   exclude_ids?: number[];
 }
-
-type Id = number | string;
 
 /** Opens the envelope in which the service answers; what it refuses fails in its own words. */
 async function ask(route: string, what: string, params: object = {}): Promise<Wire> {

@@ -1,5 +1,6 @@
-import { type ChatMessage, history, type Id } from '../api/chat';
+import { type ChatMessage, history } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
+import type { Id } from '../api/routes/row';
 
 const SHORTEST_PAUSE_MS = 3_000;
 const LONGEST_PAUSE_MS = 60_000;

@@ -1,4 +1,5 @@
-import { type Id, openDirect } from '../api/chat';
+import { openDirect } from '../api/chat';
+import type { Id } from '../api/routes/row';
 import type { Navigate } from '../utils/routes';
 
 interface Person {

@@ -1,5 +1,6 @@
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
+import type { Id } from '../../api/routes/row';
 import { storage } from '../../platform/storage';
 import { list, number, present, record, records, text, type Wire } from '../../utils/json';
 import { toDiamondQuiz, toDiamondQuizStats } from '../records/diamonds';
@@ -9,8 +10,6 @@ import { unwrap } from './unwrap';
 const KEY = 'v1_quiz_attempt';
 const RESUMED_FOR_MS = 6 * 3_600_000;
 const NOT_FOUND = 'attempt_not_found';
-
-type AttemptId = string | number;
 
 export interface QuizQuestion {
   id: number;
@@ -33,7 +32,7 @@ export interface DiamondQuizResult {
 }
 
 interface DiamondQuizAttempt {
-  attemptId: AttemptId;
+  attemptId: Id;
   /** The member who plays; nobody else may take the attempt up again. */
   owner: number | undefined;
   quizId: number;
@@ -48,7 +47,7 @@ const quizzesOf = listOf('quizzes', toDiamondQuiz);
 
 const dailyCap = maybeCount('daily_cap');
 
-const running = new Map<AttemptId, DiamondQuizAttempt>();
+const running = new Map<Id, DiamondQuizAttempt>();
 
 account.onChange(() => running.clear());
 
@@ -85,7 +84,7 @@ async function kept(): Promise<DiamondQuizAttempt | undefined> {
     if (!stored.attemptId || !Array.isArray(stored.questions)) return undefined;
     if (stored.owner !== account.uid()) return undefined;
     return {
-      attemptId: stored.attemptId as AttemptId,
+      attemptId: stored.attemptId as Id,
       owner: account.uid(),
       quizId: number(stored.quizId),
       quizName: text(stored.quizName),
@@ -100,7 +99,7 @@ async function kept(): Promise<DiamondQuizAttempt | undefined> {
   }
 }
 
-async function find(attemptId: AttemptId): Promise<DiamondQuizAttempt> {
+async function find(attemptId: Id): Promise<DiamondQuizAttempt> {
   const known = running.get(attemptId);
   if (known) return known;
   const stored = await kept();
@@ -109,7 +108,7 @@ async function find(attemptId: AttemptId): Promise<DiamondQuizAttempt> {
   return stored;
 }
 
-async function forget(attemptId: AttemptId): Promise<void> {
+async function forget(attemptId: Id): Promise<void> {
   running.delete(attemptId);
   // Another quiz may have been started since.
   if ((await kept())?.attemptId === attemptId) await storage.remove(KEY).catch(() => undefined);
@@ -134,7 +133,7 @@ export const quizRepository = {
     }
     const reply = unwrap(await api.communityQuizStart(quizId));
     const attempt: DiamondQuizAttempt = {
-      attemptId: reply.attempt_id as AttemptId,
+      attemptId: reply.attempt_id as Id,
       owner: account.uid(),
       quizId,
       quizName: text(reply.category),
@@ -148,7 +147,7 @@ export const quizRepository = {
   },
 
   /** Notes the choice on the phone and gives the next question, or none after the last. */
-  async answer(attemptId: AttemptId, questionId: number, choiceId: string) {
+  async answer(attemptId: Id, questionId: number, choiceId: string) {
     const attempt = await find(attemptId);
     attempt.chosen.set(questionId, Number(choiceId));
     await keep(attempt);
@@ -157,7 +156,7 @@ export const quizRepository = {
   },
 
   /** Hands in all choices; until the server has judged them they stay on the phone. */
-  async complete(attemptId: AttemptId): Promise<DiamondQuizResult> {
+  async complete(attemptId: Id): Promise<DiamondQuizResult> {
     const attempt = await find(attemptId);
     const answers = attempt.questions.flatMap(({ id }) => {
       const answer = attempt.chosen.get(number(id));

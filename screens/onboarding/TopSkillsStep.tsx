@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
+import type { Id } from '../../api/routes/row';
 import { useAsync } from '../../member-frame/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
@@ -23,8 +24,6 @@ const POPULAR = [
   'Email Marketing',
   'SEO',
 ];
-
-type Id = string | number;
 
 interface Category {
   id: Id;

@@ -32,7 +32,7 @@ jest.mock('./screens', () => ({
 }));
 
 let mockTap = (_data: unknown, _postedAt?: unknown) => {};
-jest.mock('../platform/links', () => ({
+jest.mock('../platform/notificationTaps', () => ({
   onNotificationTap: (listener: typeof mockTap) => {
     mockTap = listener;
     return () => {};

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { api } from '../api/backend';
-import { onNotificationTap } from '../platform/links';
+import { onNotificationTap } from '../platform/notificationTaps';
 import { parseNotificationNavigation } from '../services/notificationTarget';
 import type { Navigate, RouteTarget } from '../utils/routes';
 import { linkTarget } from './linkRules';

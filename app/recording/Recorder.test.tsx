@@ -17,7 +17,7 @@ jest.mock('../../modules/screen-recorder', () => ({
 jest.mock('../../platform/camera', () => ({ __esModule: true, default: () => null }));
 jest.mock('../../platform/microphone', () => ({ allowMicrophone: async () => true }));
 jest.mock('../../platform/pickers', () => ({ allowCamera: async () => true }));
-jest.mock('../../platform/links', () => ({ onNotificationTap: () => () => {} }));
+jest.mock('../../platform/notificationTaps', () => ({ onNotificationTap: () => () => {} }));
 jest.mock('../../platform/idle', () => ({ whenIdle: () => {} }));
 jest.mock('../../api/chatSocket', () => ({ chatSocket: { on: () => {} } }));
 jest.mock('../../services/push', () => ({ registerForPushNotifications: async () => undefined }));

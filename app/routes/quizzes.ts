@@ -1,5 +1,5 @@
 import type { QuizKey } from '../../utils/routes';
-import { quizDetail, quizPlay, quizResult, useWalletBalance } from './quizRoad';
+import { quizDetail, quizPlay, quizResult, useWalletBalance } from './quizProps';
 import { named, type Routes, screen, standard, withBalance, withParams } from './row';
 
 export const quizzesRoutes: Routes<QuizKey> = {

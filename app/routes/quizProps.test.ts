@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { quizDetail, quizPlay } from './quizRoad';
+import { quizDetail, quizPlay } from './quizProps';
 import type { Frame } from './row';
 
 const go = jest.fn();

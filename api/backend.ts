@@ -53,5 +53,3 @@ export const api: BrivanoAPI = Object.assign(
   client,
   methodsOf(rows, (path, params) => client.call(path, params)),
 );
-
-export default api;

@@ -97,7 +97,7 @@ export class BackendClient {
 
   /** Posts any backend path and gives the reply's result as it came. */
   async call<T = Reply>(path: string, params: object = {}, options: CallOptions = {}): Promise<T> {
-    return this.ask(() => post(path, { jsonrpc: '2.0', method: 'call', params }), options);
+    return this.ask(() => post(path, rpc(params)), options);
   }
 
   /** Posts a call whose body stands ready because it carries a file. */
@@ -175,7 +175,7 @@ export class BackendClient {
     const sender = senderOfNow();
     const response = await post(
       '/api/mobile/auth/login',
-      { jsonrpc: '2.0', method: 'call', params: { login, password, db: 'brivano' } },
+      rpc({ login, password, db: 'brivano' }),
       {},
     );
     const reply = await bodyOf(response);
@@ -202,7 +202,7 @@ export class BackendClient {
 
   /** Ends the session here at once and on the server when it can be reached. */
   async logout(): Promise<void> {
-    const ended = post('/web/session/destroy', { jsonrpc: '2.0', method: 'call', params: {} });
+    const ended = post('/web/session/destroy', rpc({}));
     await Promise.all([ended.catch(() => undefined), this.endSession()]);
   }
 
@@ -337,6 +337,8 @@ async function bodyOf(response: Response): Promise<Wire> {
 function isExpiry(failure: unknown): boolean {
   return record(record(failure).data).name === 'odoo.http.SessionExpiredException';
 }
+
+const rpc = (params: object) => ({ jsonrpc: '2.0', method: 'call', params });
 
 function post(path: string, content: object, headers = sessionHeaders()): Promise<Response> {
   const body = JSON.stringify(content);

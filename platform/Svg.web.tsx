@@ -21,6 +21,5 @@ export function Svg({ width, height, viewBox, style, children }: SvgProps) {
 }
 
 export const Path = 'path';
-export const Circle = 'circle';
 
 const styles = StyleSheet.create({ box: { flexShrink: 0 } });

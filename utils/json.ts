@@ -1,7 +1,5 @@
 /** Readers for what comes from outside: any JSON goes in, the wrong shape gives the default. */
 
-export type Json = null | boolean | number | string | Json[] | { [key: string]: Json | undefined };
-
 /** An object off the wire: nothing is known of its members until they are read. */
 export type Wire = { readonly [key: string]: unknown };
 

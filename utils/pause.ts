@@ -1,2 +1,1 @@
-/** Waits, and does nothing else. */
 export const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));

@@ -72,7 +72,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         placeholder="At least 6 characters"
         value={password}
         onChangeText={typing(setPassword)}
-        problem={short ? 'Password must be at least 6 characters' : undefined}
+        error={short ? 'Password must be at least 6 characters' : undefined}
         autoFocus
         returnKeyType="next"
         submitBehavior="submit"
@@ -85,7 +85,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         placeholder="Re-enter password"
         value={again}
         onChangeText={typing(setAgain)}
-        problem={differs ? 'Passwords do not match' : undefined}
+        error={differs ? 'Passwords do not match' : undefined}
         returnKeyType="go"
         onSubmitEditing={submit}
       />
@@ -106,7 +106,7 @@ interface SecretProps extends TextInputProps {
   ref?: Ref<TextInput>;
   label: string;
   icon: IconName;
-  problem?: string;
+  error?: string;
 }
 
 function Secret(props: SecretProps) {
@@ -119,7 +119,7 @@ function Secret(props: SecretProps) {
       autoCorrect={false}
       autoComplete="new-password"
       maxLength={200}
-      end={<Eye open={shown} onPress={() => setShown(!shown)} />}
+      right={<Eye open={shown} onPress={() => setShown(!shown)} />}
     />
   );
 }

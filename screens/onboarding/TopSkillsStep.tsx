@@ -121,7 +121,7 @@ export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: St
               autoCorrect={false}
               autoComplete="off"
               maxLength={60}
-              end={search !== '' && <Clear onPress={() => setSearch('')} />}
+              right={search !== '' && <Clear onPress={() => setSearch('')} />}
             />
           )}
           {searching && <ChipList items={chips(found)} onPress={toggle} mark="checkmark" />}

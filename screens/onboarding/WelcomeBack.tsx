@@ -2,16 +2,17 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Screen } from '../../member-frame/kit';
 import { useAsync } from '../../member-frame/useAsync';
-import { useAuth } from '../../services/auth';
+import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { list, number, present, record } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
 
 /** What waits for a returning member. A call that fails counts as nothing there. */
 async function readFigures() {
   const [rewards, wallet, boxes] = await Promise.all(
     [api.getDailyRewards(), api.getCoinWallet(), api.getGiftBoxPending()].map((reading) =>
-      (reading as Promise<unknown>).catch(() => undefined),
+      reading.catch(() => undefined),
     ),
   );
   const { balance_earned, diamonds } = record(wallet);
@@ -23,9 +24,9 @@ async function readFigures() {
 }
 
 export default function WelcomeBackScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const { user } = useAuth();
+  const fullName = useStore(authStore, ({ user }) => user?.name);
   const figures = useAsync(readFigures);
-  const name = user?.name.split(' ')[0] || 'Member';
+  const name = fullName?.split(' ')[0] || 'Member';
   return (
     <Screen footer={<Button title="Jump back in" onPress={() => onNavigate('home')} />}>
       <View style={styles.page}>

@@ -28,7 +28,7 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
     },
     value: form[name],
     onChangeText: (typed) => type(name, typed),
-    problem: problem?.field === name ? problem.text : undefined,
+    error: problem?.field === name ? problem.text : undefined,
     returnKeyType: next ? 'next' : 'go',
     submitBehavior: next ? 'submit' : 'blurAndSubmit',
     // For the browser, which has no keyboard to put away.
@@ -86,7 +86,7 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
             autoCorrect={false}
             autoComplete={isNew ? 'new-password' : 'current-password'}
             maxLength={200}
-            end={<Eye open={shown} onPress={() => setShown(!shown)} />}
+            right={<Eye open={shown} onPress={() => setShown(!shown)} />}
           />
         </>
       )}

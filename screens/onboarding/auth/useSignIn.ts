@@ -23,6 +23,7 @@ interface Step {
   problem?: Problem;
 }
 
+/** What a press starts: it looks at what was typed, asks the server and says where that led. */
 type Road = (form: Form, tab: Tab) => Promise<Outcome>;
 
 interface TakeOptions {

@@ -4,20 +4,20 @@ import { Input, type InputProps } from '../../../member-frame/kit/Input';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
 
-interface FieldProps extends Omit<InputProps, 'error' | 'style'> {
+interface FieldProps extends Omit<InputProps, 'style'> {
   label: string;
   icon?: IconName;
   /** The label is for screen readers alone. */
   unlabelled?: boolean;
   /** Stands before what is typed. */
   prefix?: string;
-  /** A control at the end of the row. */
-  end?: ReactNode;
-  problem?: string;
+  /** Stands at the right in the row: a control. */
+  right?: ReactNode;
 }
 
-export function Field({ label, unlabelled, icon, prefix, end, problem, ...input }: FieldProps) {
+export function Field({ label, unlabelled, icon, prefix, right, ...input }: FieldProps) {
   const [focused, setFocused] = useState(false);
+  const { error } = input;
   const fixed = input.editable === false;
   return (
     <View style={styles.field}>
@@ -26,7 +26,7 @@ export function Field({ label, unlabelled, icon, prefix, end, problem, ...input 
         style={[
           styles.row,
           focused && styles.focused,
-          Boolean(problem) && styles.wrong,
+          Boolean(error) && styles.wrong,
           fixed && styles.fixed,
         ]}
       >
@@ -35,14 +35,13 @@ export function Field({ label, unlabelled, icon, prefix, end, problem, ...input 
         <Input
           aria-label={label}
           {...input}
-          error={problem}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}
           style={styles.input}
         />
-        {end}
+        {right}
       </View>
-      <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>
+      <View aria-live="polite">{error && <Text style={styles.error}>{error}</Text>}</View>
     </View>
   );
 }
@@ -70,5 +69,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: 10,
     paddingVertical: 12,
   },
-  problem: { marginTop: 6, fontSize: 13, lineHeight: 18, color: c.red },
+  error: { marginTop: 6, fontSize: 13, lineHeight: 18, color: c.red },
 });

@@ -53,3 +53,5 @@ export const api: BrivanoAPI = Object.assign(
   client,
   methodsOf(rows, (path, params) => client.call(path, params)),
 );
+
+export default api;

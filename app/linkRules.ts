@@ -1,7 +1,7 @@
 import { decoded, parseLink } from '../utils/link';
 import type { RouteKey, RouteParams } from '../utils/routes';
 
-export interface LinkTarget {
+interface LinkTarget {
   key: RouteKey;
   params?: RouteParams;
   /** The agent whose link this is. */

@@ -1,13 +1,11 @@
-import type { RouteTarget } from '../utils/routes';
-import { hardwareBack, type NavigatorState, navigate, START } from './navigator';
+import { type Destination, hardwareBack, type NavigatorState, navigate, START } from './navigator';
 
-const go = (state: NavigatorState, target: Exclude<RouteTarget, 'logout'>, params?: object) =>
+const go = (state: NavigatorState, target: Destination, params?: object) =>
   navigate(state, { type: 'go', target, params: { ...params } });
 const back = (state: NavigatorState) => navigate(state, { type: 'back' });
-const at = (...keys: Exclude<RouteTarget, 'logout'>[]) =>
-  keys.reduce((state, key) => go(state, key), START);
+const at = (...keys: Destination[]) => keys.reduce((state, key) => go(state, key), START);
 
-test.each<[Exclude<RouteTarget, 'logout'>, string]>([
+test.each<[Destination, string]>([
   ['tasks', 'tasks-marketplace'],
   ['find-tasks', 'tasks-marketplace'],
   ['test', 'explore'],
@@ -31,14 +29,12 @@ test('back returns to the screens and params before, and ends at the home', () =
   expect(back(back(back(back(again)))).current).toEqual({ key: 'community-home', params: {} });
 });
 
-test.each<Exclude<RouteTarget, 'logout'>>([
-  'home',
-  'community-inbox',
-  'admin-orders',
-  'merchant-more',
-])('the tab %p starts the history afresh', (tab) => {
-  expect(at('wallet', 'topup', tab).history).toEqual([]);
-});
+test.each<Destination>(['home', 'community-inbox', 'admin-orders', 'merchant-more'])(
+  'the tab %p starts the history afresh',
+  (tab) => {
+    expect(at('wallet', 'topup', tab).history).toEqual([]);
+  },
+);
 
 test('"more" shows the profile and leaves the history as it is', () => {
   const before = at('wallet', 'topup');

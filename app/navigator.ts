@@ -15,8 +15,11 @@ export interface NavigatorState {
   history: readonly Place[];
 }
 
-export type NavigatorAction =
-  | { type: 'go'; target: Exclude<RouteTarget, 'logout'>; params?: RouteParams }
+/** Signing out is no step of the navigator. */
+export type Destination = Exclude<RouteTarget, 'logout'>;
+
+type NavigatorAction =
+  | { type: 'go'; target: Destination; params?: RouteParams }
   | { type: 'replace'; key: RouteKey; params?: RouteParams }
   | { type: 'back' };
 
@@ -59,7 +62,7 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
 
 function go(
   { current, history }: NavigatorState,
-  target: Exclude<RouteTarget, 'logout'>,
+  target: Destination,
   params: RouteParams,
 ): NavigatorState {
   if (target === 'more') return { current: { key: 'profile', params: {} }, history };

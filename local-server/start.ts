@@ -7,12 +7,12 @@ import { number } from '../utils/json';
 import { answering } from './areas/chat/answering';
 import { openChatLine } from './areas/chat/line';
 import { openFolder, tidyFolder } from './kernel/files';
-import { createLocalServer } from './kernel/server';
 import { StateFile } from './kernel/store';
 import type { World } from './kernel/world';
+import { createLocalServer } from './server';
 import { seedState } from './state';
 
-export interface StartOptions {
+interface StartOptions {
   port: number;
   host?: string;
   /** The file that keeps the state between runs; none forgets it. */

@@ -1,7 +1,7 @@
 import { isRecord, text } from '../utils/json';
 import type { RouteKey, RouteParams } from '../utils/routes';
 
-export interface NotificationTarget {
+interface NotificationTarget {
   /** A key as the notification names it: there may be no such screen. */
   screen: string;
   params: RouteParams | undefined;

@@ -18,7 +18,7 @@ export interface Row<Args extends unknown[], Result> {
 
 type Fields = Record<string, unknown>;
 
-export interface Param {
+interface Param {
   /** Whether the method has an argument for it. */
   taken: boolean;
   /** What it adds to the params; members without a value are left out of the body. */
@@ -62,7 +62,7 @@ export function post<Args extends unknown[] = [], Result = Reply>(
 }
 
 // biome-ignore lint/suspicious/noExplicitAny: any row fits, whatever it takes and gives
-export type Rows = Record<string, Row<any, any>>;
+type Rows = Record<string, Row<any, any>>;
 
 export type Methods<R extends Rows> = {
   [Name in keyof R]: NonNullable<R[Name]['method']>;

@@ -32,7 +32,7 @@ export interface ScreenRow {
 }
 
 /** Another screen takes this one's place, without a step in the history. */
-export interface Forward {
+interface Forward {
   forward: RouteKey;
 }
 

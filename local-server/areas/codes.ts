@@ -11,7 +11,7 @@ const SENDS = 5;
 const TRIES_AN_HOUR = 20;
 
 /** What a code was sent for; it opens nothing else. */
-export type CodePurpose = 'signup' | 'login' | 'delete-account';
+type CodePurpose = 'signup' | 'login' | 'delete-account';
 
 interface Code {
   digest: string;

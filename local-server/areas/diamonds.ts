@@ -3,7 +3,7 @@ import { newId } from '../kernel/ids';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 
-export type Bucket = 'earned' | 'promo' | 'archived';
+type Bucket = 'earned' | 'promo' | 'archived';
 
 /** One movement. A member's balance is the sum of theirs, and is kept nowhere else. */
 export interface Entry {

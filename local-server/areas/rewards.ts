@@ -34,7 +34,7 @@ const TIERS = [
   },
 ] as const;
 
-export type TierCode = (typeof TIERS)[number]['code'];
+type TierCode = (typeof TIERS)[number]['code'];
 
 export interface Membership {
   userId: number;

@@ -12,7 +12,7 @@ import { HOUR } from './days';
 /** The app sends up to 200.0 MB, rounded to one decimal. */
 const LARGEST_VIDEO = 200.05 * 1_048_576;
 
-export interface Clip {
+interface Clip {
   id: number;
   ownerId: number;
   name: string;

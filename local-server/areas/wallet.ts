@@ -5,9 +5,9 @@ import type { World } from '../kernel/world';
 /** Cash is kept in whole cents of a dollar, one pot a source. */
 const POTS = ['deposit', 'pool', 'task', 'plendo', 'creator'] as const;
 
-export type Pot = (typeof POTS)[number];
+type Pot = (typeof POTS)[number];
 
-export interface CashEntry {
+interface CashEntry {
   id: number;
   userId: number;
   pot: Pot;

@@ -9,7 +9,7 @@ export interface EventPalette {
   icon: IconName;
 }
 
-export interface OfferPalette extends EventPalette {
+interface OfferPalette extends EventPalette {
   /** Behind the merchant's round glyph. */
   chip: string;
 }

@@ -8,7 +8,7 @@ import type { Account } from '../accounts';
 import { chatCaller } from './identity';
 import { draftFrom, markDelivered, markRead, post, typing } from './messages';
 
-export interface ChatLine {
+interface ChatLine {
   push: World['push'];
   online: World['online'];
   close(): void;

@@ -15,7 +15,7 @@ export interface GuestQuestion {
   answers: { id: number; text: string }[];
 }
 
-export interface GuestScore {
+interface GuestScore {
   score: number;
   total: number;
   coins: number;

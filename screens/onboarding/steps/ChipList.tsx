@@ -3,7 +3,7 @@ import { pressedState } from '../../../member-frame/kit/pressed';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 
-export interface ChipItem {
+interface ChipItem {
   key: string | number;
   title: string;
   chosen?: boolean;

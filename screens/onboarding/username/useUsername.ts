@@ -8,7 +8,7 @@ const PAUSE_MS = 350;
 const SHORTEST = 3;
 const TAKEN = 'That username is not available.';
 
-export interface Taken {
+interface Taken {
   error: string;
   suggestion: string;
 }

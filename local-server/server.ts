@@ -1,18 +1,18 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
-import { record, type Wire } from '../../utils/json';
-import { pause } from '../../utils/pause';
-import { httpRoutes, rpcRoutes } from '../areas';
-import { callerOf, SESSION_MS } from '../areas/accounts';
-import { Faults } from './faults';
-import { bearerOf, HttpFailure, readJson, sendJson } from './http';
-import { type Call, type HttpRun, Refusal, RouteFinder, type RpcRoute } from './routes';
-import { StaticApp } from './static';
-import type { World } from './world';
+import { record, type Wire } from '../utils/json';
+import { pause } from '../utils/pause';
+import { httpRoutes, rpcRoutes } from './areas';
+import { callerOf, SESSION_MS } from './areas/accounts';
+import { Faults } from './kernel/faults';
+import { bearerOf, HttpFailure, readJson, sendJson } from './kernel/http';
+import { type Call, type HttpRun, Refusal, RouteFinder, type RpcRoute } from './kernel/routes';
+import { StaticApp } from './kernel/static';
+import type { World } from './kernel/world';
 
 /** Paths of the staff tools; whoever adds a route there can't forget the check. */
 const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/spec/', '/api/qa/'];
 
-export interface ServerOptions {
+interface ServerOptions {
   world: World;
   /** The exported app, served to browsers; none serves the routes alone. */
   app?: string;

@@ -1,6 +1,6 @@
 /** @jest-environment node */
-import { type LocalServer, startLocalServer } from '../start';
-import { send } from '../testClient';
+import { type LocalServer, startLocalServer } from './start';
+import { send } from './testClient';
 
 let server: LocalServer;
 const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);

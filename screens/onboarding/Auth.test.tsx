@@ -75,6 +75,18 @@ describe('the answer to a request for a code', () => {
     expect(screen.queryByLabelText('Verification code')).toBeNull();
     expect(screen.getByLabelText('Phone number').props.value).toBe('0712 345 678');
   });
+
+  it('is dropped when another request is under way by then', async () => {
+    const slow = later<Reply>();
+    sendOtp.mockReturnValueOnce(slow.promise).mockReturnValue(later<Reply>().promise);
+    await askForCode();
+    await press('Sign Up');
+    type('Full name', 'Amina');
+    await press('Send me a code');
+    await act(async () => slow.answer({ error: 'We found no account.' }));
+    expect(screen.queryByText('We found no account.')).toBeNull();
+    screen.getByText('Please wait…');
+  });
 });
 
 it('does not check an accepted code again when the member could not be read', async () => {

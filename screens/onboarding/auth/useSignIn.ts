@@ -26,6 +26,11 @@ interface Step {
 /** What a press starts: it looks at what was typed, asks the server and says where that led. */
 type Road = (form: Form, tab: Tab) => Promise<Outcome>;
 
+/** One press: the same road can be taken again, on another tab, before the first answer is there. */
+interface Run {
+  road: Road;
+}
+
 interface TakeOptions {
   /** What a thrown failure without words reads as. */
   failure?: string;
@@ -42,7 +47,7 @@ export function useSignIn(initialTab: Tab) {
     coded: false,
     busy: false,
   });
-  const running = useRef<Road>(undefined);
+  const running = useRef<Run>(undefined);
   /** The server has let this road in, but the member could not be read yet. */
   const accepted = useRef<Road>(undefined);
 
@@ -62,23 +67,25 @@ export function useSignIn(initialTab: Tab) {
   }
 
   async function take(road: Road, { failure = UNREACHABLE, overtakes }: TakeOptions = {}) {
-    if (running.current && (!overtakes || running.current === road)) return;
-    running.current = road;
+    if (running.current && (!overtakes || running.current.road === road)) return;
+    const run = { road };
+    running.current = run;
     setStep((before) => ({ ...before, busy: true }));
-    const outcome = await arrive(road).catch((error: unknown) => ({
+    const outcome = await arrive(run).catch((error: unknown) => ({
       text: thrownText(error, failure),
     }));
-    if (running.current !== road) return;
+    if (running.current !== run) return;
     running.current = undefined;
     setStep((before) => ({ ...before, busy: false, problem: undefined, ...shown(outcome) }));
   }
 
-  async function arrive(road: Road): Promise<Outcome> {
+  async function arrive(run: Run): Promise<Outcome> {
+    const { road } = run;
     // An accepted code is used up: asking with it again could only be refused.
     if (accepted.current !== road) {
       const outcome = await road(form, step.tab);
       if (outcome !== 'accepted') return outcome;
-      accepted.current = road;
+      if (running.current === run) accepted.current = road;
     }
     await auth.refresh();
     return authStore.get().user ? 'signed-in' : { text: UNREACHABLE };

@@ -1,4 +1,5 @@
 import {
+  counted,
   fmtDiamondWorth,
   fmtSpendable,
   fmtWalletLocal,
@@ -48,6 +49,7 @@ test('another currency shows its own symbol', async () => {
 });
 
 test('texts of amounts', () => {
+  expect([counted(12_500), counted(2.5)]).toEqual(['12,500', '2.5']);
   expect(fmtWalletUSD(1.5)).toBe('$1.50');
   expect(fmtWalletUSD(-1.5)).toBe('$-1.50');
   expect(fmtWalletUSD(Number.NaN)).toBe('$0.00');

@@ -73,6 +73,11 @@ export function grouped(amount: number): string {
   return Math.abs(whole) < 1_000 ? String(whole) : whole.toLocaleString();
 }
 
+/** How many there are, a part of one included: "12,500", "2.5" */
+export function counted(amount: number): string {
+  return Number.isInteger(amount) ? grouped(amount) : sound(amount).toLocaleString();
+}
+
 /** Whole shillings: "KSh 1,250" */
 export function ksh(amount: number): string {
   return `KSh ${grouped(amount)}`;

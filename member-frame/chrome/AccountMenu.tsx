@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { meStore } from '../../services/me';
 import { c, radius, space, type } from '../../theme/tokens';
-import { grouped } from '../../utils/currency';
+import { counted } from '../../utils/currency';
 import type { Navigate, RouteKey } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { Overlay } from '../kit/Overlay';
@@ -61,7 +61,7 @@ function Card({ onClose, onNavigate, onLogout }: Omit<AccountMenuProps, 'open'>)
       <PopRow icon="settings-outline" label="Settings" onPress={to('community-settings')} />
       <PopRow
         icon="diamond-outline"
-        label={`${grouped(total)} Diamonds`}
+        label={`${counted(total)} Diamonds`}
         onPress={to('community-wallet')}
       />
       <PopRow icon="help-circle-outline" label="Help & Support" onPress={to('support')} />

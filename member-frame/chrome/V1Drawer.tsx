@@ -5,7 +5,7 @@ import { Icon } from '../../platform/Icon';
 import { APP_VERSION } from '../../platform/settings';
 import { figures } from '../../services/figures';
 import { c, radius, space, type } from '../../theme/tokens';
-import { fmtSpendable, grouped } from '../../utils/currency';
+import { counted, fmtSpendable } from '../../utils/currency';
 import type { RouteTarget } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { Gem } from '../Gem';
@@ -111,7 +111,7 @@ function Balance({ onWallet }: { onWallet: () => void }) {
     <View style={styles.balance}>
       <Gem size={26} />
       <View style={styles.figures}>
-        <Text style={styles.total}>{grouped(total)} Diamonds</Text>
+        <Text style={styles.total}>{counted(total)} Diamonds</Text>
         <Text style={type.tiny}>{fmtSpendable(earned, total)}</Text>
       </View>
       <Button title="Wallet" onPress={onWallet} />

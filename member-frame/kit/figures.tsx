@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { c, radius, type } from '../../theme/tokens';
-import { fmtDiamondWorth, grouped } from '../../utils/currency';
+import { counted, fmtDiamondWorth } from '../../utils/currency';
 import { Gem } from '../Gem';
 
 /** The small pieces that show a figure or a state. */
@@ -77,7 +77,7 @@ interface DiamondsProps {
 export function Diamonds({ n, size = 'md', showWorth = false }: DiamondsProps) {
   const fontSize = SIZES[size];
   const worth = showWorth ? `≈ ${fmtDiamondWorth(n)}` : '';
-  const amount = grouped(n);
+  const amount = counted(n);
   return (
     <View accessible aria-label={`${amount} diamonds ${worth}`.trim()} style={styles.diamonds}>
       <Text style={[styles.amount, { fontSize }]}>{amount}</Text>

@@ -41,15 +41,8 @@ const toChatBonus = recordOf({
   paidAt: maybeWords('paid_at'),
   inviteUrl: words('invite_url'),
   upToDate: unlessFalse('up_to_date'),
-  friends: listOf(
-    'friends',
-    recordOf({
-      name: words('name'),
-      qualified: flag('qualified'),
-      sent: count('sent'),
-      received: count('received'),
-    }),
-  ),
+  /** As the server sends them, for the screen that lists them. */
+  friends: listOf('friends', (friend) => friend),
 });
 
 const toEarnVideo = recordOf({
@@ -72,11 +65,8 @@ const toEngagement = recordOf({
 });
 
 const toEarnState = recordOf({
-  /** The service's own accounts. */
-  accounts: listOf(
-    'accounts',
-    recordOf({ platform: words('platform'), label: words('label'), url: words('url') }),
-  ),
+  /** The service's own, as the server sends them, for the screen that lists them. */
+  accounts: listOf('accounts', (account) => account),
   /** The member's name on each platform. */
   handles: ({ handles }): Record<string, string> =>
     Object.fromEntries(

@@ -1,20 +1,29 @@
 import type { Position } from './types';
 
-/** Browsers ask when the position is read, and keep the last one themselves. */
+/** Browsers keep the last position themselves. */
+const read = (): Promise<GeolocationPosition> =>
+  new Promise((found, failed) => {
+    navigator.geolocation.getCurrentPosition(found, failed, { maximumAge: 300_000 });
+  });
+
 export const location = {
+  /** Browsers ask when the position is read; the member may take longer to answer than a fix. */
   async allowed(): Promise<boolean> {
-    const answer = await navigator.permissions?.query({ name: 'geolocation' });
-    return answer?.state !== 'denied';
+    const permission = await navigator.permissions.query({ name: 'geolocation' });
+    if (permission.state !== 'prompt') return permission.state === 'granted';
+    return new Promise((answer) => {
+      permission.addEventListener('change', () => answer(permission.state === 'granted'));
+      read().then(
+        () => answer(true),
+        ({ code }: GeolocationPositionError) => answer(code !== 1),
+      );
+    });
   },
 
   lastKnown: async (): Promise<Position | undefined> => undefined,
 
-  current: (): Promise<Position> =>
-    new Promise((found, failed) => {
-      navigator.geolocation.getCurrentPosition(
-        ({ coords }) => found({ lat: coords.latitude, lng: coords.longitude }),
-        failed,
-        { maximumAge: 300_000 },
-      );
-    }),
+  async current(): Promise<Position> {
+    const { coords } = await read();
+    return { lat: coords.latitude, lng: coords.longitude };
+  },
 };

@@ -1,40 +1,18 @@
-import type { ReactNode } from 'react';
-import { Image, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { ComponentProps, ReactNode } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import { Icon } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
 import { c, radius } from '../../theme/tokens';
+import { MaybeButton } from '../kit/MaybeButton';
 import type { EventPalette } from './palettes';
 
 export type CardVariant = 'rail' | 'full';
 
-interface CardFrameProps {
-  /** All that the card says, for a screen reader. */
-  label: string;
-  onPress?: () => void;
-  style?: StyleProp<ViewStyle>;
-  children: ReactNode;
-}
+type CardFrameProps = Omit<ComponentProps<typeof MaybeButton>, 'pressedOpacity'>;
 
-/** One button where it leads somewhere, else a plain card. */
-export function CardFrame({ label, onPress, style, children }: CardFrameProps) {
-  if (!onPress) {
-    return (
-      <View accessible aria-label={label} style={[styles.card, style]}>
-        {children}
-      </View>
-    );
-  }
-  return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      onPress={onPress}
-      style={({ pressed }) => [styles.card, style, pressed && styles.pressed]}
-    >
-      {children}
-    </Pressable>
-  );
+export function CardFrame({ style, ...content }: CardFrameProps) {
+  return <MaybeButton {...content} pressedOpacity={0.88} style={[styles.card, style]} />;
 }
 
 interface CardPictureProps {
@@ -73,6 +51,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.sm,
     backgroundColor: c.white,
   },
-  pressed: { opacity: 0.88 },
   picture: { width: '100%', height: '100%' },
 });

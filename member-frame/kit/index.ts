@@ -8,6 +8,7 @@ export { Badge, type BadgeTone, Diamonds, Progress, Stat } from './figures';
 export { Input, type InputProps } from './Input';
 export { LoadingState } from './LoadingState';
 export { ResponsiveGrid, Row, Section } from './layout';
+export { MaybeButton } from './MaybeButton';
 export { Overlay } from './Overlay';
 export { PageTitle } from './PageTitle';
 export { pressedState } from './pressed';

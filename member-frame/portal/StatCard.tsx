@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, type } from '../../theme/tokens';
+import { MaybeButton } from '../kit/MaybeButton';
 
 const TONES = {
   plain: { fill: c.white, ink: c.green },
@@ -19,10 +20,13 @@ interface StatCardProps {
 /** A figure with its name; several share a row. */
 export function StatCard({ icon, value, label, tone = 'plain', onPress }: StatCardProps) {
   const { fill, ink } = TONES[tone];
-  const card = [styles.card, { backgroundColor: fill }];
-  const spoken = `${value} ${label}`;
-  const content = (
-    <>
+  return (
+    <MaybeButton
+      label={`${value} ${label}`}
+      onPress={onPress}
+      pressedOpacity={0.85}
+      style={[styles.card, { backgroundColor: fill }]}
+    >
       <Icon name={icon} size={24} color={ink} />
       <View style={styles.words}>
         <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6} style={styles.value}>
@@ -32,24 +36,7 @@ export function StatCard({ icon, value, label, tone = 'plain', onPress }: StatCa
           {label}
         </Text>
       </View>
-    </>
-  );
-  if (!onPress) {
-    return (
-      <View accessible aria-label={spoken} style={card}>
-        {content}
-      </View>
-    );
-  }
-  return (
-    <Pressable
-      role="button"
-      aria-label={spoken}
-      onPress={onPress}
-      style={({ pressed }) => [card, pressed && styles.pressed]}
-    >
-      {content}
-    </Pressable>
+    </MaybeButton>
   );
 }
 
@@ -67,5 +54,4 @@ const styles = StyleSheet.create({
   },
   words: { flex: 1 },
   value: { fontSize: 22, fontWeight: '800', color: c.text },
-  pressed: { opacity: 0.85 },
 });

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { MaybeButton } from '../../member-frame/kit';
 import type { MemberNotification } from '../../member-frame/records/members';
 import { Icon } from '../../platform/Icon';
 import { c, radius, type } from '../../theme/tokens';
@@ -18,9 +19,13 @@ export function NotificationRow({ notification, onNavigate }: NotificationRowPro
   const at = serverTime(createdAt);
   const when = Number.isNaN(at) ? '' : timeAgo(at);
   const label = [!read && 'Unread', title, body, when].filter(Boolean).join('. ');
-  const frame = [styles.row, !read && { borderColor: tone, backgroundColor: pale }];
-  const content = (
-    <>
+  return (
+    <MaybeButton
+      label={label}
+      onPress={opens && (() => onNavigate(opens))}
+      pressedOpacity={0.8}
+      style={[styles.row, !read && { borderColor: tone, backgroundColor: pale }]}
+    >
       <View style={[styles.disc, !read && styles.onPale]}>
         <Icon name={icon} size={20} color={tone} />
       </View>
@@ -30,24 +35,7 @@ export function NotificationRow({ notification, onNavigate }: NotificationRowPro
         {when !== '' && <Text style={type.tiny}>{when}</Text>}
       </View>
       {!read && <View style={[styles.dot, { backgroundColor: tone }]} />}
-    </>
-  );
-  if (!opens) {
-    return (
-      <View accessible aria-label={label} style={frame}>
-        {content}
-      </View>
-    );
-  }
-  return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      onPress={() => onNavigate(opens)}
-      style={({ pressed }) => [frame, pressed && styles.pressed]}
-    >
-      {content}
-    </Pressable>
+    </MaybeButton>
   );
 }
 
@@ -62,7 +50,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: c.white,
   },
-  pressed: { opacity: 0.8 },
   disc: {
     width: 38,
     height: 38,

@@ -26,15 +26,19 @@ interface Step {
 /** What a press starts: it looks at what was typed, asks the server and says where that led. */
 type Road = (form: Form, tab: Tab) => Promise<Outcome>;
 
-/** One press: the same road can be taken again, on another tab, before the first answer is there. */
-interface Run {
-  road: Road;
+/** Belongs to one tab and method: what is answered after a change of them is for nobody. */
+interface Visit {
+  running: Set<Road>;
+  /** The server has let this road in, but the member could not be read yet. */
+  accepted?: Road;
 }
+
+const newVisit = (): Visit => ({ running: new Set() });
 
 interface TakeOptions {
   /** What a thrown failure without words reads as. */
   failure?: string;
-  /** Doesn't wait for the end of another road, whose answer is then dropped. */
+  /** Doesn't wait for the end of another road. */
   overtakes?: boolean;
 }
 
@@ -47,9 +51,7 @@ export function useSignIn(initialTab: Tab) {
     coded: false,
     busy: false,
   });
-  const running = useRef<Run>(undefined);
-  /** The server has let this road in, but the member could not be read yet. */
-  const accepted = useRef<Road>(undefined);
+  const visit = useRef(newVisit());
 
   function type(field: FieldName, typed: string) {
     setForm((before) => ({ ...before, [field]: typed }));
@@ -60,32 +62,32 @@ export function useSignIn(initialTab: Tab) {
 
   /** Another tab or method starts at its first step; what was typed stays. */
   function choose(choice: { tab: Tab } | { method: Method }) {
-    running.current = undefined;
-    accepted.current = undefined;
+    visit.current = newVisit();
     forgetCode();
     setStep(({ tab, method }) => ({ tab, method, ...choice, coded: false, busy: false }));
   }
 
   async function take(road: Road, { failure = UNREACHABLE, overtakes }: TakeOptions = {}) {
-    if (running.current && (!overtakes || running.current.road === road)) return;
-    const run = { road };
-    running.current = run;
+    const here = visit.current;
+    const { running } = here;
+    if (running.has(road) || (running.size > 0 && !overtakes)) return;
+    running.add(road);
     setStep((before) => ({ ...before, busy: true }));
-    const outcome = await arrive(run).catch((error: unknown) => ({
+    const outcome = await arrive(road, here).catch((error: unknown) => ({
       text: thrownText(error, failure),
     }));
-    if (running.current !== run) return;
-    running.current = undefined;
-    setStep((before) => ({ ...before, busy: false, problem: undefined, ...shown(outcome) }));
+    running.delete(road);
+    if (visit.current !== here) return;
+    const busy = running.size > 0;
+    setStep((before) => ({ ...before, busy, problem: undefined, ...shown(outcome) }));
   }
 
-  async function arrive(run: Run): Promise<Outcome> {
-    const { road } = run;
+  async function arrive(road: Road, here: Visit): Promise<Outcome> {
     // An accepted code is used up: asking with it again could only be refused.
-    if (accepted.current !== road) {
+    if (here.accepted !== road) {
       const outcome = await road(form, step.tab);
       if (outcome !== 'accepted') return outcome;
-      if (running.current === run) accepted.current = road;
+      here.accepted = road;
     }
     await auth.refresh();
     return authStore.get().user ? 'signed-in' : { text: UNREACHABLE };

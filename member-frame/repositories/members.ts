@@ -1,4 +1,5 @@
 import { api } from '../../api/backend';
+import { readProfile } from '../../services/me';
 import { listOf } from '../records/fields';
 import { toMemberSummary, toNotification, toNotificationPref } from '../records/members';
 import { unwrap } from './unwrap';
@@ -7,7 +8,7 @@ const notificationsOf = listOf('notifications', toNotification);
 const prefsOf = listOf('kinds', toNotificationPref);
 
 export const memberRepository = {
-  me: async () => toMemberSummary(unwrap(await api.profileMe())),
+  me: async () => toMemberSummary(unwrap(await readProfile())),
   notifications: async () => notificationsOf(unwrap(await api.communityNotifications())),
   markAllRead: async () => notificationsOf(unwrap(await api.communityNotificationsReadAll())),
   notificationPrefs: async () => prefsOf(unwrap(await api.communityNotificationPrefs())),

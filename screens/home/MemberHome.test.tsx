@@ -1,14 +1,15 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
 import { toDiamondBalance, toRedemption } from '../../member-frame/records/diamonds';
+import { toMemberSummary } from '../../member-frame/records/members';
 import { toFeaturedOffer, toUpcomingEvent } from '../../member-frame/records/previews';
 import {
   diamondRepository,
   eventsRepository,
+  memberRepository,
   publicRepository,
 } from '../../member-frame/repositories';
 import { DEMO_OFFERS } from '../../member-frame/repositories/samples/offers';
 import { refreshDiamonds } from '../../member-frame/useV1Diamonds';
-import { meStore } from '../../services/me';
 import V1MemberHome from './MemberHome';
 
 jest.mock('../../platform/storage', () => ({ storage: {} }));
@@ -26,7 +27,9 @@ async function home() {
 }
 
 beforeEach(() => {
-  jest.spyOn(meStore, 'refresh').mockResolvedValue(undefined);
+  jest
+    .spyOn(memberRepository, 'me')
+    .mockResolvedValue(toMemberSummary({ first_name: ' Achieng  Atieno' }));
   jest
     .spyOn(diamondRepository, 'wallet')
     .mockResolvedValue(toDiamondBalance({ balance_earned: 30, balance_promo: 10 }));
@@ -55,7 +58,7 @@ test('a sample has no shop: it opens the merchants', async () => {
   expect(go).toHaveBeenCalledWith('community-merchants');
 });
 
-test('shows the next events and the last three redemptions', async () => {
+test('greets the member and shows the next events and the last three redemptions', async () => {
   jest
     .spyOn(eventsRepository, 'upcoming')
     .mockResolvedValue([toUpcomingEvent({ id: 4, title: 'Hike' })]);
@@ -71,6 +74,7 @@ test('shows the next events and the last three redemptions', async () => {
   const { go, press } = await home();
   await press(/^Hike/);
   expect(go).toHaveBeenCalledWith('community-event', { id: 4 });
+  expect(screen.getByText(/^Hi Achieng /)).toBeTruthy();
   expect(await screen.findAllByText(/^Redeemed 0 Diamonds at M/)).toHaveLength(3);
   expect(screen.getByLabelText(/^40 diamonds ready to use. Saved KSh 200 this month/)).toBeTruthy();
 });

@@ -12,13 +12,13 @@ import type { FeaturedOffer } from '../../member-frame/records/previews';
 import {
   diamondRepository,
   eventsRepository,
+  memberRepository,
   publicRepository,
 } from '../../member-frame/repositories';
 import { useAsync } from '../../member-frame/useAsync';
 import { useV1Diamonds } from '../../member-frame/useV1Diamonds';
 import { useIdle } from '../../platform/idle';
 import { authStore } from '../../services/auth';
-import { meStore } from '../../services/me';
 import { c, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
@@ -113,9 +113,9 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
 }
 
 function Greeting() {
-  const profile = useStore(meStore, (me) => me?.name);
+  const { data: member } = useAsync(memberRepository.me);
   const session = useStore(authStore, ({ user }) => user?.name);
-  const [first] = (profile || session || '').trim().split(' ');
+  const [first] = (member?.name || session || '').trim().split(' ');
   return (
     <View style={styles.greeting}>
       <Text role="heading" numberOfLines={1} style={type.h1}>

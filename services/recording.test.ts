@@ -78,8 +78,10 @@ test.each([
   ['fails', { status: 'error', error: 'No encoder' }, true],
   ['breaks', new Error('gone'), true],
 ] as const)('a recorder that %s is told at once', async (_, answer, clockRuns) => {
-  if (answer instanceof Error) native.startRecording.mockRejectedValue(answer);
-  else native.startRecording.mockResolvedValue(answer);
+  if (answer instanceof Error) {
+    native.startRecording.mockRejectedValue(answer);
+    native.isRecording.mockRejectedValue(answer);
+  } else native.startRecording.mockResolvedValue(answer);
   armRecorder();
   await startRecording();
   expect(alerts).toHaveBeenCalledTimes(1);

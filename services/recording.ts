@@ -191,10 +191,9 @@ async function askRecorder(step: 'start' | 'stop'): Promise<RecorderResult> {
 }
 
 async function isFilming(): Promise<boolean> {
-  return recorder().then(
-    ({ isRecording }) => isRecording(),
-    () => false,
-  );
+  return recorder()
+    .then(({ isRecording }) => isRecording())
+    .catch(() => false);
 }
 
 /** Holds the clock or lets it go on; the recording itself never pauses. */

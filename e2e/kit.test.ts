@@ -39,6 +39,8 @@ test('a layer takes the keyboard, keeps it inside and gives it back', async ({ a
 test('a pull on the page loads it again', async ({ app: _, page }) => {
   await page.goto('/kit');
   await expect(page.getByText('Loaded 1')).toBeVisible();
+  // A finger on what is about to be replaced pulls nothing.
+  await expect(page.getByRole('heading', { name: 'Form' })).toBeVisible();
   const finger = await page.context().newCDPSession(page);
   const touch = (type: string, y?: number) =>
     finger.send('Input.dispatchTouchEvent', {

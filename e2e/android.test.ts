@@ -31,6 +31,18 @@ test('a start on Android runs the first screen and no other', async ({
   expect([...visitor.problems, ...member.problems]).toEqual([]);
 });
 
+test('the way in is drawn on Android', async ({ local: { server }, request }) => {
+  const visitor = startPhone(bundle, server.url);
+  await expect.poll(visitor.text).toContain('Join free');
+  visitor.tap('Join Brivano free');
+  await expect.poll(visitor.text).toContain('Continue with Google');
+  const forgetful = startPhone(bundle, server.url, await sessionOf(request, 'reset'));
+  await expect.poll(forgetful.text).toContain('Set a new password');
+  const newcomer = startPhone(bundle, server.url, await sessionOf(request, 'new'));
+  await expect.poll(newcomer.text).toContain('Choose your username');
+  expect([visitor, forgetful, newcomer].flatMap(({ problems }) => problems)).toEqual([]);
+});
+
 test('every screen is drawn on Android', async ({ local: { server }, request }) => {
   const phone = startPhone(bundle, server.url, await sessionOf(request, 'staff'));
   await expect.poll(phone.text).toContain('Mama Zawadi Kitchen');

@@ -14,6 +14,8 @@ export interface Phone {
   text(): string;
   /** Opens a screen as a tap on a notification does. */
   open(screen: string, params?: object): void;
+  /** Presses what a screen reader calls by this name. */
+  tap(label: string): void;
   /** Ends when no call is under way and what came has been drawn. */
   settled(): Promise<void>;
   /** The source files that have run, in turn. */
@@ -50,8 +52,10 @@ export async function androidBundle(folder: string): Promise<Bundle> {
 
 interface Shadow {
   name: string;
-  props: { text?: string };
+  props: { text?: string; accessibilityLabel?: string };
   children: Shadow[];
+  /** By which React knows it when something happens to it. */
+  handle: unknown;
 }
 
 export function startPhone(bundle: Bundle, backend: string, token?: string): Phone {
@@ -59,22 +63,34 @@ export function startPhone(bundle: Bundle, backend: string, token?: string): Pho
   const problems: string[] = [];
   let screen: Shadow[] = [];
 
-  const draw = (name: string, props: object): Shadow => ({ name, props, children: [] });
+  let happen: (handle: unknown, event: string, details: object) => void = () => undefined;
   const shown = ({ name, props, children }: Shadow, parent = ''): string => {
     if (name !== 'RCTRawText') return children.map((child) => shown(child, name)).join(' ');
     if (!parent.includes('Text')) problems.push(`Text outside <Text>: "${props.text}"`);
     return props.text ?? '';
   };
   const fabric = {
-    createNode: (_tag: number, name: string, _root: number, props: object) => draw(name, props),
+    registerEventHandler: (handler: typeof happen) => {
+      happen = handler;
+    },
+    createNode: (_tag: number, name: string, _root: number, props: object, handle: unknown) => ({
+      name,
+      props: { ...props },
+      children: [],
+      handle,
+    }),
     cloneNode: (node: Shadow) => ({ ...node, children: [...node.children] }),
     cloneNodeWithNewChildren: (node: Shadow) => ({ ...node, children: [] }),
-    cloneNodeWithNewProps: ({ name, props, children }: Shadow, changed: object) => ({
-      ...draw(name, { ...props, ...changed }),
-      children: [...children],
+    cloneNodeWithNewProps: (node: Shadow, changed: object) => ({
+      ...node,
+      props: { ...node.props, ...changed },
+      children: [...node.children],
     }),
-    cloneNodeWithNewChildrenAndProps: ({ name, props }: Shadow, changed: object) =>
-      draw(name, { ...props, ...changed }),
+    cloneNodeWithNewChildrenAndProps: (node: Shadow, changed: object) => ({
+      ...node,
+      props: { ...node.props, ...changed },
+      children: [],
+    }),
     createChildSet: () => [],
     appendChild: (parent: Shadow, child: Shadow) => parent.children.push(child),
     appendChildToSet: (set: Shadow[], child: Shadow) => set.push(child),
@@ -140,6 +156,13 @@ export function startPhone(bundle: Bundle, backend: string, token?: string): Pho
     problems,
     text: () => screen.map((node) => shown(node)).join(' '),
     open: (key, params) => expo.tap({ screen: key, params }),
+    tap(label) {
+      const named = (node: Shadow): Shadow[] =>
+        node.props.accessibilityLabel === label ? [node] : node.children.flatMap(named);
+      const [node] = screen.flatMap(named);
+      if (!node) throw new Error(`Nothing here is called "${label}".`);
+      happen(node.handle, 'topClick', {});
+    },
     async settled() {
       for (let calm = 0; calm < 2; calm = expo.isCalling() ? 0 : calm + 1) await pause(5);
     },

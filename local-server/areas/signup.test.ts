@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, text } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
-import { post } from '../testClient';
+import { post, send } from '../testClient';
 import { balanceOf } from './diamonds';
 
 let server: LocalServer;
@@ -145,6 +145,15 @@ it('counts wrong passwords by account, however its login is written', async () =
   expect(await tryIt('+254700000011', 'karibu2026')).toMatchObject({ success: false });
   await pass(MINUTE + 1);
   expect(await tryIt('+254700000011', 'karibu2026')).toMatchObject({ success: true });
+});
+
+it('takes the word of another service once, and only from that service', async () => {
+  const { headers } = await send(server, '/bazelo/authorize?as=baraka@example.com');
+  const token = headers.location?.split('access_token=')[1];
+  const trade = (service: string) => ask(`/api/auth/${service}-token`, { access_token: token });
+  expect(await trade('google')).toMatchObject({ success: false });
+  expect(await trade('bazelo')).toMatchObject({ success: true });
+  expect(await trade('bazelo')).toMatchObject({ success: false });
 });
 
 describe('usernames', () => {

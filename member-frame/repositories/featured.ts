@@ -20,14 +20,13 @@ export const publicRepository = {
   /** Asks for the offers before there is a screen to show them. */
   prepare(): void {
     early = api.communityFeatured();
-    early.catch(() => {
-      early = undefined;
-    });
+    early.catch(() => undefined);
   },
 
   /** Never fails: samples stand in while the server has no offers or can't be reached. */
   async featured(): Promise<FeaturedList> {
-    const asked = early ?? api.communityFeatured();
+    // What was asked early may have gone out with a session that has ended since.
+    const asked = early?.catch(() => api.communityFeatured()) ?? api.communityFeatured();
     early = undefined;
     try {
       const reply = unwrap(await asked);

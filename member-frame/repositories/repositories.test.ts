@@ -108,6 +108,5 @@ test('offers that were asked for early are taken over once, and a failure not at
 
   backend.communityFeatured.mockRejectedValueOnce(new Error()).mockResolvedValueOnce(answer(3));
   publicRepository.prepare();
-  await Promise.resolve();
   expect(await first()).toBe(3);
 });

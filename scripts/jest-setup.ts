@@ -37,5 +37,7 @@ jest.doMock('@testing-library/react-native', () => {
     if (screen && !screen.isDetached) expect(looseTexts(screen.toJSON())).toEqual([]);
   });
   library = jest.requireActual('@testing-library/react-native');
+  // On a fresh machine the first drawing also waits for modules to be compiled.
+  library?.configure({ asyncUtilTimeout: 10_000 });
   return library;
 });

@@ -13,6 +13,7 @@ const LATE_MS = 1_500;
 /** Runs on its own clock; it says nothing about how far the loading really is. */
 export function SplashScreen() {
   const [step, setStep] = useState(0);
+  const [drawn, setDrawn] = useState(false);
   const last = NOTES.length - 1;
 
   useEffect(() => {
@@ -25,7 +26,12 @@ export function SplashScreen() {
   return (
     <View style={styles.page}>
       <Eased from={{ opacity: 0 }} to={{ opacity: 1 }} ms={500} style={styles.centre}>
-        <Image source={wordmark} style={styles.wordmark} accessibilityLabel="Brivano" />
+        <Image
+          source={wordmark}
+          accessibilityLabel="Brivano"
+          onLoad={() => setDrawn(true)}
+          style={[styles.wordmark, !drawn && styles.coming]}
+        />
         <Text style={styles.tagline}>People. Interests. Opportunities</Text>
         <View style={styles.track}>
           <Eased
@@ -45,6 +51,8 @@ const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: c.greenDark },
   centre: { alignItems: 'center', paddingHorizontal: 24 },
   wordmark: { width: 161, height: 48, resizeMode: 'contain' },
+  // On a slow line a browser would draw it strip by strip.
+  coming: { opacity: 0 },
   tagline: {
     marginTop: 12,
     color: c.white,

@@ -8,9 +8,9 @@ import { promisify } from 'node:util';
 
 const ROOT = fileURLToPath(new URL('..', import.meta.url));
 const SOURCES = [
-  ...['api', 'app', 'assets', 'member-frame', 'modules', 'platform', 'screens', 'services'],
-  ...['theme', 'utils', 'index.ts', 'app.config.js', 'babel.config.js', 'package.json'],
-  ...['metro.config.js', 'scripts/chunks.js'],
+  ...['api', 'app', 'assets', 'member-frame', 'modules', 'platform', 'public', 'screens'],
+  ...['services', 'theme', 'utils', 'index.ts', 'app.config.js', 'babel.config.js'],
+  ...['package.json', 'metro.config.js', 'scripts/chunks.js'],
 ];
 /** Earlier exports stay for a while: a page that is open still loads its screens from them. */
 const KEPT = 4;

@@ -112,7 +112,7 @@ function Balance({ onWallet }: { onWallet: () => void }) {
       <Gem size={26} />
       <View style={styles.figures}>
         <Text style={styles.total}>{counted(total)} Diamonds</Text>
-        <Text style={type.tiny}>{fmtSpendable(earned, total)}</Text>
+        <Text style={[type.tiny, styles.worth]}>{fmtSpendable(earned, total)}</Text>
       </View>
       <Button title="Wallet" onPress={onWallet} />
     </View>
@@ -166,7 +166,8 @@ const styles = StyleSheet.create({
     backgroundColor: c.greenSoft,
   },
   figures: { flexGrow: 1, flexShrink: 1, flexBasis: 120 },
-  total: { color: c.green, fontSize: 15, fontWeight: '800' },
+  total: { color: c.greenDark, fontSize: 15, fontWeight: '800' },
+  worth: { color: c.textSoft },
   group: { marginTop: space.sm },
   title: {
     marginTop: space.sm,

@@ -52,7 +52,7 @@ export function Rail<T>({ load, list = [], height, children }: RailProps<T>) {
 }
 
 const styles = StyleSheet.create({
-  seeAll: { paddingVertical: 6, fontSize: 13, fontWeight: '700', color: c.green },
+  seeAll: { paddingVertical: 6, fontSize: 13, fontWeight: '700', color: c.greenDark },
   rail: { marginHorizontal: -space.lg },
   cards: { paddingLeft: space.lg, paddingRight: space.sm },
 });

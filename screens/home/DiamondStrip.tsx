@@ -32,7 +32,7 @@ export function DiamondStrip({ balance, saved, onPress }: DiamondStripProps) {
         )}
       </Text>
       <Text style={styles.use}>Use</Text>
-      <Icon name="arrow-forward" size={16} color={c.green} />
+      <Icon name="arrow-forward" size={16} color={c.greenDark} />
     </Pressable>
   );
 }
@@ -52,5 +52,5 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.8 },
   text: { flex: 1, fontSize: 14, lineHeight: 18, color: c.textSoft },
   strong: { fontWeight: '800', color: c.greenDark },
-  use: { fontSize: 14, fontWeight: '800', color: c.green },
+  use: { fontSize: 14, fontWeight: '800', color: c.greenDark },
 });

@@ -31,8 +31,8 @@ export function NotificationRow({ notification, onNavigate }: NotificationRowPro
       </View>
       <View style={styles.words}>
         <Text style={[type.body, read ? styles.seen : styles.unseen]}>{title}</Text>
-        {body !== '' && <Text style={type.small}>{body}</Text>}
-        {when !== '' && <Text style={type.tiny}>{when}</Text>}
+        {body !== '' && <Text style={[type.small, !read && styles.dark]}>{body}</Text>}
+        {when !== '' && <Text style={[type.tiny, !read && styles.dark]}>{when}</Text>}
       </View>
       {!read && <View style={[styles.dot, { backgroundColor: tone }]} />}
     </MaybeButton>
@@ -62,5 +62,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   seen: { fontWeight: '500' },
   unseen: { fontWeight: '700' },
+  dark: { color: c.textSoft },
   dot: { width: 8, height: 8, borderRadius: 4 },
 });

@@ -165,5 +165,5 @@ const styles = StyleSheet.create({
     marginTop: space.sm,
     marginBottom: space.sm,
   },
-  link: { paddingVertical: 6, fontSize: 13, fontWeight: '700', color: c.green },
+  link: { paddingVertical: 6, fontSize: 13, fontWeight: '700', color: c.greenDark },
 });

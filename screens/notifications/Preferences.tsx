@@ -47,7 +47,7 @@ export function Preferences({ prefs }: { prefs: PreferencesState }) {
         <Icon name="options-outline" size={22} color={c.green} />
         <View style={styles.words}>
           <Text style={[type.body, styles.strong]}>Control what you receive</Text>
-          <Text style={type.small}>Manage notification preferences</Text>
+          <Text style={[type.small, styles.dark]}>Manage notification preferences</Text>
         </View>
         <Icon name={open ? 'chevron-up' : 'chevron-down'} size={20} color={c.green} />
       </Pressable>
@@ -91,6 +91,7 @@ const styles = StyleSheet.create({
   },
   words: { flex: 1 },
   strong: { fontWeight: '700' },
+  dark: { color: c.textSoft },
   pref: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 52 },
   divided: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: c.border },
   note: { marginTop: space.sm },

@@ -1,10 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
 import { c, radius } from '../../../theme/tokens';
 
 const KINDS = {
   notice: { icon: 'information-circle-outline', color: c.greenDark, ground: c.greenSoft },
-  problem: { icon: 'alert-circle-outline', color: c.red, ground: c.redSoft },
+  problem: { icon: 'alert-circle-outline', color: colors.red, ground: c.redSoft },
   terms: { icon: 'shield-checkmark-outline', color: c.greenDark, ground: c.greenSoft },
 } as const;
 

@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
   },
   digit: { fontSize: 11, fontWeight: '800', color: c.white },
   name: { marginTop: 10, fontSize: 13, fontWeight: '700', textAlign: 'center', color: c.text },
-  text: { marginTop: 4, fontSize: 12, lineHeight: 16, textAlign: 'center', color: c.muted },
+  text: { marginTop: 4, fontSize: 12, lineHeight: 16, textAlign: 'center', color: c.textSoft },
   foot: {
     flexDirection: 'row',
     alignItems: 'center',

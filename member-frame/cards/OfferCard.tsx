@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
   small: { width: 18, height: 18, borderRadius: 9 },
   names: { flex: 1 },
   name: { fontSize: 15, fontWeight: '700', color: c.text },
-  smallName: { fontSize: 11, lineHeight: 13 },
+  smallName: { fontSize: 11, lineHeight: 13, letterSpacing: -0.3 },
   category: { fontSize: 12, color: c.muted },
   smallText: { fontSize: 10, lineHeight: 12 },
   badge: { padding: 6, borderRadius: 8 },

@@ -22,7 +22,7 @@ export function PageTitle({ title, onBack, right }: PageTitleProps) {
       <Text
         role={title ? 'heading' : undefined}
         numberOfLines={1}
-        maxFontSizeMultiplier={1.2}
+        maxFontSizeMultiplier={1.1}
         style={styles.title}
       >
         {title}
@@ -49,5 +49,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  title: { flex: 1, fontSize: 30, fontWeight: '800', color: c.text },
+  title: { flex: 1, fontSize: 30, fontWeight: '800', letterSpacing: -0.8, color: c.text },
 });

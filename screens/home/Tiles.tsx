@@ -151,7 +151,7 @@ const frame = {
 
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
-  list: { flexDirection: 'column' },
+  list: { flexDirection: 'column', flexWrap: 'nowrap' },
   tile: {
     ...frame,
     flexGrow: 1,

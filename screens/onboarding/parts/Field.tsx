@@ -37,7 +37,7 @@ export function Field({ label, unlabelled, icon, prefix, right, ...input }: Fiel
           {...input}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}
-          style={styles.input}
+          style={[styles.input, !icon && !prefix && styles.first]}
         />
         {right}
       </View>
@@ -69,5 +69,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 10,
     paddingVertical: 12,
   },
+  first: { paddingLeft: 0 },
   error: { marginTop: 6, fontSize: 13, lineHeight: 18, color: c.red },
 });

@@ -1,6 +1,7 @@
 import { TextInput, type TextInputProps } from 'react-native';
 
-const GROWING = { fieldSizing: 'content' } as object;
+/** The caret shows where one writes; the browser's frame would only add a second. */
+const GROWING = { fieldSizing: 'content', outlineStyle: 'none' } as object;
 /** Unknown to the phone's types. */
 const FROM_ONE_LINE = { rows: 1 } as object;
 

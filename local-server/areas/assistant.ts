@@ -68,7 +68,7 @@ function aboutOffers(world: World): string {
   if (!best) return how;
   const { merchant, offer } = best;
   const item = items.find(({ id }) => id === offer.itemId)?.name ?? 'an item';
-  return `${how} Right now ${merchant.name} in ${merchant.city} takes KES ${offer.discount} off “${item}” for ${offer.diamonds} diamonds.`;
+  return `${how} Right now ${merchant.name} in ${merchant.city} takes KSh ${offer.discount} off “${item}” for ${offer.diamonds} diamonds.`;
 }
 
 function aboutEvents({ state, now }: World): string {

@@ -20,7 +20,8 @@ function suggestion(world: World, from: string, by: Account): string {
     .trim()
     .replace(/\s+/g, '_')
     .toLowerCase()
-    .slice(0, 16);
+    .slice(0, 16)
+    .replace(/_+$/, '');
   const start = stem.length < 3 ? 'member' : stem;
   for (let at = 1; ; at += 1) {
     const candidate = at === 1 ? start : `${start}${at}`;

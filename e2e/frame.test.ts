@@ -20,6 +20,23 @@ test('a member finds a screen in the drawer, comes back, and signs out for good'
   await expect(page.getByText('Join free').first()).toBeVisible();
 });
 
+test('the back button of the browser goes back within the app', async ({ app, page }) => {
+  await openPage(page);
+  await page.getByLabel('Join Brivano free').click();
+  await page.goBack();
+  await expect(page.getByLabel('Join Brivano free')).toBeVisible();
+
+  await app.signIn();
+  await app.show('community-all-screens');
+  await page.getByLabel('Open menu').click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(page.getByText('Daily tasks')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Hi Wanjiku')).toBeVisible();
+});
+
 test('a broken connection while a screen is fetched can be mended', async ({ app, page }) => {
   await app.signIn();
   const files = '**/AllScreens-*.js';

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
 import { figures } from '../../services/figures';
 import { meStore } from '../../services/me';
 import { c, space } from '../../theme/tokens';
@@ -77,7 +78,7 @@ function DiamondButton({ onPress }: ControlProps) {
   const { total } = useV1Diamonds();
   const narrow = useWindowDimensions().width < NARROW;
   return (
-    <Pressable
+    <Touch
       role="button"
       aria-label={`${total} diamonds. Open your wallet.`}
       onPress={onPress}
@@ -90,24 +91,24 @@ function DiamondButton({ onPress }: ControlProps) {
           {counted(total)}
         </Text>
       )}
-    </Pressable>
+    </Touch>
   );
 }
 
 function Bell({ onPress }: ControlProps) {
   const news = useStore(figures, ({ notifications }) => notifications > 0);
   return (
-    <Pressable role="button" aria-label="Notifications" onPress={onPress} hitSlop={REACH}>
+    <Touch role="button" aria-label="Notifications" onPress={onPress} hitSlop={REACH}>
       <Icon name="notifications-outline" size={20} color={c.text} />
       {news && <View testID="news" style={styles.news} />}
-    </Pressable>
+    </Touch>
   );
 }
 
 function LocationButton({ onPress }: ControlProps) {
   const city = useStore(meStore, (me) => me?.city) || 'Anywhere';
   return (
-    <Pressable
+    <Touch
       role="button"
       aria-label={`Location: ${city}. Change it.`}
       onPress={onPress}
@@ -119,7 +120,7 @@ function LocationButton({ onPress }: ControlProps) {
         {city}
       </Text>
       <Icon name="chevron-down" size={13} color={c.muted} />
-    </Pressable>
+    </Touch>
   );
 }
 

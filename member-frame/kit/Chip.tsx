@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
+import { Touch } from '../../platform/Touch';
 import { c, radius, space } from '../../theme/tokens';
 import { pressedState } from './pressed';
 
@@ -13,7 +14,7 @@ interface ChipProps {
 
 export function Chip({ label, selected, onPress, icon }: ChipProps) {
   return (
-    <Pressable
+    <Touch
       role="button"
       aria-label={label}
       {...pressedState(selected)}
@@ -23,7 +24,7 @@ export function Chip({ label, selected, onPress, icon }: ChipProps) {
     >
       {icon && <Text style={styles.icon}>{icon}</Text>}
       <Text style={[styles.label, selected && styles.selectedLabel]}>{label}</Text>
-    </Pressable>
+    </Touch>
   );
 }
 

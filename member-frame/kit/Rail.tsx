@@ -1,13 +1,14 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { Touch } from '../../platform/Touch';
 import { c, space } from '../../theme/tokens';
 import { LoadingState } from './LoadingState';
 
 export function SeeAll({ of, onPress }: { of: string; onPress: () => void }) {
   return (
-    <Pressable role="button" aria-label={`See all ${of}`} hitSlop={8} onPress={onPress}>
+    <Touch role="button" aria-label={`See all ${of}`} hitSlop={8} onPress={onPress}>
       <Text style={styles.seeAll}>See all{'  '}›</Text>
-    </Pressable>
+    </Touch>
   );
 }
 

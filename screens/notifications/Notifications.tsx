@@ -6,6 +6,7 @@ import { memberRepository } from '../../member-frame/repositories';
 import { useAction } from '../../member-frame/useAction';
 import { pulling, useAsync } from '../../member-frame/useAsync';
 import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';
 import { refreshFigures } from '../../services/figures';
 import { c, radius, space, type } from '../../theme/tokens';
@@ -121,9 +122,9 @@ function Loop({ onSettings }: { onSettings: () => void }) {
 
 function MarkAll({ marking, onPress }: { marking: boolean; onPress: () => void }) {
   return (
-    <Pressable role="button" disabled={marking} hitSlop={8} onPress={onPress}>
+    <Touch role="button" disabled={marking} hitSlop={8} onPress={onPress}>
       <Text style={styles.link}>{marking ? 'Marking…' : 'Mark all read'}</Text>
-    </Pressable>
+    </Touch>
   );
 }
 

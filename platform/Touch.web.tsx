@@ -1,0 +1,21 @@
+import type { ReactNode } from 'react';
+import { Pressable, type PressableProps, View } from 'react-native';
+
+interface TouchProps extends PressableProps {
+  children: ReactNode;
+}
+
+/** Browsers know no `hitSlop`: an unseen layer of that size takes the touches instead. */
+export function Touch({ hitSlop, children, ...control }: TouchProps) {
+  const by = typeof hitSlop === 'object' ? hitSlop : undefined;
+  const all = typeof hitSlop === 'number' ? hitSlop : 0;
+  const [top, right, bottom, left] = [by?.top, by?.right, by?.bottom, by?.left].map(
+    (side) => -(side ?? all),
+  );
+  return (
+    <Pressable {...control}>
+      <View style={{ position: 'absolute', top, right, bottom, left }} />
+      {children}
+    </Pressable>
+  );
+}

@@ -16,11 +16,19 @@ export default function RecorderPage() {
   return (
     <View style={{ flex: 1 }}>
       <Screen title="Recorder">
-        <Button title="Record" onPress={armRecorder} style={{ marginRight: 80 }} />
+        <Button
+          title="Record"
+          onPress={armRecorder}
+          style={{ marginRight: 80, marginBottom: 20 }}
+        />
         {preview && (
           <Section title={`${preview.recordedSeconds} seconds`}>
             {/* biome-ignore lint/a11y/useMediaCaption: a recording of a moment ago has none */}
-            <video src={videoUri} controls style={{ width: '100%', maxHeight: 320 }} />
+            <video
+              src={videoUri}
+              controls
+              style={{ width: '100%', maxHeight: 320, marginBottom: 14 }}
+            />
             <Button title="Upload" onPress={() => uploadManager.enqueue(1, videoUri, 'clip.mp4')} />
           </Section>
         )}

@@ -18,7 +18,7 @@ import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { flipCamera } from './actions';
 
-const RED = '#EF4444';
+const RED = '#FF7B72';
 const YELLOW = '#FACC15';
 
 const MODES: { label: string; mode: CameraMode; icon: IconName }[] = [

@@ -107,6 +107,12 @@ const styles = StyleSheet.create({
   item: { fontSize: 13, color: c.textSoft },
   smallItem: { fontSize: 10, lineHeight: 12, textAlign: 'center' },
   cost: { flexDirection: 'row', alignItems: 'center', gap: 3, marginTop: 'auto' },
-  costText: { flex: 1, fontSize: 13, fontWeight: '700' },
-  smallCost: { fontSize: 10, lineHeight: 13, fontWeight: '600', letterSpacing: -0.3 },
+  costText: { flex: 1, marginLeft: 2, fontSize: 13, fontWeight: '700' },
+  smallCost: {
+    marginLeft: 0,
+    fontSize: 10,
+    lineHeight: 13,
+    fontWeight: '600',
+    letterSpacing: -0.3,
+  },
 });

@@ -1,12 +1,15 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useKeyboardCover } from '../../../platform/keyboardCover';
 import { c } from '../../../theme/tokens';
+
+/** A phone on its side, or an app that shares the screen. */
+const LOW = 480;
 
 interface FormPageProps {
   /** Drawn behind the page; it doesn't scroll along. */
   behind?: ReactNode;
-  /** Stays in sight under the page; beside an open keyboard there is no room for that. */
+  /** Stays in sight under the page; beside an open keyboard or in a low window there is no room for that. */
   footer?: ReactNode;
   children: ReactNode;
 }
@@ -14,7 +17,7 @@ interface FormPageProps {
 /** A page with fields: it scrolls, the keyboard covers none of them, and taps act at once. */
 export function FormPage({ behind, footer, children }: FormPageProps) {
   const { view, cover } = useKeyboardCover();
-  const narrow = cover > 0;
+  const low = useWindowDimensions().height < LOW || cover > 0;
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
       {behind}
@@ -24,9 +27,9 @@ export function FormPage({ behind, footer, children }: FormPageProps) {
         contentContainerStyle={styles.content}
       >
         {children}
-        {narrow && footer}
+        {low && footer}
       </ScrollView>
-      {footer && !narrow && (
+      {footer && !low && (
         <View style={styles.bar}>
           <View style={styles.footer}>{footer}</View>
         </View>

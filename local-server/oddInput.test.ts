@@ -35,6 +35,9 @@ const requests: [path: string, params: Record<string, unknown>][] = [
   ['/api/v1/community/quiz/start', { category_id: 1 }],
   ['/api/v1/community/quiz/submit', { attempt_id: 1, answers: [{ question_id: 1, answer_id: 1 }] }],
   ['/api/v1/community/courses/complete-lesson', { course_id: 1, lesson_id: 102 }],
+  ['/api/cert/status', { certification_id: 1 }],
+  ['/api/push/register', { token: 't' }],
+  ['/api/agent/referral/register', { agent_code: 'KARIBU12' }],
   ['/api/v1/community/notifications/prefs/set', { kind: 'offer', enabled: false }],
   ['/api/v1/community/earn/handle', { platform: 'tiktok', handle: 'me' }],
   [

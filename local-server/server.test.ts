@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { type LocalServer, startLocalServer } from './start';
-import { send } from './testClient';
+import { post, send, sessionOf } from './testClient';
 
 let server: LocalServer;
 const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
@@ -42,4 +42,13 @@ test.each([
   reply.resume();
   expect(reply.statusCode).toBe(status);
   expect(failures).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['a visitor', '', { error: { data: { name: 'odoo.http.SessionExpiredException' } } }],
+  ['a member', 'member', { result: { success: false, error: 'access_denied' } }],
+  ['staff', 'staff', { error: { code: 404 } }],
+])('%s at a staff tool, one that does not exist too', async (_, login, reply) => {
+  const token = login && (await sessionOf(server, login));
+  expect(await post(server, '/api/spec/nothing', '{}', token)).toMatchObject(reply);
 });

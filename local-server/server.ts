@@ -63,15 +63,17 @@ export function createLocalServer({ world, app, steer }: ServerOptions): Server 
       void world.saved();
       return;
     }
-    const named = method === 'POST' ? rpc.find(path) : undefined;
-    if (named) {
-      const body = await readJson(request);
-      const params = record(body.params);
-      await run(named.route, path, { ...call, path: named.path }, params, response);
-      return;
-    }
     if (method === 'POST') {
-      sendError(response, 404, 'werkzeug.exceptions.NotFound', 'There is no such route.');
+      const named = rpc.find(path);
+      const forStaff = STAFF_PATHS.some((start) => path.startsWith(start));
+      const access = forStaff ? 'staff' : (named?.route.access ?? 'anyone');
+      if (isTurnedAway(access, call, response)) return;
+      if (!named) {
+        sendError(response, 404, 'werkzeug.exceptions.NotFound', 'There is no such route.');
+        return;
+      }
+      const body = await readJson(request);
+      await run(named.route, { ...call, path: named.path }, record(body.params), response);
       return;
     }
     if (!pages || (method !== 'GET' && method !== 'HEAD')) throw new HttpFailure(404, 'Not found');
@@ -94,22 +96,28 @@ export function createLocalServer({ world, app, steer }: ServerOptions): Server 
   });
 }
 
+/** Answers those who have no right to ask. */
+function isTurnedAway(
+  access: RpcRoute['access'],
+  { caller }: Call,
+  response: ServerResponse,
+): boolean {
+  if (access === 'anyone') return false;
+  if (!caller) {
+    sendError(response, 200, 'odoo.http.SessionExpiredException', 'Session expired');
+    return true;
+  }
+  if (access === 'member' || caller.isSystem) return false;
+  sendResult(response, { success: false, error: 'access_denied', message: 'Staff only.' });
+  return true;
+}
+
 async function run(
   route: RpcRoute,
-  path: string,
   call: Call,
   params: Wire,
   response: ServerResponse,
 ): Promise<void> {
-  const forStaff = route.access === 'staff' || STAFF_PATHS.some((start) => path.startsWith(start));
-  if ((forStaff || route.access === 'member') && !call.caller) {
-    sendError(response, 200, 'odoo.http.SessionExpiredException', 'Session expired');
-    return;
-  }
-  if (forStaff && !call.caller?.isSystem) {
-    sendResult(response, { success: false, error: 'access_denied', message: 'Staff only.' });
-    return;
-  }
   try {
     const result = await route.run(call, params);
     void call.world.saved();

@@ -1,5 +1,7 @@
 import { version } from '../../package.json';
-import { anyone, type RpcRoutes } from '../kernel/routes';
+import { neededText } from '../kernel/params';
+import { anyone, member, type RpcRoutes } from '../kernel/routes';
+import { SHILLINGS_A_DOLLAR } from './wallet';
 
 /** What the app asks about itself. */
 export const appRoutes: RpcRoutes = {
@@ -9,8 +11,13 @@ export const appRoutes: RpcRoutes = {
     base_symbol: '$',
     local_currency: 'KES',
     local_symbol: 'KES',
-    exchange_rate: 130,
+    exchange_rate: SHILLINGS_A_DOLLAR,
     show_local: true,
     diamond_value_usd: 0.01,
   })),
+  // Nothing is pushed from here, so the token is only looked at.
+  '/api/push/register': member((_, params) => {
+    neededText(params, 'token', 300);
+    return { success: true };
+  }),
 };

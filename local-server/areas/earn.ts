@@ -8,11 +8,10 @@ import type { World } from '../kernel/world';
 import { type Account, accountById } from './accounts';
 import { kenyanMonth } from './days';
 import { notify } from './notifications';
-import { addCash } from './wallet';
+import { addCash, SHILLINGS_A_DOLLAR } from './wallet';
 
 export const CHAT_BONUS = { friends: 3, eachWay: 5, cents: 500 };
 const ENGAGEMENT = { perPost: 20, cap: 200 };
-const SHILLINGS_A_DOLLAR = 130;
 
 const PLATFORMS = {
   tiktok: ['TikTok', 'tiktok.com'],
@@ -137,6 +136,14 @@ function platformOf(postUrl: string): Platform {
 }
 
 export const earnRoutes: RpcRoutes = {
+  '/api/agent/referral/register': member(({ world }, params) => {
+    const code = neededText(params, 'agent_code', 64).toUpperCase();
+    if (!world.state.accounts.accounts.some((known) => known.referralCode === code)) {
+      throw new Refusal('agent_not_found');
+    }
+    return { success: true };
+  }),
+
   '/api/v1/community/chat-bonus': member(({ world, caller, origin }) => ({
     ok: true,
     bonus: chatBonus(world, caller, origin),

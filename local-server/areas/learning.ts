@@ -3,6 +3,7 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { notify } from './notifications';
 import { tierOf } from './rewards';
+import { cashOf, SHILLINGS_A_DOLLAR } from './wallet';
 
 interface Lesson {
   id: number;
@@ -74,6 +75,17 @@ function courseReply(world: World, userId: number, course: Course) {
 
 const isDone = (world: World, { courseId, done }: Enrolment) =>
   done.length >= courseById(world, courseId).lessons.length;
+
+const AGENT_EXAM = {
+  certification_id: 1,
+  certification_name: 'Brivano Agent',
+  passing_score: 80,
+  duration_minutes: 30,
+  question_count: 25,
+  retake_usd: 2,
+  retake_local: 2 * SHILLINGS_A_DOLLAR,
+  cooldown_days: 7,
+};
 
 export const learningRoutes: RpcRoutes = {
   '/api/v1/community/courses': member(({ world, caller }) => ({
@@ -150,5 +162,14 @@ export const learningRoutes: RpcRoutes = {
       signed_merchant_count: 0,
       certified_on: null,
     };
+  }),
+
+  /** Nobody has sat the exam yet; the first attempt is free. */
+  '/api/cert/status': member(({ world, caller }, params) => {
+    if (idParam(params, 'certification_id') !== AGENT_EXAM.certification_id) {
+      throw new Refusal('certification_not_found');
+    }
+    const shillings = Math.floor((cashOf(world, caller.id) * SHILLINGS_A_DOLLAR) / 100);
+    return { success: true, ...AGENT_EXAM, cash_balance: shillings, can_afford: true };
   }),
 };

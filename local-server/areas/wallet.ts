@@ -2,6 +2,8 @@ import { newId } from '../kernel/ids';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 
+export const SHILLINGS_A_DOLLAR = 130;
+
 /** Cash is kept in whole cents of a dollar, one pot a source. */
 const POTS = ['deposit', 'pool', 'task', 'plendo', 'creator'] as const;
 
@@ -31,7 +33,7 @@ export function potOf(world: World, userId: number, pot: Pot): number {
     .reduce((total, entry) => total + entry.cents, 0);
 }
 
-function cashOf(world: World, userId: number): number {
+export function cashOf(world: World, userId: number): number {
   return POTS.reduce((total, pot) => total + potOf(world, userId, pot), 0);
 }
 

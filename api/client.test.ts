@@ -261,11 +261,14 @@ describe('signing out', () => {
 
   test('does not wait for a server that is out of reach', async () => {
     await client.adoptSession('wanjiku');
-    fakeFetch({ '/web/session/destroy': () => new Promise(() => undefined) });
-    void client.logout();
+    const ended = later<{ result: boolean }>();
+    fakeFetch({ '/web/session/destroy': () => ended.promise });
+    const signedOut = client.logout();
     expect(expired).toHaveBeenCalledTimes(1);
     await new Promise(setImmediate);
     expect(await stored()).toEqual(NOTHING_STORED);
+    ended.answer({ result: true });
+    await signedOut;
   });
 });
 

@@ -30,8 +30,6 @@ Accounts, all with the password karibu2026:
   verify@example.com    has not confirmed the e-mail address
   new@example.com       has no username yet
 
-M-Pesa prompts answer by the last digits of the phone number:
-  001 cancels, 002 never answers, 003 lacks the money, any other pays.
 Codes that would come by SMS or e-mail are printed here.
 "npm start -- --fresh" forgets what happened; Ctrl+C stops.
 `);

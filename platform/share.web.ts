@@ -1,14 +1,13 @@
-import type { Shared, ShareOutcome } from './types';
+import type { ShareOutcome } from './types';
 
 /** Not every browser has a share sheet; the others copy the text. */
-export async function share({ title, message, url }: Shared): Promise<ShareOutcome> {
-  const withUrl = url && !message.includes(url);
+export async function share(message: string, title?: string): Promise<ShareOutcome> {
   if (!navigator.share) {
-    await navigator.clipboard.writeText(withUrl ? `${message}\n${url}`.trim() : message);
+    await navigator.clipboard.writeText(message);
     return 'copied';
   }
   try {
-    await navigator.share({ title, text: message, ...(withUrl && { url }) });
+    await navigator.share({ title, text: message });
   } catch (error) {
     const dismissed = error instanceof Error && error.name === 'AbortError';
     if (!dismissed) throw error;

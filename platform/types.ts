@@ -15,12 +15,6 @@ export interface RemoteImageProps {
   onError: () => void;
 }
 
-export interface Shared {
-  title?: string;
-  message: string;
-  url?: string;
-}
-
 export type ShareOutcome = 'closed' | 'copied';
 
 export interface Position {

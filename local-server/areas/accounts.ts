@@ -36,6 +36,8 @@ export interface Account {
   city: string;
   avatar: string;
   referralCode: string;
+  /** The agent through whose link the member came first. */
+  agentId?: number;
   joinedAt: number;
   /** What the member told about themselves, by field name. */
   profile: Record<string, string | number[]>;

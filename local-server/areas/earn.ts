@@ -136,11 +136,11 @@ function platformOf(postUrl: string): Platform {
 }
 
 export const earnRoutes: RpcRoutes = {
-  '/api/agent/referral/register': member(({ world }, params) => {
+  '/api/agent/referral/register': member(({ world, caller }, params) => {
     const code = neededText(params, 'agent_code', 64).toUpperCase();
-    if (!world.state.accounts.accounts.some((known) => known.referralCode === code)) {
-      throw new Refusal('agent_not_found');
-    }
+    const agent = world.state.accounts.accounts.find((known) => known.referralCode === code);
+    if (!agent || agent.id === caller.id) throw new Refusal('agent_not_found');
+    caller.agentId ??= agent.id;
     return { success: true };
   }),
 

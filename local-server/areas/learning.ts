@@ -58,6 +58,8 @@ function courseReply(world: World, userId: number, course: Course) {
     is_agent_track: course.part !== '',
     topic: course.topic,
     part: course.part,
+    certification_id: course.part ? course.id : 0,
+    certification_name: course.part ? course.name : '',
     minutes: course.lessons.reduce((total, lesson) => total + lesson.minutes, 0),
     enrolled: enrolment !== undefined,
     progress_pct: Math.round((done.length / course.lessons.length) * 100),
@@ -76,16 +78,11 @@ function courseReply(world: World, userId: number, course: Course) {
 const isDone = (world: World, { courseId, done }: Enrolment) =>
   done.length >= courseById(world, courseId).lessons.length;
 
-const AGENT_EXAM = {
-  certification_id: 1,
-  certification_name: 'Brivano Agent',
-  passing_score: 80,
-  duration_minutes: 30,
-  question_count: 25,
-  retake_usd: 2,
-  retake_local: 2 * SHILLINGS_A_DOLLAR,
-  cooldown_days: 7,
-};
+const PASS_MARK = 80;
+
+/** The courses of the agent pathway; each leads to an exam, which goes by the course's id. */
+const agentCourses = (world: World): Course[] =>
+  world.state.learning.courses.filter((course) => course.part !== '');
 
 export const learningRoutes: RpcRoutes = {
   '/api/v1/community/courses': member(({ world, caller }) => ({
@@ -138,7 +135,7 @@ export const learningRoutes: RpcRoutes = {
   }),
 
   '/api/v1/community/agent/certification': member(({ world, caller }) => {
-    const courses = world.state.learning.courses.filter((course) => course.part !== '');
+    const courses = agentCourses(world);
     const total = courses.reduce((all, course) => all + course.lessons.length, 0);
     const done = courses.reduce(
       (all, course) => all + (enrolmentOf(world, caller.id, course.id)?.done.length ?? 0),
@@ -152,9 +149,9 @@ export const learningRoutes: RpcRoutes = {
       lessons_done: done,
       lessons_total: total,
       exam_score: null,
-      exam_pass_mark: 80,
+      exam_pass_mark: PASS_MARK,
       exams_passed: 0,
-      exams_total: 3,
+      exams_total: courses.length,
       practice_available: false,
       practice_passed: false,
       code_of_conduct_available: false,
@@ -164,12 +161,16 @@ export const learningRoutes: RpcRoutes = {
     };
   }),
 
-  /** Nobody has sat the exam yet; the first attempt is free. */
+  /** No exam can be sat here yet, so every member stands before the first attempt. */
   '/api/cert/status': member(({ world, caller }, params) => {
-    if (idParam(params, 'certification_id') !== AGENT_EXAM.certification_id) {
-      throw new Refusal('certification_not_found');
-    }
-    const shillings = Math.floor((cashOf(world, caller.id) * SHILLINGS_A_DOLLAR) / 100);
-    return { success: true, ...AGENT_EXAM, cash_balance: shillings, can_afford: true };
+    const id = idParam(params, 'certification_id');
+    const course = agentCourses(world).find((known) => known.id === id);
+    if (!course) throw new Refusal('certification_not_found');
+    return {
+      success: true,
+      certification_name: course.name,
+      passing_score: PASS_MARK,
+      cash_balance: Math.floor((cashOf(world, caller.id) * SHILLINGS_A_DOLLAR) / 100),
+    };
   }),
 };

@@ -23,12 +23,15 @@ jest.mock('../platform/Icon', () => ({
 jest.mock('../api/chatSocket', () => ({ chatSocket: { on: () => {} } }));
 jest.mock('../platform/idle', () => ({ whenIdle: () => {} }));
 jest.mock('../services/push', () => ({ registerForPushNotifications: async () => undefined }));
-jest.mock('./screens', () => ({
-  SCREENS: {
-    V1MemberHome: async () => ({ default: MockHome }),
-    ChallengeDetailScreen: async () => ({ default: MockQuiz }),
-    WalletScreen: async () => ({ default: MockWallet }),
-  },
+jest.mock('./routes', () => ({
+  ROUTES: jest
+    .requireActual('./routes/standIns')
+    .withStandIns(jest.requireActual('./routes').ROUTES, {
+      'community-home': MockHome,
+      'quiz-detail': MockQuiz,
+      wallet: MockWallet,
+      credits: MockWallet,
+    }),
 }));
 
 let mockTap = (_data: unknown, _postedAt?: unknown) => {};

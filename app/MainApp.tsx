@@ -6,8 +6,8 @@ import { AppHeader } from '../member-frame/chrome/AppHeader';
 import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
-import { publicRepository } from '../member-frame/repositories/featured';
-import { refreshDiamonds } from '../member-frame/useV1Diamonds';
+import { publicRepository } from '../member-frame/data/featured';
+import { refreshDiamonds } from '../member-frame/data/useV1Diamonds';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import { auth, authStore } from '../services/auth';
@@ -16,7 +16,7 @@ import { startMessageNotifications } from '../services/messageNotifier';
 import { registerForPushNotifications, sendTokenToBackend } from '../services/push';
 import { unread } from '../services/unread';
 import { colors } from '../theme/colors';
-import type { Navigate, RouteKey } from '../utils/routes';
+import type { Navigate, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
 import { useStore } from '../utils/store';
 import { EmailVerifyBanner } from './EmailVerifyBanner';
 import { hardwareBack, navigate, START } from './navigator';
@@ -42,10 +42,10 @@ export default function MainApp() {
   const insets = useSafeAreaInsets();
   const { key } = state.current;
 
-  const go: Navigate = (target, params) => {
+  const go = ((target: RouteTarget, params?: RouteParams) => {
     if (target === 'logout') logout();
     else dispatch({ type: 'go', target, params });
-  };
+  }) as Navigate;
   const frame = {
     go,
     back: () => dispatch({ type: 'back' }),

@@ -2,11 +2,10 @@ import { type ComponentType, useEffect, useEffectEvent } from 'react';
 import { V1NotFound } from '../member-frame/chrome/V1NotFound';
 import { LoadingState } from '../member-frame/kit';
 import type { RouteKey } from '../utils/routes';
-import { type Loadable, loadable } from './loadable';
+import { loadable } from './loadable';
 import type { Place } from './navigator';
 import { ROUTES } from './routes';
 import type { Frame, Row, ScreenRow } from './routes/row';
-import { SCREENS } from './screens';
 
 const AdminStaffOnly = loadable(() => import('../screens/staff/AdminStaffOnly'), LoadingState);
 
@@ -22,7 +21,7 @@ export function ScreenHost({ place: { key, params }, isStaff, frame }: ScreenHos
   if (key.startsWith('admin-') && !isStaff) return <AdminStaffOnly onHome={toHome} />;
   const row = rowOf(key);
   if (row && 'forward' in row) return <Forwarding to={() => frame.replace(row.forward)} />;
-  const Screen = row && SCREENS_BY_NAME.get(row.screen);
+  const Screen = row?.screen;
   if (!Screen) return <V1NotFound screenKey={key} onHome={toHome} />;
   const identity = row.identity?.(params);
   const props = row.props({ ...frame, params });
@@ -51,15 +50,8 @@ function Live({ Screen, useLive, props }: LiveProps) {
   return <Screen {...props} {...useLive()} />;
 }
 
-const SCREENS_BY_NAME: ReadonlyMap<string, Loadable<object>> = new Map(
-  Object.entries(SCREENS).map(([name, load]) => [
-    name,
-    loadable(load as () => Promise<{ default: ComponentType<object> }>, LoadingState),
-  ]),
-);
-
 /** Fetches the screen of a key before its first visit. */
 export async function fetchAhead(key: RouteKey): Promise<void> {
   const row = rowOf(key);
-  if (row && 'screen' in row) await SCREENS_BY_NAME.get(row.screen)?.load();
+  if (row && 'screen' in row) await row.screen?.load();
 }

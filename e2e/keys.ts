@@ -1,7 +1,7 @@
-import { readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-/** Every screen that can be opened, straight from the type that names them. */
+/** Every screen that can be opened. */
 export const KEYS = routeKeys();
 
 /** Whatever a screen is about, one of these names it. */
@@ -14,8 +14,21 @@ export const ABOUT = Object.fromEntries(
   ].map((name) => [name, 1]),
 );
 
+/** Those whose screens are still to be written. */
+export const NOT_BUILT = new Set(
+  rows()
+    .filter(({ how }) => how === 'notBuilt')
+    .map(({ key }) => key),
+);
+
 function routeKeys(): string[] {
-  const source = readFileSync(join(__dirname, '../utils/routes.ts'), 'utf8');
-  const [keys = ''] = source.split('export type RouteKey');
-  return [...keys.matchAll(/'([\w-]+)'/g)].map(([, key = '']) => key);
+  return rows().map(({ key }) => key);
+}
+
+/** Read as text: the table itself needs a phone or a browser around it. */
+function rows(): { key: string; how: string }[] {
+  const folder = join(__dirname, '../app/routes');
+  const source = readdirSync(folder).map((file) => readFileSync(join(folder, file), 'utf8'));
+  const row = /^ {2}'?([\w-]+)'?: (screen|notBuilt|\{ forward)\b/gm;
+  return [...source.join('\n').matchAll(row)].map(([, key = '', how = '']) => ({ key, how }));
 }

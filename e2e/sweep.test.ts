@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
-import { NOT_BUILT } from '../app/notBuilt';
 import { expect, test } from './app';
-import { ABOUT, KEYS } from './keys';
+import { ABOUT, KEYS, NOT_BUILT } from './keys';
 
 /** The journeys of one server run beside each other. */
 const SLICES = 4;
@@ -29,14 +28,14 @@ for (const [server, faults] of Object.entries(SERVERS)) {
       await app.signIn('staff');
       await app.local({ faults });
       const keys = KEYS.filter((_, at) => at % SLICES === slice);
-      const problems = await visitAll(page, keys, NOT_BUILT.length > 0);
+      const problems = await visitAll(page, keys);
       expect(problems).toEqual([]);
     });
   }
 }
 
 /** Opens each screen, first without params, and says what is wrong with those that aren't drawn. */
-function visitAll(page: Page, keys: string[], someMissing: boolean): Promise<string[]> {
+function visitAll(page: Page, keys: string[]): Promise<string[]> {
   return page.evaluate(
     async ([screens, about, missing]) => {
       const problems: string[] = [];
@@ -68,11 +67,11 @@ function visitAll(page: Page, keys: string[], someMissing: boolean): Promise<str
         }
       }
 
-      function look() {
+      function look(built: boolean) {
         const drawn = body()?.textContent?.trim() ?? '';
         if (!drawn && !body()?.querySelector('video, img, iframe')) report('blank');
         if (drawn.includes('This screen could not be shown')) report(drawn);
-        if (!missing && drawn.includes('That screen is not available')) report('not found');
+        if (built && drawn.includes('That screen is not available')) report('not found');
       }
 
       for (const screen of screens) {
@@ -80,11 +79,11 @@ function visitAll(page: Page, keys: string[], someMissing: boolean): Promise<str
           shown = params === about ? `${screen} with params` : screen;
           window.dispatchEvent(new CustomEvent('notification-tap', { detail: { screen, params } }));
           await settle();
-          look();
+          look(!missing.includes(screen));
         }
       }
       return problems;
     },
-    [keys, ABOUT, someMissing] as const,
+    [keys, ABOUT, [...NOT_BUILT]] as const,
   );
 }

@@ -1,482 +1,577 @@
-/** The screens that exist, by route key: a link to any other is a type error. */
+/**
+ * The screens that exist, by route key, and the params that each is opened with: a link to any
+ * other screen is a type error, and so is a misspelt param.
+ */
 
-export type MemberFrameKey =
-  'community-home' | 'community-ask' | 'community-notifications' | 'community-all-screens';
+type Id = number | string;
 
-export type OnboardingKey =
-  | 'community-upcoming-events'
-  | 'guest-play'
-  | 'guest-challenge'
-  | 'guest-result'
-  | 'welcome-back'
-  | 'onboarding-name'
-  | 'onboarding-gender-main'
-  | 'onboarding-socials-main'
-  | 'onboarding-university-main'
-  | 'onboarding-skill-level'
-  | 'onboarding-top-skills'
-  | 'onboarding-location';
+/** Opened without params. */
+type None = Readonly<Record<string, never>>;
 
-export type CommunityKey =
-  | 'community-explore'
-  | 'community-interests'
-  | 'community-search'
-  | 'community-filters'
-  | 'community-member'
-  | 'community-gallery'
-  | 'community-member-info'
-  | 'community-profile'
-  | 'community-edit-profile'
-  | 'community-settings'
-  | 'community-blocked'
-  | 'community-events'
-  | 'community-event'
-  | 'community-event-join'
-  | 'community-event-attendees'
-  | 'community-event-discussion'
-  | 'community-event-itinerary'
-  | 'community-event-gallery';
+/** For screens that are still to be built; whoever builds one names its params here. */
+type Unnamed = RouteParams;
 
-export type ChatKey =
-  | 'community-inbox'
-  | 'community-new-group'
-  | 'community-group-info'
-  | 'community-new-chat'
-  | 'community-requests'
-  | 'community-thread'
-  | 'community-sticker-create';
+/** A chat: whoever opens it hands on what is known of it already. */
+type Thread = {
+  conversationId: Id;
+  peerUserId?: string;
+  peerName?: string;
+  peerAvatar?: string;
+  isGroup?: boolean;
+  title?: string;
+};
 
-export type MarketplaceKey =
-  | 'community'
-  | 'community-merchants'
-  | 'community-merchant'
-  | 'community-offer'
-  | 'community-item'
-  | 'community-saved'
-  | 'community-share-to-chat'
-  | 'community-cart'
-  | 'community-checkout-pickup'
-  | 'community-checkout-review'
-  | 'community-checkout-pay'
-  | 'community-payment-status'
-  | 'community-order-confirmed'
-  | 'community-orders'
-  | 'community-order';
+interface MemberFrameParams {
+  'community-home': None;
+  'community-ask': None;
+  'community-notifications': None;
+  'community-all-screens': None;
+}
 
-export type DiamondKey =
-  | 'community-wallet'
-  | 'community-send-diamonds'
-  | 'community-transfers'
-  | 'community-scan'
-  | 'community-redeem'
-  | 'community-history'
-  | 'community-quizzes'
-  | 'community-quiz-play';
+export type MemberFrameKey = keyof MemberFrameParams;
 
-export type SharingKey =
-  | 'community-gifts'
-  | 'community-gift-send'
-  | 'community-share-review'
-  | 'community-mission'
-  | 'community-jobs'
-  | 'community-mission-create'
-  | 'community-mission-contribute'
-  | 'community-mission-release'
-  | 'community-share-event'
-  | 'community-share-profile'
-  | 'community-share-group'
-  | 'community-share-merchant'
-  | 'community-share-product'
-  | 'community-share-service'
-  | 'community-share-task'
-  | 'community-share-quiz'
-  | 'community-share-badge'
-  | 'community-share-community'
-  | 'community-share-follow_us'
-  | 'community-share-bazelo_app'
-  | 'community-share-mission'
-  | 'community-share-brivano_plus'
-  | 'community-share-location'
-  | 'community-share-course'
-  | 'community-share-job';
+interface OnboardingParams {
+  'community-upcoming-events': None;
+  'guest-play': None;
+  'guest-challenge': None;
+  'guest-result': { score: number; total: number; coins: number };
+  'welcome-back': None;
+  'onboarding-name': None;
+  'onboarding-gender-main': None;
+  'onboarding-socials-main': None;
+  'onboarding-university-main': None;
+  'onboarding-skill-level': None;
+  'onboarding-top-skills': None;
+  'onboarding-location': None;
+}
 
-export type CourseKey =
-  | 'courses'
-  | 'course-detail'
-  | 'course-learn'
-  | 'community-course-complete'
-  | 'community-courses'
-  | 'community-course'
-  | 'community-course-join'
-  | 'community-course-checkout'
-  | 'community-course-pay'
-  | 'community-course-pay-status'
-  | 'community-course-enrolled';
+export type OnboardingKey = keyof OnboardingParams;
 
-export type CareerKey =
-  | 'course-exam'
-  | 'community-exam-intro'
-  | 'exam-quiz'
-  | 'community-exam-review'
-  | 'community-exam-retake'
-  | 'community-exam-retake-status'
-  | 'community-certificate'
-  | 'exam-results'
-  | 'community-exam-result'
-  | 'community-certification'
-  | 'community-agent'
-  | 'community-apps'
-  | 'badges'
-  | 'badge-detail'
-  | 'badge-test'
-  | 'badge-purchase'
-  | 'badge-earned'
-  | 'skill-passport'
-  | 'certificate'
-  | 'resume'
-  | 'career-tree'
-  | 'interview-prep'
-  | 'prep-packs'
-  | 'assessment-invite'
-  | 'assessment-banks'
-  | 'job-squads'
-  | 'job-invites'
-  | 'jobs';
+interface CommunityParams {
+  'community-explore': None;
+  'community-interests': None;
+  'community-search': { q?: string; interest?: string; filters?: RouteParams };
+  'community-filters': Unnamed;
+  'community-member': { id: Id };
+  'community-gallery': { id: Id; index?: number };
+  'community-member-info': { id: Id; conversationId?: Id };
+  'community-profile': None;
+  'community-edit-profile': None;
+  'community-settings': None;
+  'community-blocked': None;
+  'community-events': None;
+  'community-event': { id: Id };
+  'community-event-join': { id: Id };
+  'community-event-attendees': { id: Id };
+  'community-event-discussion': { id: Id };
+  'community-event-itinerary': { id: Id };
+  'community-event-gallery': { id: Id };
+}
 
-export type TaskKey =
-  | 'community-find-work'
-  | 'tier-ladder'
-  | 'tasks-marketplace'
-  | 'task-marketplace'
-  | 'community-tasks'
-  | 'post-community-task'
-  | 'community-task-detail'
-  | 'task-detail'
-  | 'place-bid'
-  | 'bid-submitted'
-  | 'my-bids'
-  | 'my-tasks'
-  | 'workspace'
-  | 'time-log'
-  | 'submit-work'
-  | 'under-review'
-  | 'approved-paid'
-  | 'my-activities'
-  | 'activity-detail'
-  | 'l0-gate'
-  | 'submit-activity'
-  | 'submission-confirmed'
-  | 'my-task-detail'
-  | 'earnings'
-  | 'top-taskers'
-  | 'task-room'
-  | 'apply-gate'
-  | 'employer-profile';
+export type CommunityKey = keyof CommunityParams;
 
-export type EmployerKey =
-  | 'employer-register'
-  | 'employer-dashboard'
-  | 'employer-match'
-  | 'talent-search'
-  | 'candidate-profile'
-  | 'create-assessment'
-  | 'assessment-results'
-  | 'post-task'
-  | 'review-submissions'
-  | 'hiring-challenge'
-  | 'verification'
-  | 'match-requests'
-  | 'employer-analytics'
-  | 'anonymous-talent'
-  | 'employer-my-postings'
-  | 'my-postings'
-  | 'employer-billing'
-  | 'billing';
+interface ChatParams {
+  'community-inbox': None;
+  'community-new-group': None;
+  'community-group-info': { conversationId: Id; title?: string };
+  'community-new-chat': None;
+  'community-requests': None;
+  'community-thread': Thread;
+  'community-sticker-create': Unnamed;
+}
 
-export type StaffKey =
-  | 'admin-dashboard'
-  | 'admin-merchants'
-  | 'admin-merchant-new'
-  | 'admin-merchant-created'
-  | 'admin-merchant'
-  | 'admin-merchant-approved'
-  | 'admin-listings'
-  | 'admin-listing-new'
-  | 'admin-listing-edit'
-  | 'admin-listing-created'
-  | 'admin-listing'
-  | 'admin-orders'
-  | 'admin-order'
-  | 'admin-reviews'
-  | 'admin-store-changes'
-  | 'admin-users-activity'
-  | 'admin-users'
-  | 'admin-reports'
-  | 'admin-more'
-  | 'admin-panel'
-  | 'spec-browser'
-  | 'qa-runner';
+export type ChatKey = keyof ChatParams;
 
-export type MerchantKey =
-  | 'merchant-apply-intro'
-  | 'merchant-apply'
-  | 'merchant-application-status'
-  | 'merchant-apply-changes'
-  | 'merchant-dashboard'
-  | 'merchant-listings'
-  | 'merchant-listing'
-  | 'merchant-listing-new'
-  | 'merchant-listing-pricing'
-  | 'merchant-listing-review'
-  | 'merchant-listing-published'
-  | 'merchant-listing-edit'
-  | 'merchant-listing-pause'
-  | 'merchant-orders'
-  | 'merchant-order'
-  | 'merchant-order-update'
-  | 'merchant-offers'
-  | 'merchant-offer-new'
-  | 'merchant-offer-review'
-  | 'merchant-offer-topup'
-  | 'merchant-more'
-  | 'merchant-earnings'
-  | 'merchant-insights'
-  | 'merchant-store-details'
-  | 'merchant-store-hours'
-  | 'merchant-store-delivery'
-  | 'merchant-payout-number'
-  | 'merchant-staff'
-  | 'merchant-staff-invite';
+interface MarketplaceParams {
+  community: None;
+  'community-merchants': None;
+  'community-merchant': { merchantId: Id; tab?: string };
+  'community-offer': { offerId: Id; merchantId: Id };
+  'community-item': { itemId: Id; merchantId: Id };
+  'community-saved': None;
+  'community-share-to-chat': { itemId: Id; merchantId: Id };
+  'community-cart': { merchantId: Id };
+  'community-checkout-pickup': { orderId: Id };
+  'community-checkout-review': { orderId: Id };
+  'community-checkout-pay': { orderId: Id };
+  'community-payment-status': { orderId: Id };
+  'community-order-confirmed': { orderId: Id };
+  'community-orders': None;
+  'community-order': { orderId: Id };
+}
 
-export type QuizKey =
-  | 'legacy-home'
-  | 'marketing-home'
-  | 'explore'
-  | 'categories'
-  | 'search'
-  | 'quiz'
-  | 'my-quizzes'
-  | 'edit-quiz'
-  | 'category-detail'
-  | 'quiz-detail'
-  | 'pay-entry'
-  | 'ready-room'
-  | 'quiz-play'
-  | 'quiz-result'
-  | 'quiz-replay'
-  | 'quiz-rating'
-  | 'boss-level'
-  | 'quick-play'
-  | 'flash-challenges'
-  | 'learning-path'
-  | 'dashboard';
+export type MarketplaceKey = keyof MarketplaceParams;
 
-export type WalletKey =
-  | 'wallet'
-  | 'credits'
-  | 'credit-packages'
-  | 'buy-credits'
-  | 'topup'
-  | 'wallet-topup'
-  | 'topup-status'
-  | 'withdraw'
-  | 'wallet-withdraw'
-  | 'withdraw-success'
-  | 'transactions'
-  | 'wallet-history'
-  | 'transaction-detail'
-  | 'ewallet'
-  | 'earned-paywall'
-  | 'coin-shop'
-  | 'what-is-promo'
-  | 'coin-history'
-  | 'powerups'
-  | 'cosmetics'
-  | 'boost'
-  | 'membership'
-  | 'gift-shop'
-  | 'prizes'
-  | 'raffle'
-  | 'economy-raffle';
+interface DiamondParams {
+  'community-wallet': None;
+  'community-send-diamonds': None;
+  'community-transfers': None;
+  'community-scan': { merchantId?: Id; offerId?: Id; manual?: boolean };
+  'community-redeem': { offerId: Id; merchantId: Id; scanToken?: string };
+  'community-history': None;
+  'community-quizzes': None;
+  'community-quiz-play': { quizId: Id };
+}
 
-export type RewardKey =
-  | 'rewards'
-  | 'gifts'
-  | 'share-gift'
-  | 'share-card'
-  | 'daily-challenge'
-  | 'daily-tasks'
-  | 'gift-box'
-  | 'reward-revealed'
-  | 'gifts-hub'
-  | 'send-gift'
-  | 'viral-landing'
-  | 'streak';
+export type DiamondKey = keyof DiamondParams;
 
-export type CompetitionKey =
-  | 'pools'
-  | 'pool-play'
-  | 'pool-results'
-  | 'create-tournament'
-  | 'tournament-bracket'
-  | 'battles'
-  | 'battles-create'
-  | 'battle-play'
-  | 'teams'
-  | 'team-detail'
-  | 'create-team'
-  | 'live-quiz'
-  | 'live-quiz-listing'
-  | 'live-quiz-room'
-  | 'live-quiz-host';
+interface SharingParams {
+  'community-gifts': Unnamed;
+  'community-gift-send': Unnamed;
+  'community-share-review': Unnamed;
+  'community-mission': { missionId: Id };
+  'community-jobs': Unnamed;
+  'community-mission-create': None;
+  'community-mission-contribute': { missionId: Id };
+  'community-mission-release': { missionId: Id; cancel?: boolean };
+  'community-share-event': Unnamed;
+  'community-share-profile': Unnamed;
+  'community-share-group': Unnamed;
+  'community-share-merchant': Unnamed;
+  'community-share-product': Unnamed;
+  'community-share-service': Unnamed;
+  'community-share-task': Unnamed;
+  'community-share-quiz': Unnamed;
+  'community-share-badge': Unnamed;
+  'community-share-community': Unnamed;
+  'community-share-follow_us': Unnamed;
+  'community-share-bazelo_app': Unnamed;
+  'community-share-mission': Unnamed;
+  'community-share-brivano_plus': Unnamed;
+  'community-share-location': Unnamed;
+  'community-share-course': Unnamed;
+  'community-share-job': Unnamed;
+}
 
-export type CompeteKey =
-  | 'compete'
-  | 'tournament'
-  | 'leaderboard'
-  | 'squad-pools'
-  | 'category-leaderboard'
-  | 'silver-bonus'
-  | 'practice'
-  | 'crash'
-  | 'crash-play'
-  | 'crash-result'
-  | 'season-battlepass'
-  | 'leagues'
-  | 'weekly-challenge'
-  | 'spectate'
-  | 'create-pool'
-  | 'squad-pool-invite'
-  | 'squad-battles';
+export type SharingKey = keyof SharingParams;
 
-export type SocialKey =
-  | 'feed'
-  | 'activity-feed'
-  | 'discussions'
-  | 'discussion-thread'
-  | 'new-discussion'
-  | 'messages'
-  | 'dm'
-  | 'chat'
-  | 'user-profile'
-  | 'followers'
-  | 'friends'
-  | 'proof-wall'
-  | 'notifications'
-  | 'study-rooms'
-  | 'study-room-detail';
+interface CourseParams {
+  courses: Unnamed;
+  'course-detail': Unnamed;
+  'course-learn': Unnamed;
+  'community-course-complete': Unnamed;
+  'community-courses': Unnamed;
+  'community-course': Unnamed;
+  'community-course-join': Unnamed;
+  'community-course-checkout': Unnamed;
+  'community-course-pay': Unnamed;
+  'community-course-pay-status': Unnamed;
+  'community-course-enrolled': Unnamed;
+}
 
-export type GrowthKey =
-  | 'social'
-  | 'refer-earn'
-  | 'ambassador'
-  | 'friend-quiz-create'
-  | 'friend-quiz-play'
-  | 'friend-quiz-results'
-  | 'friend-quiz-mine'
-  | 'friend-quiz'
-  | 'spills'
-  | 'spills-inbox'
-  | 'spills-send'
-  | 'dares'
-  | 'my-dares'
-  | 'dare-respond'
-  | 'polls'
-  | 'surveys'
-  | 'agent-dashboard'
-  | 'agent-starter-pack'
-  | 'marketing'
-  | 'host-leaderboard';
+export type CourseKey = keyof CourseParams;
 
-export type StudioKey =
-  | 'studio'
-  | 'studio-feed'
-  | 'studio-record'
-  | 'studio-my-clips'
-  | 'studio-clip'
-  | 'studio-edit-clip'
-  | 'studio-perf-test'
-  | 'studio-challenges'
-  | 'studio-challenge-detail'
-  | 'studio-contests'
-  | 'studio-contest-detail'
-  | 'studio-profile'
-  | 'studio-public-profile'
-  | 'studio-ranking'
-  | 'creator-wallet'
-  | 'creator-challenge'
-  | 'create-quiz'
-  | 'ai-quiz'
-  | 'recap-video'
-  | 'submit-proof';
+interface CareerParams {
+  'course-exam': Unnamed;
+  'community-exam-intro': Unnamed;
+  'exam-quiz': Unnamed;
+  'community-exam-review': Unnamed;
+  'community-exam-retake': Unnamed;
+  'community-exam-retake-status': Unnamed;
+  'community-certificate': Unnamed;
+  'exam-results': Unnamed;
+  'community-exam-result': Unnamed;
+  'community-certification': Unnamed;
+  'community-agent': Unnamed;
+  'community-apps': Unnamed;
+  badges: Unnamed;
+  'badge-detail': Unnamed;
+  'badge-test': Unnamed;
+  'badge-purchase': Unnamed;
+  'badge-earned': Unnamed;
+  'skill-passport': Unnamed;
+  certificate: Unnamed;
+  resume: Unnamed;
+  'career-tree': Unnamed;
+  'interview-prep': Unnamed;
+  'prep-packs': Unnamed;
+  'assessment-invite': Unnamed;
+  'assessment-banks': Unnamed;
+  'job-squads': Unnamed;
+  'job-invites': Unnamed;
+  jobs: Unnamed;
+}
 
-export type ContentKey =
-  | 'community-earn'
-  | 'community-chat-bonus'
-  | 'community-engagement'
-  | 'community-creator-submit'
-  | 'events'
-  | 'event-detail'
-  | 'event-leaderboard'
-  | 'flash-challenge'
-  | 'learn'
-  | 'learn-video'
-  | 'news-page'
-  | 'news'
-  | 'blog-detail'
-  | 'creator-tips'
-  | 'industries'
-  | 'transformation-stories';
+export type CareerKey = keyof CareerParams;
 
-export type AccountKey =
-  | 'profile'
-  | 'settings'
-  | 'change-password'
-  | 'change-email'
-  | 'linked-accounts'
-  | 'social-profile'
-  | 'notification-prefs'
-  | 'privacy-prefs'
-  | 'danger-zone'
-  | 'sessions'
-  | 'referral'
-  | 'support-tickets'
-  | 'about'
-  | 'faq'
-  | 'support'
-  | 'terms'
-  | 'privacy'
-  | 'responsible-gaming'
-  | 'contact'
-  | 'cookie-policy'
-  | 'terms-and-conditions'
-  | 'vs-betting'
-  | 'vs-aviator';
+interface TaskParams {
+  'community-find-work': Unnamed;
+  'tier-ladder': Unnamed;
+  'tasks-marketplace': Unnamed;
+  'task-marketplace': Unnamed;
+  'community-tasks': Unnamed;
+  'post-community-task': Unnamed;
+  'community-task-detail': Unnamed;
+  'task-detail': Unnamed;
+  'place-bid': Unnamed;
+  'bid-submitted': Unnamed;
+  'my-bids': Unnamed;
+  'my-tasks': Unnamed;
+  workspace: Unnamed;
+  'time-log': Unnamed;
+  'submit-work': Unnamed;
+  'under-review': Unnamed;
+  'approved-paid': Unnamed;
+  'my-activities': Unnamed;
+  'activity-detail': Unnamed;
+  'l0-gate': Unnamed;
+  'submit-activity': Unnamed;
+  'submission-confirmed': Unnamed;
+  'my-task-detail': Unnamed;
+  earnings: Unnamed;
+  'top-taskers': Unnamed;
+  'task-room': Unnamed;
+  'apply-gate': Unnamed;
+  'employer-profile': Unnamed;
+}
 
-export type RouteKey =
-  | MemberFrameKey
-  | OnboardingKey
-  | CommunityKey
-  | ChatKey
-  | MarketplaceKey
-  | DiamondKey
-  | SharingKey
-  | CourseKey
-  | CareerKey
-  | TaskKey
-  | EmployerKey
-  | StaffKey
-  | MerchantKey
-  | QuizKey
-  | WalletKey
-  | RewardKey
-  | CompetitionKey
-  | CompeteKey
-  | SocialKey
-  | GrowthKey
-  | StudioKey
-  | ContentKey
-  | AccountKey;
+export type TaskKey = keyof TaskParams;
+
+interface EmployerParams {
+  'employer-register': Unnamed;
+  'employer-dashboard': Unnamed;
+  'employer-match': Unnamed;
+  'talent-search': Unnamed;
+  'candidate-profile': Unnamed;
+  'create-assessment': Unnamed;
+  'assessment-results': Unnamed;
+  'post-task': Unnamed;
+  'review-submissions': Unnamed;
+  'hiring-challenge': Unnamed;
+  verification: Unnamed;
+  'match-requests': Unnamed;
+  'employer-analytics': Unnamed;
+  'anonymous-talent': Unnamed;
+  'employer-my-postings': Unnamed;
+  'my-postings': Unnamed;
+  'employer-billing': Unnamed;
+  billing: Unnamed;
+}
+
+export type EmployerKey = keyof EmployerParams;
+
+interface StaffParams {
+  'admin-dashboard': Unnamed;
+  'admin-merchants': Unnamed;
+  'admin-merchant-new': Unnamed;
+  'admin-merchant-created': Unnamed;
+  'admin-merchant': Unnamed;
+  'admin-merchant-approved': Unnamed;
+  'admin-listings': Unnamed;
+  'admin-listing-new': Unnamed;
+  'admin-listing-edit': Unnamed;
+  'admin-listing-created': Unnamed;
+  'admin-listing': Unnamed;
+  'admin-orders': Unnamed;
+  'admin-order': Unnamed;
+  'admin-reviews': Unnamed;
+  'admin-store-changes': Unnamed;
+  'admin-users-activity': Unnamed;
+  'admin-users': Unnamed;
+  'admin-reports': Unnamed;
+  'admin-more': Unnamed;
+  'admin-panel': Unnamed;
+  'spec-browser': Unnamed;
+  'qa-runner': Unnamed;
+}
+
+export type StaffKey = keyof StaffParams;
+
+interface MerchantParams {
+  'merchant-apply-intro': Unnamed;
+  'merchant-apply': Unnamed;
+  'merchant-application-status': Unnamed;
+  'merchant-apply-changes': Unnamed;
+  'merchant-dashboard': Unnamed;
+  'merchant-listings': Unnamed;
+  'merchant-listing': Unnamed;
+  'merchant-listing-new': Unnamed;
+  'merchant-listing-pricing': Unnamed;
+  'merchant-listing-review': Unnamed;
+  'merchant-listing-published': Unnamed;
+  'merchant-listing-edit': Unnamed;
+  'merchant-listing-pause': Unnamed;
+  'merchant-orders': Unnamed;
+  'merchant-order': Unnamed;
+  'merchant-order-update': Unnamed;
+  'merchant-offers': Unnamed;
+  'merchant-offer-new': Unnamed;
+  'merchant-offer-review': Unnamed;
+  'merchant-offer-topup': Unnamed;
+  'merchant-more': Unnamed;
+  'merchant-earnings': Unnamed;
+  'merchant-insights': Unnamed;
+  'merchant-store-details': Unnamed;
+  'merchant-store-hours': Unnamed;
+  'merchant-store-delivery': Unnamed;
+  'merchant-payout-number': Unnamed;
+  'merchant-staff': Unnamed;
+  'merchant-staff-invite': Unnamed;
+}
+
+export type MerchantKey = keyof MerchantParams;
+
+interface QuizParams {
+  'legacy-home': Unnamed;
+  'marketing-home': Unnamed;
+  explore: Unnamed;
+  categories: Unnamed;
+  search: Unnamed;
+  quiz: Unnamed;
+  'my-quizzes': Unnamed;
+  'edit-quiz': Unnamed;
+  'category-detail': Unnamed;
+  'quiz-detail': Unnamed;
+  'pay-entry': Unnamed;
+  'ready-room': Unnamed;
+  'quiz-play': Unnamed;
+  'quiz-result': Unnamed;
+  'quiz-replay': Unnamed;
+  'quiz-rating': Unnamed;
+  'boss-level': Unnamed;
+  'quick-play': Unnamed;
+  'flash-challenges': Unnamed;
+  'learning-path': Unnamed;
+  dashboard: Unnamed;
+}
+
+export type QuizKey = keyof QuizParams;
+
+interface WalletParams {
+  wallet: Unnamed;
+  credits: Unnamed;
+  'credit-packages': Unnamed;
+  'buy-credits': Unnamed;
+  topup: Unnamed;
+  'wallet-topup': Unnamed;
+  'topup-status': Unnamed;
+  withdraw: Unnamed;
+  'wallet-withdraw': Unnamed;
+  'withdraw-success': Unnamed;
+  transactions: Unnamed;
+  'wallet-history': Unnamed;
+  'transaction-detail': Unnamed;
+  ewallet: Unnamed;
+  'earned-paywall': Unnamed;
+  'coin-shop': Unnamed;
+  'what-is-promo': Unnamed;
+  'coin-history': Unnamed;
+  powerups: Unnamed;
+  cosmetics: Unnamed;
+  boost: Unnamed;
+  membership: Unnamed;
+  'gift-shop': Unnamed;
+  prizes: Unnamed;
+  raffle: Unnamed;
+  'economy-raffle': Unnamed;
+}
+
+export type WalletKey = keyof WalletParams;
+
+interface RewardParams {
+  rewards: Unnamed;
+  gifts: Unnamed;
+  'share-gift': Unnamed;
+  'share-card': Unnamed;
+  'daily-challenge': Unnamed;
+  'daily-tasks': Unnamed;
+  'gift-box': Unnamed;
+  'reward-revealed': Unnamed;
+  'gifts-hub': Unnamed;
+  'send-gift': Unnamed;
+  'viral-landing': Unnamed;
+  streak: Unnamed;
+}
+
+export type RewardKey = keyof RewardParams;
+
+interface CompetitionParams {
+  pools: Unnamed;
+  'pool-play': Unnamed;
+  'pool-results': Unnamed;
+  'create-tournament': Unnamed;
+  'tournament-bracket': Unnamed;
+  battles: Unnamed;
+  'battles-create': Unnamed;
+  'battle-play': Unnamed;
+  teams: Unnamed;
+  'team-detail': Unnamed;
+  'create-team': Unnamed;
+  'live-quiz': Unnamed;
+  'live-quiz-listing': Unnamed;
+  'live-quiz-room': Unnamed;
+  'live-quiz-host': Unnamed;
+}
+
+export type CompetitionKey = keyof CompetitionParams;
+
+interface CompeteParams {
+  compete: Unnamed;
+  tournament: Unnamed;
+  leaderboard: Unnamed;
+  'squad-pools': Unnamed;
+  'category-leaderboard': Unnamed;
+  'silver-bonus': Unnamed;
+  practice: Unnamed;
+  crash: Unnamed;
+  'crash-play': Unnamed;
+  'crash-result': Unnamed;
+  'season-battlepass': Unnamed;
+  leagues: Unnamed;
+  'weekly-challenge': Unnamed;
+  spectate: Unnamed;
+  'create-pool': Unnamed;
+  'squad-pool-invite': Unnamed;
+  'squad-battles': Unnamed;
+}
+
+export type CompeteKey = keyof CompeteParams;
+
+interface SocialParams {
+  feed: Unnamed;
+  'activity-feed': Unnamed;
+  discussions: Unnamed;
+  'discussion-thread': Unnamed;
+  'new-discussion': Unnamed;
+  messages: Unnamed;
+  dm: Unnamed;
+  chat: Unnamed;
+  'user-profile': Unnamed;
+  followers: Unnamed;
+  friends: Unnamed;
+  'proof-wall': Unnamed;
+  notifications: Unnamed;
+  'study-rooms': Unnamed;
+  'study-room-detail': Unnamed;
+}
+
+export type SocialKey = keyof SocialParams;
+
+interface GrowthParams {
+  social: Unnamed;
+  'refer-earn': Unnamed;
+  ambassador: Unnamed;
+  'friend-quiz-create': Unnamed;
+  'friend-quiz-play': Unnamed;
+  'friend-quiz-results': Unnamed;
+  'friend-quiz-mine': Unnamed;
+  'friend-quiz': Unnamed;
+  spills: Unnamed;
+  'spills-inbox': Unnamed;
+  'spills-send': Unnamed;
+  dares: Unnamed;
+  'my-dares': Unnamed;
+  'dare-respond': Unnamed;
+  polls: Unnamed;
+  surveys: Unnamed;
+  'agent-dashboard': Unnamed;
+  'agent-starter-pack': Unnamed;
+  marketing: Unnamed;
+  'host-leaderboard': Unnamed;
+}
+
+export type GrowthKey = keyof GrowthParams;
+
+interface StudioParams {
+  studio: Unnamed;
+  'studio-feed': Unnamed;
+  'studio-record': Unnamed;
+  'studio-my-clips': Unnamed;
+  'studio-clip': Unnamed;
+  'studio-edit-clip': Unnamed;
+  'studio-perf-test': Unnamed;
+  'studio-challenges': Unnamed;
+  'studio-challenge-detail': Unnamed;
+  'studio-contests': Unnamed;
+  'studio-contest-detail': Unnamed;
+  'studio-profile': Unnamed;
+  'studio-public-profile': Unnamed;
+  'studio-ranking': Unnamed;
+  'creator-wallet': Unnamed;
+  'creator-challenge': Unnamed;
+  'create-quiz': Unnamed;
+  'ai-quiz': Unnamed;
+  'recap-video': Unnamed;
+  'submit-proof': Unnamed;
+}
+
+export type StudioKey = keyof StudioParams;
+
+interface ContentParams {
+  'community-earn': Unnamed;
+  'community-chat-bonus': Unnamed;
+  'community-engagement': Unnamed;
+  'community-creator-submit': Unnamed;
+  events: Unnamed;
+  'event-detail': Unnamed;
+  'event-leaderboard': Unnamed;
+  'flash-challenge': Unnamed;
+  learn: Unnamed;
+  'learn-video': Unnamed;
+  'news-page': Unnamed;
+  news: Unnamed;
+  'blog-detail': Unnamed;
+  'creator-tips': Unnamed;
+  industries: Unnamed;
+  'transformation-stories': Unnamed;
+}
+
+export type ContentKey = keyof ContentParams;
+
+interface AccountParams {
+  profile: Unnamed;
+  settings: Unnamed;
+  'change-password': Unnamed;
+  'change-email': Unnamed;
+  'linked-accounts': Unnamed;
+  'social-profile': Unnamed;
+  'notification-prefs': Unnamed;
+  'privacy-prefs': Unnamed;
+  'danger-zone': Unnamed;
+  sessions: Unnamed;
+  referral: Unnamed;
+  'support-tickets': Unnamed;
+  about: Unnamed;
+  faq: Unnamed;
+  support: Unnamed;
+  terms: Unnamed;
+  privacy: Unnamed;
+  'responsible-gaming': Unnamed;
+  contact: Unnamed;
+  'cookie-policy': Unnamed;
+  'terms-and-conditions': Unnamed;
+  'vs-betting': Unnamed;
+  'vs-aviator': Unnamed;
+}
+
+export type AccountKey = keyof AccountParams;
+
+interface ScreenParams
+  extends MemberFrameParams,
+    OnboardingParams,
+    CommunityParams,
+    ChatParams,
+    MarketplaceParams,
+    DiamondParams,
+    SharingParams,
+    CourseParams,
+    CareerParams,
+    TaskParams,
+    EmployerParams,
+    StaffParams,
+    MerchantParams,
+    QuizParams,
+    WalletParams,
+    RewardParams,
+    CompetitionParams,
+    CompeteParams,
+    SocialParams,
+    GrowthParams,
+    StudioParams,
+    ContentParams,
+    AccountParams {}
+
+export type RouteKey = keyof ScreenParams;
 
 /** Shorter names that the navigator resolves, and the two that are no screens. */
 export type RouteAlias =
@@ -497,7 +592,16 @@ export type RouteTarget = RouteKey | RouteAlias;
 /** What travels with a route key: plain data, read by the screen that it opens. */
 export type RouteParams = Readonly<Record<string, unknown>>;
 
-export type Navigate = (target: RouteTarget, params?: RouteParams) => void;
+type Opening<Target extends RouteTarget> = Target extends RouteKey
+  ? Record<string, never> extends ScreenParams[Target]
+    ? [params?: ScreenParams[Target]]
+    : [params: ScreenParams[Target]]
+  : [];
+
+export type Navigate = <Target extends RouteTarget>(
+  target: Target,
+  ...opening: Opening<Target>
+) => void;
 
 /** What a screen is handed; a screen names only what it reads. */
 export interface ScreenProps {

@@ -21,12 +21,14 @@ jest.mock('../../platform/notificationTaps', () => ({ onNotificationTap: () => (
 jest.mock('../../platform/idle', () => ({ whenIdle: () => {} }));
 jest.mock('../../api/chatSocket', () => ({ chatSocket: { on: () => {} } }));
 jest.mock('../../services/push', () => ({ registerForPushNotifications: async () => undefined }));
-jest.mock('../screens', () => ({
-  SCREENS: {
-    V1MemberHome: async () => ({ default: MockHome }),
-    BlogDetailScreen: async () => ({ default: MockArticle }),
-    RecordScreen: async () => ({ default: MockRecord }),
-  },
+jest.mock('../routes', () => ({
+  ROUTES: jest
+    .requireActual('../routes/standIns')
+    .withStandIns(jest.requireActual('../routes').ROUTES, {
+      'community-home': MockHome,
+      'blog-detail': MockArticle,
+      'studio-record': MockRecord,
+    }),
 }));
 
 function MockHome({ onNavigate }: { onNavigate: (key: string) => void }) {

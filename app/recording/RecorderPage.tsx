@@ -33,7 +33,7 @@ export default function RecorderPage() {
           </Section>
         )}
       </Screen>
-      <Recorder routeKey="community-home" go={(_, params) => setPreview(params)} />
+      <Recorder routeKey="community-home" go={(_, ...[params]) => setPreview(params)} />
     </View>
   );
 }

@@ -1,6 +1,6 @@
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import type { AccountKey } from '../../utils/routes';
-import { type Frame, type Routes, screen, standard } from './row';
+import { type Frame, notBuilt, type Routes, standard } from './row';
 
 /** A page of the public web site. */
 const page =
@@ -12,27 +12,30 @@ const page =
   });
 
 export const accountRoutes: Routes<AccountKey> = {
-  profile: screen('ProfileScreen', standard),
-  settings: screen('SettingsScreen', standard),
-  'change-password': screen('ChangePasswordScreen', standard),
-  'change-email': screen('ChangeEmailScreen', standard),
-  'linked-accounts': screen('LinkedAccountsScreen', standard),
-  'social-profile': screen('SocialProfileScreen', standard),
-  'notification-prefs': screen('NotificationPrefsScreen', standard),
-  'privacy-prefs': screen('PrivacyPrefsScreen', standard),
-  'danger-zone': screen('DangerZoneScreen', standard),
-  sessions: screen('SessionsScreen', standard),
-  referral: screen('ReferralScreen', standard),
-  'support-tickets': screen('SupportScreen', standard),
-  about: screen('AboutScreen', standard),
-  faq: screen('WebScreen', page('FAQs', '/faq')),
-  support: screen('WebScreen', page('Support', '/support')),
-  terms: screen('WebScreen', page('Terms of Service', '/terms')),
-  privacy: screen('WebScreen', page('Privacy Policy', '/privacy')),
-  'responsible-gaming': screen('WebScreen', page('Responsible Gaming', '/responsible-gaming')),
-  contact: screen('WebScreen', page('Contact Us', '/contact')),
-  'cookie-policy': screen('WebScreen', page('Cookie Policy', '/cookie-policy')),
-  'terms-and-conditions': screen('WebScreen', page('Terms & Conditions', '/terms-and-conditions')),
-  'vs-betting': screen('WebScreen', page('vs Betting Apps', '/vs-betting')),
-  'vs-aviator': screen('WebScreen', page('vs Aviator', '/vs-aviator')),
+  profile: notBuilt('ProfileScreen', standard),
+  settings: notBuilt('SettingsScreen', standard),
+  'change-password': notBuilt('ChangePasswordScreen', standard),
+  'change-email': notBuilt('ChangeEmailScreen', standard),
+  'linked-accounts': notBuilt('LinkedAccountsScreen', standard),
+  'social-profile': notBuilt('SocialProfileScreen', standard),
+  'notification-prefs': notBuilt('NotificationPrefsScreen', standard),
+  'privacy-prefs': notBuilt('PrivacyPrefsScreen', standard),
+  'danger-zone': notBuilt('DangerZoneScreen', standard),
+  sessions: notBuilt('SessionsScreen', standard),
+  referral: notBuilt('ReferralScreen', standard),
+  'support-tickets': notBuilt('SupportScreen', standard),
+  about: notBuilt('AboutScreen', standard),
+  faq: notBuilt('WebScreen', page('FAQs', '/faq')),
+  support: notBuilt('WebScreen', page('Support', '/support')),
+  terms: notBuilt('WebScreen', page('Terms of Service', '/terms')),
+  privacy: notBuilt('WebScreen', page('Privacy Policy', '/privacy')),
+  'responsible-gaming': notBuilt('WebScreen', page('Responsible Gaming', '/responsible-gaming')),
+  contact: notBuilt('WebScreen', page('Contact Us', '/contact')),
+  'cookie-policy': notBuilt('WebScreen', page('Cookie Policy', '/cookie-policy')),
+  'terms-and-conditions': notBuilt(
+    'WebScreen',
+    page('Terms & Conditions', '/terms-and-conditions'),
+  ),
+  'vs-betting': notBuilt('WebScreen', page('vs Betting Apps', '/vs-betting')),
+  'vs-aviator': notBuilt('WebScreen', page('vs Aviator', '/vs-aviator')),
 };

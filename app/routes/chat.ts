@@ -1,12 +1,12 @@
 import type { ChatKey } from '../../utils/routes';
-import { type Routes, screen, standard, withParams } from './row';
+import { notBuilt, type Routes, standard, withParams } from './row';
 
 export const chatRoutes: Routes<ChatKey> = {
-  'community-inbox': screen('CommunityInbox', standard),
-  'community-new-group': screen('CommunityNewGroup', standard),
-  'community-group-info': screen('CommunityGroupInfo', withParams),
-  'community-new-chat': screen('CommunityNewChat', standard),
-  'community-requests': screen('CommunityRequests', standard),
-  'community-thread': screen('CommunityThread', withParams),
-  'community-sticker-create': screen('CommunityStickerCreate', withParams),
+  'community-inbox': notBuilt('CommunityInbox', standard),
+  'community-new-group': notBuilt('CommunityNewGroup', standard),
+  'community-group-info': notBuilt('CommunityGroupInfo', withParams),
+  'community-new-chat': notBuilt('CommunityNewChat', standard),
+  'community-requests': notBuilt('CommunityRequests', standard),
+  'community-thread': notBuilt('CommunityThread', withParams),
+  'community-sticker-create': notBuilt('CommunityStickerCreate', withParams),
 };

@@ -1,28 +1,34 @@
 import type { CompeteKey } from '../../utils/routes';
-import { type Routes, screen, standard, withParams, withParamsAndBalance } from './row';
+import { notBuilt, type Routes, standard, withParams, withParamsAndBalance } from './row';
 
 export const competeRoutes: Routes<CompeteKey> = {
-  compete: screen('CompeteScreen', standard),
-  tournament: screen('CompeteScreen', (frame) => ({
+  compete: notBuilt('CompeteScreen', standard),
+  tournament: notBuilt('CompeteScreen', (frame) => ({
     ...standard(frame),
     initialView: 'Tournament',
   })),
-  leaderboard: screen('CompeteScreen', (frame) => ({ ...standard(frame), initialView: 'Friends' })),
-  'squad-pools': screen('CompeteScreen', (frame) => ({ ...standard(frame), initialView: 'Pools' })),
-  'category-leaderboard': screen('CategoryLeaderboardScreen', withParams),
-  'silver-bonus': screen('SilverBonusScreen', (frame) => ({
+  leaderboard: notBuilt('CompeteScreen', (frame) => ({
+    ...standard(frame),
+    initialView: 'Friends',
+  })),
+  'squad-pools': notBuilt('CompeteScreen', (frame) => ({
+    ...standard(frame),
+    initialView: 'Pools',
+  })),
+  'category-leaderboard': notBuilt('CategoryLeaderboardScreen', withParams),
+  'silver-bonus': notBuilt('SilverBonusScreen', (frame) => ({
     ...standard(frame),
     onNext: () => frame.go('practice'),
   })),
-  practice: screen('PracticeScreen', standard),
-  crash: screen('CrashLobbyScreen', standard),
-  'crash-play': screen('CrashPlayScreen', withParamsAndBalance),
-  'crash-result': screen('CrashResultScreen', withParams),
-  'season-battlepass': screen('SeasonBattlepassScreen', standard),
-  leagues: screen('LeaguesScreen', standard),
-  'weekly-challenge': screen('WeeklyChallengeScreen', standard),
-  spectate: screen('SpectateScreen', standard),
-  'create-pool': screen('CreatePoolScreen', standard),
-  'squad-pool-invite': screen('SquadPoolInviteScreen', withParams),
-  'squad-battles': screen('SquadBattleScreen', standard),
+  practice: notBuilt('PracticeScreen', standard),
+  crash: notBuilt('CrashLobbyScreen', standard),
+  'crash-play': notBuilt('CrashPlayScreen', withParamsAndBalance),
+  'crash-result': notBuilt('CrashResultScreen', withParams),
+  'season-battlepass': notBuilt('SeasonBattlepassScreen', standard),
+  leagues: notBuilt('LeaguesScreen', standard),
+  'weekly-challenge': notBuilt('WeeklyChallengeScreen', standard),
+  spectate: notBuilt('SpectateScreen', standard),
+  'create-pool': notBuilt('CreatePoolScreen', standard),
+  'squad-pool-invite': notBuilt('SquadPoolInviteScreen', withParams),
+  'squad-battles': notBuilt('SquadBattleScreen', standard),
 };

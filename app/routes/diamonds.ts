@@ -1,13 +1,13 @@
 import type { DiamondKey } from '../../utils/routes';
-import { type Routes, screen, standard, withDiamonds, withParams } from './row';
+import { notBuilt, type Routes, standard, withDiamonds, withParams } from './row';
 
 export const diamondsRoutes: Routes<DiamondKey> = {
-  'community-wallet': screen('V1Wallet', standard),
-  'community-send-diamonds': screen('V1SendDiamonds', standard),
-  'community-transfers': screen('V1Transfers', standard),
-  'community-scan': screen('V1Scan', withParams),
-  'community-redeem': screen('V1Redeem', withDiamonds),
-  'community-history': screen('V1History', standard),
-  'community-quizzes': screen('V1Quizzes', standard),
-  'community-quiz-play': screen('V1QuizPlay', withParams),
+  'community-wallet': notBuilt('V1Wallet', standard),
+  'community-send-diamonds': notBuilt('V1SendDiamonds', standard),
+  'community-transfers': notBuilt('V1Transfers', standard),
+  'community-scan': notBuilt('V1Scan', withParams),
+  'community-redeem': notBuilt('V1Redeem', withDiamonds),
+  'community-history': notBuilt('V1History', standard),
+  'community-quizzes': notBuilt('V1Quizzes', standard),
+  'community-quiz-play': notBuilt('V1QuizPlay', withParams),
 };

@@ -1,30 +1,30 @@
 import type { GrowthKey } from '../../utils/routes';
-import { type Frame, type Routes, screen, standard } from './row';
+import { type Frame, notBuilt, type Routes, standard } from './row';
 
 const withToken = (frame: Frame) => ({ ...standard(frame), token: frame.params.token ?? '' });
 
 export const growthRoutes: Routes<GrowthKey> = {
-  social: screen('SocialScreen', standard),
-  'refer-earn': screen('ReferEarnScreen', standard),
-  ambassador: screen('AmbassadorScreen', standard),
-  'friend-quiz-create': screen('FriendQuizCreateScreen', standard),
-  'friend-quiz-play': screen('FriendQuizPlayScreen', withToken),
-  'friend-quiz-results': screen('FriendQuizResultsScreen', (frame) => ({
+  social: notBuilt('SocialScreen', standard),
+  'refer-earn': notBuilt('ReferEarnScreen', standard),
+  ambassador: notBuilt('AmbassadorScreen', standard),
+  'friend-quiz-create': notBuilt('FriendQuizCreateScreen', standard),
+  'friend-quiz-play': notBuilt('FriendQuizPlayScreen', withToken),
+  'friend-quiz-results': notBuilt('FriendQuizResultsScreen', (frame) => ({
     ...withToken(frame),
     justCreated: frame.params.justCreated,
   })),
-  'friend-quiz-mine': screen('FriendQuizMineScreen', standard),
-  'friend-quiz': screen('FriendQuizMineScreen', standard),
-  spills: screen('SpillsHomeScreen', standard),
-  'spills-inbox': screen('SpillsInboxScreen', withToken),
-  'spills-send': screen('SpillsSendScreen', withToken),
-  dares: screen('DaresScreen', standard),
-  'my-dares': screen('MyDaresScreen', standard),
-  'dare-respond': screen('DareRespondScreen', withToken),
-  polls: screen('PollsScreen', standard),
-  surveys: screen('SurveysScreen', standard),
-  'agent-dashboard': screen('AgentDashboardScreen', standard),
-  'agent-starter-pack': screen('AgentStarterPackScreen', standard),
-  marketing: screen('MarketingScreen', standard),
-  'host-leaderboard': screen('HostLeaderboardScreen', standard),
+  'friend-quiz-mine': notBuilt('FriendQuizMineScreen', standard),
+  'friend-quiz': notBuilt('FriendQuizMineScreen', standard),
+  spills: notBuilt('SpillsHomeScreen', standard),
+  'spills-inbox': notBuilt('SpillsInboxScreen', withToken),
+  'spills-send': notBuilt('SpillsSendScreen', withToken),
+  dares: notBuilt('DaresScreen', standard),
+  'my-dares': notBuilt('MyDaresScreen', standard),
+  'dare-respond': notBuilt('DareRespondScreen', withToken),
+  polls: notBuilt('PollsScreen', standard),
+  surveys: notBuilt('SurveysScreen', standard),
+  'agent-dashboard': notBuilt('AgentDashboardScreen', standard),
+  'agent-starter-pack': notBuilt('AgentStarterPackScreen', standard),
+  marketing: notBuilt('MarketingScreen', standard),
+  'host-leaderboard': notBuilt('HostLeaderboardScreen', standard),
 };

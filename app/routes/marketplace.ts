@@ -1,20 +1,20 @@
 import type { MarketplaceKey } from '../../utils/routes';
-import { type Routes, screen, standard, withDiamonds, withParams } from './row';
+import { notBuilt, type Routes, standard, withDiamonds, withParams } from './row';
 
 export const marketplaceRoutes: Routes<MarketplaceKey> = {
-  community: screen('V1Merchants', standard),
-  'community-merchants': screen('V1Merchants', standard),
-  'community-merchant': screen('V1Merchant', withParams),
-  'community-offer': screen('V1Offer', withParams),
-  'community-item': screen('V1Item', withParams),
-  'community-saved': screen('V1Saved', standard),
-  'community-share-to-chat': screen('V1ShareProduct', withParams),
-  'community-cart': screen('V1Cart', withParams),
-  'community-checkout-pickup': screen('V1Pickup', withParams),
-  'community-checkout-review': screen('V1CheckoutReview', withParams),
-  'community-checkout-pay': screen('V1CheckoutPay', withParams),
-  'community-payment-status': screen('V1PaymentStatus', withParams),
-  'community-order-confirmed': screen('V1OrderConfirmed', withDiamonds),
-  'community-orders': screen('V1Orders', standard),
-  'community-order': screen('V1Order', withParams),
+  community: notBuilt('V1Merchants', standard),
+  'community-merchants': notBuilt('V1Merchants', standard),
+  'community-merchant': notBuilt('V1Merchant', withParams),
+  'community-offer': notBuilt('V1Offer', withParams),
+  'community-item': notBuilt('V1Item', withParams),
+  'community-saved': notBuilt('V1Saved', standard),
+  'community-share-to-chat': notBuilt('V1ShareProduct', withParams),
+  'community-cart': notBuilt('V1Cart', withParams),
+  'community-checkout-pickup': notBuilt('V1Pickup', withParams),
+  'community-checkout-review': notBuilt('V1CheckoutReview', withParams),
+  'community-checkout-pay': notBuilt('V1CheckoutPay', withParams),
+  'community-payment-status': notBuilt('V1PaymentStatus', withParams),
+  'community-order-confirmed': notBuilt('V1OrderConfirmed', withDiamonds),
+  'community-orders': notBuilt('V1Orders', standard),
+  'community-order': notBuilt('V1Order', withParams),
 };

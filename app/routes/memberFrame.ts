@@ -2,8 +2,14 @@ import type { MemberFrameKey } from '../../utils/routes';
 import { type Routes, screen, standard } from './row';
 
 export const memberFrameRoutes: Routes<MemberFrameKey> = {
-  'community-home': screen('V1MemberHome', ({ go }) => ({ onNavigate: go })),
-  'community-ask': screen('V1Assistant', standard),
-  'community-notifications': screen('V1Notifications', standard),
-  'community-all-screens': screen('V1AllScreens', standard),
+  'community-home': screen(
+    () => import('../../screens/home/MemberHome'),
+    ({ go }) => ({ onNavigate: go }),
+  ),
+  'community-ask': screen(() => import('../../screens/assistant/Assistant'), standard),
+  'community-notifications': screen(
+    () => import('../../screens/notifications/Notifications'),
+    standard,
+  ),
+  'community-all-screens': screen(() => import('../../screens/directory/AllScreens'), standard),
 };

@@ -12,29 +12,43 @@ const step =
     onBack: previous && (() => go(previous)),
   });
 
+const guestPlayScreen = () => import('../../screens/onboarding/GuestPlay');
+
 export const onboardingRoutes: Routes<OnboardingKey> = {
-  'community-upcoming-events': screen('V1Events', standard),
-  'guest-play': screen('GuestPlayScreen', guest),
-  'guest-challenge': screen('GuestPlayScreen', guest),
-  'guest-result': screen('GuestResultScreen', named('score', 'total', 'coins')),
-  'welcome-back': screen('WelcomeBackScreen', standard),
-  'onboarding-name': screen('OnboardingNameScreen', step('onboarding-gender-main')),
-  'onboarding-gender-main': screen('OnboardingGenderScreen', step('onboarding-socials-main')),
+  'community-upcoming-events': screen(() => import('../../screens/onboarding/Events'), standard),
+  'guest-play': screen(guestPlayScreen, guest),
+  'guest-challenge': screen(guestPlayScreen, guest),
+  'guest-result': screen(
+    () => import('../../screens/onboarding/GuestResult'),
+    named('score', 'total', 'coins'),
+  ),
+  'welcome-back': screen(() => import('../../screens/onboarding/WelcomeBack'), standard),
+  'onboarding-name': screen(
+    () => import('../../screens/onboarding/NameStep'),
+    step('onboarding-gender-main'),
+  ),
+  'onboarding-gender-main': screen(
+    () => import('../../screens/onboarding/GenderStep'),
+    step('onboarding-socials-main'),
+  ),
   'onboarding-socials-main': screen(
-    'OnboardingSocialsScreen',
+    () => import('../../screens/onboarding/SocialsStep'),
     step('onboarding-university-main', 'onboarding-gender-main'),
   ),
   'onboarding-university-main': screen(
-    'OnboardingUniversityScreen',
+    () => import('../../screens/onboarding/UniversityStep'),
     step('onboarding-skill-level', 'onboarding-socials-main'),
   ),
   'onboarding-skill-level': screen(
-    'OnboardingSkillLevelScreen',
+    () => import('../../screens/onboarding/SkillLevelStep'),
     step('onboarding-top-skills', 'onboarding-university-main'),
   ),
   'onboarding-top-skills': screen(
-    'OnboardingTopSkillsScreen',
+    () => import('../../screens/onboarding/TopSkillsStep'),
     step('onboarding-location', 'onboarding-skill-level'),
   ),
-  'onboarding-location': screen('OnboardingLocationScreen', step('home', 'onboarding-top-skills')),
+  'onboarding-location': screen(
+    () => import('../../screens/onboarding/LocationStep'),
+    step('home', 'onboarding-top-skills'),
+  ),
 };

@@ -1,43 +1,43 @@
 import type { QuizKey } from '../../utils/routes';
 import { quizDetail, quizPlay, quizResult, useWalletBalance } from './quizProps';
-import { named, type Routes, screen, standard, withBalance, withParams } from './row';
+import { named, notBuilt, type Routes, standard, withBalance, withParams } from './row';
 
 export const quizzesRoutes: Routes<QuizKey> = {
-  'legacy-home': screen('HomeScreen', ({ go }) => ({ onNavigate: go })),
-  'marketing-home': screen('MarketingHomeScreen', ({ go }) => ({
+  'legacy-home': notBuilt('HomeScreen', ({ go }) => ({ onNavigate: go })),
+  'marketing-home': notBuilt('MarketingHomeScreen', ({ go }) => ({
     onNavigate: go,
     onSignUp: () => {},
     onLogin: () => {},
   })),
-  explore: screen('ExploreScreen', ({ go }) => ({ onNavigate: go })),
-  categories: screen('ExploreScreen', ({ go }) => ({ onNavigate: go })),
-  search: screen('ExploreScreen', ({ go }) => ({ onNavigate: go })),
-  quiz: screen('QuizScreen', (frame) => ({
+  explore: notBuilt('ExploreScreen', ({ go }) => ({ onNavigate: go })),
+  categories: notBuilt('ExploreScreen', ({ go }) => ({ onNavigate: go })),
+  search: notBuilt('ExploreScreen', ({ go }) => ({ onNavigate: go })),
+  quiz: notBuilt('QuizScreen', (frame) => ({
     ...withBalance(frame),
     initialCategory: frame.params.category,
   })),
-  'my-quizzes': screen('MyQuizzesScreen', standard),
-  'edit-quiz': screen('EditQuizScreen', withParams),
-  'category-detail': screen('CategoryDetailScreen', (frame) => ({
+  'my-quizzes': notBuilt('MyQuizzesScreen', standard),
+  'edit-quiz': notBuilt('EditQuizScreen', withParams),
+  'category-detail': notBuilt('CategoryDetailScreen', (frame) => ({
     ...standard(frame),
     categoryCode: frame.params.categoryCode || 'general',
   })),
-  'quiz-detail': screen('ChallengeDetailScreen', quizDetail, { useLive: useWalletBalance }),
-  'pay-entry': screen('PayEntryScreen', (frame) => ({
+  'quiz-detail': notBuilt('ChallengeDetailScreen', quizDetail, { useLive: useWalletBalance }),
+  'pay-entry': notBuilt('PayEntryScreen', (frame) => ({
     ...withBalance(frame),
     quiz: frame.params.quiz,
   })),
-  'ready-room': screen(
+  'ready-room': notBuilt(
     'ReadyRoomScreen',
     named('configId', 'categoryName', 'entryFee', 'quizData'),
   ),
-  'quiz-play': screen('QuizPlayScreen', quizPlay),
-  'quiz-result': screen('QuizResultScreen', quizResult),
-  'quiz-replay': screen('QuizReplayScreen', named('attemptId')),
-  'quiz-rating': screen('QuizRatingScreen', named('configId')),
-  'boss-level': screen('BossLevelScreen', standard),
-  'quick-play': screen('QuickPlayScreen', standard),
-  'flash-challenges': screen('QuickPlayScreen', standard),
-  'learning-path': screen('LearningPathScreen', withParams),
-  dashboard: screen('DashboardScreen', standard),
+  'quiz-play': notBuilt('QuizPlayScreen', quizPlay),
+  'quiz-result': notBuilt('QuizResultScreen', quizResult),
+  'quiz-replay': notBuilt('QuizReplayScreen', named('attemptId')),
+  'quiz-rating': notBuilt('QuizRatingScreen', named('configId')),
+  'boss-level': notBuilt('BossLevelScreen', standard),
+  'quick-play': notBuilt('QuickPlayScreen', standard),
+  'flash-challenges': notBuilt('QuickPlayScreen', standard),
+  'learning-path': notBuilt('LearningPathScreen', withParams),
+  dashboard: notBuilt('DashboardScreen', standard),
 };

@@ -1,17 +1,17 @@
 import type { RewardKey } from '../../utils/routes';
-import { type Routes, screen, standard, withParams } from './row';
+import { notBuilt, type Routes, standard, withParams } from './row';
 
 export const rewardsRoutes: Routes<RewardKey> = {
-  rewards: screen('RewardsScreen', standard),
-  gifts: screen('GiftsScreen', standard),
-  'share-gift': screen('ShareGiftScreen', standard),
-  'share-card': screen('ShareCardViewScreen', withParams),
-  'daily-challenge': screen('DailyChallengeScreen', standard),
-  'daily-tasks': screen('DailyTasksScreen', standard),
-  'gift-box': screen('GiftBoxScreen', standard),
-  'reward-revealed': screen('RewardRevealedScreen', withParams),
-  'gifts-hub': screen('GiftsHubScreen', standard),
-  'send-gift': screen('SendGiftScreen', standard),
-  'viral-landing': screen('ViralLandingScreen', withParams),
-  streak: screen('StreakScreen', standard),
+  rewards: notBuilt('RewardsScreen', standard),
+  gifts: notBuilt('GiftsScreen', standard),
+  'share-gift': notBuilt('ShareGiftScreen', standard),
+  'share-card': notBuilt('ShareCardViewScreen', withParams),
+  'daily-challenge': notBuilt('DailyChallengeScreen', standard),
+  'daily-tasks': notBuilt('DailyTasksScreen', standard),
+  'gift-box': notBuilt('GiftBoxScreen', standard),
+  'reward-revealed': notBuilt('RewardRevealedScreen', withParams),
+  'gifts-hub': notBuilt('GiftsHubScreen', standard),
+  'send-gift': notBuilt('SendGiftScreen', standard),
+  'viral-landing': notBuilt('ViralLandingScreen', withParams),
+  streak: notBuilt('StreakScreen', standard),
 };

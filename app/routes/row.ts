@@ -1,7 +1,8 @@
 import type { ComponentType } from 'react';
+import { LoadingState } from '../../member-frame/kit/LoadingState';
 import { armRecorder } from '../../services/recording';
 import type { Navigate, RouteKey, RouteParams } from '../../utils/routes';
-import type { SCREENS, ScreenName } from '../screens';
+import { type Loadable, loadable } from '../loadable';
 
 /** What the frame offers to the screens. */
 export interface Frame {
@@ -15,15 +16,11 @@ export interface Frame {
   logout: () => void;
 }
 
-/** The props that a built screen asks for; of the others nothing is known yet. */
-type PropsOf<Name extends ScreenName> = Name extends keyof typeof SCREENS
-  ? (typeof SCREENS)[Name] extends () => Promise<{ default: ComponentType<infer Props> }>
-    ? Props
-    : never
-  : object;
+type Load<Props> = () => Promise<{ default: ComponentType<Props> }>;
 
 export interface ScreenRow {
-  screen: ScreenName;
+  /** None while the screen is still to be built: its key shows the not-found page. */
+  screen?: Loadable<object>;
   props: (frame: Frame) => object;
   /** A change of this text starts the screen afresh, also under the same key. */
   identity?: (params: RouteParams) => string;
@@ -40,12 +37,33 @@ export type Row = ScreenRow | Forward;
 
 export type Routes<Key extends RouteKey> = Record<Key, Row>;
 
-export function screen<Name extends ScreenName>(
-  name: Name,
-  props: (frame: Frame) => PropsOf<Name>,
-  more: Pick<ScreenRow, 'identity' | 'useLive'> = {},
+type More = Pick<ScreenRow, 'identity' | 'useLive'>;
+
+const loadables = new Map<Load<object>, Loadable<object>>();
+
+/**
+ * Names the module of a key's screen, which is loaded when it is first shown. Rows that are given
+ * the same function share the screen: going from one key to the other keeps its state.
+ */
+export function screen<Props extends object>(
+  load: Load<Props>,
+  props: (frame: Frame) => Props,
+  more: More = {},
 ): ScreenRow {
-  return { screen: name, props: props as ScreenRow['props'], ...more };
+  // The row's own `props` give it what it takes.
+  const module = load as unknown as Load<object>;
+  const known = loadables.get(module) ?? loadable(module, LoadingState);
+  loadables.set(module, known);
+  return { screen: known, props, ...more };
+}
+
+/** A screen that is still to be written, under its name. */
+export function notBuilt(
+  _name: string,
+  props: (frame: Frame) => object,
+  more: More = {},
+): ScreenRow {
+  return { props, ...more };
 }
 
 export const standard = ({ go, back }: Frame) => ({ onNavigate: go, onBack: back });

@@ -1,20 +1,20 @@
 import type { SocialKey } from '../../utils/routes';
-import { named, type Routes, screen, standard, withParams } from './row';
+import { named, notBuilt, type Routes, standard, withParams } from './row';
 
 export const socialRoutes: Routes<SocialKey> = {
-  feed: screen('FeedScreen', standard),
-  'activity-feed': screen('FeedScreen', standard),
-  discussions: screen('DiscussionsScreen', standard),
-  'discussion-thread': screen('DiscussionThreadScreen', named('threadId')),
-  'new-discussion': screen('NewDiscussionScreen', standard),
-  messages: screen('MessagesScreen', standard),
-  dm: screen('MessagesScreen', standard),
-  chat: screen('ChatScreen', named('conversationId', 'name', 'partnerId', 'isGroup')),
-  'user-profile': screen('UserProfileScreen', named('userId')),
-  followers: screen('FollowersScreen', named('userId')),
-  friends: screen('FollowersScreen', standard),
-  'proof-wall': screen('ProofWallScreen', standard),
-  notifications: screen('NotificationsScreen', standard),
-  'study-rooms': screen('StudyRoomsScreen', standard),
-  'study-room-detail': screen('StudyRoomDetailScreen', withParams),
+  feed: notBuilt('FeedScreen', standard),
+  'activity-feed': notBuilt('FeedScreen', standard),
+  discussions: notBuilt('DiscussionsScreen', standard),
+  'discussion-thread': notBuilt('DiscussionThreadScreen', named('threadId')),
+  'new-discussion': notBuilt('NewDiscussionScreen', standard),
+  messages: notBuilt('MessagesScreen', standard),
+  dm: notBuilt('MessagesScreen', standard),
+  chat: notBuilt('ChatScreen', named('conversationId', 'name', 'partnerId', 'isGroup')),
+  'user-profile': notBuilt('UserProfileScreen', named('userId')),
+  followers: notBuilt('FollowersScreen', named('userId')),
+  friends: notBuilt('FollowersScreen', standard),
+  'proof-wall': notBuilt('ProofWallScreen', standard),
+  notifications: notBuilt('NotificationsScreen', standard),
+  'study-rooms': notBuilt('StudyRoomsScreen', standard),
+  'study-room-detail': notBuilt('StudyRoomDetailScreen', withParams),
 };

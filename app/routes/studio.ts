@@ -7,7 +7,7 @@ import {
 } from '../../services/recording';
 import type { StudioKey } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { type Frame, type Routes, screen, standard, withParams, withRecorder } from './row';
+import { type Frame, notBuilt, type Routes, standard, withParams, withRecorder } from './row';
 
 const withRecorderControls = (frame: Frame) => ({
   ...withRecorder(frame),
@@ -23,24 +23,24 @@ const useRecorder = () => ({
 });
 
 export const studioRoutes: Routes<StudioKey> = {
-  studio: screen('CreatorStudioScreen', standard),
-  'studio-feed': screen('CreatorFeedScreen', standard),
-  'studio-record': screen('RecordScreen', withRecorderControls, { useLive: useRecorder }),
-  'studio-my-clips': screen('MyClipsScreen', standard),
-  'studio-clip': screen('ClipPlayerScreen', withParams),
-  'studio-edit-clip': screen('EditClipScreen', withParams),
-  'studio-perf-test': screen('PerfTestScreen', standard),
-  'studio-challenges': screen('ChallengesScreen', standard),
-  'studio-challenge-detail': screen('StudioChallengeDetailScreen', withParams),
-  'studio-contests': screen('ContestsScreen', standard),
-  'studio-contest-detail': screen('ContestsScreen', standard),
-  'studio-profile': screen('CreatorProfileScreen', standard),
-  'studio-public-profile': screen('PublicProfileScreen', withParams),
-  'studio-ranking': screen('CreatorRankingScreen', standard),
-  'creator-wallet': screen('CreatorWalletScreen', standard),
-  'creator-challenge': screen('CreatorChallengeScreen', standard),
-  'create-quiz': screen('CreateQuizScreen', standard),
-  'ai-quiz': screen('AIQuizScreen', standard),
-  'recap-video': screen('RecapVideoScreen', standard),
-  'submit-proof': screen('SubmitProofScreen', withParams),
+  studio: notBuilt('CreatorStudioScreen', standard),
+  'studio-feed': notBuilt('CreatorFeedScreen', standard),
+  'studio-record': notBuilt('RecordScreen', withRecorderControls, { useLive: useRecorder }),
+  'studio-my-clips': notBuilt('MyClipsScreen', standard),
+  'studio-clip': notBuilt('ClipPlayerScreen', withParams),
+  'studio-edit-clip': notBuilt('EditClipScreen', withParams),
+  'studio-perf-test': notBuilt('PerfTestScreen', standard),
+  'studio-challenges': notBuilt('ChallengesScreen', standard),
+  'studio-challenge-detail': notBuilt('StudioChallengeDetailScreen', withParams),
+  'studio-contests': notBuilt('ContestsScreen', standard),
+  'studio-contest-detail': notBuilt('ContestsScreen', standard),
+  'studio-profile': notBuilt('CreatorProfileScreen', standard),
+  'studio-public-profile': notBuilt('PublicProfileScreen', withParams),
+  'studio-ranking': notBuilt('CreatorRankingScreen', standard),
+  'creator-wallet': notBuilt('CreatorWalletScreen', standard),
+  'creator-challenge': notBuilt('CreatorChallengeScreen', standard),
+  'create-quiz': notBuilt('CreateQuizScreen', standard),
+  'ai-quiz': notBuilt('AIQuizScreen', standard),
+  'recap-video': notBuilt('RecapVideoScreen', standard),
+  'submit-proof': notBuilt('SubmitProofScreen', withParams),
 };

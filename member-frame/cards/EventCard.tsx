@@ -3,9 +3,9 @@ import { Icon } from '../../platform/Icon';
 import { c, space } from '../../theme/tokens';
 import { shortMonth, shortWeekday } from '../../utils/dates';
 import { serverTime } from '../../utils/time';
-import { Gem } from '../Gem';
+import type { UpcomingEvent } from '../data/events';
+import { Gem } from '../kit/Gem';
 import type { RailHeight } from '../kit/Rail';
-import type { UpcomingEvent } from '../records/previews';
 import { eventPaletteFor } from './palettes';
 import { CardFrame, CardPicture, type CardVariant } from './parts';
 

@@ -2,9 +2,9 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
-import { Gem } from '../Gem';
+import type { FeaturedOffer } from '../data/featured';
+import { Gem } from '../kit/Gem';
 import type { RailHeight } from '../kit/Rail';
-import type { FeaturedOffer } from '../records/previews';
 import { offerPaletteFor } from './palettes';
 import { CardFrame, CardPicture, type CardVariant } from './parts';
 

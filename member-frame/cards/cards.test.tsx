@@ -1,5 +1,6 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
-import { toFeaturedOffer, toUpcomingEvent } from '../records/previews';
+import { toUpcomingEvent } from '../data/events';
+import { toFeaturedOffer } from '../data/featured';
 import { EventCard, eventPaletteFor, OfferCard, offerPaletteFor } from '.';
 
 test.each([

@@ -5,8 +5,8 @@ import { c, radius, space, type } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
 import type { Navigate, RouteKey } from '../../utils/routes';
 import { useStore } from '../../utils/store';
+import { useV1Diamonds } from '../data/useV1Diamonds';
 import { Overlay } from '../kit/Overlay';
-import { useV1Diamonds } from '../useV1Diamonds';
 import { Avatar } from './Avatar';
 
 interface AccountMenuProps {

@@ -8,7 +8,7 @@ import { c, space } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { useV1Diamonds } from '../useV1Diamonds';
+import { useV1Diamonds } from '../data/useV1Diamonds';
 import { AccountMenu } from './AccountMenu';
 import { Avatar } from './Avatar';
 import { PlacePicker } from './PlacePicker';

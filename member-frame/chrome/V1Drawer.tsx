@@ -8,12 +8,12 @@ import { c, radius, space, type } from '../../theme/tokens';
 import { counted, fmtSpendable } from '../../utils/currency';
 import type { RouteTarget } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { Gem } from '../Gem';
+import { useV1Diamonds } from '../data/useV1Diamonds';
 import { Button } from '../kit/Button';
+import { Gem } from '../kit/Gem';
 import { Overlay } from '../kit/Overlay';
 import { SearchField } from '../kit/SearchField';
-import { searchGroups } from '../searchGroups';
-import { useV1Diamonds } from '../useV1Diamonds';
+import { searchGroups } from '../kit/searchGroups';
 import { type DrawerItem, drawerGroups } from './drawerGroups';
 
 interface V1DrawerProps {

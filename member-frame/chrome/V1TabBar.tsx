@@ -4,7 +4,8 @@ import { unread } from '../../services/unread';
 import { c } from '../../theme/tokens';
 import type { RouteKey } from '../../utils/routes';
 import { useStore } from '../../utils/store';
-import { type TabEntry, V1_TAB_BAR_HEIGHT, V1_TABS } from './tabs';
+import { V1_TAB_BAR_HEIGHT } from '../kit/tabBar';
+import { type TabEntry, V1_TABS } from './tabs';
 
 interface V1TabBarProps {
   active: RouteKey;

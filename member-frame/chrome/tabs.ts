@@ -71,9 +71,6 @@ export const MERCHANT_SCREENS: readonly RouteKey[] = [
   'merchant-staff',
 ];
 
-/** Without the bottom safe area. */
-export const V1_TAB_BAR_HEIGHT = 62;
-
 export function tabsFor(routeKey: RouteKey, isStaff: boolean): readonly TabEntry[] {
   if (isStaff && routeKey.startsWith('admin-')) return ADMIN_TABS;
   return MERCHANT_SCREENS.includes(routeKey) ? MERCHANT_TABS : V1_TABS;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import type { AsyncState } from '../useAsync';
 import { LoadingState } from './LoadingState';
 import { EmptyState, type EmptyStateProps, ErrorState } from './states';
+import type { AsyncState } from './useAsync';
 
 interface AsyncProps<T> {
   state: AsyncState<T>;

@@ -1,7 +1,7 @@
 import { FlatList, type FlatListProps, StyleSheet, View } from 'react-native';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space } from '../../theme/tokens';
-import type { Pull } from '../useAsync';
+import type { Pull } from './useAsync';
 
 interface LongListProps<T> extends Omit<FlatListProps<T>, 'refreshing' | 'onRefresh'> {
   refresh?: Pull;

@@ -3,8 +3,8 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useKeyboardCover } from '../../platform/keyboardCover';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { c, space } from '../../theme/tokens';
-import type { Pull } from '../useAsync';
 import { PageTitle } from './PageTitle';
+import type { Pull } from './useAsync';
 
 interface ScreenProps {
   title?: string;

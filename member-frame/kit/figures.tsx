@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { c, radius, type } from '../../theme/tokens';
 import { counted, fmtDiamondWorth } from '../../utils/currency';
-import { Gem } from '../Gem';
+import { Gem } from './Gem';
 
 /** The small pieces that show a figure or a state. */
 

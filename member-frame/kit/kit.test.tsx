@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import type { AsyncState } from '../useAsync';
 import { Async, Button, Diamonds, Overlay, Screen } from '.';
+import type { AsyncState } from './useAsync';
 
 const IDLE: AsyncState<string[]> = {
   data: undefined,

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
-import { errorText } from '../errorText';
 import { Button } from './Button';
+import { errorText } from './errorText';
 
 /** What stands in a page that has nothing else to show. */
 

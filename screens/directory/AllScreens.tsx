@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Screen } from '../../member-frame/kit';
 import { SearchField } from '../../member-frame/kit/SearchField';
-import { searchGroups } from '../../member-frame/searchGroups';
+import { searchGroups } from '../../member-frame/kit/searchGroups';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';

@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Gem } from '../../member-frame/Gem';
 import {
   Async,
   Badge,
@@ -25,6 +24,7 @@ import {
   Stat,
   Toggle,
 } from '../../member-frame/kit';
+import { Gem } from '../../member-frame/kit/Gem';
 import {
   AdminHead,
   Chips,
@@ -36,8 +36,8 @@ import {
   Steps,
   stockText,
   when,
-} from '../../member-frame/portal';
-import { pulling, useAsync } from '../../member-frame/useAsync';
+} from '../../member-frame/kit/portal';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Picture } from '../../platform/Picture';
 import { bvAlert } from '../../services/alert';
 import { c, space, type } from '../../theme/tokens';

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Redemption } from '../../member-frame/data/diamonds';
 import { LoadingState } from '../../member-frame/kit';
-import type { Redemption } from '../../member-frame/records/diamonds';
-import type { AsyncState } from '../../member-frame/useAsync';
+import type { AsyncState } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import { daysAgo } from '../../utils/dates';

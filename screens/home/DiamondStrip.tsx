@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { Gem } from '../../member-frame/Gem';
+import { Gem } from '../../member-frame/kit/Gem';
 import { Icon } from '../../platform/Icon';
 import { c, space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';

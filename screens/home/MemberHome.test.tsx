@@ -1,15 +1,14 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
-import { toDiamondBalance, toRedemption } from '../../member-frame/records/diamonds';
-import { toMemberSummary } from '../../member-frame/records/members';
-import { toFeaturedOffer, toUpcomingEvent } from '../../member-frame/records/previews';
 import {
   diamondRepository,
-  eventsRepository,
-  memberRepository,
-  publicRepository,
-} from '../../member-frame/repositories';
-import { DEMO_OFFERS } from '../../member-frame/repositories/samples/offers';
-import { refreshDiamonds } from '../../member-frame/useV1Diamonds';
+  toDiamondBalance,
+  toRedemption,
+} from '../../member-frame/data/diamonds';
+import { eventsRepository, toUpcomingEvent } from '../../member-frame/data/events';
+import { publicRepository, toFeaturedOffer } from '../../member-frame/data/featured';
+import { memberRepository, toMemberSummary } from '../../member-frame/data/members';
+import { DEMO_OFFERS } from '../../member-frame/data/samples/offers';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import V1MemberHome from './MemberHome';
 
 jest.mock('../../platform/storage', () => ({ storage: {} }));

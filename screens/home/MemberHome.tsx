@@ -1,22 +1,19 @@
 import { Image, ScrollView, StyleSheet, Text, View } from 'react-native';
 import banner from '../../assets/brand/hero-banner.jpg';
-import { CreatorChallengeCard } from '../../member-frame/banners/CreatorChallengeCard';
 import {
   EVENT_RAIL_HEIGHT,
   EventCard,
   OFFER_RAIL_HEIGHT,
   OfferCard,
 } from '../../member-frame/cards';
+import { CreatorChallengeCard } from '../../member-frame/cards/CreatorChallengeCard';
+import { diamondRepository } from '../../member-frame/data/diamonds';
+import { eventsRepository } from '../../member-frame/data/events';
+import { type FeaturedOffer, publicRepository } from '../../member-frame/data/featured';
+import { memberRepository } from '../../member-frame/data/members';
+import { useV1Diamonds } from '../../member-frame/data/useV1Diamonds';
 import { Rail, Section, SeeAll } from '../../member-frame/kit';
-import type { FeaturedOffer } from '../../member-frame/records/previews';
-import {
-  diamondRepository,
-  eventsRepository,
-  memberRepository,
-  publicRepository,
-} from '../../member-frame/repositories';
-import { useAsync } from '../../member-frame/useAsync';
-import { useV1Diamonds } from '../../member-frame/useV1Diamonds';
+import { useAsync } from '../../member-frame/kit/useAsync';
 import { useIdle } from '../../platform/idle';
 import { authStore } from '../../services/auth';
 import { c, space, type } from '../../theme/tokens';

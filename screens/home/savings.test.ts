@@ -1,4 +1,4 @@
-import { toRedemption } from '../../member-frame/records/diamonds';
+import { toRedemption } from '../../member-frame/data/diamonds';
 import { toServerTime } from '../../utils/time';
 import { savedThisMonth } from './savings';
 

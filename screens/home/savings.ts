@@ -1,4 +1,4 @@
-import type { Redemption } from '../../member-frame/records/diamonds';
+import type { Redemption } from '../../member-frame/data/diamonds';
 import { serverTime } from '../../utils/time';
 
 /** Shillings saved since the first of this month, by the phone's calendar. */

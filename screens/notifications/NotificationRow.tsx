@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
+import type { MemberNotification } from '../../member-frame/data/members';
 import { MaybeButton } from '../../member-frame/kit';
-import type { MemberNotification } from '../../member-frame/records/members';
 import { Icon } from '../../platform/Icon';
 import { c, radius, type } from '../../theme/tokens';
 import { timeAgo } from '../../utils/dates';

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { memberRepository } from '../../member-frame/data/members';
 import { Async, Button, Card, Chip, type EmptyStateProps, Screen } from '../../member-frame/kit';
 import { LongList } from '../../member-frame/kit/LongList';
-import { memberRepository } from '../../member-frame/repositories';
-import { useAction } from '../../member-frame/useAction';
-import { pulling, useAsync } from '../../member-frame/useAsync';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';

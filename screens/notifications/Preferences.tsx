@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { memberRepository, type NotificationPref } from '../../member-frame/data/members';
 import { Async, Card, Toggle } from '../../member-frame/kit';
-import type { NotificationPref } from '../../member-frame/records/members';
-import { memberRepository } from '../../member-frame/repositories';
-import { useAsync } from '../../member-frame/useAsync';
-import { useChanges } from '../../member-frame/useChanges';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { useChanges } from '../../member-frame/kit/useChanges';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { c, radius, space, type } from '../../theme/tokens';

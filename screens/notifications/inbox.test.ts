@@ -1,4 +1,4 @@
-import { toNotification } from '../../member-frame/records/members';
+import { toNotification } from '../../member-frame/data/members';
 import { toServerTime } from '../../utils/time';
 import { byDay, under } from './inbox';
 

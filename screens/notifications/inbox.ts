@@ -1,4 +1,4 @@
-import type { MemberNotification } from '../../member-frame/records/members';
+import type { MemberNotification } from '../../member-frame/data/members';
 import type { IconName } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
 import { dayHeading } from '../../utils/dates';

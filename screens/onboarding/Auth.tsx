@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button } from '../../member-frame/kit';
+import { FormPage } from '../../member-frame/kit/forms/FormPage';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Icon } from '../../platform/Icon';
 import { c, radius } from '../../theme/tokens';
 import { AuthFields } from './auth/AuthFields';
@@ -19,9 +21,7 @@ import {
 } from './auth/roads';
 import { Tabs } from './auth/Tabs';
 import { useSignIn } from './auth/useSignIn';
-import { FormPage } from './parts/FormPage';
 import { Masthead } from './parts/Masthead';
-import { TextLink } from './parts/TextLink';
 
 const send = { phone: sendSmsCode, email: sendEmailCode };
 const check = { phone: checkSmsCode, email: checkEmailCode };

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { EventCard } from '../../member-frame/cards';
+import { eventsRepository } from '../../member-frame/data/events';
 import { Async, Screen } from '../../member-frame/kit';
-import { eventsRepository } from '../../member-frame/repositories/events';
-import { pulling, useAsync } from '../../member-frame/useAsync';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 

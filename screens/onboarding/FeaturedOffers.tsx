@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { OfferCard } from '../../member-frame/cards';
+import { publicRepository } from '../../member-frame/data/featured';
 import { Async, Button, Screen } from '../../member-frame/kit';
-import { publicRepository } from '../../member-frame/repositories/featured';
-import { pulling, useAsync } from '../../member-frame/useAsync';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
 
 interface FeaturedOffersProps {

@@ -1,11 +1,11 @@
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { colors } from '../../theme/colors';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Question } from './guest/Question';
 import { useGuestQuiz } from './guest/useGuestQuiz';
-import { TextLink } from './parts/TextLink';
 
 interface GuestPlayProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   referralCode?: unknown;

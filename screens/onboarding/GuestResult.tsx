@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button } from '../../member-frame/kit';
-import { bvShare } from '../../member-frame/share';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { bvShare } from '../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { TextLink } from './parts/TextLink';
 
 interface GuestResultProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   score?: unknown;

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
-import { Field } from './parts/Field';
+import { Field } from '../../member-frame/kit/forms/Field';
 import { StepPage, StepProblem, type StepProps } from './steps/StepPage';
 import { useSave } from './steps/useSave';
 

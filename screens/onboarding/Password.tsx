@@ -2,14 +2,14 @@ import { type Ref, useRef, useState } from 'react';
 import { StyleSheet, Text, type TextInput, type TextInputProps, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button } from '../../member-frame/kit';
-import { useAction } from '../../member-frame/useAction';
+import { Eye } from '../../member-frame/kit/forms/Eye';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { FormPage } from '../../member-frame/kit/forms/FormPage';
+import { useAction } from '../../member-frame/kit/useAction';
 import type { IconName } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
-import { Eye } from './parts/Eye';
-import { Field } from './parts/Field';
-import { FormPage } from './parts/FormPage';
 import { UNREACHABLE } from './texts';
 
 const SHORTEST = 6;

@@ -1,9 +1,9 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button, Input } from '../../member-frame/kit';
+import { FormPage } from '../../member-frame/kit/forms/FormPage';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Icon } from '../../platform/Icon';
 import { c, radius } from '../../theme/tokens';
-import { FormPage } from './parts/FormPage';
-import { TextLink } from './parts/TextLink';
 import { useUsername } from './username/useUsername';
 
 interface UsernameProps {

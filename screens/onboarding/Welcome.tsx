@@ -2,10 +2,10 @@ import { Image, Pressable, ScrollView, StyleSheet, Text, View } from 'react-nati
 import banner from '../../assets/brand/hero-banner.jpg';
 import { EVENT_RAIL_HEIGHT, EventCard } from '../../member-frame/cards/EventCard';
 import { OFFER_RAIL_HEIGHT, OfferCard } from '../../member-frame/cards/OfferCard';
+import { eventsRepository } from '../../member-frame/data/events';
+import { publicRepository } from '../../member-frame/data/featured';
 import { Button } from '../../member-frame/kit/Button';
-import { eventsRepository } from '../../member-frame/repositories/events';
-import { publicRepository } from '../../member-frame/repositories/featured';
-import { useAsync } from '../../member-frame/useAsync';
+import { useAsync } from '../../member-frame/kit/useAsync';
 import { useIdle } from '../../platform/idle';
 import { c, radius, space } from '../../theme/tokens';
 import { Wordmark } from './parts/Masthead';

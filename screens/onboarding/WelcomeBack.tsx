@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Screen } from '../../member-frame/kit';
-import { useAsync } from '../../member-frame/useAsync';
+import { useAsync } from '../../member-frame/kit/useAsync';
 import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { list, number, present, record } from '../../utils/json';

@@ -1,7 +1,7 @@
 import { type ComponentProps, useEffect, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
-import { Eye } from '../parts/Eye';
-import { Field } from '../parts/Field';
+import { Eye } from '../../../member-frame/kit/forms/Eye';
+import { Field } from '../../../member-frame/kit/forms/Field';
 import { EXAMPLE_PHONE, type FieldName } from './roads';
 import type { useSignIn } from './useSignIn';
 

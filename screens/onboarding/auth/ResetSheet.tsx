@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Button, Sheet } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
 import { c } from '../../../theme/tokens';
 import { text } from '../../../utils/json';
-import { Field } from '../parts/Field';
 import { refused, thrownText } from './roads';
 
 const SENT = 'If an account exists with that phone or email, we have sent a reset code.';

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { ERROR_TEXT } from '../../../member-frame/errorText';
+import { ERROR_TEXT } from '../../../member-frame/kit/errorText';
 import { auth } from '../../../services/auth';
 import { messageOf } from '../../../utils/failure';
 import { isRecord, text } from '../../../utils/json';

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { api } from '../../../api/backend';
-import { useAsync } from '../../../member-frame/useAsync';
-import { useCountdown } from '../../../member-frame/useCountdown';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { number, record, records, text } from '../../../utils/json';
 
 const SECONDS = 15;

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button } from '../../../member-frame/kit';
+import { FormPage } from '../../../member-frame/kit/forms/FormPage';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
-import { FormPage } from '../parts/FormPage';
-import { TextLink } from '../parts/TextLink';
 
 export interface StepProps {
   onNext: () => void;

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { useAction } from '../../../member-frame/useAction';
+import { useAction } from '../../../member-frame/kit/useAction';
 
 /** Saves a step's answer and goes on. A lost answer must not hold the member up. */
 export function useSave(onNext: () => void) {

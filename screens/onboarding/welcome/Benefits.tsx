@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Gem } from '../../../member-frame/Gem';
+import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 

@@ -1,0 +1,16 @@
+import type { ComponentType } from 'react';
+import type { RouteKey } from '../../utils/routes';
+import type { Row } from './row';
+
+/** For tests: the table with other screens under some keys, which are given the same props. */
+export function withStandIns(
+  routes: Record<RouteKey, Row>,
+  // biome-ignore lint/suspicious/noExplicitAny: each takes the props of its row
+  standIns: Partial<Record<RouteKey, ComponentType<any>>>,
+): Record<RouteKey, Row> {
+  const replaced = Object.entries(standIns).map(([key, shown]) => {
+    const screen = Object.assign(shown, { load: async () => shown });
+    return [key, { ...routes[key as RouteKey], screen }];
+  });
+  return { ...routes, ...Object.fromEntries(replaced) };
+}

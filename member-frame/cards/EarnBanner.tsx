@@ -1,0 +1,105 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { c, radius, space } from '../../theme/tokens';
+import type { Navigate } from '../../utils/routes';
+import { type EarnSummary, loadEarnSummary } from '../data/earn';
+import { useAsync } from '../kit/useAsync';
+import { Banner } from './Banner';
+
+interface EarnBannerProps {
+  go: Navigate;
+  /** Each change reads the programmes again. */
+  refreshKey?: unknown;
+}
+
+/** Leads to the earn hub, with what waits there. Without an answer it isn't there at all. */
+export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
+  const { data: summary } = useAsync(loadEarnSummary, [refreshKey]);
+  if (!summary || (!summary.chat && !summary.earn)) return null;
+  const news = newsOf(summary);
+  const spoken = summary.readyUsd > 0 ? `${news} to claim` : (news ?? '0 bonuses');
+  return (
+    <Banner
+      label={`Earn while you chat. ${spoken}. View`}
+      onPress={() => go('community-earn')}
+      style={styles.card}
+    >
+      <View style={styles.tile}>
+        <Icon name="gift" size={22} color={c.green} />
+        <View style={styles.coin}>
+          <Text allowFontScaling={false} style={styles.dollar}>
+            $
+          </Text>
+        </View>
+      </View>
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <Text style={styles.title}>Earn while you chat</Text>
+          {news && <Text style={styles.news}>{news}</Text>}
+        </View>
+        <Text numberOfLines={1} style={styles.text}>
+          Complete chat activities and claim bonuses
+        </Text>
+      </View>
+      <View style={styles.view}>
+        <Text style={styles.viewLabel}>View</Text>
+        <Icon name="chevron-forward" size={14} color={c.white} />
+      </View>
+    </Banner>
+  );
+}
+
+function newsOf({ readyUsd, activeCount }: EarnSummary): string | undefined {
+  if (readyUsd > 0) return `$${readyUsd} ready`;
+  if (activeCount === 0) return undefined;
+  return `${activeCount} ${activeCount === 1 ? 'bonus' : 'bonuses'}`;
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10, marginHorizontal: space.lg, marginTop: 10, paddingHorizontal: 12 },
+  tile: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+    backgroundColor: c.greenSoft,
+  },
+  coin: {
+    position: 'absolute',
+    right: -4,
+    bottom: -4,
+    width: 18,
+    height: 18,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 9,
+    backgroundColor: c.orange,
+  },
+  dollar: { fontSize: 11, fontWeight: '800', color: c.white },
+  words: { flex: 1, gap: 2 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 5 },
+  title: { fontSize: 14, fontWeight: '700', color: c.text },
+  news: {
+    paddingHorizontal: 6,
+    paddingVertical: 2,
+    borderRadius: 9,
+    overflow: 'hidden',
+    fontSize: 11,
+    fontWeight: '700',
+    color: c.green,
+    backgroundColor: c.greenSoft,
+  },
+  text: { fontSize: 12, color: c.muted },
+  view: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+    paddingVertical: 7,
+    paddingLeft: 10,
+    paddingRight: 5,
+    borderRadius: radius.pill,
+    backgroundColor: c.green,
+  },
+  viewLabel: { fontSize: 12, fontWeight: '700', color: c.white },
+});

@@ -1,0 +1,94 @@
+import { api } from '../../api/backend';
+import { list } from '../../utils/json';
+import { pause } from '../../utils/pause';
+import { count, countOr, flag, maybeCount, maybeWords, recordOf, words } from './fields';
+import { bazeloApps } from './samples/apps';
+import { unwrap } from './unwrap';
+
+export type ExamInfo = ReturnType<typeof toExamInfo>;
+export type AgentCertification = ReturnType<typeof toAgentCertification>;
+
+export const toExamInfo = recordOf({
+  name: words('certification_name'),
+  passingScore: countOr('passing_score', 80),
+  durationMinutes: count('duration_minutes'),
+  questionCount: count('question_count'),
+  retakeUsd: count('retake_usd'),
+  retakeLocal: count('retake_local'),
+  nextFeeUsd: count('next_fee_usd'),
+  /** Shillings, taken from the cash balance when the attempt starts. */
+  nextFeeLocal: count('next_fee_local'),
+  isRetake: flag('is_retake'),
+  cashBalance: count('cash_balance'),
+  canAfford: flag('can_afford'),
+  attemptCount: count('attempt_count'),
+  hasPassed: flag('has_passed'),
+  lastScore: maybeCount('last_score'),
+  lastState: maybeWords('last_state'),
+  certificateCode: maybeWords('certificate_code'),
+  certificateExpiresAt: maybeWords('expires_at'),
+  passedScore: maybeCount('passed_score'),
+  inProgress: flag('in_progress'),
+  inProgressSecondsLeft: count('in_progress_seconds_left'),
+  /** Results of the last attempt by category, as the result screen reads them. */
+  lastCategories: ({ last_categories }) => list(last_categories),
+  cooldownDays: countOr('cooldown_days', 7),
+  cooldownActive: flag('cooldown_active'),
+  cooldownEnd: maybeWords('cooldown_end'),
+  passRate: count('pass_rate'),
+  totalAttempts: count('total_attempts_global'),
+  /** Of those who finished the course first. */
+  passRatePrepared: count('pass_rate_prepared'),
+  totalAttemptsPrepared: count('total_attempts_prepared'),
+});
+
+export const toAgentCertification = recordOf({
+  /** "not_started", "in_progress", "exam_passed", "pending_review", "certified" or "rejected". */
+  state: words('state', 'not_started'),
+  courseProgressPct: count('course_progress_pct'),
+  examScore: maybeCount('exam_score'),
+  examPassMark: countOr('exam_pass_mark', 80),
+  codeOfConductAccepted: flag('code_of_conduct_accepted'),
+  signedMerchantCount: count('signed_merchant_count'),
+  practicePassed: flag('practice_passed'),
+  lessonsDone: count('lessons_done'),
+  lessonsTotal: count('lessons_total'),
+  certifiedOn: maybeWords('certified_on'),
+  examsPassed: count('exams_passed'),
+  examsTotal: countOr('exams_total', 3),
+  courseAvailable: flag('course_available'),
+  practiceAvailable: flag('practice_available'),
+  codeOfConductAvailable: flag('code_of_conduct_available'),
+});
+
+export interface AgentProfile {
+  activeApps: number;
+  rating?: number;
+  retentionPct?: number;
+  deployments: {
+    merchantName: string;
+    appName: string;
+    state: 'completed' | 'in_progress' | 'follow_up';
+  }[];
+}
+
+export interface BusinessApp {
+  id: number;
+  name: string;
+  description: string;
+  category: string;
+  monthlyPriceUsd: number;
+}
+
+const LOOKS_LOADED_MS = 220;
+
+const soon = <T>(value: T): Promise<T> => pause(LOOKS_LOADED_MS).then(() => value);
+
+export const agentRepository = {
+  certification: async () => toAgentCertification(unwrap(await api.communityAgentCertification())),
+  examInfo: async (id: number) => toExamInfo(unwrap(await api.certStatus(id))),
+
+  /** The server keeps no profile of agents yet: every agent is one without activity. */
+  profile: (): Promise<AgentProfile> => soon({ activeApps: 0, deployments: [] }),
+  apps: () => soon(bazeloApps),
+};

@@ -1,0 +1,63 @@
+import { api } from '../../api/backend';
+import { count, flag, listOf, maybeWords, measure, media, oneOf, recordOf, words } from './fields';
+import { unwrap } from './unwrap';
+
+export type Lesson = ReturnType<typeof toLesson>;
+export type Course = ReturnType<typeof toCourse>;
+export type CourseStats = ReturnType<typeof toCourseStats>;
+
+const fileSize = measure('file_size');
+
+export const toLesson = recordOf({
+  id: count('id'),
+  name: words('name'),
+  durationMin: count('duration_min'),
+  completed: flag('completed'),
+  body: words('body'),
+  format: oneOf('format', 'written', 'pdf', 'audio', 'video'),
+  mediaUrl: media('media_url'),
+  /** Set for a video that another site hosts; the app doesn't play it. */
+  videoSource: maybeWords('video_source'),
+  downloadable: flag('downloadable'),
+  fileName: maybeWords('file_name'),
+  /** Bytes. */
+  fileSize: (wire) => Math.max(0, fileSize(wire) ?? 0) || undefined,
+  /** SHA-1 in hexadecimal. */
+  fileChecksum: maybeWords('file_checksum'),
+  transcript: maybeWords('transcript'),
+});
+
+export const toCourse = recordOf({
+  id: count('id'),
+  name: words('name'),
+  description: words('description'),
+  priceUsd: count('price_usd'),
+  isAgentTrack: flag('is_agent_track'),
+  lessons: listOf('lessons', toLesson),
+  progressPct: count('progress_pct'),
+  enrolled: flag('enrolled'),
+  topic: maybeWords('topic'),
+  part: maybeWords('part'),
+  minutes: (wire) => count('minutes')(wire) || undefined,
+  /** The exam that the course leads to; 0 for none. */
+  certificationId: count('certification_id'),
+  certificationName: maybeWords('certification_name'),
+});
+
+export const toCourseStats = recordOf({
+  enrolled: count('enrolled'),
+  completed: count('completed'),
+  lessonsDone: count('lessons_done'),
+});
+
+const coursesOf = listOf('courses', toCourse);
+
+export const courseRepository = {
+  list: async () => coursesOf(unwrap(await api.communityCourses())),
+  stats: async () => toCourseStats(unwrap(await api.communityCourseStats())),
+  get: async (id: number) => toCourse(unwrap(await api.communityCourseGet(id)).course),
+  enroll: async (id: number) => toCourse(unwrap(await api.communityCourseEnroll(id)).course),
+  async completeLesson(courseId: number, lessonId: number) {
+    return toCourse(unwrap(await api.communityCourseCompleteLesson(courseId, lessonId)).course);
+  },
+};

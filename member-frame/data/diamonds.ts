@@ -1,0 +1,213 @@
+import { api } from '../../api/backend';
+import { list, number, record } from '../../utils/json';
+import {
+  count,
+  flag,
+  listOf,
+  maybeCount,
+  maybeWords,
+  media,
+  oneOf,
+  recordOf,
+  unlessFalse,
+  words,
+} from './fields';
+import { unwrap } from './unwrap';
+
+export type DiamondBalance = ReturnType<typeof toDiamondBalance>;
+export type DiamondRate = ReturnType<typeof toDiamondRate>;
+export type Redemption = ReturnType<typeof toRedemption>;
+export type RedemptionTotals = ReturnType<typeof toRedemptionTotals>;
+export type DiamondTransfer = ReturnType<typeof toTransfer>;
+export type TransferPolicy = ReturnType<typeof toTransferPolicy>;
+export type MemberLookup = ReturnType<typeof toMemberLookup>;
+
+const toCoinWallet = recordOf({
+  /** Only these can be sent to other members. */
+  earned: count('balance_earned'),
+  /** These expire. */
+  promo: count('balance_promo'),
+  /** Shown, but no longer spendable. */
+  archived: count('balance_archived'),
+});
+
+export function toDiamondBalance(wallet?: unknown, expiry?: unknown) {
+  const balance = toCoinWallet(wallet);
+  return { ...balance, ...toExpiry(expiry), total: balance.earned + balance.promo };
+}
+
+const toExpiry = recordOf({ promoExpiresAt: maybeWords('expiry_date') });
+
+export const toDiamondRate = recordOf({
+  diamondsPerCorrectAnswer: count('diamonds_per_correct_answer', 1),
+});
+
+export const toRedemption = recordOf({
+  id: count('id'),
+  merchantName: words('merchant_name'),
+  itemName: words('item_name'),
+  itemPhotoUrl: media('item_photo_url'),
+  diamondsSpent: count('diamonds_spent'),
+  shillingsSaved: count('shillings_saved'),
+  redeemedAt: words(['date', 'redeemed_at']),
+  /** "confirmed" or "reversed". */
+  state: words('state', 'confirmed'),
+});
+
+export const toRedemptionTotals = recordOf({
+  confirmedCount: count('confirmed_count'),
+  shillingsSaved: count('shillings_saved'),
+  diamondsSpent: count('diamonds_spent'),
+});
+
+export const toTransfer = recordOf({
+  id: count('id'),
+  reference: words('reference'),
+  direction: oneOf('direction', 'received', 'sent'),
+  counterpartyName: words('counterparty_name'),
+  /** What the sender pays. */
+  amount: count('amount'),
+  fee: count('fee'),
+  /** What the recipient gets. */
+  netAmount: count(['net_amount', 'amount']),
+  note: words('note'),
+  /**
+   * "pending", "claimed", "archived" (claimed, not used in time), "expired" (not claimed in time,
+   * returned) or "cancelled" (taken back by the sender).
+   */
+  state: words('state', 'pending'),
+  createdAt: words('created_at'),
+  expiresAt: words('expires_at'),
+  claimedAt: words('claimed_at'),
+  returnedAt: words('returned_at'),
+  /** Whole hours left to claim. */
+  hoursLeft: count('hours_left'),
+  canClaim: flag('can_claim'),
+  canCancel: flag('can_cancel'),
+  archiveAt: words('archive_at'),
+  archivedAt: words('archived_at'),
+  archivedAmount: count('archived_amount'),
+  archiveHoursLeft: count('archive_hours_left'),
+});
+
+export const toTransferPolicy = recordOf({
+  enabled: unlessFalse('enabled'),
+  minAmount: count('min_amount'),
+  /** 0 is no maximum. */
+  maxAmount: count('max_amount'),
+  feePct: count('fee_pct'),
+  defaultExpiryDays: count('default_expiry_days', 7),
+  maxExpiryDays: count('max_expiry_days', 30),
+  expiryOptions: ({ expiry_options }) =>
+    list(expiry_options ?? [1, 3, 7, 14, 30])
+      .map((days) => number(days))
+      .filter((days) => days > 0),
+  /** Days to use claimed diamonds; 0 is for ever. */
+  archiveDays: count('archive_days'),
+  sendableBalance: count('sendable_balance'),
+  /** None without a daily limit. */
+  remainingToday: maybeCount('remaining_today'),
+  pendingIncoming: count('pending_incoming'),
+});
+
+export const toMemberLookup = recordOf({
+  userId: count('user_id'),
+  name: words('name'),
+  matchedBy: oneOf('matched_by', 'email', 'phone'),
+  maskedContact: words('masked_contact'),
+});
+
+const redemptionsOf = listOf('redemptions', toRedemption);
+const transfersOf = listOf('transfers', toTransfer);
+
+export type RedeemResult = ReturnType<typeof toRedeemResult>;
+export type SendResult = ReturnType<typeof toSendResult>;
+export type TransferDirection = 'all' | 'received' | 'sent';
+
+/** The reply is the redemption itself, under an id of its own name. */
+const toRedeemResult = recordOf({
+  redemption: ({ redemption_id, redeemed_at, merchant_name, item_name, ...spent }) =>
+    toRedemption({
+      id: redemption_id,
+      redeemed_at: redeemed_at || new Date().toISOString(),
+      merchant_name,
+      item_name,
+      diamonds_spent: spent.diamonds_spent,
+      shillings_saved: spent.shillings_saved,
+    }),
+  newBalance: count('new_balance'),
+  nextOfferHint: maybeWords('next_offer_hint'),
+});
+
+const toSendResult = recordOf({
+  transfer: ({ transfer }) => toTransfer(transfer),
+  newBalance: count('new_balance'),
+});
+
+export const diamondRepository = {
+  async wallet() {
+    const wallet = unwrap(await api.getCoinWallet());
+    const expiry = await api.communityGoldExpiry().catch(() => undefined);
+    return toDiamondBalance(wallet, expiry);
+  },
+
+  rate: async () => toDiamondRate(unwrap(await api.communityRate())),
+
+  redemptions: async () => redemptionsOf(unwrap(await api.communityRedemptions(20, 0))),
+
+  async redemptionTotals() {
+    return toRedemptionTotals(unwrap(await api.communityRedemptions(1, 0)).totals);
+  },
+
+  async reportRedemption(report: {
+    redemptionId: number;
+    reason: 'not_honoured' | 'wrong_amount';
+    notes?: string;
+  }) {
+    const { redemptionId, reason, notes } = report;
+    const reply = unwrap(await api.communityReportRedemption(redemptionId, reason, notes));
+    return { reportId: number(reply.report_id) };
+  },
+
+  /** The server carries out one confirmation once, however often its key arrives. */
+  async redeem(order: { offerId: number; idempotencyKey: string; scanToken?: string }) {
+    const { offerId, idempotencyKey, scanToken } = order;
+    return toRedeemResult(
+      unwrap(await api.communityRedeem(offerId, idempotencyKey, scanToken || null)),
+    );
+  },
+
+  transferPolicy: async () => toTransferPolicy(unwrap(await api.diamondTransferPolicy())),
+
+  /** The member with this whole e-mail address or phone number, or none. */
+  async lookupMember(query: string) {
+    const reply = await api.diamondLookup(query);
+    if (record(reply).error === 'member_not_found') return undefined;
+    return toMemberLookup(unwrap(reply).member);
+  },
+
+  /** The server carries out one confirmation once, however often its key arrives. */
+  async sendDiamonds(order: {
+    recipientId: number;
+    amount: number;
+    idempotencyKey: string;
+    note?: string;
+    expiryDays?: number;
+  }) {
+    return toSendResult(unwrap(await api.diamondSend(order)));
+  },
+
+  async transfers(direction: TransferDirection = 'all') {
+    return transfersOf(unwrap(await api.diamondTransfers(direction, 50, 0)));
+  },
+
+  async claimTransfer(id: number) {
+    const reply = unwrap(await api.diamondClaim(id));
+    return { ...toSendResult(reply), claimed: number(reply.claimed) };
+  },
+
+  async cancelTransfer(id: number) {
+    const reply = unwrap(await api.diamondCancel(id));
+    return { ...toSendResult(reply), returned: number(reply.returned) };
+  },
+};

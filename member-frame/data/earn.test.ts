@@ -1,0 +1,55 @@
+import { api } from '../../api/backend';
+import { earnApi, engagementPosts, loadEarnSummary } from './earn';
+
+jest.mock('../../api/backend', () => ({ api: { call: jest.fn() } }));
+
+const call = jest.mocked(api.call);
+
+function replies({ bonus, earn }: { bonus?: object; earn?: object }) {
+  call.mockImplementation(async (path) => {
+    const found = path.includes('chat-bonus') ? bonus : earn;
+    if (!found) throw new Error('Session expired');
+    return path.includes('chat-bonus') ? { ok: true, bonus } : { earn };
+  });
+}
+
+const engagement = { per_post_kes: 20, cap_kes: 200, used_kes: 30 };
+const submitted = [{ state: 'submitted' }];
+
+test.each([
+  [{ per_post_kes: 0, cap_kes: 200, used_kes: 40 }, { done: 40, cap: 200 }, 'review'],
+  [engagement, { done: 2, cap: 10 }, 'review'],
+  [{ ...engagement, used_kes: 200 }, { done: 10, cap: 10 }, 'done'],
+  [{ ...engagement, cap_kes: 5 }, { done: 2, cap: 0 }, 'active'],
+  [{ ...engagement, cap_kes: 0 }, { done: 2, cap: 0 }, 'active'],
+])('counts engagement in posts: %j', async (sent, posts, status) => {
+  replies({ earn: { engagement: sent, claims: submitted } });
+  expect(engagementPosts(await earnApi.get())).toEqual(posts);
+  expect((await loadEarnSummary()).engagementStatus).toBe(status);
+});
+
+test('a video is done when one passed both reviews, whatever else is under review', async () => {
+  const half = { state: 'approved', views_state: 'submitted' };
+  replies({ earn: { engagement, videos: [half] } });
+  expect((await loadEarnSummary()).videoStatus).toBe('review');
+  replies({ earn: { engagement, videos: [half, { state: 'approved', views_state: 'approved' }] } });
+  expect((await loadEarnSummary()).videoStatus).toBe('done');
+});
+
+test('the summary counts what loaded', async () => {
+  replies({ bonus: { state: 'ready', amount_usd: 5, amount_local: 650 } });
+  expect(await loadEarnSummary()).toMatchObject({ activeCount: 1, readyUsd: 5, readyLocal: 650 });
+  replies({ bonus: { state: 'paid', amount_usd: 5 }, earn: { engagement } });
+  expect(await loadEarnSummary()).toMatchObject({ activeCount: 2, readyUsd: 0 });
+  replies({});
+  expect(await loadEarnSummary()).toMatchObject({ activeCount: 0, chat: undefined });
+});
+
+test('a refusal gives the server’s words, else its own', async () => {
+  call.mockResolvedValueOnce({ error: 'closed', message: 'The programme is closed.' });
+  await expect(earnApi.submitEngagement('x', 'y')).rejects.toThrow('The programme is closed.');
+  call.mockResolvedValueOnce({ error: 'closed' });
+  await expect(earnApi.submitEngagement('x', 'y')).rejects.toThrow('That could not be done.');
+  call.mockResolvedValueOnce(undefined as never);
+  await expect(earnApi.submitViews(1, 'y')).rejects.toThrow('Check your connection and try again.');
+});

@@ -1,0 +1,198 @@
+import { api } from '../../api/backend';
+import { isRecord, record, text, type Wire } from '../../utils/json';
+import { refusalOf } from '../../utils/reply';
+import { count, flag, listOf, maybeWords, part, recordOf, unlessFalse, words } from './fields';
+
+export const PLATFORM_LABEL = {
+  tiktok: 'TikTok',
+  instagram: 'Instagram',
+  facebook: 'Facebook',
+  x: 'X',
+  youtube: 'YouTube',
+} as const;
+
+export type Platform = keyof typeof PLATFORM_LABEL;
+
+export type ChatBonus = ReturnType<typeof toChatBonus>;
+export type EarnState = ReturnType<typeof toEarnState>;
+export type EarnVideo = ReturnType<typeof toEarnVideo>;
+export type EarnClaim = EarnState['claims'][number];
+
+const toChatBonus = recordOf({
+  /** "paid", "ready" to be claimed, or any other while it is in progress. */
+  state: words('state'),
+  /** Friends who must count. */
+  required: count('required'),
+  /** Messages that each friend and the member must have sent. */
+  eachWay: count('each_way'),
+  friendsInvited: count('friends_invited'),
+  friendsQualified: count('friends_qualified'),
+  amountUsd: count('amount_usd'),
+  amountLocal: count('amount_local'),
+  paidAt: maybeWords('paid_at'),
+  inviteUrl: words('invite_url'),
+  upToDate: unlessFalse('up_to_date'),
+  /** As the server sends them, for the screen that lists them. */
+  friends: listOf('friends', (friend) => friend),
+});
+
+const toEarnVideo = recordOf({
+  clipId: count('clip_id'),
+  title: words('title'),
+  postUrl: words('post_url'),
+  platform: words('platform'),
+  state: words('state'),
+  /** The second review, for a post with enough views. */
+  viewsState: words('views_state'),
+  reason: words('reason'),
+  earnedKes: count('earned_kes'),
+});
+
+const toEngagement = recordOf({
+  perPostKes: count('per_post_kes'),
+  /** For the month. */
+  capKes: count('cap_kes'),
+  usedKes: count('used_kes'),
+});
+
+const toEarnState = recordOf({
+  /** The service's own, as the server sends them, for the screen that lists them. */
+  accounts: listOf('accounts', (account) => account),
+  /** The member's name on each platform. */
+  handles: ({ handles }): Record<string, string> =>
+    Object.fromEntries(
+      Object.entries(record(handles)).map(([platform, handle]) => [platform, text(handle)]),
+    ),
+  phoneVerified: flag('phone_verified'),
+  engagement: ({ engagement }) => toEngagement(engagement),
+  claims: listOf(
+    'claims',
+    recordOf({
+      id: count('id'),
+      platform: words('platform'),
+      postUrl: words('post_url'),
+      state: words('state'),
+      amount: count('amount'),
+      reason: words('reason'),
+      createdAt: words('created_at'),
+    }),
+  ),
+  videos: listOf('videos', toEarnVideo),
+});
+
+async function chatBonus(path: string, otherwise: string): Promise<ChatBonus> {
+  const reply = record(await api.call(path));
+  const bonus = part('bonus', toChatBonus)(reply);
+  if (reply.ok !== true || !bonus) throw new Error(text(reply.message) || otherwise);
+  return bonus;
+}
+
+export const getChatBonus = () =>
+  chatBonus('/api/v1/community/chat-bonus', 'Could not load the Chat Bonus.');
+
+export const claimChatBonus = () =>
+  chatBonus('/api/v1/community/chat-bonus/claim', 'The bonus could not be claimed just now.');
+
+const NOT_DONE = 'That could not be done.';
+
+async function ask(path: string, params?: object): Promise<Wire> {
+  const reply = await api.call<unknown>(`/api/v1/community/earn${path}`, params);
+  if (!isRecord(reply)) throw new Error('Check your connection and try again.');
+  if (refusalOf(reply) !== undefined) throw new Error(text(reply.message) || NOT_DONE);
+  return reply;
+}
+
+async function askVideo(path: string, params: object): Promise<EarnVideo> {
+  const video = part('video', toEarnVideo)(await ask(path, params));
+  if (!video) throw new Error(NOT_DONE);
+  return video;
+}
+
+export const earnApi = {
+  async get(): Promise<EarnState> {
+    const earn = record((await ask('')).earn);
+    if (!isRecord(earn.engagement)) throw new Error(NOT_DONE);
+    return toEarnState(earn);
+  },
+
+  setHandle: (platform: Platform, handle: string) => ask('/handle', { platform, handle }),
+
+  /** The screenshot is the data of a picked image. */
+  submitEngagement: (postUrl: string, screenshot: string) =>
+    ask('/engagement/submit', { post_url: postUrl, screenshot }),
+
+  /** Only after the member confirmed all four conditions. */
+  submitVideo: (clipId: number, postUrl: string) =>
+    askVideo('/video/submit', {
+      clip_id: clipId,
+      post_url: postUrl,
+      hashtag: true,
+      tagged: true,
+      shows_app: true,
+      min_length: true,
+    }),
+
+  submitViews: (clipId: number, screenshot: string) =>
+    askVideo('/video/views', { clip_id: clipId, screenshot }),
+};
+
+/** The month's engagement, counted in posts. */
+export function engagementPosts({ engagement }: EarnState): { done: number; cap: number } {
+  const price = engagement.perPostKes || 1;
+  return {
+    done: Math.round(engagement.usedKes / price),
+    cap: Math.round(engagement.capKes / price),
+  };
+}
+
+export interface EarnSummary {
+  chat?: ChatBonus;
+  earn?: EarnState;
+  chatStatus?: 'done' | 'ready' | 'active';
+  engagementStatus?: 'done' | 'review' | 'active';
+  videoStatus?: 'done' | 'review' | 'active';
+  /** Programmes that loaded and aren't done. */
+  activeCount: number;
+  readyUsd: number;
+  readyLocal: number;
+}
+
+/** Both programmes at a glance. One that doesn't load is left out. */
+export async function loadEarnSummary(): Promise<EarnSummary> {
+  const [chat, earn] = await Promise.all([
+    getChatBonus().catch(() => undefined),
+    earnApi.get().catch(() => undefined),
+  ]);
+  const statuses = {
+    chatStatus: chat && chatStatus(chat),
+    engagementStatus: earn && engagementStatus(earn),
+    videoStatus: earn && videoStatus(earn),
+  };
+  const ready = chat?.state === 'ready' ? chat : undefined;
+  return {
+    chat,
+    earn,
+    ...statuses,
+    activeCount: Object.values(statuses).filter((status) => status && status !== 'done').length,
+    readyUsd: ready?.amountUsd ?? 0,
+    readyLocal: ready?.amountLocal ?? 0,
+  };
+}
+
+function chatStatus({ state }: ChatBonus): EarnSummary['chatStatus'] {
+  if (state === 'paid') return 'done';
+  return state === 'ready' ? 'ready' : 'active';
+}
+
+function engagementStatus(earn: EarnState): EarnSummary['engagementStatus'] {
+  const { capKes, usedKes } = earn.engagement;
+  if (engagementPosts(earn).cap === 0) return 'active';
+  if (usedKes >= capKes) return 'done';
+  return earn.claims.some(({ state }) => state === 'submitted') ? 'review' : 'active';
+}
+
+function videoStatus({ videos }: EarnState): EarnSummary['videoStatus'] {
+  const states = videos.map(({ state, viewsState }) => [state, viewsState]);
+  if (states.some((both) => both.every((state) => state === 'approved'))) return 'done';
+  return states.some((both) => both.includes('submitted')) ? 'review' : 'active';
+}

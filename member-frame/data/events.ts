@@ -1,0 +1,35 @@
+import { api } from '../../api/backend';
+import { list, text } from '../../utils/json';
+import { type BuiltInPicture, count, listOf, media, recordOf, words } from './fields';
+import { unwrap } from './unwrap';
+
+export type UpcomingEvent = ReturnType<typeof toUpcomingEvent> & { photo?: BuiltInPicture };
+
+export const toUpcomingEvent = recordOf({
+  id: count('id'),
+  title: words('title'),
+  category: words('category'),
+  venue: words('venue'),
+  startsAt: words('starts_at'),
+  goingCount: count('going_count'),
+  /** 0 is free. */
+  diamondCost: count('diamond_cost'),
+  tags: ({ tags }) =>
+    list(tags)
+      .map((tag) => text(tag))
+      .filter(Boolean),
+  photoUrl: media('photo_url'),
+});
+
+const eventsOf = listOf('events', toUpcomingEvent);
+
+export const eventsRepository = {
+  /** Never fails: without an answer there are no events. */
+  async upcoming(limit?: number): Promise<UpcomingEvent[]> {
+    try {
+      return eventsOf(unwrap(await api.communityEvents(limit ? { limit } : undefined)));
+    } catch {
+      return [];
+    }
+  },
+};

@@ -1,0 +1,118 @@
+import { mediaUrl } from '../../api/media';
+import {
+  filled,
+  isRecord,
+  number,
+  present,
+  record,
+  records,
+  text,
+  type Wire,
+} from '../../utils/json';
+
+/**
+ * A record is declared as a table of its fields. A field names the member of the server's object
+ * that it is read from ("rating.average" for one inside another), or several, best first; its
+ * reader says what an unusable one gives. Any JSON makes a record.
+ */
+type Field<T> = (wire: Wire) => T;
+
+type Names = string | readonly string[];
+
+// biome-ignore lint/suspicious/noExplicitAny: each field has a type of its own
+type Fields = Record<string, Field<any>>;
+
+type Read<F extends Fields> = { [K in keyof F]: ReturnType<F[K]> };
+
+type OptionalKey<T> = { [K in keyof T]-?: undefined extends T[K] ? K : never }[keyof T];
+
+/** Fields that may be without a value may also be left out. */
+type RecordOf<T> = { [K in Exclude<keyof T, OptionalKey<T>>]: T[K] } & {
+  [K in OptionalKey<T>]?: T[K];
+};
+
+export function recordOf<F extends Fields>(fields: F): (sent?: unknown) => RecordOf<Read<F>> {
+  const entries = Object.entries(fields);
+  return (sent) => {
+    const wire = record(sent);
+    return Object.fromEntries(entries.map(([key, read]) => [key, read(wire)])) as RecordOf<Read<F>>;
+  };
+}
+
+function reader(names: Names): (wire: Wire) => unknown[] {
+  const paths = [names].flat().map((name) => name.split('.'));
+  return (wire) => paths.map((path) => path.reduce<unknown>(memberOf, wire));
+}
+
+function memberOf(value: unknown, name: string): unknown {
+  return isRecord(value) ? value[name] : Array.isArray(value) ? value[Number(name)] : undefined;
+}
+
+/** A number. `otherwise` stands in for an absent one; 0, false and "" count as 0. */
+export function count(names: Names, otherwise = 0): Field<number> {
+  const sent = reader(names);
+  return (wire) => number(present(...sent(wire), otherwise) || 0, otherwise);
+}
+
+/** A number. `otherwise` stands in for an absent one and for 0. */
+export function countOr(names: Names, otherwise: number): Field<number> {
+  const sent = reader(names);
+  return (wire) => number(filled(...sent(wire)), otherwise);
+}
+
+/** A number, or none when it is absent. */
+export function maybeCount(names: Names): Field<number | undefined> {
+  const sent = reader(names);
+  return (wire) => {
+    const found = present(...sent(wire));
+    return found === undefined ? undefined : number(found);
+  };
+}
+
+/** A number, or none; one that was sent as text counts as none. */
+export function measure(names: Names): Field<number | undefined> {
+  const sent = reader(names);
+  return (wire) => sent(wire).find((value) => typeof value === 'number');
+}
+
+export function words(names: Names, otherwise = ''): Field<string> {
+  const sent = reader(names);
+  return (wire) => text(filled(...sent(wire))) || otherwise;
+}
+
+export function maybeWords(names: Names): Field<string | undefined> {
+  const read = words(names);
+  return (wire) => read(wire) || undefined;
+}
+
+/** One of a closed list of words; the first stands in for any other. */
+export function oneOf<const Word extends string>(name: string, first: Word, ...others: Word[]) {
+  return (wire: Wire): Word => others.find((word) => word === wire[name]) ?? first;
+}
+
+export function flag(name: string): Field<boolean> {
+  return (wire) => Boolean(wire[name]);
+}
+
+/** True unless the server says no. */
+export function unlessFalse(name: string): Field<boolean> {
+  return (wire) => wire[name] !== false;
+}
+
+/** The full address of a picture or a file, or none. */
+export function media(names: Names): Field<string | undefined> {
+  const read = words(names);
+  return (wire) => mediaUrl(read(wire));
+}
+
+/** A record inside the record, or none. */
+export function part<T>(name: string, read: (sent: Wire) => T): Field<T | undefined> {
+  return ({ [name]: sent }) => (isRecord(sent) ? read(sent) : undefined);
+}
+
+export function listOf<T>(name: string, read: (sent: Wire) => T): Field<T[]> {
+  return (wire) => records(wire[name]).map((sent) => read(sent));
+}
+
+/** A picture that ships with the app. */
+export type BuiltInPicture = number;

@@ -1,0 +1,44 @@
+import { api } from '../../api/backend';
+import { readProfile } from '../../services/me';
+import { text } from '../../utils/json';
+import { count, flag, listOf, maybeWords, recordOf, words } from './fields';
+import { unwrap } from './unwrap';
+
+export type MemberSummary = ReturnType<typeof toMemberSummary>;
+export type MemberNotification = ReturnType<typeof toNotification>;
+export type NotificationPref = ReturnType<typeof toNotificationPref>;
+
+export const toMemberSummary = recordOf({
+  name: ({ first_name, last_name, name }) =>
+    `${text(first_name).trim()} ${text(last_name).trim()}`.trim() || text(name),
+  location: maybeWords('city'),
+});
+
+export const toNotification = recordOf({
+  id: count('id'),
+  kind: words('kind', 'diamond'),
+  title: words('title'),
+  body: words('body'),
+  createdAt: words('created_at'),
+  read: flag('read'),
+});
+
+/** The switch for one kind of notification; the server words it. */
+export const toNotificationPref = recordOf({
+  kind: words('kind'),
+  label: words('label'),
+  enabled: flag('enabled'),
+});
+
+const notificationsOf = listOf('notifications', toNotification);
+const prefsOf = listOf('kinds', toNotificationPref);
+
+export const memberRepository = {
+  me: async () => toMemberSummary(unwrap(await readProfile())),
+  notifications: async () => notificationsOf(unwrap(await api.communityNotifications())),
+  markAllRead: async () => notificationsOf(unwrap(await api.communityNotificationsReadAll())),
+  notificationPrefs: async () => prefsOf(unwrap(await api.communityNotificationPrefs())),
+  async setNotificationPref(kind: string, enabled: boolean) {
+    return prefsOf(unwrap(await api.communityNotificationPrefSet(kind, enabled)));
+  },
+};

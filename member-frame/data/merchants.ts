@@ -1,0 +1,160 @@
+import { api } from '../../api/backend';
+import { number, record, text, type Wire } from '../../utils/json';
+import { getCoords } from '../kit/location';
+import {
+  count,
+  flag,
+  listOf,
+  maybeCount,
+  maybeWords,
+  measure,
+  media,
+  part,
+  recordOf,
+  unlessFalse,
+  words,
+} from './fields';
+import { unwrap } from './unwrap';
+
+export type Category = ReturnType<typeof toCategory>;
+export type Item = ReturnType<typeof toItem>;
+export type OfferSummary = ReturnType<typeof toOfferSummary>;
+export type Offer = ReturnType<typeof toOffer>;
+export type Merchant = ReturnType<typeof toMerchant>;
+
+export const toCategory = recordOf({
+  id: count('id'),
+  name: words('name'),
+  /** An emoji; also the glyph of the category's merchants on the map. */
+  icon: words('icon'),
+  merchantCount: count('merchant_count'),
+});
+
+export const toItem = recordOf({
+  id: count('id'),
+  name: words('name'),
+  priceKes: count('price'),
+  description: maybeWords('description'),
+  photoUrl: media('photo_url'),
+  isSaved: flag('is_saved'),
+  vatInclusive: unlessFalse('vat_inclusive'),
+});
+
+const toOfferBase = recordOf({
+  id: count('id'),
+  itemName: words('item_name'),
+  discountAmountKes: count(['discount_amount_kes', 'discount_kes']),
+  diamondCost: count('diamond_cost'),
+});
+
+/** The server's word on whether the member can pay wins over the balance. */
+export function toOfferSummary(sent: unknown, balance: number) {
+  const offer = toOfferBase(sent);
+  const affordable = record(sent).affordable ?? balance >= offer.diamondCost;
+  return { ...offer, affordable: Boolean(affordable) };
+}
+
+const toOfferTerms = recordOf({
+  /** How often it can be redeemed in all; 0 is no cap. */
+  maxRedemptions: count('max_redemptions'),
+  redemptionCount: count('redemption_count'),
+  endsAt: maybeWords('ends_at'),
+  isSaved: flag('is_saved'),
+});
+
+export function toOffer(sent: unknown, merchant: Wire, items: readonly Item[], balance: number) {
+  const summary = toOfferSummary(sent, balance);
+  const itemId = number(record(sent).item_id);
+  const item: Item = items.find(({ id }) => id === itemId) ?? {
+    id: itemId,
+    name: summary.itemName,
+    priceKes: 0,
+    isSaved: false,
+    vatInclusive: false,
+  };
+  return {
+    ...summary,
+    ...toOfferTerms(sent),
+    merchantId: number(merchant.id),
+    merchantName: text(merchant.name),
+    item,
+    memberPriceKes: Math.max(0, item.priceKes - summary.discountAmountKes),
+  };
+}
+
+const toMerchantBase = recordOf({
+  id: count('id'),
+  name: words('name'),
+  category: words('category.name'),
+  categoryId: count('category.id'),
+  photoUrl: media(['photo_url', 'photos.0']),
+  /** Sells online only and has no counter. */
+  isOnlineOnly: flag('is_online_only'),
+  distanceKm: measure('distance_km'),
+  lat: measure('latitude'),
+  lng: measure('longitude'),
+  addressText: maybeWords('address_text'),
+  about: maybeWords('about'),
+  hours: maybeWords('hours'),
+  phone: maybeWords('phone'),
+  verifiedOn: maybeWords('verified_on'),
+  verificationClaim: maybeWords('verification_claim'),
+  rating: measure(['rating_avg', 'rating.average']),
+  ratingCount: maybeCount(['rating_count', 'rating.count']),
+  isSaved: flag('is_saved'),
+  liveOfferCount: maybeCount('live_offer_count'),
+});
+
+export function toMerchant(sent?: unknown, balance = 0) {
+  const bestOffer = part('best_offer', (offer) => toOfferSummary(offer, balance))(record(sent));
+  return { ...toMerchantBase(sent), bestOffer };
+}
+
+export interface MerchantFilter {
+  mode: 'nearby' | 'browse';
+  categoryId?: number;
+  q?: string;
+}
+
+export type MerchantDetail = Awaited<ReturnType<typeof merchantRepository.get>>;
+export type ScanResult = Awaited<ReturnType<typeof merchantRepository.scan>>;
+
+const categoriesOf = listOf('categories', toCategory);
+const merchantsOf = listOf('merchants', toMerchant);
+const itemsOf = listOf('items', toItem);
+
+/** Offers are priced by the merchant's items and the balance that came with them. */
+function merchantPage(reply: Wire, ownOffers?: unknown) {
+  const wire = record(reply.merchant);
+  const balance = number(reply.member_balance);
+  const items = itemsOf(wire);
+  const offersOf = listOf('offers', (offer) => toOffer(offer, wire, items, balance));
+  return {
+    merchant: toMerchant(wire, balance),
+    items,
+    offers: offersOf({ offers: ownOffers || wire.offers }),
+  };
+}
+
+export const merchantRepository = {
+  categories: async () => categoriesOf(unwrap(await api.communityCategories())),
+
+  /** Without a position the nearby list is the plain one. */
+  async list({ mode, categoryId, q }: MerchantFilter) {
+    const found = mode === 'nearby' ? await getCoords() : undefined;
+    const near = found?.status === 'ok' ? found.coords : undefined;
+    const sent = near ? 'nearby' : 'browse';
+    return merchantsOf(
+      unwrap(await api.communityMerchants(sent, { ...near, category_id: categoryId, q })),
+    );
+  },
+
+  get: async (id: number) => merchantPage(unwrap(await api.communityMerchant(id))),
+
+  /** The token proves the scan at the counter; redeeming hands it back. */
+  async scan(qrPayload: string) {
+    const reply = unwrap(await api.communityScan(qrPayload));
+    const { merchant, offers } = merchantPage(reply, reply.offers);
+    return { merchant, offers, scanToken: text(reply.scan_token) };
+  },
+};

@@ -1,0 +1,203 @@
+import { account } from '../../api/account';
+import { api } from '../../api/backend';
+import type { Id } from '../../api/routes/row';
+import { storage } from '../../platform/storage';
+import { list, number, present, record, records, text, type Wire } from '../../utils/json';
+import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from './fields';
+import { unwrap } from './unwrap';
+
+export type DiamondQuiz = ReturnType<typeof toDiamondQuiz>;
+export type DiamondQuizStats = ReturnType<typeof toDiamondQuizStats>;
+
+export const toDiamondQuiz = recordOf({
+  id: count('id'),
+  name: words('name'),
+  category: words('category'),
+  questionCount: count('question_count', 10),
+  diamondsPerCorrect: count('diamonds_per_correct', 1),
+  description: maybeWords('description'),
+  icon: maybeWords('icon'),
+  plays: count('plays'),
+  played: flag('played'),
+});
+
+export const toDiamondQuizStats = recordOf({
+  attempted: count('attempted'),
+  correctAnswers: count('correct_answers'),
+  diamondsEarned: count('diamonds_earned'),
+  dailyCap: count('daily_cap'),
+  earnedToday: count('earned_today'),
+});
+
+const KEY = 'v1_quiz_attempt';
+const RESUMED_FOR_MS = 6 * 3_600_000;
+const NOT_FOUND = 'attempt_not_found';
+
+export interface QuizQuestion {
+  id: number;
+  text: string;
+  choices: { id: string; text: string }[];
+  /** From 1. */
+  index: number;
+  total: number;
+}
+
+export interface DiamondQuizResult {
+  score: number;
+  total: number;
+  diamondsAwarded: number;
+  newBalance: number;
+  /** Set when the day's most cut the award. */
+  cappedAt?: number;
+  secondsTaken: number;
+  quizName?: string;
+}
+
+interface DiamondQuizAttempt {
+  attemptId: Id;
+  /** The member who plays; nobody else may take the attempt up again. */
+  owner: number | undefined;
+  quizId: number;
+  quizName: string;
+  questions: Wire[];
+  /** Answer by question, in the order in which they were first answered. */
+  chosen: Map<number, number>;
+  startedAt: number;
+}
+
+const quizzesOf = listOf('quizzes', toDiamondQuiz);
+
+const dailyCap = maybeCount('daily_cap');
+
+const running = new Map<Id, DiamondQuizAttempt>();
+
+account.onChange(() => running.clear());
+
+function questionAt(attempt: DiamondQuizAttempt, position: number): QuizQuestion | undefined {
+  const question = attempt.questions[position];
+  if (!question) return undefined;
+  return {
+    id: number(question.id),
+    text: text(question.text),
+    choices: records(question.answers).map((answer) => ({
+      id: text(answer.id),
+      text: text(answer.text),
+    })),
+    index: position + 1,
+    total: attempt.questions.length,
+  };
+}
+
+/** The first question without an answer; the last one when all have theirs. */
+function position({ questions, chosen }: DiamondQuizAttempt): number {
+  const open = questions.findIndex(({ id }) => !chosen.has(number(id)));
+  return open < 0 ? questions.length - 1 : open;
+}
+
+/** The phone keeps one attempt, the latest; without storage it lasts as long as the app runs. */
+async function keep(attempt: DiamondQuizAttempt): Promise<void> {
+  const stored = JSON.stringify({ ...attempt, chosen: [...attempt.chosen] });
+  await storage.set(KEY, stored).catch(() => undefined);
+}
+
+async function kept(): Promise<DiamondQuizAttempt | undefined> {
+  try {
+    const stored = record(JSON.parse((await storage.get(KEY)) ?? ''));
+    if (!stored.attemptId || !Array.isArray(stored.questions)) return undefined;
+    if (stored.owner !== account.uid()) return undefined;
+    return {
+      attemptId: stored.attemptId as Id,
+      owner: account.uid(),
+      quizId: number(stored.quizId),
+      quizName: text(stored.quizName),
+      questions: records(stored.questions),
+      chosen: new Map(
+        list(stored.chosen).map((pair) => [number(list(pair)[0]), number(list(pair)[1])]),
+      ),
+      startedAt: number(stored.startedAt),
+    };
+  } catch {
+    return undefined;
+  }
+}
+
+async function find(attemptId: Id): Promise<DiamondQuizAttempt> {
+  const known = running.get(attemptId);
+  if (known) return known;
+  const stored = await kept();
+  if (stored?.attemptId !== attemptId) throw new Error(NOT_FOUND);
+  running.set(attemptId, stored);
+  return stored;
+}
+
+async function forget(attemptId: Id): Promise<void> {
+  running.delete(attemptId);
+  // Another quiz may have been started since.
+  if ((await kept())?.attemptId === attemptId) await storage.remove(KEY).catch(() => undefined);
+}
+
+function begun(attempt: DiamondQuizAttempt) {
+  const question = questionAt(attempt, position(attempt));
+  if (!question) throw new Error('no_questions');
+  running.set(attempt.attemptId, attempt);
+  return { attemptId: attempt.attemptId, question };
+}
+
+export const quizRepository = {
+  list: async () => quizzesOf(unwrap(await api.communityQuizList())),
+  stats: async () => toDiamondQuizStats(unwrap(await api.communityQuizStats())),
+
+  /** Goes on where the member left off, or begins a new attempt on the server. */
+  async start(quizId: number) {
+    const stored = await kept();
+    if (stored?.quizId === quizId && stored.questions.length > 0) {
+      if (Date.now() - stored.startedAt < RESUMED_FOR_MS) return begun(stored);
+    }
+    const reply = unwrap(await api.communityQuizStart(quizId));
+    const attempt: DiamondQuizAttempt = {
+      attemptId: reply.attempt_id as Id,
+      owner: account.uid(),
+      quizId,
+      quizName: text(reply.category),
+      questions: records(reply.questions),
+      chosen: new Map(),
+      startedAt: Date.now(),
+    };
+    const started = begun(attempt);
+    await keep(attempt);
+    return started;
+  },
+
+  /** Notes the choice on the phone and gives the next question, or none after the last. */
+  async answer(attemptId: Id, questionId: number, choiceId: string) {
+    const attempt = await find(attemptId);
+    attempt.chosen.set(questionId, Number(choiceId));
+    await keep(attempt);
+    const answered = attempt.questions.findIndex(({ id }) => number(id) === questionId);
+    return questionAt(attempt, answered + 1);
+  },
+
+  /** Hands in all choices; until the server has judged them they stay on the phone. */
+  async complete(attemptId: Id): Promise<DiamondQuizResult> {
+    const attempt = await find(attemptId);
+    const answers = attempt.questions.flatMap(({ id }) => {
+      const answer = attempt.chosen.get(number(id));
+      return answer === undefined ? [] : [{ question_id: number(id), answer_id: answer }];
+    });
+    const sent = await api.communityQuizSubmit(attemptId, answers);
+    // What the server no longer knows would otherwise be resumed until it is six hours old.
+    if (record(sent).error === NOT_FOUND) await forget(attemptId);
+    const reply = unwrap(sent);
+    const secondsTaken = Math.round((Date.now() - attempt.startedAt) / 1000);
+    await forget(attemptId);
+    return {
+      score: number(reply.correct),
+      total: number(present(reply.total, attempt.questions.length)),
+      diamondsAwarded: number(reply.diamonds_awarded),
+      newBalance: number(reply.new_balance),
+      cappedAt: reply.capped ? dailyCap(reply) : undefined,
+      secondsTaken,
+      quizName: attempt.quizName || undefined,
+    };
+  },
+};

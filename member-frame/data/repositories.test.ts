@@ -1,0 +1,112 @@
+import { api } from '../../api/backend';
+import { getCoords } from '../kit/location';
+import { diamondRepository } from './diamonds';
+import { publicRepository } from './featured';
+import { merchantRepository } from './merchants';
+import { DEMO_OFFERS } from './samples/offers';
+import { unwrap } from './unwrap';
+
+jest.mock('../kit/location', () => ({ getCoords: jest.fn() }));
+jest.mock('../../api/backend', () => ({
+  api: {
+    getCoinWallet: jest.fn(),
+    communityGoldExpiry: jest.fn(),
+    communityMerchants: jest.fn(),
+    communityScan: jest.fn(),
+    communityFeatured: jest.fn(),
+    communityRedeem: jest.fn(),
+    diamondLookup: jest.fn(),
+  },
+}));
+
+const backend = jest.mocked(api);
+
+beforeEach(() => jest.resetAllMocks());
+
+test.each([
+  [undefined, 'request_failed'],
+  [{ success: false }, 'request_failed'],
+  [{ success: false, message: 'A sentence' }, 'request_failed'],
+  [{ success: true, error: 'insufficient_diamonds' }, 'insufficient_diamonds'],
+])('%j fails with %s', (reply, code) => {
+  expect(() => unwrap(reply)).toThrow(new Error(code));
+});
+
+test('the expiry of promotional diamonds never costs the balance', async () => {
+  backend.getCoinWallet.mockResolvedValue({ balance_earned: 248, balance_promo: 100 });
+  backend.communityGoldExpiry.mockRejectedValue(new Error('Connection lost'));
+  expect(await diamondRepository.wallet()).toMatchObject({ total: 348, earned: 248 });
+  backend.getCoinWallet.mockResolvedValue({ success: false });
+  await expect(diamondRepository.wallet()).rejects.toThrow('request_failed');
+  expect(backend.communityGoldExpiry).toHaveBeenCalledTimes(1);
+});
+
+test('nearby without a position is the plain list', async () => {
+  backend.communityMerchants.mockResolvedValue({ merchants: [{ id: 1 }] });
+  const asked = async () => {
+    const [merchant] = await merchantRepository.list({ mode: 'nearby', q: 'tea' });
+    expect(merchant).toMatchObject({ id: 1 });
+    return backend.communityMerchants.mock.lastCall;
+  };
+  jest.mocked(getCoords).mockResolvedValue({ status: 'ok', coords: { lat: -1, lng: 36 } });
+  expect(await asked()).toEqual(['nearby', { lat: -1, lng: 36, q: 'tea' }]);
+  jest.mocked(getCoords).mockResolvedValue({ status: 'denied' });
+  expect(await asked()).toEqual(['browse', { q: 'tea' }]);
+});
+
+test('a scan prices the offers by the merchant’s items and the balance', async () => {
+  const offers = [{ id: 5, item_id: 2, discount_kes: 30, diamond_cost: 40 }];
+  const merchant = { id: 1, name: 'Duka', items: [{ id: 2, price: 100 }], offers };
+  backend.communityScan.mockResolvedValue({ merchant, member_balance: 40, scan_token: 't' });
+  const { offers: found, scanToken } = await merchantRepository.scan('qr');
+  expect(found).toMatchObject([{ id: 5, merchantId: 1, memberPriceKes: 70, affordable: true }]);
+  expect(scanToken).toBe('t');
+});
+
+test('the redemption is read from the reply that confirms it', async () => {
+  backend.communityRedeem.mockResolvedValue({
+    redemption_id: 8,
+    merchant_name: 'Duka',
+    diamonds_spent: 30,
+    new_balance: 12,
+  });
+  const { redemption, newBalance } = await diamondRepository.redeem({
+    offerId: 5,
+    idempotencyKey: 'rdm_1',
+  });
+  expect(backend.communityRedeem).toHaveBeenCalledWith(5, 'rdm_1', null);
+  expect(redemption).toMatchObject({ id: 8, diamondsSpent: 30, state: 'confirmed' });
+  expect(Date.now() - Date.parse(redemption.redeemedAt)).toBeLessThan(5000);
+  expect(newBalance).toBe(12);
+});
+
+test('nobody by that address is an answer, anything else a failure', async () => {
+  backend.diamondLookup.mockResolvedValue({ success: false, error: 'member_not_found' });
+  expect(await diamondRepository.lookupMember('x@y.z')).toBeUndefined();
+  backend.diamondLookup.mockResolvedValue({ error: 'rate_limit_exceeded' });
+  await expect(diamondRepository.lookupMember('x@y.z')).rejects.toThrow('rate_limit_exceeded');
+});
+
+test.each([
+  [{ offers: [{ id: 3 }], starter_diamonds: 0 }, 3, 0],
+  [{ offers: [], starter_diamonds: 50 }, -1, 50],
+  [{ offers: [], starter_diamonds: 0 }, -1, 100],
+  [{ success: false, starter_diamonds: 50 }, -1, 100],
+])('featured %j', async (reply, first, starterDiamonds) => {
+  backend.communityFeatured.mockResolvedValue(reply);
+  const found = await publicRepository.featured();
+  expect([found.offers[0]?.id, found.starterDiamonds]).toEqual([first, starterDiamonds]);
+  expect(DEMO_OFFERS.every(({ id, merchantId }) => id === merchantId && id < 0)).toBe(true);
+});
+
+test('offers that were asked for early are taken over once, and a failure not at all', async () => {
+  const answer = (id: number) => ({ offers: [{ id }] });
+  const first = async () => (await publicRepository.featured()).offers[0]?.id;
+  backend.communityFeatured.mockResolvedValueOnce(answer(1)).mockResolvedValueOnce(answer(2));
+  publicRepository.prepare();
+  expect([await first(), await first()]).toEqual([1, 2]);
+
+  backend.communityFeatured.mockRejectedValueOnce(new Error()).mockResolvedValueOnce(answer(3));
+  publicRepository.prepare();
+  expect(await first()).toBe(3);
+});

@@ -1,0 +1,62 @@
+import barber from '../../../assets/offers/barber.jpg';
+import laundry from '../../../assets/offers/laundry.jpg';
+import pharmacy from '../../../assets/offers/pharmacy.jpg';
+import restaurant from '../../../assets/offers/restaurant.jpg';
+import salon from '../../../assets/offers/salon.jpg';
+import supermarket from '../../../assets/offers/supermarket.jpg';
+
+export const DEMO_STARTER_DIAMONDS = 100;
+
+/** What offers look like, for as long as the server has none. No shop stands behind them. */
+export const DEMO_OFFERS = [
+  {
+    merchantName: 'Shani Hair Studio',
+    category: 'Salon & Beauty',
+    itemName: 'any hair treatment',
+    discountKes: 300,
+    diamondCost: 30,
+    photo: salon,
+  },
+  {
+    merchantName: 'Kilele Mart',
+    category: 'Supermarket',
+    itemName: 'on a KSh 1,000 spend',
+    discountKes: 200,
+    discountLabel: 'Save KSh 200',
+    diamondCost: 20,
+    photo: supermarket,
+  },
+  {
+    merchantName: 'Jiko la Mama',
+    category: 'Restaurant',
+    itemName: 'on all meals',
+    discountKes: 0,
+    discountLabel: '15% OFF',
+    diamondCost: 25,
+    photo: restaurant,
+  },
+  {
+    merchantName: 'Fundi Cuts',
+    category: 'Barber Shop',
+    itemName: 'any haircut',
+    discountKes: 250,
+    diamondCost: 20,
+    photo: barber,
+  },
+  {
+    merchantName: 'Maji Safi Laundry',
+    category: 'Laundry Service',
+    itemName: 'on wash & fold',
+    discountKes: 180,
+    diamondCost: 15,
+    photo: laundry,
+  },
+  {
+    merchantName: 'Afya Bora Chemist',
+    category: 'Pharmacy',
+    itemName: 'wellness essentials',
+    discountKes: 100,
+    diamondCost: 10,
+    photo: pharmacy,
+  },
+].map((offer, row) => ({ ...offer, id: -1 - row, merchantId: -1 - row, isDemo: true }));

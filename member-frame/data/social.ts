@@ -1,0 +1,112 @@
+import { api } from '../../api/backend';
+import { number, record } from '../../utils/json';
+import { getCoords } from '../kit/location';
+import { count, flag, listOf, maybeWords, measure, media, part, recordOf, words } from './fields';
+import { toMerchant } from './merchants';
+import { unwrap } from './unwrap';
+
+export type RatingSummary = ReturnType<typeof toRatingSummary>;
+export type Review = ReturnType<typeof toReview>;
+export type SavedItem = ReturnType<typeof toSavedItem>;
+export type SavedOffer = ReturnType<typeof toSavedOffer>;
+
+export const toRatingSummary = recordOf({
+  average: measure('average'),
+  count: count('count'),
+  /** Number of reviews by stars, "1" to "5". */
+  distribution: ({ distribution }): Record<string, number> =>
+    Object.fromEntries(
+      Object.entries(record(distribution)).map(([stars, reviews]) => [stars, number(reviews)]),
+    ),
+});
+
+export const toReview = recordOf({
+  id: count('id'),
+  author: words('author', 'Member'),
+  rating: count('rating'),
+  body: words('body'),
+  /** The author redeemed an offer at this merchant. */
+  verified: flag('verified'),
+  date: words('date'),
+  reply: maybeWords('reply'),
+  replyDate: maybeWords('reply_date'),
+  state: maybeWords('state'),
+  isMine: flag('is_mine'),
+});
+
+export const toSavedItem = recordOf({
+  id: count('id'),
+  name: words('name'),
+  priceKes: count('price'),
+  photoUrl: media('photo_url'),
+  merchantId: count('merchant_id'),
+  merchantName: words('merchant_name'),
+  offer: part(
+    'offer',
+    recordOf({
+      id: count('id'),
+      discountAmountKes: count('discount_amount_kes'),
+      diamondCost: count('diamond_cost'),
+      memberPriceKes: count('member_price'),
+    }),
+  ),
+});
+
+export const toSavedOffer = recordOf({
+  id: count('id'),
+  itemId: count('item_id'),
+  itemName: words('item_name'),
+  photoUrl: media('photo_url'),
+  priceKes: count('price'),
+  discountAmountKes: count('discount_amount_kes'),
+  memberPriceKes: count('member_price'),
+  diamondCost: count('diamond_cost'),
+  merchantId: count('merchant_id'),
+  merchantName: words('merchant_name'),
+});
+
+export type SavedKind = 'merchant' | 'item' | 'offer';
+export type SavedList = ReturnType<typeof toSavedList>;
+export type ReviewList = ReturnType<typeof toReviewList>;
+
+const toSavedList = recordOf({
+  merchants: listOf('merchants', (merchant) => toMerchant(merchant)),
+  items: listOf('items', toSavedItem),
+  offers: listOf('offers', toSavedOffer),
+});
+
+const toReviewList = recordOf({
+  summary: ({ summary }) => toRatingSummary(summary),
+  /** Reviews that match the filter. */
+  total: count('total'),
+  reviews: listOf('reviews', toReview),
+  mine: part('mine', toReview),
+});
+
+export const socialRepository = {
+  /** Answers whether the thing is saved now. */
+  async setSaved(kind: SavedKind, id: number, saved: boolean) {
+    return Boolean(unwrap(await api.communityFavouriteToggle(kind, id, saved)).saved);
+  },
+
+  /** With a position the server adds the distance of each merchant. */
+  async saved() {
+    const found = await getCoords();
+    const near = found.status === 'ok' ? found.coords : {};
+    return toSavedList(unwrap(await api.communityFavourites(near)));
+  },
+
+  async reviews(merchantId: number, options: { stars?: number; limit?: number } = {}) {
+    return toReviewList(unwrap(await api.communityMerchantReviews(merchantId, options)));
+  },
+
+  /** Writes the member's review, or changes it. */
+  async submitReview(merchantId: number, rating: number, body: string) {
+    const reply = unwrap(await api.communityReviewSubmit(merchantId, rating, body));
+    return { review: toReview(reply.review), summary: toRatingSummary(reply.summary) };
+  },
+
+  async reportReview(id: number) {
+    unwrap(await api.communityReviewReport(id));
+  },
+};

@@ -1,0 +1,56 @@
+import { location } from '../../platform/location';
+
+jest.mock('../../platform/location', () => ({
+  location: { allowed: jest.fn(), lastKnown: jest.fn(), current: jest.fn() },
+}));
+
+const phone = jest.mocked(location);
+const here = { lat: -1.28, lng: 36.82 };
+
+/** A new run of the app, without a kept position. */
+async function lookUp() {
+  let fresh: typeof import('./location') | undefined;
+  jest.isolateModules(() => {
+    jest.doMock('../../platform/location', () => ({ location: phone }));
+    fresh = require('./location');
+  });
+  return (fresh as typeof import('./location')).getCoords;
+}
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: 0 });
+  phone.allowed.mockResolvedValue(true);
+  phone.lastKnown.mockResolvedValue(here);
+  phone.current.mockReturnValue(new Promise(() => {}));
+});
+afterEach(() => jest.useRealTimers());
+
+test('a position holds for five minutes, also once the permission is gone', async () => {
+  const getCoords = await lookUp();
+  expect(await getCoords()).toEqual({ status: 'ok', coords: here });
+  phone.allowed.mockResolvedValue(false);
+  jest.setSystemTime(299_999);
+  expect(await getCoords()).toMatchObject({ status: 'ok' });
+  expect(await getCoords(true)).toEqual({ status: 'denied' });
+  jest.setSystemTime(300_000);
+  expect(await getCoords()).toEqual({ status: 'denied' });
+});
+
+test('waits six seconds for a fix', async () => {
+  const getCoords = await lookUp();
+  phone.lastKnown.mockRejectedValue(new Error('off'));
+  const found = getCoords();
+  await jest.advanceTimersByTimeAsync(5_999);
+  const early = jest.fn();
+  void found.then(early);
+  await jest.advanceTimersByTimeAsync(0);
+  expect(early).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(1);
+  expect(await found).toEqual({ status: 'unavailable' });
+});
+
+test('never fails', async () => {
+  const getCoords = await lookUp();
+  phone.allowed.mockRejectedValue(new Error('no such service'));
+  expect(await getCoords()).toEqual({ status: 'unavailable' });
+});

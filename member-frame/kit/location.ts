@@ -1,0 +1,29 @@
+import type { Position } from '../../platform/types';
+import { within } from '../../utils/within';
+
+export type CoordsResult =
+  { status: 'ok'; coords: Position } | { status: 'denied' | 'unavailable'; coords?: undefined };
+
+const KEPT_MS = 300_000;
+const FIX_MS = 6_000;
+
+let last: { coords: Position; at: number } | undefined;
+
+/** The member's rough position. Never fails; `force` asks the phone again. */
+export async function getCoords(force = false): Promise<CoordsResult> {
+  if (!force && last && Date.now() - last.at < KEPT_MS) {
+    return { status: 'ok', coords: last.coords };
+  }
+  try {
+    const { location } = await import('../../platform/location');
+    if (!(await location.allowed())) return { status: 'denied' };
+    const coords =
+      (await location.lastKnown().catch(() => undefined)) ??
+      (await within(location.current(), FIX_MS, undefined));
+    if (!coords) return { status: 'unavailable' };
+    last = { coords, at: Date.now() };
+    return { status: 'ok', coords };
+  } catch {
+    return { status: 'unavailable' };
+  }
+}

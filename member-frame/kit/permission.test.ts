@@ -1,0 +1,25 @@
+import { onAlert } from '../../services/alert';
+import { ensurePermission } from './permission';
+
+const ASKED = { title: 'Photos', why: 'To send a photo.' };
+const granted = async () => ({ granted: true });
+const refused = async () => ({ granted: false, canAskAgain: true });
+const refusedForGood = async () => ({ granted: false, canAskAgain: false });
+const broken = async () => {
+  throw new Error('no such permission');
+};
+
+it.each([
+  ['held already', granted, broken, { granted: true, prompted: false }, 0],
+  ['granted at the prompt', refused, granted, { granted: true, prompted: true }, 0],
+  ['refused at the prompt', refused, refused, { granted: false, prompted: true }, 0],
+  ['refused for good now', refused, refusedForGood, { granted: false, prompted: false }, 1],
+  ['refused for good before', refusedForGood, granted, { granted: false, prompted: false }, 1],
+  ['unreadable', broken, granted, { granted: false, prompted: false }, 0],
+])('a permission that is %s', async (_, get, request, answer, alerts) => {
+  const shown = jest.fn();
+  const end = onAlert(shown);
+  expect(await ensurePermission({ ...ASKED, get, request })).toEqual(answer);
+  end();
+  expect(shown).toHaveBeenCalledTimes(alerts);
+});

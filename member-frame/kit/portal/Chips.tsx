@@ -1,0 +1,69 @@
+import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { c, radius, space } from '../../../theme/tokens';
+
+export interface ChipOption<Key extends string = string> {
+  key: Key;
+  label: string;
+  count?: number;
+}
+
+interface ChipsProps<Key extends string> {
+  value: Key;
+  options: readonly ChipOption<Key>[];
+  onChange: (key: Key) => void;
+}
+
+/** Filters of a list, of which one holds. */
+export function Chips<Key extends string>({ value, options, onChange }: ChipsProps<Key>) {
+  return (
+    <ScrollView
+      horizontal
+      role="tablist"
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.strip}
+      contentContainerStyle={styles.row}
+    >
+      {options.map(({ key, label, count }) => {
+        const selected = key === value;
+        return (
+          <Pressable
+            key={key}
+            role="tab"
+            aria-selected={selected}
+            hitSlop={2}
+            onPress={() => onChange(key)}
+            style={({ pressed }) => [
+              styles.chip,
+              selected && styles.selected,
+              pressed && styles.pressed,
+            ]}
+          >
+            <Text style={[styles.label, selected && styles.selectedLabel]}>
+              {count === undefined ? label : `${label}  ${count}`}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexGrow: 0, flexShrink: 0, marginBottom: space.md - 2, marginTop: -2 },
+  row: { gap: 8, paddingVertical: 2 },
+  chip: {
+    minHeight: 40,
+    justifyContent: 'center',
+    paddingHorizontal: space.md,
+    paddingVertical: 6,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: c.border,
+    borderRadius: radius.lg,
+    backgroundColor: c.white,
+  },
+  selected: { borderColor: c.green, backgroundColor: c.green },
+  pressed: { opacity: 0.8 },
+  label: { fontSize: 14, fontWeight: '600', color: c.text },
+  selectedLabel: { fontWeight: '700', color: c.white },
+});

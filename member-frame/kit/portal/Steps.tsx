@@ -1,0 +1,33 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { c, space, type } from '../../../theme/tokens';
+
+interface StepsProps {
+  step: number;
+  total: number;
+  label: string;
+}
+
+/** How far a form of several steps has come. */
+export function Steps({ step, total, label }: StepsProps) {
+  const steps = Array.from({ length: total }, (_, at) => at + 1);
+  return (
+    <View accessible aria-label={`Step ${step} of ${total}: ${label}`} style={styles.steps}>
+      <Text style={[type.small, styles.count]}>{`${step} of ${total}`}</Text>
+      <View style={styles.row}>
+        {steps.map((at) => (
+          <View key={at} style={[styles.bar, at <= step && styles.done]} />
+        ))}
+      </View>
+      <Text style={[type.tiny, styles.label]}>{label}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  steps: { alignSelf: 'flex-end', alignItems: 'flex-end', gap: space.xs },
+  count: { fontWeight: '700', color: c.text },
+  row: { flexDirection: 'row', gap: 4 },
+  bar: { width: 28, height: 5, borderRadius: 3, backgroundColor: c.border },
+  done: { backgroundColor: c.green },
+  label: { textAlign: 'right' },
+});

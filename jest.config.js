@@ -4,6 +4,7 @@ module.exports = {
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/'],
   // On a fresh machine the first tests also wait for every module to be compiled.
   testTimeout: 30_000,
+  dependencyExtractor: './scripts/jest-dependencies.js',
   setupFilesAfterEnv: ['./scripts/jest-setup.ts'],
   transform: {
     '\\.[jt]sx?$': [

@@ -1,10 +1,11 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import { record, type Wire } from '../utils/json';
 import { pause } from '../utils/pause';
-import { httpRoutes, rpcRoutes } from './areas';
 import { callerOf, SESSION_MS } from './areas/accounts';
+import type { Area } from './kernel/area';
 import { Faults } from './kernel/faults';
 import { bearerOf, HttpFailure, readJson, sendJson } from './kernel/http';
+import { pictureRoutes } from './kernel/pictures';
 import { type Call, type HttpRun, Refusal, RouteFinder, type RpcRoute } from './kernel/routes';
 import { StaticApp } from './kernel/static';
 import type { World } from './kernel/world';
@@ -14,16 +15,17 @@ const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/spec/', '/api/qa/'];
 
 interface ServerOptions {
   world: World;
+  areas: Area[];
   /** The exported app, served to browsers; none serves the routes alone. */
   app?: string;
   /** What `POST /_local` does besides ordering faults. */
   steer(orders: Wire): void;
 }
 
-export function createLocalServer({ world, app, steer }: ServerOptions): Server {
+export function createLocalServer({ world, areas, app, steer }: ServerOptions): Server {
   const faults = new Faults();
-  const rpc = new RouteFinder<RpcRoute>(rpcRoutes);
-  const http = new RouteFinder<HttpRun>(httpRoutes);
+  const rpc = new RouteFinder<RpcRoute>(areas.map(({ routes = {} }) => routes));
+  const http = new RouteFinder<HttpRun>([pictureRoutes, ...areas.map(({ pages = {} }) => pages)]);
   const pages = app ? new StaticApp(app) : undefined;
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {

@@ -6,11 +6,11 @@ import { dirname, join } from 'node:path';
 import { number } from '../utils/json';
 import { answering } from './areas/chat/answering';
 import { openChatLine } from './areas/chat/line';
+import { findAreas, seedState } from './kernel/area';
 import { openFolder, tidyFolder } from './kernel/files';
 import { StateFile } from './kernel/store';
 import type { World } from './kernel/world';
 import { createLocalServer } from './server';
-import { seedState } from './state';
 
 interface StartOptions {
   port: number;
@@ -39,9 +39,10 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
   let ahead = 0;
   const now = () => Date.now() + ahead;
   const file = new StateFile(stateFile, codeVersion(), () => world.state);
+  const areas = findAreas(join(__dirname, 'areas'));
   const folder = openFolder(stateFile && join(dirname(stateFile), 'files'));
   const world: World = {
-    state: (fresh ? undefined : file.load()) ?? seedState(now()),
+    state: (fresh ? undefined : file.load()) ?? seedState(areas, now()),
     folder,
     now,
     saved: () => file.saved(),
@@ -52,15 +53,16 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
   tidyFolder(folder, world.state);
   const server = createLocalServer({
     world,
+    areas,
     app,
     steer(orders) {
       if (orders.reset) {
         ahead = 0;
-        world.state = seedState(now());
+        world.state = seedState(areas, now());
         tidyFolder(folder, world.state);
       }
       ahead += number(orders.advanceMs);
-      if (orders.assistant !== undefined) world.state.assistant.on = orders.assistant === true;
+      for (const area of areas) area.steer?.(world, orders);
     },
   });
   const line = openChatLine(server, world);
@@ -84,13 +86,15 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
   };
 }
 
-/** Changes with the code of the areas, which decides what the state looks like. */
+/** Changes with the code that decides what the state looks like. */
 function codeVersion(): string {
-  const folder = join(__dirname, 'areas');
   const digest = createHash('sha256');
-  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' });
-  for (const file of files.filter((name) => name.endsWith('.ts')).sort()) {
-    digest.update(readFileSync(join(folder, file)));
+  for (const part of ['areas', 'kernel']) {
+    const folder = join(__dirname, part);
+    const files = readdirSync(folder, { recursive: true, encoding: 'utf8' });
+    for (const file of files.filter((name) => /^[^.]+\.ts$/.test(name)).sort()) {
+      digest.update(readFileSync(join(folder, file)));
+    }
   }
   return digest.digest('base64url');
 }

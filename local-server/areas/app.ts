@@ -1,10 +1,11 @@
 import { version } from '../../package.json';
+import { area } from '../kernel/area';
 import { neededText } from '../kernel/params';
 import { anyone, member, type RpcRoutes } from '../kernel/routes';
 import { SHILLINGS_A_DOLLAR } from './wallet';
 
 /** What the app asks about itself. */
-export const appRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/app/version': anyone(() => ({ success: true, latest_version: version })),
   '/api/currency/config': anyone(() => ({
     success: true,
@@ -21,3 +22,5 @@ export const appRoutes: RpcRoutes = {
     return { success: true };
   }),
 };
+
+export default area({ routes });

@@ -1,5 +1,6 @@
 import { dayAndMonth } from '../../utils/dates';
 import { records, text, type Wire } from '../../utils/json';
+import { area } from '../kernel/area';
 import { limit } from '../kernel/limits';
 import { neededText } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
@@ -9,9 +10,13 @@ import { liveOffers } from './market';
 import { DAILY_CAP } from './quizzes';
 import { POLICY } from './transfers';
 
-export interface AssistantState {
-  /** Tests and the curious switch it off: `POST /_local {"assistant": false}`. */
-  on: boolean;
+declare module '../kernel/world' {
+  interface State {
+    assistant: {
+      /** Tests and the curious switch it off: `POST /_local {"assistant": false}`. */
+      on: boolean;
+    };
+  }
 }
 
 interface Topic {
@@ -87,7 +92,7 @@ function lastTopic(params: Wire): Topic | undefined {
   return topicOf(text(asked.at(-1)?.content).slice(0, 600));
 }
 
-export const assistantRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/v1/assistant/status': member(({ world }) => ({ available: world.state.assistant.on })),
 
   '/api/v1/assistant/ask': member(({ world, caller }, params) => {
@@ -101,3 +106,11 @@ export const assistantRoutes: RpcRoutes = {
     return { ok: true, answer };
   }),
 };
+
+export default area({
+  seed: () => ({ assistant: { on: true } }),
+  routes,
+  steer({ state }, orders) {
+    if (orders.assistant !== undefined) state.assistant.on = orders.assistant === true;
+  },
+});

@@ -1,8 +1,9 @@
+import { area } from '../kernel/area';
+import { HOUR } from '../kernel/days';
 import { forgetTries, limit } from '../kernel/limits';
 import { Refusal } from '../kernel/routes';
 import { digest, sixDigits } from '../kernel/secrets';
 import type { World } from '../kernel/world';
-import { HOUR } from './days';
 
 const LIFE_MS = 10 * 60_000;
 const TRIES = 5;
@@ -19,8 +20,12 @@ interface Code {
   tries: number;
 }
 
-/** By purpose and address. */
-export type CodesState = Record<string, Code>;
+declare module '../kernel/world' {
+  interface State {
+    /** By purpose and address. */
+    codes: Record<string, Code>;
+  }
+}
 
 /** Sends six fresh digits to a number ("254…") or an e-mail address; older ones stop working. */
 export function sendCode(world: World, purpose: CodePurpose, address: string): void {
@@ -59,3 +64,5 @@ export function tell(world: World, address: string, words: string): void {
     address.includes('@') ? `E-mail to ${address}: ${words}` : `SMS to +${address}: ${words}`,
   );
 }
+
+export default area({ seed: () => ({ codes: {} }) });

@@ -1,4 +1,5 @@
 import type { ServerResponse } from 'node:http';
+import { area } from '../kernel/area';
 import { neededText } from '../kernel/params';
 import { anyone, type Call, type HttpRun, Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest, newToken } from '../kernel/secrets';
@@ -16,8 +17,12 @@ interface Person {
   email: string;
 }
 
-/** By the digest of the token that the browser carries back. */
-export type GrantsState = Record<string, Person & { provider: Provider; endsAt: number }>;
+declare module '../kernel/world' {
+  interface State {
+    /** By the digest of the token that the browser carries back. */
+    grants: Record<string, Person & { provider: Provider; endsAt: number }>;
+  }
+}
 
 /** Accounts that exist at the other service alone, so nobody's password is passed by. */
 const PEOPLE: Record<Provider, readonly Person[]> = {
@@ -119,7 +124,7 @@ a{display:block;margin:12px 0;padding:14px 16px;border:1px solid #ccd;border-rad
 color:inherit;text-decoration:none}</style>${body}</html>`);
 }
 
-export const consentRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/auth/google-token': exchange('google'),
   '/api/auth/bazelo-token': exchange('bazelo'),
   '/api/auth/bazelo-start': anyone(({ origin }) => ({
@@ -128,9 +133,11 @@ export const consentRoutes: RpcRoutes = {
   })),
 };
 
-export const consentPages = {
+const pages = {
   'GET /o/oauth2/auth': consentPage('google'),
   'GET /bazelo/authorize': consentPage('bazelo'),
   [`GET ${RETURN_PATH}`]: ((_call, _request, response) =>
     sendPage(response, 200, RETURN_PAGE)) satisfies HttpRun,
 };
+
+export default area({ seed: () => ({ grants: {} }), routes, pages });

@@ -1,4 +1,6 @@
 import { toServerTime } from '../../utils/time';
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
@@ -44,9 +46,13 @@ export interface Transfer {
   parts: Parts;
 }
 
-export interface DiamondsState {
-  entries: Entry[];
-  transfers: Transfer[];
+declare module '../kernel/world' {
+  interface State {
+    diamonds: {
+      entries: Entry[];
+      transfers: Transfer[];
+    };
+  }
 }
 
 export function sum(world: World, userId: number, bucket: Bucket): number {
@@ -155,7 +161,7 @@ export function settle(world: World): void {
   }
 }
 
-export const diamondRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/coin/wallet': member(({ world, caller }) => {
     const { earned, promo, archived, total } = balanceOf(world, caller.id);
     return {
@@ -176,3 +182,23 @@ export const diamondRoutes: RpcRoutes = {
     return { success: true, expiry_date: ends.length ? toServerTime(Math.min(...ends)) : null };
   }),
 };
+
+export default area({
+  seed: () => ({ diamonds: { entries: [], transfers: [] } }),
+  past: [
+    [
+      60,
+      (world) => {
+        for (const id of [11, 12, 14, 15, 17]) addDiamonds(world, id, 100, 'Welcome to Brivano');
+      },
+    ],
+    [
+      6,
+      (world) => {
+        const endsAt = world.now() + 24 * DAY;
+        addDiamonds(world, 11, 60, 'Season bonus', { bucket: 'promo', endsAt });
+      },
+    ],
+  ],
+  routes,
+});

@@ -1,12 +1,13 @@
 import { toServerTime } from '../../utils/time';
 import { originOf } from '../../utils/url';
+import { area } from '../kernel/area';
+import { kenyanMonth } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { choiceParam, neededText, textParam } from '../kernel/params';
 import { keepPicture } from '../kernel/pictures';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
-import { type Account, accountById } from './accounts';
-import { kenyanMonth } from './days';
+import type { Account, World } from '../kernel/world';
+import { accountById } from './accounts';
 import { notify } from './notifications';
 import { addCash, SHILLINGS_A_DOLLAR } from './wallet';
 
@@ -36,12 +37,16 @@ interface Claim {
   at: number;
 }
 
-export interface EarnState {
-  /** Who joined through whose link. */
-  invites: { by: number; userId: number }[];
-  chatBonuses: { userId: number; at: number }[];
-  handles: { userId: number; platform: Platform; handle: string }[];
-  claims: Claim[];
+declare module '../kernel/world' {
+  interface State {
+    earn: {
+      /** Who joined through whose link. */
+      invites: { by: number; userId: number }[];
+      chatBonuses: { userId: number; at: number }[];
+      handles: { userId: number; platform: Platform; handle: string }[];
+      claims: Claim[];
+    };
+  }
 }
 
 /** How many messages one member sent to another in their own chat. */
@@ -135,7 +140,7 @@ function platformOf(postUrl: string): Platform {
   return found;
 }
 
-export const earnRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/agent/referral/register': member(({ world, caller }, params) => {
     const code = neededText(params, 'agent_code', 64).toUpperCase();
     const agent = world.state.accounts.accounts.find((known) => known.referralCode === code);
@@ -206,3 +211,8 @@ export const earnRoutes: RpcRoutes = {
     return { success: true, earn: earnReply(world, caller) };
   }),
 };
+
+export default area({
+  seed: () => ({ earn: { invites: [], chatBonuses: [], handles: [], claims: [] } }),
+  routes,
+});

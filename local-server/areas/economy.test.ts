@@ -1,8 +1,9 @@
 /** @jest-environment node */
 import { number, record, records, type Wire } from '../../utils/json';
+import type { Account } from '../kernel/world';
 import { type LocalServer, startLocalServer } from '../start';
 import { type Ask, post, send as request, signedIn } from '../testClient';
-import { type Account, accountById } from './accounts';
+import { accountById } from './accounts';
 import { openDirect } from './chat/conversations';
 import { addDiamonds, balanceOf, sum, takeDiamonds } from './diamonds';
 

@@ -1,15 +1,20 @@
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
 import { limit } from '../kernel/limits';
 import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
 import { digest, newToken } from '../kernel/secrets';
 import { tell } from './codes';
-import { DAY } from './days';
 
 const LIFE_MS = DAY;
 
-/** By the digest of the token in the link: the address that it proves. */
-export type EmailLinksState = Record<string, { userId: number; email: string; endsAt: number }>;
+declare module '../kernel/world' {
+  interface State {
+    /** By the digest of the token in the link: the address that it proves. */
+    emailLinks: Record<string, { userId: number; email: string; endsAt: number }>;
+  }
+}
 
-export const emailLinkRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/auth/request-email-verify': member(({ world, caller, origin }) => {
     const { id: userId, email, emailVerified } = caller;
     if (emailVerified) return { success: true, already_verified: true };
@@ -21,7 +26,7 @@ export const emailLinkRoutes: RpcRoutes = {
   }),
 };
 
-export const emailLinkPages: HttpRoutes = {
+const pages: HttpRoutes = {
   'GET /verify-email/:token': ({ world, path }, _request, response) => {
     const key = digest(path.token ?? '');
     const link = world.state.emailLinks[key];
@@ -33,3 +38,5 @@ export const emailLinkPages: HttpRoutes = {
     response.end(good ? 'Your e-mail address is confirmed.' : 'This link no longer works.');
   },
 };
+
+export default area({ seed: () => ({ emailLinks: {} }), routes, pages });

@@ -1,3 +1,4 @@
+import { area } from '../kernel/area';
 import { idParam, numberParam } from '../kernel/params';
 import { anyone, Refusal, type RpcRoutes } from '../kernel/routes';
 import { shuffled } from './quizzes';
@@ -65,7 +66,7 @@ function question(index: number) {
 }
 
 /** A quiz that needs no account. Its coins live on the phone alone. */
-export const guestRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/guest/init': anyone(() => ({ success: true })),
 
   '/guest-challenge/questions': anyone(() => {
@@ -91,3 +92,5 @@ export const guestRoutes: RpcRoutes = {
     return { success: true };
   }),
 };
+
+export default area({ routes });

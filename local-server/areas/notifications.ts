@@ -1,4 +1,5 @@
 import { toServerTime } from '../../utils/time';
+import { area, type Past } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { choiceParam } from '../kernel/params';
 import { member, type RpcRoutes } from '../kernel/routes';
@@ -36,9 +37,13 @@ export interface Notification {
   read: boolean;
 }
 
-export interface NotificationsState {
-  list: Notification[];
-  off: { userId: number; kind: NotificationKind }[];
+declare module '../kernel/world' {
+  interface State {
+    notifications: {
+      list: Notification[];
+      off: { userId: number; kind: NotificationKind }[];
+    };
+  }
 }
 
 export function notify(
@@ -78,7 +83,7 @@ function switchesReply(world: World, userId: number) {
   return { success: true, kinds };
 }
 
-export const notificationRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/notifications/unread-count': member(({ world, caller }) => ({
     success: true,
     count: inboxOf(world, caller.id).filter((entry) => !entry.read).length,
@@ -109,3 +114,25 @@ export const notificationRoutes: RpcRoutes = {
     return switchesReply(world, caller.id);
   }),
 };
+
+const told = (daysAgo: number, kind: NotificationKind, title: string, body: string): Past => [
+  daysAgo,
+  (world) => notify(world, 11, kind, title, body),
+];
+
+export default area({
+  seed: () => ({ notifications: { list: [], off: [] } }),
+  past: [
+    told(3, 'system', 'New sign-in', 'Your account was opened on another phone.'),
+    told(2.5, 'quiz', 'New quiz: Counties of Kenya', 'One diamond for every right answer.'),
+    told(2, 'course', 'Your next lesson is waiting', 'Setting a fair price'),
+    [
+      1,
+      ({ state }) => {
+        for (const notice of state.notifications.list) notice.read = true;
+      },
+    ],
+    told(0.8, 'offer', 'KSh 400 off at Nyota Hair & Beauty', 'Knotless braids, for 60 diamonds.'),
+  ],
+  routes,
+});

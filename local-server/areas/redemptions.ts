@@ -1,23 +1,23 @@
 import { toServerTime } from '../../utils/time';
+import { area, type Past } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { limit } from '../kernel/limits';
 import { choiceParam, idParam, neededText, pageParams, textParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest, newToken } from '../kernel/secrets';
-import type { World } from '../kernel/world';
-import type { Account } from './accounts';
+import type { Account, World } from '../kernel/world';
+import { seeded } from './accounts';
 import { balanceOf, type Parts, returnDiamonds, takeDiamonds } from './diamonds';
 import {
   isLive,
   itemById,
   listedMerchant,
   liveOffers,
-  type Merchant,
   merchantById,
   merchantPage,
-  type Offer,
   offerById,
 } from './market';
+import type { Merchant, Offer } from './market/state';
 import { notify } from './notifications';
 
 const SCAN_MS = 5 * 60_000;
@@ -60,10 +60,14 @@ interface Scan {
   until: number;
 }
 
-export interface RedemptionsState {
-  made: Redemption[];
-  reports: Report[];
-  scans: Scan[];
+declare module '../kernel/world' {
+  interface State {
+    redemptions: {
+      made: Redemption[];
+      reports: Report[];
+      scans: Scan[];
+    };
+  }
 }
 
 /** Refuses unless the member scanned this merchant's counter a few minutes ago. */
@@ -141,7 +145,7 @@ export function reverse(world: World, redemption: Redemption): void {
   notify(world, redemption.userId, 'redemption', 'Redemption reversed', body);
 }
 
-export const redemptionRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/v1/community/scan': member(({ world, caller }, params) => {
     const code = neededText(params, 'qr_payload', 500);
     limit(world, `scan ${caller.id}`, 30);
@@ -249,3 +253,24 @@ export const redemptionRoutes: RpcRoutes = {
     return { success: true, report_id: report.id };
   }),
 };
+
+const redeemed = (daysAgo: number, offerId: number): Past => [
+  daysAgo,
+  (world) => {
+    const offer = offerById(world, offerId) as Offer;
+    const merchant = merchantById(world, offer.merchantId) as Merchant;
+    redeem(world, seeded(world, 'member'), merchant, offer, `seed ${offerId}`);
+  },
+];
+
+export default area({
+  seed: () => ({ redemptions: { made: [], reports: [], scans: [] } }),
+  past: [
+    redeemed(33, 6101),
+    redeemed(9, 5701),
+    [7, (world) => reverse(world, world.state.redemptions.made.at(-1) as Redemption)],
+    redeemed(4, 5301),
+    redeemed(1.2, 5103),
+  ],
+  routes,
+});

@@ -1,3 +1,5 @@
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { balanceOf } from './diamonds';
@@ -36,10 +38,10 @@ const TIERS = [
 
 type TierCode = (typeof TIERS)[number]['code'];
 
-export interface Membership {
-  userId: number;
-  tier: TierCode;
-  endsAt: number;
+declare module '../kernel/world' {
+  interface State {
+    memberships: { userId: number; tier: TierCode; endsAt: number }[];
+  }
 }
 
 export function tierOf(world: World, userId: number): (typeof TIERS)[number] {
@@ -49,7 +51,7 @@ export function tierOf(world: World, userId: number): (typeof TIERS)[number] {
   return TIERS.find((tier) => tier.code === held?.tier) ?? TIERS[0];
 }
 
-export const rewardRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/v1/membership/tiers': member(({ world, caller }) => {
     const { code, name } = tierOf(world, caller.id);
     return {
@@ -71,3 +73,8 @@ export const rewardRoutes: RpcRoutes = {
   // Nothing gives out gift boxes yet.
   '/gift-box/pending': member(() => ({ success: true, boxes: [] })),
 };
+
+export default area({
+  seed: (now) => ({ memberships: [{ userId: 11, tier: 'plus', endsAt: now + 20 * DAY }] }),
+  routes,
+});

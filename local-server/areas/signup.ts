@@ -1,13 +1,14 @@
 import type { Wire } from '../../utils/json';
 import { kenyanPhone } from '../../utils/phone';
+import { area, type Past } from '../kernel/area';
+import { DAY } from '../kernel/days';
 import { limit } from '../kernel/limits';
 import { neededText, secretParam, textParam } from '../kernel/params';
 import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest, easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
-import type { World } from '../kernel/world';
-import { type Account, accountByLogin, openAccount, signIn, triesOf } from './accounts';
+import type { Account, World } from '../kernel/world';
+import { accountByLogin, openAccount, signIn, triesOf } from './accounts';
 import { sendCode, tell, useCode } from './codes';
-import { DAY } from './days';
 import { addDiamonds } from './diamonds';
 import { STARTER_DIAMONDS } from './market';
 
@@ -36,11 +37,11 @@ export function welcome(world: World, given: Partial<Account> & { name: string }
 }
 
 /** Whoever sent the link gets theirs once, since an account is opened once. */
-function thank(world: World, referralCode: string, account: Account): void {
+function thank(world: World, referralCode: string, userId: number): void {
   const code = referralCode.toUpperCase();
   const friend = world.state.accounts.accounts.find((known) => known.referralCode === code);
   if (!friend) return;
-  world.state.earn.invites.push({ by: friend.id, userId: account.id });
+  world.state.earn.invites.push({ by: friend.id, userId });
   addDiamonds(world, friend.id, REFERRAL_DIAMONDS, 'A friend joined with your link');
 }
 
@@ -55,7 +56,7 @@ function sendTemporaryPassword(world: World, identifier: string): void {
   tell(world, address, `Your temporary Brivano password is ${password}`);
 }
 
-export const signupRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   // Codes go out whether there is an account or not: only who holds the code may learn that.
   '/api/otp/send': anyone(({ world }, params) => {
     const isNew = textParam(params, 'purpose') !== 'login';
@@ -79,7 +80,7 @@ export const signupRoutes: RpcRoutes = {
       throw new Refusal('We found no account with that number. Sign up to create one.');
     }
     const account = welcome(world, { name, phone });
-    if (referralCode) thank(world, referralCode, account);
+    if (referralCode) thank(world, referralCode, account.id);
     return signIn(call, account);
   }),
 
@@ -143,3 +144,7 @@ export const signupRoutes: RpcRoutes = {
     return { success: true };
   }),
 };
+
+const invited = (userId: number): Past => [40, (world) => thank(world, 'KARIBU11', userId)];
+
+export default area({ routes, past: [101, 103, 104].map(invited) });

@@ -1,13 +1,13 @@
 import { rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
+import { area } from '../kernel/area';
+import { HOUR } from '../kernel/days';
 import { readFileCall } from '../kernel/fileCall';
 import { serveFile } from '../kernel/files';
 import { HttpFailure, sendJson } from '../kernel/http';
 import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
 import { newToken } from '../kernel/secrets';
-import type { World } from '../kernel/world';
-import type { Account } from './accounts';
-import { HOUR } from './days';
+import type { Account, World } from '../kernel/world';
 
 /** The app sends up to 200.0 MB, rounded to one decimal. */
 const LARGEST_VIDEO = 200.05 * 1_048_576;
@@ -22,16 +22,18 @@ interface Clip {
   createdAt: number;
 }
 
-export interface StudioState {
-  clips: Clip[];
+declare module '../kernel/world' {
+  interface State {
+    studio: {
+      clips: Clip[];
+    };
+  }
 }
 
-export const seedStudio = (now: number): StudioState => ({
-  clips: [
-    { id: 1, ownerId: 11, name: 'Free Record', state: 'draft', createdAt: now - 3 * HOUR },
-    { id: 2, ownerId: 12, name: 'Nairobi in a minute', state: 'draft', createdAt: now - HOUR },
-  ],
-});
+const seedClips = (now: number): Clip[] => [
+  { id: 1, ownerId: 11, name: 'Free Record', state: 'draft', createdAt: now - 3 * HOUR },
+  { id: 2, ownerId: 12, name: 'Nairobi in a minute', state: 'draft', createdAt: now - HOUR },
+];
 
 const clipOf = (world: World, id: unknown): Clip | undefined =>
   world.state.studio.clips.find((clip) => clip.id === Number(id));
@@ -53,7 +55,7 @@ async function keepVideo(world: World, caller: Account, id: unknown, name: strin
   return { success: true, video_url: `/studio/clips/${clip.id}/video` };
 }
 
-export const studioRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/studio/stats': member(({ world, caller }) => ({
     success: true,
     referral_code: caller.referralCode,
@@ -61,7 +63,7 @@ export const studioRoutes: RpcRoutes = {
   })),
 };
 
-export const studioFiles: HttpRoutes = {
+const pages: HttpRoutes = {
   'POST /api/studio/upload-video': async ({ world, caller }, request, response) => {
     if (!caller) throw new HttpFailure(401, 'Session expired');
     const name = `${newToken()}.mp4`;
@@ -83,3 +85,5 @@ export const studioFiles: HttpRoutes = {
     await serveFile(join(world.folder, clip.video), 'video/mp4', request, response);
   },
 };
+
+export default area({ seed: (now) => ({ studio: { clips: seedClips(now) } }), routes, pages });

@@ -1,3 +1,4 @@
+import { area } from '../kernel/area';
 import { anyone, type RpcRoutes } from '../kernel/routes';
 
 const CATEGORIES = [
@@ -7,6 +8,8 @@ const CATEGORIES = [
   ...['Tutoring', 'Deliveries', 'Event Support', 'Market Surveys', 'App Testing'],
 ].map((name, at) => ({ id: at + 1, name }));
 
-export const taskRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/tasks/categories': anyone(() => ({ success: true, categories: CATEGORIES })),
 };
+
+export default area({ routes });

@@ -1,5 +1,7 @@
 import { kenyanPhone } from '../../utils/phone';
 import { toServerTime } from '../../utils/time';
+import { area } from '../kernel/area';
+import { DAY, HOUR, kenyanDay } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { limit } from '../kernel/limits';
 import {
@@ -11,9 +13,8 @@ import {
   textParam,
 } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
-import { type Account, accountById } from './accounts';
-import { DAY, HOUR, kenyanDay } from './days';
+import type { Account, World } from '../kernel/world';
+import { accountById, seeded } from './accounts';
 import {
   addDiamonds,
   balanceOf,
@@ -137,7 +138,7 @@ function waiting(world: World, id: number, userId: number, side: 'fromId' | 'toI
   return transfer;
 }
 
-export const transferRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/v1/diamonds/policy': member(({ world, caller }) => {
     const { earned } = balanceOf(world, caller.id);
     const incoming = world.state.diamonds.transfers.filter(
@@ -250,3 +251,11 @@ export const transferRoutes: RpcRoutes = {
     };
   }),
 };
+
+/** Waits for the first account to claim it. */
+function gift(world: World): void {
+  const sending = { amount: 20, key: 'seed', note: 'For the tickets. Asante!', days: 7 };
+  sendDiamonds(world, seeded(world, 'friend'), seeded(world, 'member'), sending);
+}
+
+export default area({ past: [[0.3, gift]], routes });

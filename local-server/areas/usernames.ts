@@ -1,7 +1,7 @@
+import { area } from '../kernel/area';
 import { neededText } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
-import type { Account } from './accounts';
+import type { Account, World } from '../kernel/world';
 
 const FORM = /^[A-Za-z0-9_]{3,20}$/;
 
@@ -40,7 +40,7 @@ export function refuseUnfit(world: World, username: string, by: Account): void {
   }
 }
 
-export const usernameRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/username/suggest': member(({ world, caller }) =>
     caller.username
       ? { success: true, already_set: true, username: caller.username }
@@ -59,3 +59,5 @@ export const usernameRoutes: RpcRoutes = {
     return { success: true, username: caller.username };
   }),
 };
+
+export default area({ routes });

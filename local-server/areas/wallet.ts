@@ -1,3 +1,4 @@
+import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
@@ -18,8 +19,12 @@ interface CashEntry {
   at: number;
 }
 
-export interface WalletState {
-  entries: CashEntry[];
+declare module '../kernel/world' {
+  interface State {
+    wallet: {
+      entries: CashEntry[];
+    };
+  }
 }
 
 export function addCash(world: World, userId: number, pot: Pot, cents: number, why: string): void {
@@ -37,7 +42,7 @@ export function cashOf(world: World, userId: number): number {
   return POTS.reduce((total, pot) => total + potOf(world, userId, pot), 0);
 }
 
-export const walletRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/wallet/balance': member(({ world, caller }) => {
     const pot = (name: Pot) => potOf(world, caller.id, name) / 100;
     return {
@@ -56,3 +61,16 @@ export const walletRoutes: RpcRoutes = {
     };
   }),
 };
+
+export default area({
+  seed: () => ({ wallet: { entries: [] } }),
+  past: [
+    [25, (world) => addCash(world, 15, 'deposit', 25_000, 'M-Pesa top-up')],
+    [25, (world) => addCash(world, 14, 'deposit', 12_000, 'M-Pesa top-up')],
+    [14, (world) => addCash(world, 11, 'deposit', 1_500, 'M-Pesa top-up')],
+    [14, (world) => addCash(world, 12, 'deposit', 800, 'M-Pesa top-up')],
+    [8, (world) => addCash(world, 11, 'pool', 420, 'Quiz pool prize')],
+    [5, (world) => addCash(world, 11, 'task', 1_250, 'Task: shelf photos')],
+  ],
+  routes,
+});

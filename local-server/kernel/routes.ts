@@ -1,7 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Wire } from '../../utils/json';
-import type { Account } from '../areas/accounts';
-import type { World } from './world';
+import type { Account, World } from './world';
 
 /** What a route is given besides its params. */
 export interface Call {

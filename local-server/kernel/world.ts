@@ -1,4 +1,16 @@
-import type { State } from '../state';
+/** Everything that the stand-in remembers; plain data only, since it is kept as JSON. */
+export interface State {
+  lastId: number;
+  limits: Record<string, { count: number; until: number }>;
+  // Each area declares its own part beside its code.
+}
+
+/** Whoever has an account. The accounts' area declares what else is known about them. */
+export interface Account {
+  id: number;
+  /** Staff of the service. */
+  isSystem: boolean;
+}
 
 /** What the rules of every area stand on: the state, the clock, and a voice. */
 export interface World {

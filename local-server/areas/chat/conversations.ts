@@ -1,7 +1,7 @@
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { type Account, accountById } from '../accounts';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
 import type { Conversation, Message, Seat } from './state';
 
 const LONGEST_TITLE = 120;

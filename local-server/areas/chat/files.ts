@@ -7,8 +7,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import { newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
-import type { Draft } from './messages';
-import type { Attachment } from './state';
+import type { Attachment, Draft } from './state';
 
 const SEEDED = join(__dirname, '..', '..', 'pictures');
 const LARGEST = 16 * 1024 * 1024;

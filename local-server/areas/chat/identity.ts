@@ -1,6 +1,6 @@
 import { digest, newToken } from '../../kernel/secrets';
-import type { World } from '../../kernel/world';
-import { type Account, accountById } from '../accounts';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
 
 const TOKEN_SECONDS = 24 * 3600;
 

@@ -3,8 +3,7 @@ import { type Socket, Server as SocketServer } from 'socket.io';
 import { record, text } from '../../../utils/json';
 import { idParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import type { Account } from '../accounts';
+import type { Account, World } from '../../kernel/world';
 import { chatCaller } from './identity';
 import { draftFrom, markDelivered, markRead, post, typing } from './messages';
 

@@ -2,8 +2,8 @@ import { isRecord, type Wire } from '../../../utils/json';
 import { newId } from '../../kernel/ids';
 import { idParam, neededText, textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import { type Account, accountById } from '../accounts';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
 import {
   audience,
   blocked,
@@ -15,7 +15,7 @@ import {
   unasked,
 } from './conversations';
 import { dropFile } from './files';
-import type { Attachment, Conversation, Message, MessageKind } from './state';
+import type { Conversation, Draft, Message, MessageKind } from './state';
 
 const LONGEST_BODY = 4_000;
 const LONGEST_META = 8_000;
@@ -77,16 +77,6 @@ export function messageView(world: World, message: Message, userId: number) {
     status: senderId === userId ? statusOf(world, message) : null,
     reactions: reactionsFor(message, userId),
   };
-}
-
-export interface Draft {
-  conversationId: number;
-  clientMessageId: string;
-  type: MessageKind;
-  body: string;
-  meta?: Wire;
-  attachment?: Attachment;
-  replyToId?: number;
 }
 
 /**

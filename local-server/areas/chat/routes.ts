@@ -9,8 +9,7 @@ import {
   Refusal,
   type RpcRoutes,
 } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import type { Account } from '../accounts';
+import type { Account, World } from '../../kernel/world';
 import {
   answerRequest,
   block,
@@ -180,7 +179,7 @@ export const chatRoutes: HttpRoutes = {
   [`POST ${PATH}/devices`]: chat(({ world, me, body }) => registerDevice(world, me.id, body)),
 };
 
-export const chatTokenRoutes: RpcRoutes = {
+export const tokenRoutes: RpcRoutes = {
   '/api/v1/auth/chat-token': member(({ world, caller, token }) => ({
     success: true,
     data: mintToken(world, caller, token),

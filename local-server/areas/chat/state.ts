@@ -53,14 +53,29 @@ export interface Message {
   at: number;
 }
 
-export interface ChatState {
-  conversations: Conversation[];
-  /** In the order in which they were sent. */
-  messages: Message[];
-  /** By the digest of the token; it ends with the session that asked for it. */
-  tokens: Record<string, { userId: number; session: string; endsAt: number }>;
-  blocks: { by: number; who: number }[];
-  reports: { by: number; subjectType: string; subjectId: number; reason: string; at: number }[];
-  /** Whom a push to a phone reaches, by the digest of the phone's token. */
-  devices: Record<string, number>;
+/** A message on its way in. */
+export interface Draft {
+  conversationId: number;
+  clientMessageId: string;
+  type: MessageKind;
+  body: string;
+  meta?: Wire;
+  attachment?: Attachment;
+  replyToId?: number;
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    chat: {
+      conversations: Conversation[];
+      /** In the order in which they were sent. */
+      messages: Message[];
+      /** By the digest of the token; it ends with the session that asked for it. */
+      tokens: Record<string, { userId: number; session: string; endsAt: number }>;
+      blocks: { by: number; who: number }[];
+      reports: { by: number; subjectType: string; subjectId: number; reason: string; at: number }[];
+      /** Whom a push to a phone reaches, by the digest of the phone's token. */
+      devices: Record<string, number>;
+    };
+  }
 }

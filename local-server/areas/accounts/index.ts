@@ -1,103 +1,22 @@
 import { randomBytes } from 'node:crypto';
-import { list, type Wire } from '../../utils/json';
-import { kenyanPhone } from '../../utils/phone';
-import { toServerTime } from '../../utils/time';
-import { newId } from '../kernel/ids';
-import { forgetTries, limit } from '../kernel/limits';
-import { neededText, secretParam, textParam } from '../kernel/params';
-import { anyone, type Call, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import { digest, hashPassword, newToken, passwordMatches } from '../kernel/secrets';
-import type { World } from '../kernel/world';
-import { DAY } from './days';
+import { list, type Wire } from '../../../utils/json';
+import { kenyanPhone } from '../../../utils/phone';
+import { toServerTime } from '../../../utils/time';
+import { area } from '../../kernel/area';
+import { DAY } from '../../kernel/days';
+import { newId } from '../../kernel/ids';
+import { forgetTries, limit } from '../../kernel/limits';
+import { neededText, secretParam, textParam } from '../../kernel/params';
+import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { digest, newToken, passwordMatches } from '../../kernel/secrets';
+import type { Account, World } from '../../kernel/world';
+import { seedAccounts } from './seeds';
 
 export const SESSION_MS = 30 * DAY;
 const TRIES = 10;
 const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
 
-export interface Account {
-  id: number;
-  email: string;
-  name: string;
-  /** "" until the member chose one. */
-  username: string;
-  /** "254" and nine digits, or "". */
-  phone: string;
-  /** "" for those who signed up without one. */
-  password: string;
-  /** Sent on request; it works beside the member's own until a new one is set. */
-  temporary?: { hash: string; endsAt: number };
-  mustResetPassword: boolean;
-  emailVerified: boolean;
-  onboarded: boolean;
-  isAdmin: boolean;
-  /** Staff of the service. */
-  isSystem: boolean;
-  verified: boolean;
-  city: string;
-  avatar: string;
-  referralCode: string;
-  /** The agent through whose link the member came first. */
-  agentId?: number;
-  joinedAt: number;
-  /** What the member told about themselves, by field name. */
-  profile: Record<string, string | number[]>;
-}
-
-interface Session {
-  userId: number;
-  startedAt: number;
-  endsAt: number;
-  device: string;
-}
-
-export interface AccountsState {
-  accounts: Account[];
-  /** By the digest of their token. */
-  sessions: Record<string, Session>;
-}
-
 const newReferralCode = (): string => randomBytes(4).toString('hex').toUpperCase();
-
-const SEEDED_PASSWORD = 'karibu2026';
-let seededHash: string | undefined;
-
-export function seedAccounts(now: number): AccountsState {
-  seededHash ??= hashPassword(SEEDED_PASSWORD);
-  const password = seededHash;
-  const make = (id: number, login: string, name: string, more: Partial<Account>): Account => ({
-    id,
-    email: `${login}@example.com`,
-    name,
-    username: name.toLowerCase().replace(/\W+/g, '_'),
-    phone: `2547000000${id}`,
-    password,
-    mustResetPassword: false,
-    emailVerified: true,
-    onboarded: true,
-    isAdmin: false,
-    isSystem: false,
-    verified: false,
-    city: 'Nairobi',
-    avatar: '',
-    referralCode: `KARIBU${id}`,
-    joinedAt: now - 200 * DAY,
-    profile: {},
-    ...more,
-  });
-  return {
-    accounts: [
-      make(11, 'member', 'Wanjiku Kamau', { verified: true }),
-      make(12, 'friend', 'Brian Otieno', { city: 'Kisumu' }),
-      make(13, 'staff', 'Achieng Odhiambo', { isSystem: true, isAdmin: true }),
-      make(14, 'merchant', 'Hassan Ali', { city: 'Mombasa' }),
-      make(15, 'employer', 'Njeri Mwangi', {}),
-      make(16, 'reset', 'Kiprono Koech', { mustResetPassword: true, city: 'Eldoret' }),
-      make(17, 'verify', 'Mercy Wambui', { emailVerified: false, city: 'Nakuru' }),
-      make(18, 'new', 'Amina Yusuf', { username: '', onboarded: false, city: '' }),
-    ],
-    sessions: {},
-  };
-}
 
 /** A new member has no username yet, so the app asks for one. */
 export function openAccount(world: World, given: Partial<Account> & { name: string }): Account {
@@ -139,6 +58,13 @@ export const triesOf = (world: World, login: string): string =>
 
 export function accountById(world: World, id: number): Account | undefined {
   return world.state.accounts.accounts.find((account) => account.id === id);
+}
+
+/** One of those that are there from the start, by the first part of the e-mail address. */
+export function seeded(world: World, login: string): Account {
+  const account = accountByLogin(world, `${login}@example.com`);
+  if (!account) throw new Error(`There is no seeded account "${login}"`);
+  return account;
 }
 
 /** The member to whom a session token belongs, while it holds. */
@@ -226,7 +152,7 @@ function profileFields(params: Wire): Account['profile'] {
   return told;
 }
 
-export const accountRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/mobile/auth/login': anyone((call, params) => {
     const login = neededText(params, 'login', 200);
     const password = secretParam(params, 'password');
@@ -283,3 +209,5 @@ export const accountRoutes: RpcRoutes = {
     return { success: true };
   }),
 };
+
+export default area({ seed: (now) => ({ accounts: seedAccounts(now) }), routes });

@@ -1,47 +1,17 @@
-import { list, number, record } from '../../utils/json';
-import { newId } from '../kernel/ids';
-import { limit } from '../kernel/limits';
-import { idParam } from '../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
-import { kenyanDay } from './days';
-import { addDiamonds, balanceOf } from './diamonds';
+import { list, number, record } from '../../../utils/json';
+import { area, type Past } from '../../kernel/area';
+import { kenyanDay } from '../../kernel/days';
+import { newId } from '../../kernel/ids';
+import { limit } from '../../kernel/limits';
+import { idParam } from '../../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { addDiamonds, balanceOf } from '../diamonds';
+import { seedQuizzes } from './seeds';
+import type { Attempt } from './state';
 
 const PER_ANSWER = 1;
 export const DAILY_CAP = 30;
-
-interface Question {
-  id: number;
-  text: string;
-  /** The right one stands first here; members get them in another order each time. */
-  answers: string[];
-}
-
-export interface Quiz {
-  id: number;
-  name: string;
-  category: string;
-  description: string;
-  icon: string;
-  /** Before this server's own attempts. */
-  plays: number;
-  questions: Question[];
-}
-
-interface Attempt {
-  id: number;
-  userId: number;
-  quizId: number;
-  /** For each question the places of its answers as they were handed out. */
-  orders: { questionId: number; order: number[] }[];
-  at: number;
-  result?: { correct: number; awarded: number; capped: boolean; balance: number; at: number };
-}
-
-export interface QuizzesState {
-  list: Quiz[];
-  attempts: Attempt[];
-}
 
 export function shuffled<T>(values: T[]): T[] {
   return values
@@ -102,7 +72,7 @@ export function streakOf(world: World, userId: number): number {
   return streak;
 }
 
-export const quizRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/v1/community/quiz/list': member(({ world, caller }) => {
     const { list: quizzes, attempts } = world.state.quizzes;
     const mine = new Set(judged(world, caller.id).map((attempt) => attempt.quizId));
@@ -174,3 +144,27 @@ export const quizRoutes: RpcRoutes = {
     };
   }),
 };
+
+/** A seeded member's round, with as many right answers. */
+function play(world: World, userId: number, quizId: number, right: number): void {
+  const attempt = startQuiz(world, userId, quizId);
+  const known = attempt.orders.slice(0, right).map(({ questionId, order }) => {
+    return [questionId, order.indexOf(0) + 1] as const;
+  });
+  judge(world, attempt, new Map(known));
+}
+
+export default area({
+  seed: () => ({ quizzes: seedQuizzes() }),
+  past: Array.from(
+    { length: 19 },
+    (_, day): Past => [
+      day + 0.9,
+      (world) => {
+        play(world, 11, (day % 4) + 1, 4 + (day % 3));
+        if (day % 4 === 0) play(world, 12, 6, 5);
+      },
+    ],
+  ),
+  routes,
+});

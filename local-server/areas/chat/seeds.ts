@@ -1,9 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { newSeat } from '../areas/chat/conversations';
-import { pictureSize } from '../areas/chat/files';
-import type { Attachment, ChatState, Conversation, Message } from '../areas/chat/state';
-import { HOUR } from '../areas/days';
+import { HOUR } from '../../kernel/days';
+import type { State } from '../../kernel/world';
+import { newSeat } from './conversations';
+import { pictureSize } from './files';
+import type { Attachment, Conversation, Message } from './state';
 
 const [MEMBER, FRIEND] = [11, 12];
 const [FAITH, KEVIN, GRACE, LUCY, HALIMA, JOYCE, VICTOR] = [101, 103, 104, 108, 112, 114, 115];
@@ -12,7 +13,7 @@ const [FAITH, KEVIN, GRACE, LUCY, HALIMA, JOYCE, VICTOR] = [101, 103, 104, 108, 
 type Said = [hoursAgo: number, by: number, body: string, more?: Partial<Message>];
 
 function picture(id: number, file: string): Attachment {
-  const data = readFileSync(join(__dirname, '..', 'pictures', file));
+  const data = readFileSync(join(__dirname, '..', '..', 'pictures', file));
   return {
     id,
     mimeType: 'image/jpeg',
@@ -113,7 +114,7 @@ const asking: [id: number, by: number, hoursAgo: number, body: string][] = [
 ];
 
 /** What the members have said to each other so far. */
-export function seedChat(now: number): ChatState {
+export function seedChat(now: number): State['chat'] {
   const messages: Message[] = [];
   const say = (conversationId: number, [hoursAgo, senderId, body, more]: Said) => {
     const id = 6001 + messages.length;

@@ -1,66 +1,20 @@
-import { list, text, type Wire } from '../../utils/json';
-import { community } from '../kernel/envelope';
-import { newId } from '../kernel/ids';
-import { choiceParam, idParam, numberParam, pageParams, textParam } from '../kernel/params';
-import { dropPicture, keepPicture } from '../kernel/pictures';
-import { Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
-import { type Account, accountById } from './accounts';
-import { blocked } from './chat/conversations';
-import { refuseUnfit } from './usernames';
+import { list, text, type Wire } from '../../../utils/json';
+import { area } from '../../kernel/area';
+import { community } from '../../kernel/envelope';
+import { newId } from '../../kernel/ids';
+import { choiceParam, idParam, numberParam, pageParams, textParam } from '../../kernel/params';
+import { dropPicture, keepPicture } from '../../kernel/pictures';
+import { Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { blocked } from '../chat/conversations';
+import { refuseUnfit } from '../usernames';
+import { seedPeople } from './seeds';
+import { type Profile, SETTINGS, type SettingName, type Settings } from './state';
 
 const PHOTOS = 6;
 const GENDERS = ['male', 'female', 'other', 'prefer_not', ''] as const;
 const GOALS = ['friends', 'relationship', 'networking', 'travel', ''] as const;
-
-export interface Interest {
-  id: number;
-  label: string;
-  emoji: string;
-  tint: string;
-}
-
-/** Every setting with the values that it takes, the usual one first. */
-const SETTINGS = {
-  profileVisibility: ['members', 'everyone', 'nobody'],
-  showInDiscovery: [true, false],
-  showLocation: ['city', 'country', 'hidden'],
-  showOnlineStatus: [true, false],
-  whoCanMessage: ['members', 'everyone', 'nobody'],
-  messageNotifications: ['all', 'none'],
-  pushNotifications: [true, false],
-  emailNotifications: [true, false],
-} as const;
-
-type SettingName = keyof typeof SETTINGS;
-export type Settings = { [Name in SettingName]: (typeof SETTINGS)[Name][number] };
-
-export interface Profile {
-  userId: number;
-  gender: string;
-  /** "YYYY-MM-DD", or "". Others see the age at most. */
-  dob: string;
-  work: string;
-  education: string;
-  headline: string;
-  bio: string;
-  interests: string[];
-  goal: string;
-  country: string;
-  showAge: boolean;
-  photos: { id: number; url: string }[];
-  views: number;
-  /** Seeded members are around without a connection. */
-  online: boolean;
-  /** Only what the member changed. */
-  settings: Partial<Settings>;
-}
-
-export interface PeopleState {
-  interests: Interest[];
-  profiles: Profile[];
-  follows: { by: number; who: number }[];
-}
 
 function profileOf(world: World, userId: number): Profile {
   const { profiles } = world.state.people;
@@ -289,7 +243,7 @@ function changedSettings(params: Wire): Partial<Settings> {
   return Object.fromEntries(changes);
 }
 
-export const peopleRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/v1/community/people': community(({ world, caller }, params) => {
     const { offset, limit } = pageParams(params, 20);
     const people = search(world, caller.id, params);
@@ -392,3 +346,5 @@ export const peopleRoutes: RpcRoutes = {
     return { cities: cities.sort((a, b) => b.members - a.members || (a.city < b.city ? -1 : 1)) };
   }),
 };
+
+export default area({ seed: (now) => ({ people: seedPeople(now) }), routes });

@@ -1,5 +1,6 @@
-import { DAY } from '../areas/days';
-import type { Course, LearningState } from '../areas/learning';
+import { DAY } from '../../kernel/days';
+import type { State } from '../../kernel/world';
+import type { Course } from './state';
 
 type Row = [name: string, minutes: number, body: string];
 
@@ -115,7 +116,7 @@ const COURSES: Seed[] = [
   },
 ];
 
-export function seedLearning(now: number): LearningState {
+export function seedLearning(now: number): State['learning'] {
   const courses = COURSES.map(({ rows, ...course }, index): Course => {
     const id = index + 1;
     const lessons = rows.map(([name, minutes, body], at) => ({

@@ -1,40 +1,12 @@
-import { idParam } from '../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
-import { notify } from './notifications';
-import { tierOf } from './rewards';
-import { cashOf, SHILLINGS_A_DOLLAR } from './wallet';
-
-interface Lesson {
-  id: number;
-  name: string;
-  minutes: number;
-  body: string;
-}
-
-export interface Course {
-  id: number;
-  name: string;
-  description: string;
-  topic: string;
-  /** Its title as one part of the agent pathway, or "". */
-  part: string;
-  /** Open to members without a paid membership too. */
-  free: boolean;
-  lessons: Lesson[];
-}
-
-interface Enrolment {
-  userId: number;
-  courseId: number;
-  done: number[];
-  at: number;
-}
-
-export interface LearningState {
-  courses: Course[];
-  enrolments: Enrolment[];
-}
+import { area } from '../../kernel/area';
+import { idParam } from '../../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { tierOf } from '../rewards';
+import { cashOf, SHILLINGS_A_DOLLAR } from '../wallet';
+import { seedLearning } from './seeds';
+import type { Course, Enrolment } from './state';
 
 const enrolmentOf = (world: World, userId: number, courseId: number) =>
   world.state.learning.enrolments.find(
@@ -84,7 +56,7 @@ const PASS_MARK = 80;
 const agentCourses = (world: World): Course[] =>
   world.state.learning.courses.filter((course) => course.part !== '');
 
-export const learningRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/v1/community/courses': member(({ world, caller }) => ({
     success: true,
     courses: world.state.learning.courses.map((course) => courseReply(world, caller.id, course)),
@@ -174,3 +146,5 @@ export const learningRoutes: RpcRoutes = {
     };
   }),
 };
+
+export default area({ seed: (now) => ({ learning: seedLearning(now) }), routes });

@@ -1,60 +1,20 @@
-import { toServerTime } from '../../utils/time';
-import { community } from '../kernel/envelope';
-import { newId } from '../kernel/ids';
-import { choiceParam, pageParams, textParam } from '../kernel/params';
-import { keepPicture } from '../kernel/pictures';
-import { anyone, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
-import { accountById } from './accounts';
-import { newSeat, seatOf } from './chat/conversations';
-import { HOUR } from './days';
-import { personReply } from './people';
+import { toServerTime } from '../../../utils/time';
+import { area } from '../../kernel/area';
+import { HOUR } from '../../kernel/days';
+import { community } from '../../kernel/envelope';
+import { newId } from '../../kernel/ids';
+import { choiceParam, pageParams, textParam } from '../../kernel/params';
+import { keepPicture } from '../../kernel/pictures';
+import { anyone, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { newSeat, seatOf } from '../chat/conversations';
+import { personReply } from '../people';
+import { seedEvents } from './seeds';
+import type { Answer, CommunityEvent, EventPhoto } from './state';
 
 const DAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'];
 const MONTHS = 'JAN FEB MAR APR MAY JUN JUL AUG SEP OCT NOV DEC'.split(' ');
-
-interface ProgrammeItem {
-  time: string;
-  title: string;
-  description: string;
-  icon: string;
-}
-
-export interface CommunityEvent {
-  id: number;
-  title: string;
-  category: string;
-  venue: string;
-  city: string;
-  description: string;
-  image: string;
-  startsAt: number;
-  endsAt: number;
-  /** Places; 0 for as many as come. */
-  capacity: number;
-  hostId: number;
-  tags: string[];
-  days: { theme: string; items: ProgrammeItem[] }[];
-  /** The group chat about it, once somebody opened it. */
-  conversationId?: number;
-}
-
-interface EventPhoto {
-  id: number;
-  eventId: number;
-  userId: number;
-  url: string;
-  caption: string;
-  likedBy: number[];
-}
-
-type Answer = 'going' | 'interested';
-
-export interface EventsState {
-  list: CommunityEvent[];
-  rsvps: { eventId: number; userId: number; state: Answer; at: number }[];
-  photos: EventPhoto[];
-}
 
 const capital = (name = '') => name.charAt(0) + name.slice(1).toLowerCase();
 
@@ -183,7 +143,7 @@ function discussionOf(world: World, event: CommunityEvent, userId: number): numb
   return chat.id;
 }
 
-export const eventRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/v1/community/public/events': anyone(({ world }, params) => {
     const { limit } = pageParams(params, 20);
     return {
@@ -297,3 +257,5 @@ export const eventRoutes: RpcRoutes = {
     return { likedByMe: params.like === true, likes: photo.likedBy.length };
   }),
 };
+
+export default area({ seed: (now) => ({ events: seedEvents(now) }), routes });

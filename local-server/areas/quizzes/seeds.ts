@@ -1,4 +1,4 @@
-import type { QuizzesState } from '../areas/quizzes';
+import type { State } from '../../kernel/world';
 
 /** The question, the right answer, and the wrong ones. */
 type Row = [text: string, right: string, ...wrong: string[]];
@@ -204,7 +204,7 @@ const QUIZZES: [name: string, topic: string, icon: string, about: string, ...row
   ],
 ];
 
-export function seedQuizzes(): QuizzesState {
+export function seedQuizzes(): State['quizzes'] {
   const list = QUIZZES.map(([name, category, icon, description, ...rows], index) => ({
     id: index + 1,
     name,

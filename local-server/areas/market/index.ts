@@ -1,93 +1,15 @@
-import { toServerTime } from '../../utils/time';
-import { newId } from '../kernel/ids';
-import { choiceParam, idParam, numberParam, pageParams, textParam } from '../kernel/params';
-import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { World } from '../kernel/world';
-import { accountById } from './accounts';
-import { balanceOf } from './diamonds';
+import { toServerTime } from '../../../utils/time';
+import { area } from '../../kernel/area';
+import { newId } from '../../kernel/ids';
+import { choiceParam, idParam, numberParam, pageParams, textParam } from '../../kernel/params';
+import { anyone, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { balanceOf } from '../diamonds';
+import { seedMarket } from './seeds';
+import type { Merchant, Offer, Review, SavedKind } from './state';
 
 export const STARTER_DIAMONDS = 100;
-
-export interface Category {
-  id: number;
-  name: string;
-  icon: string;
-}
-
-export interface Merchant {
-  id: number;
-  ownerId: number;
-  name: string;
-  categoryId: number;
-  city: string;
-  address: string;
-  lat: number;
-  lng: number;
-  about: string;
-  hours: string;
-  phone: string;
-  photo: string;
-  isOnlineOnly: boolean;
-  verifiedAt?: number;
-  state: 'live' | 'unlisted' | 'suspended';
-  /** What the QR code on the counter says; it is also printed under it. */
-  counterCode: string;
-  /** The diamonds with which the shop pays for its offers. */
-  poolDiamonds: number;
-}
-
-export interface Item {
-  id: number;
-  merchantId: number;
-  name: string;
-  price: number;
-  description: string;
-  photo: string;
-}
-
-export interface Offer {
-  id: number;
-  merchantId: number;
-  itemId: number;
-  discount: number;
-  diamonds: number;
-  /** Redemptions in all; 0 for no cap. */
-  most: number;
-  redeemed: number;
-  endsAt: number;
-  state: 'live' | 'paused' | 'ended';
-}
-
-export interface Review {
-  id: number;
-  merchantId: number;
-  userId: number;
-  rating: number;
-  body: string;
-  at: number;
-  reply: string;
-  replyAt?: number;
-  state: 'published' | 'hidden';
-  reportedBy: number[];
-}
-
-type SavedKind = 'merchant' | 'item' | 'offer';
-
-interface Saved {
-  userId: number;
-  kind: SavedKind;
-  id: number;
-  at: number;
-}
-
-export interface MarketState {
-  categories: Category[];
-  merchants: Merchant[];
-  items: Item[];
-  offers: Offer[];
-  reviews: Review[];
-  saved: Saved[];
-}
 
 interface Position {
   lat: number;
@@ -279,7 +201,7 @@ function matches(world: World, merchant: Merchant, asked: string): boolean {
 
 const KINDS = ['merchant', 'item', 'offer'] as const;
 
-export const marketRoutes: RpcRoutes = {
+const routes: RpcRoutes = {
   '/api/v1/community/public/featured': anyone(({ world }) => ({
     success: true,
     offers: featuredOffers(world),
@@ -456,3 +378,5 @@ export const marketRoutes: RpcRoutes = {
 
   '/api/v1/community/rate': member(() => ({ success: true, diamonds_per_correct_answer: 1 })),
 };
+
+export default area({ seed: (now) => ({ market: seedMarket(now) }), routes });

@@ -1,5 +1,6 @@
-import { DAY } from '../areas/days';
-import type { Item, MarketState, Merchant, Offer, Review } from '../areas/market';
+import { DAY } from '../../kernel/days';
+import type { State } from '../../kernel/world';
+import type { Item, Merchant, Offer, Review } from './state';
 
 const CATEGORIES = [
   { id: 1, name: 'Salon & Beauty', icon: '💇' },
@@ -240,7 +241,7 @@ const REVIEWS: [merchant: number, by: number, stars: number, body: string, days:
   [11, 106, 5, 'The pharmacist took time to explain.', 3],
 ];
 
-export function seedMarket(now: number): MarketState {
+export function seedMarket(now: number): State['market'] {
   const merchants: Merchant[] = [];
   const items: Item[] = [];
   const offers: Offer[] = [];

@@ -1,5 +1,6 @@
-import { HOUR } from '../areas/days';
-import type { CommunityEvent, EventsState } from '../areas/events';
+import { HOUR } from '../../kernel/days';
+import type { State } from '../../kernel/world';
+import type { CommunityEvent } from './state';
 
 const DAY = 24 * HOUR;
 
@@ -197,10 +198,10 @@ const EVENTS: Seed[] = [
   },
 ];
 
-export function seedEvents(now: number): EventsState {
+export function seedEvents(now: number): State['events'] {
   // Midnight in Kenya, which is three hours ahead of UTC.
   const today = Math.floor((now + 3 * HOUR) / DAY) * DAY - 3 * HOUR;
-  const state: EventsState = { list: [], rsvps: [], photos: [] };
+  const state: State['events'] = { list: [], rsvps: [], photos: [] };
   for (const { in: days, hour, hours, programme, going, interested = [], ...event } of EVENTS) {
     const startsAt = today + days * DAY + hour * HOUR;
     state.list.push({

@@ -1,0 +1,95 @@
+import { DAY } from '../../kernel/days';
+import { hashPassword } from '../../kernel/secrets';
+import type { Account, State } from '../../kernel/world';
+
+/** Faces are drawn for these. */
+const WITH_PHOTO = [11, 12, 14, 101, 102, 103, 104, 106, 107, 109, 112, 113];
+
+const photoOf = (id: number): string => (WITH_PHOTO.includes(id) ? `/media/person-${id}.jpg` : '');
+
+const NEIGHBOURS: [id: number, name: string, city: string][] = [
+  [101, 'Faith Njeri', 'Nairobi'],
+  [102, 'Zainab Omar', 'Mombasa'],
+  [103, 'Kevin Mutua', 'Nairobi'],
+  [104, 'Grace Chebet', 'Eldoret'],
+  [105, 'Daniel Kiptoo', 'Eldoret'],
+  [106, 'Mary Atieno', 'Kisumu'],
+  [107, 'Samuel Wekesa', 'Nairobi'],
+  [108, 'Lucy Wangari', 'Nakuru'],
+  [109, 'Abdi Hassan', 'Nairobi'],
+  [110, 'Esther Nduta', 'Thika'],
+  [111, 'Peter Njoroge', 'Nyeri'],
+  [112, 'Halima Noor', 'Nairobi'],
+  [113, 'Collins Ouma', 'Kisumu'],
+  [114, 'Joyce Muthoni', 'Nairobi'],
+  [115, 'Victor Kimani', 'Nakuru'],
+  [116, 'Rehema Juma', 'Mombasa'],
+];
+
+/** Members whom others meet; nobody signs in as them. */
+function neighbours(now: number): Account[] {
+  return NEIGHBOURS.map(([id, name, city]) => {
+    const username = name.toLowerCase().replace(/\W+/g, '_');
+    return {
+      id,
+      email: `${username}@example.com`,
+      name,
+      username,
+      phone: `254711000${id}`,
+      password: '',
+      mustResetPassword: false,
+      emailVerified: true,
+      onboarded: true,
+      isAdmin: false,
+      isSystem: false,
+      verified: id % 3 !== 0,
+      city,
+      avatar: photoOf(id),
+      referralCode: `JAMBO${id}`,
+      joinedAt: now - (id - 80) * 6 * DAY,
+      profile: {},
+    };
+  });
+}
+
+const SEEDED_PASSWORD = 'karibu2026';
+let seededHash: string | undefined;
+
+export function seedAccounts(now: number): State['accounts'] {
+  seededHash ??= hashPassword(SEEDED_PASSWORD);
+  const password = seededHash;
+  const make = (id: number, login: string, name: string, more: Partial<Account>): Account => ({
+    id,
+    email: `${login}@example.com`,
+    name,
+    username: name.toLowerCase().replace(/\W+/g, '_'),
+    phone: `2547000000${id}`,
+    password,
+    mustResetPassword: false,
+    emailVerified: true,
+    onboarded: true,
+    isAdmin: false,
+    isSystem: false,
+    verified: false,
+    city: 'Nairobi',
+    avatar: photoOf(id),
+    referralCode: `KARIBU${id}`,
+    joinedAt: now - 200 * DAY,
+    profile: {},
+    ...more,
+  });
+  return {
+    accounts: [
+      make(11, 'member', 'Wanjiku Kamau', { verified: true }),
+      make(12, 'friend', 'Brian Otieno', { city: 'Kisumu' }),
+      make(13, 'staff', 'Achieng Odhiambo', { isSystem: true, isAdmin: true }),
+      make(14, 'merchant', 'Hassan Ali', { city: 'Mombasa' }),
+      make(15, 'employer', 'Njeri Mwangi', {}),
+      make(16, 'reset', 'Kiprono Koech', { mustResetPassword: true, city: 'Eldoret' }),
+      make(17, 'verify', 'Mercy Wambui', { emailVerified: false, city: 'Nakuru' }),
+      make(18, 'new', 'Amina Yusuf', { username: '', onboarded: false, city: '' }),
+      ...neighbours(now),
+    ],
+    sessions: {},
+  };
+}

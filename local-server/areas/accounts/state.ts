@@ -1,0 +1,42 @@
+interface Session {
+  userId: number;
+  startedAt: number;
+  endsAt: number;
+  device: string;
+}
+
+declare module '../../kernel/world' {
+  interface Account {
+    email: string;
+    name: string;
+    /** "" until the member chose one. */
+    username: string;
+    /** "254" and nine digits, or "". */
+    phone: string;
+    /** "" for those who signed up without one. */
+    password: string;
+    /** Sent on request; it works beside the member's own until a new one is set. */
+    temporary?: { hash: string; endsAt: number };
+    mustResetPassword: boolean;
+    emailVerified: boolean;
+    onboarded: boolean;
+    isAdmin: boolean;
+    verified: boolean;
+    city: string;
+    avatar: string;
+    referralCode: string;
+    /** The agent through whose link the member came first. */
+    agentId?: number;
+    joinedAt: number;
+    /** What the member told about themselves, by field name. */
+    profile: Record<string, string | number[]>;
+  }
+
+  interface State {
+    accounts: {
+      accounts: Account[];
+      /** By the digest of their token. */
+      sessions: Record<string, Session>;
+    };
+  }
+}

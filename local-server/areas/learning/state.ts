@@ -1,0 +1,34 @@
+interface Lesson {
+  id: number;
+  name: string;
+  minutes: number;
+  body: string;
+}
+
+export interface Course {
+  id: number;
+  name: string;
+  description: string;
+  topic: string;
+  /** Its title as one part of the agent pathway, or "". */
+  part: string;
+  /** Open to members without a paid membership too. */
+  free: boolean;
+  lessons: Lesson[];
+}
+
+export interface Enrolment {
+  userId: number;
+  courseId: number;
+  done: number[];
+  at: number;
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    learning: {
+      courses: Course[];
+      enrolments: Enrolment[];
+    };
+  }
+}

@@ -1,0 +1,53 @@
+export interface Interest {
+  id: number;
+  label: string;
+  emoji: string;
+  tint: string;
+}
+
+/** Every setting with the values that it takes, the usual one first. */
+export const SETTINGS = {
+  profileVisibility: ['members', 'everyone', 'nobody'],
+  showInDiscovery: [true, false],
+  showLocation: ['city', 'country', 'hidden'],
+  showOnlineStatus: [true, false],
+  whoCanMessage: ['members', 'everyone', 'nobody'],
+  messageNotifications: ['all', 'none'],
+  pushNotifications: [true, false],
+  emailNotifications: [true, false],
+} as const;
+
+export type SettingName = keyof typeof SETTINGS;
+
+export type Settings = { [Name in SettingName]: (typeof SETTINGS)[Name][number] };
+
+export interface Profile {
+  userId: number;
+  gender: string;
+  /** "YYYY-MM-DD", or "". Others see the age at most. */
+  dob: string;
+  work: string;
+  education: string;
+  headline: string;
+  bio: string;
+  interests: string[];
+  goal: string;
+  country: string;
+  showAge: boolean;
+  photos: { id: number; url: string }[];
+  views: number;
+  /** Seeded members are around without a connection. */
+  online: boolean;
+  /** Only what the member changed. */
+  settings: Partial<Settings>;
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    people: {
+      interests: Interest[];
+      profiles: Profile[];
+      follows: { by: number; who: number }[];
+    };
+  }
+}

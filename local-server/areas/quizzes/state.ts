@@ -1,0 +1,36 @@
+interface Question {
+  id: number;
+  text: string;
+  /** The right one stands first here; members get them in another order each time. */
+  answers: string[];
+}
+
+export interface Quiz {
+  id: number;
+  name: string;
+  category: string;
+  description: string;
+  icon: string;
+  /** Before this server's own attempts. */
+  plays: number;
+  questions: Question[];
+}
+
+export interface Attempt {
+  id: number;
+  userId: number;
+  quizId: number;
+  /** For each question the places of its answers as they were handed out. */
+  orders: { questionId: number; order: number[] }[];
+  at: number;
+  result?: { correct: number; awarded: number; capped: boolean; balance: number; at: number };
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    quizzes: {
+      list: Quiz[];
+      attempts: Attempt[];
+    };
+  }
+}

@@ -1,0 +1,64 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Wire } from '../../utils/json';
+import { DAY } from './days';
+import { FIRST_ID } from './ids';
+import type { HttpRoutes, RpcRoutes } from './routes';
+import type { State, World } from './world';
+
+/** All that one area brings to the server. */
+export interface Area {
+  /** Its part of the state as a fresh start finds it, with ids below those of later things. */
+  seed?(now: number): Partial<State>;
+  /** What the seeded members did before today, by the server's own rules. */
+  past?: Past[];
+  routes?: RpcRoutes;
+  pages?: HttpRoutes;
+  /** What it takes from the orders of a test, `POST /_local`. */
+  steer?(world: World, orders: Wire): void;
+}
+
+/** Those of all areas are lived through in the order of their days, on the clock of that day. */
+export type Past = [daysAgo: number, live: (world: World) => void];
+
+/** Every file in `areas/`, or the index of a folder there, has one of these as its default. */
+export const area = (given: Area): Area => given;
+
+export function findAreas(folder: string): Area[] {
+  const entries = readdirSync(folder, { withFileTypes: true });
+  const files = entries.flatMap((entry) => {
+    if (entry.isDirectory()) return `${entry.name}/index.ts`;
+    return /^\w+\.ts$/.test(entry.name) ? entry.name : [];
+  });
+  return files.sort().map((file) => {
+    const found = require(join(folder, file)).default as Area | undefined;
+    if (!found) throw new Error(`${file} has no area as its default export`);
+    return found;
+  });
+}
+
+export function seedState(areas: Area[], now: number): State {
+  const state: State = Object.assign({ lastId: FIRST_ID, limits: {} });
+  for (const { seed } of areas) {
+    for (const [name, part] of Object.entries(seed?.(now) ?? {})) {
+      if (name in state) throw new Error(`Two areas keep "${name}" in the state`);
+      Object.assign(state, { [name]: part });
+    }
+  }
+  let at = now;
+  const world: World = {
+    state,
+    folder: '',
+    now: () => at,
+    saved: async () => {},
+    say() {},
+    push() {},
+    online: () => false,
+  };
+  const past = areas.flatMap((one) => one.past ?? []).sort(([a], [b]) => b - a);
+  for (const [daysAgo, live] of past) {
+    at = now - daysAgo * DAY;
+    live(world);
+  }
+  return state;
+}

@@ -1,0 +1,21 @@
+const { readdirSync } = require('node:fs');
+const { join } = require('node:path');
+
+/**
+ * The local server finds its areas by reading their folder. Jest, which looks for imports, is told
+ * here, so that it runs the tests of the server when an area has changed.
+ */
+const areas = readdirSync(join(__dirname, '../local-server/areas')).filter(
+  (name) => !name.includes('.test.'),
+);
+
+module.exports = {
+  getCacheKey: () => areas.join(),
+  extract(code, path, usual) {
+    const found = usual(code);
+    if (path.endsWith(join('local-server', 'start.ts'))) {
+      for (const name of areas) found.add(`./areas/${name}`);
+    }
+    return found;
+  },
+};

@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Button, Row, Section } from '../../member-frame/kit';
+import {
+  AdminHead,
+  Chips,
+  Notice,
+  StatCard,
+  StatusPill,
+  Steps,
+  stockText,
+  when,
+} from '../../member-frame/kit/portal';
+import { space, type } from '../../theme/tokens';
+
+export function Portal() {
+  const [filter, setFilter] = useState('all');
+  return (
+    <Section title="Portal kit">
+      <AdminHead
+        title="Merchants"
+        sub="Applications, listings and payouts of every shop"
+        action={<Button title="Add" icon="add" />}
+      />
+      <Row style={styles.pair}>
+        <StatCard icon="storefront-outline" value={128} label="Live shops" onPress={() => {}} />
+        <StatCard icon="time-outline" value="1,204,500" label="Waiting for review" tone="amber" />
+      </Row>
+      <Notice text="Check the registration number against the certificate before you approve." />
+      <Notice icon="checkmark-circle-outline" tone="green" text="Saved." />
+      <Chips
+        value={filter}
+        onChange={setFilter}
+        options={[
+          { key: 'all', label: 'All', count: 128 },
+          { key: 'pending', label: 'Pending review', count: 0 },
+          { key: 'live', label: 'Live' },
+          { key: 'suspended', label: 'Suspended', count: 3 },
+        ]}
+      />
+      <Row style={[styles.wrap, styles.pair]}>
+        <StatusPill merchant="approved" label="Approved" />
+        <StatusPill merchant="pending_review" label="Pending review" />
+        <StatusPill merchant="rejected" label="Rejected" />
+        <StatusPill merchant="approved" />
+        <StatusPill listing="active" />
+        <StatusPill listing="paused" />
+        <StatusPill listing="archived" />
+        <StatusPill label="Neutral" />
+      </Row>
+      <Text style={type.small}>{when('2026-03-05 14:05:00')}</Text>
+      <Text style={type.small}>{stockText('low', 2.5, 'kg')}</Text>
+      <Steps step={2} total={3} label="Pricing and stock" />
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  pair: { gap: space.sm, marginBottom: space.sm },
+  wrap: { flexWrap: 'wrap', gap: space.xs },
+});

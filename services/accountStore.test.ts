@@ -1,0 +1,65 @@
+import { account } from '../api/account';
+import { later } from '../api/fakeFetch';
+import { AccountStore } from './accountStore';
+
+const take = (answer: number | undefined, now: number) => answer ?? now;
+
+/** A store whose reads are answered one by one, in any order. */
+function asked(reads: number) {
+  const store = new AccountStore(0);
+  const lines = Array.from({ length: reads }, () => later<number>());
+  const ends = lines.map(({ promise }) => store.read(() => promise, take));
+  const answer = async (nth: number, value: number) => {
+    lines[nth]?.answer(value);
+    await ends[nth];
+    return store.get();
+  };
+  return { store, answer };
+}
+
+test('an older read that ends later changes nothing', async () => {
+  const { answer } = asked(3);
+  expect([await answer(1, 20), await answer(0, 10), await answer(2, 30)]).toEqual([20, 20, 30]);
+});
+
+test('a read that began before a change does not bring the old value back', async () => {
+  const { store, answer } = asked(1);
+  store.set(5);
+  expect(await answer(0, 10)).toBe(5);
+});
+
+test('a failure keeps the value, and the answer that is still to come counts', async () => {
+  const { store, answer } = asked(1);
+  await store.read(() => Promise.reject(new Error('Connection lost')), take);
+  expect(store.get()).toBe(0);
+  expect(await answer(0, 10)).toBe(10);
+});
+
+test('calls that fill one value do not outdate each other', async () => {
+  const store = new AccountStore({ cash: 0, name: '' });
+  const cash = later<number>();
+  const slow = store.read(
+    () => cash.promise,
+    (read = 0, now) => ({ ...now, cash: read }),
+    'cash',
+  );
+  await store.read(
+    async () => 'Amina',
+    (read = '', now) => ({ ...now, name: read }),
+    'name',
+  );
+  expect(store.get()).toEqual({ cash: 0, name: 'Amina' });
+  cash.answer(12);
+  await slow;
+  expect(store.get()).toEqual({ cash: 12, name: 'Amina' });
+});
+
+test('another account finds it empty, and gets no answer to what the last one asked', async () => {
+  account.hold(3);
+  const { store, answer } = asked(2);
+  expect(await answer(0, 10)).toBe(10);
+  account.sessionChanged();
+  account.hold(4);
+  expect(store.get()).toBe(0);
+  expect(await answer(1, 20)).toBe(0);
+});

@@ -1,0 +1,50 @@
+import { account } from '../api/account';
+import { Store } from '../utils/store';
+
+/**
+ * What belongs to the signed-in account. It is emptied when the account changes, takes no answer
+ * to what an earlier one asked, and shows the newest read, in whatever order the answers come.
+ */
+export class AccountStore<T> extends Store<T> {
+  /** Counts reads and changes, so that their order is known. */
+  private turn = 0;
+  private changed = 0;
+  /** By part of the value: which read it shows. */
+  private readonly shown = new Map<string, number>();
+
+  constructor(empty: T) {
+    super(empty);
+    account.onChange(() => this.set(empty));
+  }
+
+  /** A change made here. Reads that began before it know nothing of it and are dropped. */
+  override set(value: T): void {
+    this.turn += 1;
+    this.changed = this.turn;
+    super.set(value);
+  }
+
+  /**
+   * Asks, and takes the answer into the value; `take` gets none when the asking failed. Never fails
+   * itself. Where several calls fill one value, each names its `part`.
+   */
+  async read<R>(
+    ask: () => Promise<R>,
+    take: (answer: R | undefined, now: T) => T,
+    part = '',
+  ): Promise<void> {
+    this.turn += 1;
+    const mine = this.turn;
+    const asker = account.count();
+    let failed = false;
+    const answer = await ask().catch(() => {
+      failed = true;
+      return undefined;
+    });
+    const newest = Math.max(this.changed, this.shown.get(part) ?? 0);
+    if (account.count() !== asker || mine < newest) return;
+    // A failure shows nothing, so an older answer may still come after it.
+    if (!failed) this.shown.set(part, mine);
+    super.set(take(answer, this.get()));
+  }
+}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import { Overlay } from './Overlay';
 
@@ -8,26 +9,42 @@ interface SheetProps {
   open: boolean;
   onClose: () => void;
   title: string;
+  /** A line under the title. */
+  hint?: string;
+  /** Shows a cross beside the title, for a sheet without a button of its own that closes it. */
+  withCross?: boolean;
+  /** How black the window behind it gets, from 0 to 1. */
+  dim?: number;
   children: ReactNode;
 }
 
 /** A panel at the bottom of the window; the keyboard pushes it up. */
-export function Sheet({ open, onClose, title, children }: SheetProps) {
+export function Sheet(props: SheetProps) {
+  const { open, onClose, title, hint, withCross, dim, children } = props;
   const { bottom } = useSafeAreaInsets();
   return (
     <Overlay
       open={open}
       onClose={onClose}
       accessibilityLabel={title}
+      dim={dim}
       from="bottom"
       edgeToEdge
       style={styles.layer}
     >
       <View style={[styles.panel, { paddingBottom: bottom + space.lg }]}>
         <View style={styles.handle} />
-        <Text role="heading" aria-level={2} style={[type.h3, styles.title]}>
-          {title}
-        </Text>
+        <View style={styles.head}>
+          <Text role="heading" aria-level={2} style={[type.h3, styles.title]}>
+            {title}
+          </Text>
+          {withCross && (
+            <Pressable role="button" aria-label="Close" onPress={onClose} style={styles.cross}>
+              <Icon name="close" size={22} color={c.muted} />
+            </Pressable>
+          )}
+        </View>
+        {hint ? <Text style={[type.small, styles.hint]}>{hint}</Text> : null}
         {children}
       </View>
     </Overlay>
@@ -54,5 +71,15 @@ const styles = StyleSheet.create({
     borderRadius: 2,
     backgroundColor: c.border,
   },
-  title: { marginBottom: space.sm },
+  head: { flexDirection: 'row', alignItems: 'center', marginBottom: space.sm },
+  title: { flex: 1 },
+  cross: {
+    width: 44,
+    height: 44,
+    marginVertical: -10,
+    marginRight: -11,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  hint: { marginBottom: space.sm },
 });

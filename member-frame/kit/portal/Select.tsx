@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { FlatList, Pressable, StyleSheet, Text } from 'react-native';
+import { FlatList, StyleSheet, Text } from 'react-native';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
+import { OptionRow } from '../OptionRow';
 import { SearchField } from '../SearchField';
 import { Sheet } from '../Sheet';
 import { FieldBox, type FieldLook } from './FieldBox';
@@ -67,41 +68,9 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
   );
 }
 
-interface OptionRowProps {
-  label: string;
-  chosen: boolean;
-  onPress: () => void;
-}
-
-function OptionRow({ label, chosen, onPress }: OptionRowProps) {
-  return (
-    <Pressable
-      role="radio"
-      aria-checked={chosen}
-      aria-label={label}
-      onPress={onPress}
-      style={({ pressed }) => [styles.option, pressed && styles.pressed]}
-    >
-      <Text style={styles.optionLabel}>{label}</Text>
-      {chosen && <Icon name="checkmark" size={20} color={c.green} />}
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   value: { fontSize: 16, color: c.text },
   none: { color: c.muted },
-  pressed: { opacity: 0.7 },
   list: { flexGrow: 0, flexShrink: 1, maxHeight: 360 },
-  option: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.sm,
-    minHeight: 48,
-    paddingVertical: space.xs,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: c.border,
-  },
   nothing: { ...type.small, paddingVertical: space.md },
-  optionLabel: { flex: 1, fontSize: 15, color: c.text },
 });

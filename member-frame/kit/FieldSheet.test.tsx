@@ -1,0 +1,54 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { FieldSheet, type SheetField } from './FieldSheet';
+
+const CITY: SheetField = { key: 'city', label: 'Location', placeholder: 'e.g. Nairobi' };
+const GENDER: SheetField = {
+  key: 'gender',
+  label: 'Gender',
+  value: 'female',
+  options: [
+    { value: 'male', label: 'Male' },
+    { value: 'female', label: 'Female' },
+  ],
+};
+
+function open(field: SheetField) {
+  const calls: unknown[][] = [];
+  const sheet = (shown?: SheetField) => (
+    <FieldSheet
+      field={shown}
+      onClose={() => calls.push(['close'])}
+      onSave={(...saved) => calls.push(saved)}
+    />
+  );
+  const { rerender } = render(sheet(field));
+  return { calls, show: (shown?: SheetField) => rerender(sheet(shown)) };
+}
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+it('saves what was typed without the blanks around it, then closes', () => {
+  const { calls } = open(CITY);
+  fireEvent.changeText(screen.getByPlaceholderText('e.g. Nairobi'), '  Kisumu ');
+  press('Save Location');
+  expect(calls).toEqual([['city', 'Kisumu'], ['close']]);
+});
+
+it('forgets what was typed and not saved', () => {
+  const { calls, show } = open({ ...CITY, value: 'Thika' });
+  fireEvent.changeText(screen.getByDisplayValue('Thika'), 'Nyeri');
+  show(undefined);
+  show({ ...CITY, value: 'Thika' });
+  expect(screen.getByDisplayValue('Thika')).toBeOnTheScreen();
+  expect(calls).toEqual([]);
+});
+
+it('offers the options, marks the one of now and clears it', () => {
+  const { calls, show } = open(GENDER);
+  expect(screen.getByRole('radio', { name: 'Female' })).toBeChecked();
+  fireEvent.press(screen.getByRole('radio', { name: 'Male' }));
+  press('Clear Gender');
+  expect(calls).toEqual([['gender', 'male'], ['close'], ['gender', ''], ['close']]);
+  show({ ...GENDER, value: '' });
+  expect(screen.queryByLabelText('Clear Gender')).toBeNull();
+});

@@ -1,0 +1,119 @@
+import { useState } from 'react';
+import {
+  type KeyboardTypeOptions,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
+import { c, space } from '../../theme/tokens';
+import { Button } from './Button';
+import { Field } from './forms/Field';
+import { OptionRow } from './OptionRow';
+import { Sheet } from './Sheet';
+
+export interface SheetField {
+  /** The owner's name for the field. */
+  key: string;
+  label: string;
+  value?: string;
+  hint?: string;
+  placeholder?: string;
+  keyboardType?: KeyboardTypeOptions;
+  /** With some, the value is picked from them; without any, it is typed. */
+  options?: readonly { value: string; label: string }[];
+}
+
+interface FieldSheetProps {
+  /** Open while there is one. */
+  field: SheetField | undefined;
+  onClose: () => void;
+  /** Rules about the value are the owner's. */
+  onSave: (key: string, value: string) => void;
+}
+
+/** Edits one field at the bottom of the window. */
+export function FieldSheet({ field, onClose, onSave }: FieldSheetProps) {
+  // The last field is still to be seen while the sheet goes away.
+  const [last, setLast] = useState(field);
+  const [typed, setTyped] = useState('');
+  const [seed, setSeed] = useState<string>();
+  const wanted = field && `${field.key}=${field.value ?? ''}`;
+  if (wanted !== seed) {
+    setSeed(wanted);
+    if (field) {
+      setLast(field);
+      setTyped(field.value ?? '');
+    }
+  }
+  const shown = field ?? last;
+  if (!shown) return null;
+
+  const { key, label, value = '', options = [] } = shown;
+  const save = (chosen: string) => {
+    onSave(key, chosen);
+    onClose();
+  };
+  return (
+    <Sheet
+      open={Boolean(field)}
+      onClose={onClose}
+      title={label}
+      hint={shown.hint}
+      dim={0.45}
+      withCross
+    >
+      {options.length > 0 ? (
+        <ScrollView style={styles.list}>
+          <View role="radiogroup" aria-label={label}>
+            {options.map((option) => (
+              <OptionRow
+                key={option.value}
+                label={option.label}
+                chosen={option.value === value}
+                onPress={() => save(option.value)}
+              />
+            ))}
+          </View>
+          {value !== '' && <ClearRow label={label} onPress={() => save('')} />}
+        </ScrollView>
+      ) : (
+        <>
+          <Field
+            label={label}
+            unlabelled
+            autoFocus
+            value={typed}
+            onChangeText={setTyped}
+            placeholder={shown.placeholder}
+            keyboardType={shown.keyboardType}
+            returnKeyType="done"
+            onSubmitEditing={() => save(typed.trim())}
+          />
+          <Button
+            title="Done"
+            accessibilityLabel={`Save ${label}`}
+            onPress={() => save(typed.trim())}
+            style={styles.done}
+          />
+        </>
+      )}
+    </Sheet>
+  );
+}
+
+function ClearRow({ label, onPress }: { label: string; onPress: () => void }) {
+  return (
+    <Pressable role="button" aria-label={`Clear ${label}`} onPress={onPress} style={styles.clear}>
+      <Text style={styles.clearLabel}>Clear</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 0, flexShrink: 1, maxHeight: 340 },
+  clear: { minHeight: 48, justifyContent: 'center' },
+  clearLabel: { fontSize: 15, color: c.muted },
+  done: { marginTop: space.md },
+});

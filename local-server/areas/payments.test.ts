@@ -1,0 +1,107 @@
+/** @jest-environment node */
+import { Refusal } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { type LocalServer, startLocalServer } from '../start';
+import { payable } from './payments';
+import { addCash, cashOf } from './wallet';
+
+const MEMBER = 11;
+const FRIEND = 12;
+
+let server: LocalServer;
+let world: World;
+let held: number;
+let trouble: Error | undefined;
+
+const ticket = payable<{ seat: number }>('test ticket', {
+  paid(to, { userId, about }) {
+    addCash(to, userId, 'deposit', about.seat, 'Ticket');
+    if (trouble) throw trouble;
+  },
+  failed: (to, { userId }) => addCash(to, userId, 'deposit', -1, 'No ticket'),
+});
+
+const ask = (phone: string, key?: string) =>
+  ticket.ask(world, MEMBER, { phone, amount: 390, what: 'a ticket', about: { seat: 7 }, key });
+const check = (id: number) => ticket.check(world, MEMBER, id);
+const gained = () => cashOf(world, MEMBER) - held;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => undefined });
+  world = server.world;
+  held = cashOf(world, MEMBER);
+  trouble = undefined;
+});
+afterEach(() => server.stop());
+
+test.each([
+  [
+    '0712 345 678',
+    { state: 'paid', message: '', receipt: expect.stringMatching(/^[A-Z\d]{10}$/) },
+    7,
+  ],
+  ['0712 345 001', { state: 'failed', reason: 'cancelled', receipt: '' }, -1],
+  ['0712 345 002', { state: 'pending' }, 0],
+  ['0712 345 003', { state: 'failed', reason: 'no_funds', receipt: '' }, -1],
+])('the phone %s answers at the second check, once', (phone, ending, gain) => {
+  const { id } = ask(phone);
+  expect(check(id).state).toBe('pending');
+  expect(gained()).toBe(0);
+  for (let again = 0; again < 3; again += 1) expect(check(id)).toMatchObject(ending);
+  expect(gained()).toBe(gain);
+});
+
+test('a prompt that nobody answers ends by itself, and can be sent again', () => {
+  const { id } = ask('0712345002');
+  const { now } = world;
+  world.now = () => now() + 4 * 60_000;
+  expect(check(id).state).toBe('pending');
+  world.now = () => now() + 5 * 60_000;
+  expect(check(id)).toMatchObject({ state: 'failed', reason: 'expired' });
+  expect(ticket.askAgain(world, MEMBER, id)).toMatchObject({ id, state: 'pending', message: '' });
+  expect(check(id).state).toBe('pending');
+  expect(ticket.cancel(world, MEMBER, id)).toMatchObject({ state: 'failed', reason: 'cancelled' });
+});
+
+test('one key is one prompt, and it is its payer’s alone', () => {
+  const { id } = ask('0712345678', 'k');
+  check(id);
+  expect(ask('0712345678', 'k').id).toBe(id);
+  expect(ask('0712345678').id).not.toBe(id);
+  check(id);
+  expect(ticket.askAgain(world, MEMBER, id).state).toBe('paid');
+  expect(ask('0712345678', 'k').state).toBe('paid');
+  expect(gained()).toBe(7);
+  expect(() => ticket.check(world, FRIEND, id)).toThrow(Refusal);
+  expect(() => ask('12345')).toThrow('M-Pesa number');
+});
+
+test('what breaks in the middle of a purchase leaves nothing, and the next check completes it', () => {
+  const { id } = ask('0712345678');
+  check(id);
+  trouble = new Error('broken');
+  expect(() => check(id)).toThrow('broken');
+  expect(gained()).toBe(0);
+  trouble = undefined;
+  expect(check(id).state).toBe('paid');
+  expect(gained()).toBe(7);
+});
+
+test('a purchase that is refused after all gives the money back', () => {
+  const { id } = ask('0712345678');
+  check(id);
+  trouble = new Refusal('full', 'Every seat is taken.');
+  expect(check(id)).toMatchObject({ state: 'failed', reason: 'refused', receipt: '' });
+  expect(check(id).message).toContain('Every seat is taken.');
+  expect(gained()).toBe(-1);
+});
+
+test('a process that ends before it has saved the payment takes it once, with one receipt', () => {
+  const { id } = ask('0712345678');
+  check(id);
+  const saved = JSON.stringify(world.state);
+  const { receipt } = check(id);
+  world.state = JSON.parse(saved);
+  expect(check(id)).toMatchObject({ state: 'paid', receipt });
+  expect(gained()).toBe(7);
+});

@@ -1,0 +1,194 @@
+import { kenyanPhone } from '../../utils/phone';
+import { area } from '../kernel/area';
+import { newId } from '../kernel/ids';
+import { Refusal } from '../kernel/routes';
+import { digest } from '../kernel/secrets';
+import type { World } from '../kernel/world';
+
+const LIFE_MS = 5 * 60_000;
+
+/** What the phone's owner does, by the last digits of the number; all others pay. */
+const ENDINGS: Record<string, [Reason, string] | 'silent'> = {
+  '001': ['cancelled', 'The payment was cancelled on the phone.'],
+  '002': 'silent',
+  '003': ['no_funds', 'There is not enough money in that M-Pesa account.'],
+};
+
+type Reason = 'cancelled' | 'no_funds' | 'expired' | 'refused';
+
+interface Asking<About> {
+  phone: string;
+  /** Whole shillings. */
+  amount: number;
+  /** What the phone shows beside the amount. */
+  what: string;
+  /** What the purchase needs to know when it is paid. */
+  about: About;
+  /** The caller's name for this payment: the same one again is the same prompt. */
+  key?: string;
+}
+
+export interface Prompt<About = unknown> extends Asking<About> {
+  id: number;
+  kind: string;
+  userId: number;
+  state: 'pending' | 'paid' | 'failed';
+  reason?: Reason;
+  /** Why it failed, in words for the member. */
+  message: string;
+  /** M-Pesa's own code for a payment that was made. */
+  receipt: string;
+  checks: number;
+  sentAt: number;
+  endedAt?: number;
+}
+
+interface Steps<About> {
+  /**
+   * Hands over what was bought, once. When it throws, all that it changed is undone, and the next
+   * check tries again; after a refusal the payment has failed and the money goes back.
+   */
+  paid(world: World, prompt: Prompt<About>): void;
+  failed?(world: World, prompt: Prompt<About>): void;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    prompts: Prompt[];
+  }
+}
+
+/** By kind; the state, being plain data, only names them. */
+const kinds = new Set<string>();
+
+/**
+ * One kind of thing that members pay for by M-Pesa:
+ *
+ *     const ticket = payable<{ eventId: number }>('ticket', {
+ *       paid: (world, { userId, about }) => admit(world, userId, about.eventId),
+ *     });
+ *
+ * `ticket.ask` sends the prompt to a phone, and every `ticket.check` moves it on.
+ */
+export function payable<About extends object>(kind: string, steps: Steps<About>) {
+  if (kinds.has(kind)) throw new Error(`Two areas take payments for "${kind}"`);
+  kinds.add(kind);
+
+  function own(world: World, userId: number, id: number): Prompt<About> {
+    const prompt = world.state.prompts.find((known) => known.id === id && known.kind === kind);
+    if (prompt?.userId !== userId) {
+      throw new Refusal('payment_not_found', 'We could not find that payment.');
+    }
+    return prompt as Prompt<About>;
+  }
+
+  /** The step and the mark that it ran stand or fall together. */
+  function end(
+    world: World,
+    prompt: Prompt<About>,
+    ending: Pick<Prompt, 'state'> & Partial<Prompt<About>>,
+  ): void {
+    const before = structuredClone(world.state);
+    try {
+      Object.assign(prompt, ending, { endedAt: world.now() });
+      if (prompt.state === 'paid') steps.paid(world, prompt);
+      else steps.failed?.(world, prompt);
+    } catch (error) {
+      Object.assign(world.state, before);
+      throw error;
+    }
+  }
+
+  function pay(world: World, prompt: Prompt<About>): void {
+    try {
+      end(world, prompt, { state: 'paid', receipt: receiptOf(prompt.id) });
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      const words = error.message || 'That can no longer be bought.';
+      const message = `${words} Your money is on its way back.`;
+      end(world, own(world, prompt.userId, prompt.id), failure('refused', message));
+    }
+  }
+
+  return {
+    /** Sends a prompt to a phone. */
+    ask(world: World, userId: number, asking: Asking<About>): Prompt<About> {
+      const { key, amount, what } = asking;
+      const same = world.state.prompts.find(
+        (known) => key && known.key === key && known.kind === kind && known.userId === userId,
+      );
+      if (same) return same as Prompt<About>;
+      const phone = kenyanPhone(asking.phone);
+      if (!phone) {
+        throw new Refusal('invalid_phone', 'Enter an M-Pesa number, such as 0712 345 678.');
+      }
+      if (!Number.isInteger(amount) || amount < 1) throw new Refusal('invalid_amount');
+      const prompt: Prompt<About> = {
+        ...asking,
+        phone,
+        id: newId(world),
+        kind,
+        userId,
+        state: 'pending',
+        message: '',
+        receipt: '',
+        checks: 0,
+        sentAt: world.now(),
+      };
+      world.state.prompts.push(prompt);
+      send(world, phone, amount, what);
+      return prompt;
+    },
+
+    /** Sends the same prompt once more. One that was paid stays paid. */
+    askAgain(world: World, userId: number, id: number): Prompt<About> {
+      const prompt = own(world, userId, id);
+      if (prompt.state === 'paid') return prompt;
+      Object.assign(prompt, { state: 'pending', message: '', checks: 0, sentAt: world.now() });
+      delete prompt.reason;
+      delete prompt.endedAt;
+      send(world, prompt.phone, prompt.amount, prompt.what);
+      return prompt;
+    },
+
+    /** Where the payment stands. The phone answers between the first look and the second. */
+    check(world: World, userId: number, id: number): Prompt<About> {
+      const prompt = own(world, userId, id);
+      if (prompt.state !== 'pending') return prompt;
+      prompt.checks += 1;
+      const ending = ENDINGS[prompt.phone.slice(-3)];
+      if (world.now() >= prompt.sentAt + LIFE_MS) {
+        end(world, prompt, failure('expired', 'The payment was not approved in time.'));
+      } else if (prompt.checks > 1 && ending !== 'silent') {
+        if (ending) end(world, prompt, failure(...ending));
+        else pay(world, prompt);
+      }
+      return own(world, userId, id);
+    },
+
+    /** The member waits no longer; nothing is taken. */
+    cancel(world: World, userId: number, id: number): Prompt<About> {
+      const prompt = own(world, userId, id);
+      if (prompt.state === 'pending') {
+        end(world, prompt, failure('cancelled', 'The payment was cancelled.'));
+      }
+      return prompt;
+    },
+  };
+}
+
+const failure = (reason: Reason, message: string) =>
+  ({ state: 'failed', reason, message }) as const;
+
+/** The same one for the same payment, also after a crash that took back the first. */
+const receiptOf = (id: number): string =>
+  `S${digest(`receipt ${id}`)
+    .replace(/[^a-z0-9]/gi, '')
+    .slice(0, 9)
+    .toUpperCase()}`;
+
+function send(world: World, phone: string, amount: number, what: string): void {
+  world.say(`M-Pesa prompt to +${phone}: KSh ${amount} for ${what}`);
+}
+
+export default area({ seed: () => ({ prompts: [] }) });

@@ -7,6 +7,7 @@ import { TOWNS } from './examples';
 import { Form } from './Form';
 import { Layers } from './Layers';
 import { Pages } from './Pages';
+import { People } from './People';
 import { Portal } from './Portal';
 import { Shown } from './Shown';
 
@@ -36,6 +37,7 @@ function Pieces() {
     <>
       <Controls />
       <Shown />
+      <People />
       <Layers />
       <Pages />
       <Portal />

@@ -1,0 +1,60 @@
+import { StyleSheet } from 'react-native';
+import type { CommunityPerson } from '../../api/community';
+import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { marking, useMark } from '../../services/marks';
+import { c } from '../../theme/tokens';
+import { useMetrics } from '../kit/metrics';
+import { pressedState } from '../kit/pressed';
+import { OnlineDot, PersonTile } from './PersonTile';
+
+interface PersonCardProps {
+  p: CommunityPerson;
+  onPress: () => void;
+  width?: number;
+}
+
+/** A person with the heart that makes them a favourite. */
+export function PersonCard({ p, onPress, width }: PersonCardProps) {
+  const { card } = useMetrics();
+  const liked = Boolean(useMark('favourites', p.id));
+  return (
+    <PersonTile
+      person={p}
+      width={width ?? card}
+      ratio={0.974}
+      onPress={onPress}
+      over={
+        <>
+          {p.online && <OnlineDot size={10} style={styles.dot} />}
+          <Touch
+            role="button"
+            aria-label={`${liked ? 'Unfavourite' : 'Favourite'} ${p.name}`}
+            {...pressedState(liked)}
+            hitSlop={8}
+            onPress={() => marking.toggleFavourite(p.id)}
+            style={[styles.heart, liked && styles.liked]}
+          >
+            <Icon name={liked ? 'heart' : 'heart-outline'} size={13} color={c.white} />
+          </Touch>
+        </>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  dot: { top: 6, left: 6 },
+  heart: {
+    position: 'absolute',
+    top: 6,
+    right: 6,
+    width: 22,
+    height: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 11,
+    backgroundColor: 'rgba(0,0,0,0.2)',
+  },
+  liked: { backgroundColor: c.red },
+});

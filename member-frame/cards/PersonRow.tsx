@@ -1,0 +1,109 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { CommunityPerson } from '../../api/community';
+import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { c, radius } from '../../theme/tokens';
+import { nameAndAge } from '../data/people';
+import { Pill } from '../kit/Pill';
+import { PersonAvatar } from './PersonAvatar';
+import { OnlineDot } from './PersonTile';
+
+interface PersonRowProps {
+  p: CommunityPerson;
+  onPress: () => void;
+  /** What the button at the right does. */
+  action?: string;
+  onAction?: () => void;
+  /** Stands in place of username and city. */
+  sub?: string;
+}
+
+/** A person across the page, with what can be done about them. */
+export function PersonRow({ p, onPress, action, onAction, sub }: PersonRowProps) {
+  return (
+    <View style={styles.row}>
+      <Pressable role="button" aria-label={nameAndAge(p)} onPress={onPress} style={styles.person}>
+        <Portrait p={p} />
+        <View style={styles.words}>
+          <View style={styles.line}>
+            <Text numberOfLines={1} style={styles.name}>
+              {nameAndAge(p)}
+            </Text>
+            {p.verified && <Icon name="checkmark-circle" size={15} color={c.green} />}
+          </View>
+          <Text numberOfLines={1} style={styles.sub}>
+            {sub ?? [p.username, p.city].filter(Boolean).join(' · ')}
+          </Text>
+          <View style={styles.pills}>
+            {(p.interests ?? []).slice(0, 3).map((interest) => (
+              <Pill key={interest} label={interest} />
+            ))}
+          </View>
+        </View>
+      </Pressable>
+      {action && (
+        <Touch
+          role="button"
+          aria-label={`${action} ${p.name}`}
+          hitSlop={6}
+          onPress={onAction}
+          style={styles.action}
+        >
+          <Text style={styles.actionLabel}>{action}</Text>
+        </Touch>
+      )}
+    </View>
+  );
+}
+
+/** A person as a small round picture with the name below. */
+export function Presence({ p, onPress }: { p: CommunityPerson; onPress: () => void }) {
+  return (
+    <Pressable role="button" aria-label={p.name} onPress={onPress} style={styles.presence}>
+      <Portrait p={p} ring />
+      <Text numberOfLines={1} style={styles.short}>
+        {p.name}
+      </Text>
+    </Pressable>
+  );
+}
+
+function Portrait({ p, ring }: { p: CommunityPerson; ring?: boolean }) {
+  return (
+    <View>
+      <PersonAvatar uri={p.photo} name={p.name} size={58} style={ring && styles.ring} />
+      {p.online && <OnlineDot size={14} style={styles.dot} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 16,
+    backgroundColor: c.card,
+  },
+  person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, gap: 3 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  name: { flexShrink: 1, fontSize: 16.5, fontWeight: '800', color: c.text },
+  sub: { fontSize: 12.5, color: c.muted },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
+  action: {
+    minHeight: 36,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+    backgroundColor: c.green,
+  },
+  actionLabel: { fontSize: 13, fontWeight: '800', color: c.white },
+  presence: { width: 66, alignItems: 'center', gap: 5 },
+  ring: { borderWidth: 2, borderColor: c.green },
+  short: { fontSize: 12, fontWeight: '600', color: c.text },
+  dot: { right: 0, bottom: 0 },
+});

@@ -1,0 +1,66 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Linking } from 'react-native';
+import { account } from '../../api/account';
+import { nameAndAge } from '../data/people';
+import { hasLink, LinkedText } from '../kit/LinkedText';
+import { PersonAvatar } from './PersonAvatar';
+import { PersonCard } from './PersonCard';
+import { topicIcon } from './topicIcon';
+
+test.each([
+  ['Coffee after the HIKE', '⛰️'],
+  ['AI meetup', '💻'],
+  ['Nyama & friends', '🍔'],
+  ['Café', undefined],
+  ['Preparty', undefined],
+  ['!?', undefined],
+  [undefined, undefined],
+])('the topic %s shows %s', (name, emoji) => {
+  expect(topicIcon(name)).toBe(emoji);
+});
+
+test.each([
+  [{ name: ' jane' }, 'J'],
+  [{ name: '  ' }, '?'],
+  [{ name: undefined }, '?'],
+  [{ name: '🌸 Rose' }, '🌸'],
+  [{ name: 'Karura hike', topic: true }, '⛰️'],
+  [{ name: 'Karura hike' }, 'K'],
+])('without a picture, %j shows %s', (props, shown) => {
+  render(<PersonAvatar size={40} {...props} />);
+  expect(screen.getByText(shown, { hidden: true })).toBeTruthy();
+});
+
+test('an age that is hidden leaves no trace', () => {
+  expect([27, 0, undefined].map((age) => nameAndAge({ name: 'Jane', age }))).toEqual([
+    'Jane, 27',
+    'Jane',
+    'Jane',
+  ]);
+});
+
+test.each([
+  ['See www.brivano.test.', 'www.brivano.test', 'https://www.brivano.test'],
+  ['(HTTP://a.test/x).', 'HTTP://a.test/x', 'HTTP://a.test/x'],
+  ['https://a.test/?q=1&b=(2) now', 'https://a.test/?q=1&b=(2', 'https://a.test/?q=1&b=(2'],
+])('%s opens %s', (text, link, address) => {
+  const opened = jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no browser'));
+  const { toJSON } = render(<LinkedText text={text} />);
+  fireEvent.press(screen.getByRole('link', { name: `Open ${link}` }));
+  expect(opened).toHaveBeenCalledWith(address);
+  expect(JSON.stringify(toJSON())).toContain(link);
+  expect(screen.getByText(text)).toBeTruthy();
+});
+
+test('no other scheme becomes a link', () => {
+  expect(['javascript:alert(1)', 'tel:0712', 'www.', ''].some(hasLink)).toBe(false);
+});
+
+test('a favourite stays one until another member signs in', () => {
+  account.hold(7);
+  render(<PersonCard p={{ id: 5, name: 'Jane' }} onPress={() => {}} />);
+  fireEvent.press(screen.getByRole('button', { name: 'Favourite Jane' }));
+  expect(screen.getByRole('button', { name: 'Unfavourite Jane', selected: true })).toBeTruthy();
+  act(() => account.hold(8));
+  expect(screen.getByRole('button', { name: 'Favourite Jane' })).toBeTruthy();
+});

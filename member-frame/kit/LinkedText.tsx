@@ -1,0 +1,65 @@
+import { Linking, type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
+
+const LINK = /(?:https?:\/\/|www\.)\S+/gi;
+/** Ends the sentence around the link rather than the link. */
+const TAIL = /[.,;:!?)\]]+$/;
+
+interface Piece {
+  text: string;
+  isLink: boolean;
+}
+
+export const hasLink = (text: string): boolean => text.search(LINK) >= 0;
+
+/** A text in which web addresses can be tapped. */
+export function LinkedText(props: {
+  text: string;
+  style?: StyleProp<TextStyle>;
+  linkStyle?: StyleProp<TextStyle>;
+}) {
+  const { text, style, linkStyle } = props;
+  return (
+    <Text style={style}>
+      {piecesOf(text).map((piece, place) =>
+        piece.isLink ? (
+          <Text
+            // biome-ignore lint/suspicious/noArrayIndexKey: the same link may stand there twice
+            key={place}
+            role="link"
+            aria-label={`Open ${piece.text}`}
+            onPress={() => open(piece.text)}
+            style={[style, styles.link, linkStyle]}
+          >
+            {piece.text}
+          </Text>
+        ) : (
+          piece.text
+        ),
+      )}
+    </Text>
+  );
+}
+
+function piecesOf(text: string): Piece[] {
+  const pieces: Piece[] = [];
+  let end = 0;
+  for (const found of text.matchAll(LINK)) {
+    const link = found[0].replace(TAIL, '');
+    pieces.push(
+      { text: text.slice(end, found.index), isLink: false },
+      { text: link, isLink: true },
+    );
+    end = found.index + link.length;
+  }
+  pieces.push({ text: text.slice(end), isLink: false });
+  return pieces.filter((piece) => piece.text !== '');
+}
+
+function open(link: string): void {
+  const address = /^http/i.test(link) ? link : `https://${link}`;
+  Linking.openURL(address).catch(() => undefined);
+}
+
+const styles = StyleSheet.create({
+  link: { fontWeight: '700', textDecorationLine: 'underline' },
+});

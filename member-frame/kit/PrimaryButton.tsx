@@ -1,0 +1,46 @@
+import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { Icon, type IconName } from '../../platform/Icon';
+import { c, radius, space } from '../../theme/tokens';
+
+interface PrimaryButtonProps {
+  label: string;
+  icon?: IconName;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+  /** The quieter form: green on soft green. */
+  outline?: boolean;
+}
+
+/** The one thing to do on a community page. */
+export function PrimaryButton({ label, icon, onPress, style, outline }: PrimaryButtonProps) {
+  const ink = outline ? c.green : c.white;
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.button,
+        { backgroundColor: outline ? c.greenSoft : c.green },
+        pressed && styles.pressed,
+        style,
+      ]}
+    >
+      {icon && <Icon name={icon} size={18} color={ink} />}
+      <Text style={[styles.label, { color: ink }]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.sm,
+    minHeight: 52,
+    paddingHorizontal: space.lg,
+    borderRadius: radius.pill,
+  },
+  pressed: { opacity: 0.8 },
+  label: { flexShrink: 1, fontSize: 16, fontWeight: '800', textAlign: 'center' },
+});

@@ -1,0 +1,77 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { c, radius, space } from '../../theme/tokens';
+import { Input } from './Input';
+
+interface SearchBarProps {
+  value: string;
+  onChangeText: (typed: string) => void;
+  placeholder: string;
+  /** Adds the button beside the field. */
+  onFilter?: () => void;
+  autoFocus?: boolean;
+  onSubmit?: (typed: string) => void;
+  /** Lets the member empty the field with one press. */
+  clearable?: boolean;
+}
+
+export function SearchBar(props: SearchBarProps) {
+  const { value, onChangeText, placeholder, onFilter, autoFocus, onSubmit, clearable } = props;
+  return (
+    <View style={styles.row}>
+      <View style={styles.field}>
+        <Icon name="search" size={20} color={c.muted} />
+        <Input
+          value={value}
+          onChangeText={onChangeText}
+          placeholder={placeholder}
+          aria-label={placeholder}
+          autoFocus={autoFocus}
+          autoCapitalize="none"
+          autoCorrect={false}
+          returnKeyType={onSubmit && 'search'}
+          onSubmitEditing={onSubmit && (({ nativeEvent }) => onSubmit(nativeEvent.text))}
+          style={styles.input}
+        />
+        {clearable && value !== '' && (
+          <Pressable
+            role="button"
+            aria-label="Clear search"
+            onPress={() => onChangeText('')}
+            style={styles.clear}
+          >
+            <Icon name="close" size={20} color={c.muted} />
+          </Pressable>
+        )}
+      </View>
+      {onFilter && (
+        <Pressable role="button" aria-label="Filters" onPress={onFilter} style={styles.filter}>
+          <Icon name="options-outline" size={21} color={c.text} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const frame = {
+  height: 52,
+  alignItems: 'center',
+  borderWidth: 1,
+  borderColor: c.border,
+  backgroundColor: c.white,
+} as const;
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: space.sm },
+  field: {
+    ...frame,
+    flex: 1,
+    flexDirection: 'row',
+    gap: space.sm,
+    paddingLeft: space.md,
+    borderRadius: radius.pill,
+  },
+  input: { flex: 1, height: 50, paddingRight: space.md, fontSize: 15 },
+  clear: { width: 48, height: 50, alignItems: 'center', justifyContent: 'center' },
+  filter: { ...frame, width: 52, justifyContent: 'center', borderRadius: 15 },
+});

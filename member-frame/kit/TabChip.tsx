@@ -1,0 +1,66 @@
+import { StyleSheet, Text } from 'react-native';
+import { Icon, type IconName } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { c, radius } from '../../theme/tokens';
+
+interface TabChipProps {
+  label: string;
+  icon?: IconName;
+  /** Stands after the label. */
+  trailing?: IconName;
+  on?: boolean;
+  /** A count that waits there; 0 isn't shown. */
+  badge?: number | string;
+  onPress: () => void;
+  hitSlop?: number;
+}
+
+export function TabChip(props: TabChipProps) {
+  const { label, icon, trailing, on = false, badge, onPress, hitSlop = 4 } = props;
+  const ink = on ? c.white : c.text;
+  return (
+    <Touch
+      role="tab"
+      aria-selected={on}
+      aria-label={badge ? `${label}, ${badge}` : label}
+      hitSlop={hitSlop}
+      onPress={onPress}
+      style={({ pressed }) => [styles.chip, on && styles.on, pressed && styles.pressed]}
+    >
+      {icon && <Icon name={icon} size={16} color={ink} />}
+      <Text style={[styles.label, { color: ink }]}>{label}</Text>
+      {badge ? <Text style={styles.badge}>{badge}</Text> : null}
+      {trailing && <Icon name={trailing} size={14} color={ink} />}
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 40,
+    paddingHorizontal: 15,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.pill,
+    backgroundColor: c.white,
+  },
+  on: { borderColor: c.green, backgroundColor: c.green },
+  pressed: { opacity: 0.8 },
+  label: { fontSize: 14, fontWeight: '600' },
+  badge: {
+    minWidth: 19,
+    minHeight: 19,
+    paddingHorizontal: 5,
+    borderRadius: 10,
+    overflow: 'hidden',
+    fontSize: 11,
+    lineHeight: 19,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: c.white,
+    backgroundColor: c.red,
+  },
+});

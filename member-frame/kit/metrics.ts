@@ -1,0 +1,25 @@
+import { useWindowDimensions } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+/** The width on which the community screens were drawn. */
+export const CANVAS = 852;
+
+/** A length of the drawing on a window of that width. */
+export function px(units: number, width: number): number {
+  return Math.round((units / CANVAS) * width);
+}
+
+/** A length of the drawing that stays the same on every phone. */
+export function pt(units: number): number {
+  return units / 2.168;
+}
+
+export function useMetrics() {
+  const { width } = useWindowDimensions();
+  return { width, gutter: px(37, width), card: px(184.8, width), gap: px(13, width) };
+}
+
+/** What a page keeps free below its content. */
+export function useBottomPad(extra = 24): number {
+  return useSafeAreaInsets().bottom + extra;
+}

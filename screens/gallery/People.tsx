@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { CommunityPerson } from '../../api/community';
+import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
+import { PersonCard } from '../../member-frame/cards/PersonCard';
+import { PersonRow, Presence } from '../../member-frame/cards/PersonRow';
+import { Row, Section } from '../../member-frame/kit';
+import { DemoNote } from '../../member-frame/kit/DemoNote';
+import { LinkedText } from '../../member-frame/kit/LinkedText';
+import { Pill } from '../../member-frame/kit/Pill';
+import { PrimaryButton } from '../../member-frame/kit/PrimaryButton';
+import { SearchBar } from '../../member-frame/kit/SearchBar';
+import { SectionHead } from '../../member-frame/kit/SectionHead';
+import { TabChip } from '../../member-frame/kit/TabChip';
+import { space, type } from '../../theme/tokens';
+import { LONG } from './examples';
+
+const FAITH: CommunityPerson = {
+  id: 101,
+  name: 'Faith Njeri',
+  age: 27,
+  city: 'Nairobi',
+  username: 'faith',
+  photo: '/local/person-101.jpg',
+  interests: ['Hiking', 'Fitness', 'Books', 'Music'],
+  online: true,
+  verified: true,
+};
+const SOMEBODY: CommunityPerson = { id: 1, name: LONG, interests: [LONG, LONG], city: LONG };
+
+export function People() {
+  const [typed, setTyped] = useState('');
+  const [tab, setTab] = useState('Chats');
+  const idle = () => {};
+  return (
+    <Section title="Community">
+      <View style={styles.stack}>
+        <SearchBar value={typed} onChangeText={setTyped} placeholder="Search" onFilter={idle} />
+        <SearchBar value={typed} onChangeText={setTyped} placeholder="Search all" clearable />
+        <SectionHead title="Upcoming Events" sub="Near you" onSeeAll={idle} />
+        <Row style={styles.wrap}>
+          {['Chats', 'Requests'].map((label, place) => (
+            <TabChip
+              key={label}
+              label={label}
+              icon="chatbubble-outline"
+              on={label === tab}
+              badge={place * 3}
+              onPress={() => setTab(label)}
+            />
+          ))}
+          <Pill label="Plain" />
+          <Pill label="Green" tint="tintGreen" />
+        </Row>
+        <PrimaryButton label="Say hello" icon="hand-left-outline" onPress={idle} />
+        <PrimaryButton label={`Invite ${LONG}`} outline onPress={idle} />
+        <Row style={styles.wrap}>
+          <PersonAvatar name="wanjiku" size={44} />
+          <PersonAvatar name="Karura hike" size={44} topic />
+          <PersonAvatar name="Faith" size={44} uri={FAITH.photo} />
+          <PersonAvatar name=" " size={44} uri="/no-such-picture.png" />
+          <Presence p={FAITH} onPress={idle} />
+          <Presence p={SOMEBODY} onPress={idle} />
+        </Row>
+        <Row style={styles.wrap}>
+          <PersonCard p={FAITH} onPress={idle} width={150} />
+          <PersonCard p={SOMEBODY} onPress={idle} width={150} />
+        </Row>
+        <PersonRow p={FAITH} action="Follow" onAction={idle} onPress={idle} />
+        <PersonRow p={SOMEBODY} action="Follow" onAction={idle} onPress={idle} />
+        <LinkedText text="Meet at www.example.com/karura, then tell us." style={type.body} />
+        <DemoNote />
+      </View>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  stack: { gap: space.md },
+  wrap: { flexWrap: 'wrap', gap: space.sm },
+});

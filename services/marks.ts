@@ -1,0 +1,67 @@
+import { account } from '../api/account';
+import type { Id } from '../api/routes/row';
+import { Store, useStore } from '../utils/store';
+
+interface Kinds {
+  /** The own answer to an event. */
+  rsvp: string;
+  favourites: boolean;
+  follows: boolean;
+  archived: boolean;
+  blocked: boolean;
+  /** How many photos the member added to a thing. */
+  addedPhotos: number;
+  interests: boolean;
+}
+
+type Marks = { [Name in keyof Kinds]: Readonly<Record<string, Kinds[Name] | undefined>> };
+
+type Switch = 'favourites' | 'follows' | 'archived' | 'interests';
+
+const NONE: Marks = {
+  rsvp: {},
+  favourites: {},
+  follows: {},
+  archived: {},
+  blocked: {},
+  addedPhotos: {},
+  interests: {},
+};
+
+/** What the member marks in the community while the app runs. No server knows of it. */
+const marks = new Store(NONE);
+
+account.onChange(() => marks.set(NONE));
+
+function mark<Name extends keyof Kinds>(
+  name: Name,
+  id: Id,
+  next: (now: Kinds[Name] | undefined) => Kinds[Name],
+): void {
+  const all = marks.get();
+  marks.set({ ...all, [name]: { ...all[name], [id]: next(all[name][id]) } });
+}
+
+const toggle = (name: Switch) => (id: Id) => mark(name, id, (on) => !on);
+
+export const marking = {
+  setRsvp: (id: Id, state: string) => mark('rsvp', id, () => state),
+  cycleInterest: (id: Id) =>
+    mark('rsvp', id, (state) => (state === 'interested' ? 'none' : 'interested')),
+  toggleFavourite: toggle('favourites'),
+  toggleFollow: toggle('follows'),
+  toggleArchived: toggle('archived'),
+  setBlocked: (id: Id, blocked: boolean) => mark('blocked', id, () => blocked),
+  addPhoto: (id: Id) => mark('addedPhotos', id, (count = 0) => count + 1),
+  toggleInterest: toggle('interests'),
+};
+
+/** All marks with what changes them; it redraws with every mark. */
+export function useCommunity(): Marks & typeof marking {
+  return { ...useStore(marks), ...marking };
+}
+
+/** One mark, for what shows a single person or thing: other marks don't redraw it. */
+export function useMark<Name extends keyof Kinds>(name: Name, id: Id): Kinds[Name] | undefined {
+  return useStore(marks, (all) => all[name][id]);
+}

@@ -95,13 +95,17 @@ export class BackendClient {
     return initCurrency((path, params) => this.call(path, params, { forAnyone: true }));
   }
 
-  /** Posts any backend path and gives the reply's result as it came. */
-  async call<T = Reply>(path: string, params: object = {}, options: CallOptions = {}): Promise<T> {
+  /** Posts any backend path and gives the reply's result as it came; null when there is none. */
+  async call<T = Reply>(
+    path: string,
+    params: object = {},
+    options: CallOptions = {},
+  ): Promise<T | null> {
     return this.ask(() => post(path, rpc(params)), options);
   }
 
   /** Posts a call whose body stands ready because it carries a file. */
-  async callWithFile<T = Reply>(path: string, body: CallBody): Promise<T> {
+  async callWithFile<T = Reply>(path: string, body: CallBody): Promise<T | null> {
     const send = async () => {
       const sent = body.post(`${BACKEND_ORIGIN}${path}`, { ...JSON_BODY, ...sessionHeaders() });
       return sent.catch(() => {
@@ -112,9 +116,9 @@ export class BackendClient {
     return this.ask(send, { forAnyone: true });
   }
 
-  private async ask<T>(send: Send, options: CallOptions): Promise<T> {
+  private async ask<T>(send: Send, options: CallOptions): Promise<T | null> {
     try {
-      return (await this.attempt(send, options, false)) as T;
+      return ((await this.attempt(send, options, false)) ?? null) as T | null;
     } catch (error) {
       throw error instanceof AccountChanged ? error : new Error(memberText(error));
     }
@@ -236,7 +240,7 @@ export class BackendClient {
     code: string,
     createAccount = false,
     name?: string,
-  ): Promise<Reply> {
+  ): Promise<Reply | null> {
     const referral = createAccount ? await pendingReferral.read() : undefined;
     const reply = await this.call('/api/otp/verify', {
       phone,
@@ -254,7 +258,7 @@ export class BackendClient {
     email: string,
     code: string,
     options: { password?: string; name?: string; purpose?: string } = {},
-  ): Promise<Reply> {
+  ): Promise<Reply | null> {
     const { password, name, purpose } = options;
     return this.adopting(
       await this.call('/api/auth/email/verify', {
@@ -267,7 +271,7 @@ export class BackendClient {
     );
   }
 
-  private async adopting(reply: Reply): Promise<Reply> {
+  private async adopting(reply: Reply | null): Promise<Reply | null> {
     if (reply?.success && reply.session_id) await this.adoptSession(text(reply.session_id));
     return reply;
   }

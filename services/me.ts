@@ -3,7 +3,7 @@ import { api } from '../api/backend';
 import { mediaUrl } from '../api/media';
 import type { AccountProfile } from '../api/wire';
 import { filled, number, record, text, type Wire } from '../utils/json';
-import { refusalOf } from '../utils/reply';
+import { answered, refusalOf } from '../utils/reply';
 import { type Listener, Store } from '../utils/store';
 
 /** The signed-in member in the short form that the header and the community screens show. */
@@ -33,10 +33,10 @@ function toMe(profile: Wire): MeProfile {
   };
 }
 
-let reading: { by: number; reply: Promise<AccountProfile> } | undefined;
+let reading: { by: number; reply: Promise<AccountProfile | null> } | undefined;
 
 /** The own profile as the server sends it; who asks meanwhile shares the request. */
-export function readProfile(): Promise<AccountProfile> {
+export function readProfile(): Promise<AccountProfile | null> {
   const by = account.count();
   if (reading?.by === by) return reading.reply;
   const reply = api.getMyProfile().finally(() => {
@@ -77,8 +77,9 @@ export class MeStore {
     const { era } = this;
     const city = typed.trim();
     this.store.set({ ...before, city });
-    const saved = await api.updateProfile({ city }).then(
-      (reply) => refusalOf(reply) === undefined,
+    const saving = api.updateProfile({ city }).then(answered);
+    const saved = await saving.then(
+      () => true,
       () => false,
     );
     const now = this.get();

@@ -18,3 +18,26 @@ export function refusalOf(reply: unknown): string | undefined {
   const nested = isRecord(error) ? text(error.message) : '';
   return nested || text(error) || text(reply.message);
 }
+
+/**
+ * The reply of a call, which must be there and be no refusal; else it fails, in the server's words
+ * if there are any.
+ *
+ *     const order = toOrder(await api.getOrder(id).then(answered));
+ */
+export function answered<R extends object>(reply: R | null | undefined): R {
+  const refusal = refusalOf(reply);
+  if (!isRecord(reply) || refusal !== undefined) throw new Error(refusal);
+  return reply;
+}
+
+/**
+ * The same for what counts as done only when the server says so, with `success` true.
+ *
+ *     const paying = useAction(() => api.topUp(amount, phone).then(succeeded), { done });
+ */
+export function succeeded<R extends Reply>(reply: R | null | undefined): R {
+  const sure = answered(reply);
+  if (sure.success !== true) throw new Error(text(sure.message));
+  return sure;
+}

@@ -13,7 +13,7 @@ export interface Row<Args extends unknown[], Result> {
   /** The name alone sends the argument under it; left out when it is not given. */
   params: readonly (string | Param)[];
   /** Only for the types. */
-  method?: (...args: Args) => Promise<Result>;
+  method?: (...args: Args) => Promise<Result | null>;
 }
 
 type Fields = Record<string, unknown>;

@@ -1,10 +1,13 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { succeeded } from '../../utils/reply';
 import { useAction } from './useAction';
 
+type End = object | boolean | null;
+
 function action() {
-  const ends: { done: (reply: object) => void; fail: (error: Error) => void }[] = [];
+  const ends: { done: (reply: End) => void; fail: (error: Error) => void }[] = [];
   const work = jest.fn(
-    (_thing: string) => new Promise<object>((done, fail) => ends.push({ done, fail })),
+    (_thing: string) => new Promise<End>((done, fail) => ends.push({ done, fail })),
   );
   const done = jest.fn();
   const hook = renderHook(() => useAction(work, { failure: 'Not saved.', done }));
@@ -27,6 +30,9 @@ it.each([
   ['a refusal', { success: false, error: 'The pool is used up.' }, 'The pool is used up.'],
   ['a code', { error: 'self_transfer' }, 'You cannot send diamonds to yourself.'],
   ['a refusal without words', { success: false }, 'Not saved.'],
+  ['a code that says nothing', { error: 'request_failed' }, 'Not saved.'],
+  ['no reply', null, 'Not saved.'],
+  ["the server's word for nothing", false, 'Not saved.'],
   ['a lost connection', new Error('Connection lost.'), 'Connection lost.'],
 ])('says why after %s, and can be tried again', async (_, end, words) => {
   const { result, ends, work, done, press } = action();
@@ -45,4 +51,16 @@ it('does not take a member along who has left the screen', async () => {
   unmount();
   await act(async () => ends[0]?.done({ success: true }));
   expect(done).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['that hands back nothing', async () => undefined, true],
+  ['without a word on success', async () => ({}), true],
+  ['that had to be confirmed', async () => succeeded({}), false],
+  ['that was confirmed', async () => succeeded({ success: true }), true],
+])('takes work %s for done: %s', async (_, work, isDone) => {
+  const done = jest.fn();
+  const { result } = renderHook(() => useAction(work as () => Promise<object>, { done }));
+  await act(() => result.current.run());
+  expect(done).toHaveBeenCalledTimes(isDone ? 1 : 0);
 });

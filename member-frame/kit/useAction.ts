@@ -3,11 +3,14 @@ import { messageOf } from '../../utils/failure';
 import { refusalOf } from '../../utils/reply';
 import { ERROR_TEXT, errorText } from './errorText';
 
+/** What a call gives when it has nothing to say: it tells of no success. */
+type Nothing = null | false;
+
 interface Options<T> {
   /** What a failure without words of its own reads as. */
   failure?: string;
   /** Runs after a success, unless the member has left the screen meanwhile. */
-  done?: (reply: T) => void;
+  done?: (reply: Exclude<T, Nothing>) => void;
 }
 
 export interface Action<Args extends unknown[]> {
@@ -19,7 +22,21 @@ export interface Action<Args extends unknown[]> {
   clear: () => void;
 }
 
-/** What a press starts on the server. While it runs, another press does nothing. */
+/**
+ * What a press starts on the server. While it runs, another press does nothing.
+ *
+ * Work that hands back a reply has failed when there is none (`null`, `false`) or when it is a
+ * refusal. Where only `success` true counts, let `succeeded` look at it. Work that hands back
+ * nothing at all has failed only when it throws.
+ */
+export function useAction<Args extends unknown[], T extends NonNullable<unknown> | null>(
+  work: (...args: Args) => Promise<T>,
+  options?: Options<T>,
+): Action<Args>;
+export function useAction<Args extends unknown[]>(
+  work: (...args: Args) => Promise<void>,
+  options?: Options<void>,
+): Action<Args>;
 export function useAction<Args extends unknown[], T>(
   work: (...args: Args) => Promise<T>,
   { failure = ERROR_TEXT.request_failed, done }: Options<T> = {},
@@ -29,7 +46,7 @@ export function useAction<Args extends unknown[], T>(
   const running = useRef(false);
   const open = useRef(false);
   // The draw that started the work is old by the time it ends.
-  const succeeded = useEffectEvent((reply: T) => done?.(reply));
+  const succeeded = useEffectEvent((reply: Exclude<T, Nothing>) => done?.(reply));
   useEffect(() => {
     open.current = true;
     return () => {
@@ -54,17 +71,20 @@ export function useAction<Args extends unknown[], T>(
 async function attempt<T>(
   work: () => Promise<T>,
   failure: string,
-): Promise<{ reply: T } | { problem: string }> {
+): Promise<{ reply: Exclude<T, Nothing> } | { problem: string }> {
   try {
     const reply = await work();
+    if (reply === null || reply === false) return { problem: failure };
     const refusal = refusalOf(reply);
-    return refusal === undefined ? { reply } : { problem: inWords(refusal, failure) };
+    if (refusal !== undefined) return { problem: inWords(refusal, failure) };
+    return { reply: reply as Exclude<T, Nothing> };
   } catch (error) {
     return { problem: inWords(messageOf(error), failure) };
   }
 }
 
-/** Some routes refuse with a sentence, others with a code. */
+/** Some routes refuse with a sentence, others with a code, which may say no more than that. */
 function inWords(refusal: string, failure: string): string {
-  return Object.hasOwn(ERROR_TEXT, refusal) ? errorText(refusal) : refusal || failure;
+  if (refusal === '' || refusal === 'request_failed') return failure;
+  return Object.hasOwn(ERROR_TEXT, refusal) ? errorText(refusal) : refusal;
 }

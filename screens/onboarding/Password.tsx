@@ -10,6 +10,7 @@ import type { IconName } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
+import { succeeded } from '../../utils/reply';
 import { UNREACHABLE } from './texts';
 
 const SHORTEST = 6;
@@ -37,7 +38,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
     },
     { failure: UNREACHABLE },
   );
-  const save = useAction(() => api.setCredentials('', password, 0), {
+  const save = useAction(() => api.setCredentials('', password, 0).then(succeeded), {
     failure: 'Your password could not be saved. Try again.',
     done: () => {
       saved.current = true;

@@ -39,7 +39,7 @@ function unreachable(): never {
 }
 
 /** The server's words when it refused a sign-in call; none when it did not. */
-export function refused(reply: Reply, otherwise: string): string | undefined {
+export function refused(reply: Reply | null, otherwise: string): string | undefined {
   // A server in trouble answers without any result, which is no consent.
   if (!isRecord(reply)) return UNREACHABLE;
   if (reply.error === 'rate_limit_exceeded')

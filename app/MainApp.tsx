@@ -19,7 +19,7 @@ import { colors } from '../theme/colors';
 import type { Navigate, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
 import { useStore } from '../utils/store';
 import { EmailVerifyBanner } from './EmailVerifyBanner';
-import { hardwareBack, navigate, START } from './navigator';
+import { atStart, hardwareBack, navigate } from './navigator';
 import { Recorder } from './recording/Recorder';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { fetchAhead, ScreenHost } from './ScreenHost';
@@ -36,7 +36,7 @@ const logout = () => void auth.logout();
  * itself around the screen follows its own store, so that nothing else is redrawn with it.
  */
 export default function MainApp() {
-  const [state, dispatch] = useReducer(navigate, START);
+  const [state, dispatch] = useReducer(navigate, undefined, atStart);
   const [menuOpen, setMenuOpen] = useState(false);
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
   const insets = useSafeAreaInsets();

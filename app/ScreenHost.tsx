@@ -1,6 +1,7 @@
 import { type ComponentType, useEffect, useEffectEvent } from 'react';
 import { V1NotFound } from '../member-frame/chrome/V1NotFound';
 import { LoadingState } from '../member-frame/kit';
+import { HistoryStep } from '../member-frame/kit/useKept';
 import type { RouteKey } from '../utils/routes';
 import { loadable } from './loadable';
 import type { Place } from './navigator';
@@ -16,7 +17,15 @@ interface ScreenHostProps {
 }
 
 /** Chooses the one screen that the place stands for, and hands it the frame's operations. */
-export function ScreenHost({ place: { key, params }, isStaff, frame }: ScreenHostProps) {
+export function ScreenHost(props: ScreenHostProps) {
+  return (
+    <HistoryStep value={props.place}>
+      <Chosen {...props} />
+    </HistoryStep>
+  );
+}
+
+function Chosen({ place: { key, params }, isStaff, frame }: ScreenHostProps) {
   const toHome = () => frame.go('community-home');
   if (key.startsWith('admin-') && !isStaff) return <AdminStaffOnly onHome={toHome} />;
   const row = rowOf(key);

@@ -1,5 +1,12 @@
-import { type Destination, hardwareBack, type NavigatorState, navigate, START } from './navigator';
+import {
+  atStart,
+  type Destination,
+  hardwareBack,
+  type NavigatorState,
+  navigate,
+} from './navigator';
 
+const START = atStart();
 const go = (state: NavigatorState, target: Destination, params?: object) =>
   navigate(state, { type: 'go', target, params: { ...params } });
 const back = (state: NavigatorState) => navigate(state, { type: 'back' });

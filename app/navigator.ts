@@ -23,9 +23,10 @@ type NavigatorAction =
   | { type: 'replace'; key: RouteKey; params?: RouteParams }
   | { type: 'back' };
 
-const HOME: Place = { key: 'community-home', params: {} };
+/** Each place is a thing of its own: what its page has shown is kept with it. */
+const home = (): Place => ({ key: 'community-home', params: {} });
 
-export const START: NavigatorState = { current: HOME, history: [] };
+export const atStart = (): NavigatorState => ({ current: home(), history: [] });
 
 const ALIASES: Record<Exclude<RouteAlias, 'logout' | 'more'>, RouteKey> = {
   tasks: 'tasks-marketplace',
@@ -56,7 +57,7 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
     case 'replace':
       return { ...state, current: { key: action.key, params: action.params ?? {} } };
     case 'back':
-      return { current: state.history.at(-1) ?? HOME, history: state.history.slice(0, -1) };
+      return { current: state.history.at(-1) ?? home(), history: state.history.slice(0, -1) };
   }
 }
 

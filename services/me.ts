@@ -5,6 +5,7 @@ import type { AccountProfile } from '../api/wire';
 import { filled, number, record, text, type Wire } from '../utils/json';
 import { answered, refusalOf } from '../utils/reply';
 import { type Listener, Store } from '../utils/store';
+import { kept } from './kept';
 
 /** The signed-in member in the short form that the header and the community screens show. */
 export interface MeProfile {
@@ -82,6 +83,8 @@ export class MeStore {
       () => true,
       () => false,
     );
+    // What is near depends on the city.
+    if (saved) kept.drop();
     const now = this.get();
     // A later choice, or another member's profile, is not this one's to undo.
     if (!saved && now && era === this.era) this.store.set({ ...now, city: before.city });

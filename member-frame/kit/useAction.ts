@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { kept } from '../../services/kept';
 import { messageOf } from '../../utils/failure';
 import { refusalOf } from '../../utils/reply';
 import { ERROR_TEXT, errorText } from './errorText';
@@ -63,7 +64,10 @@ export function useAction<Args extends unknown[], T>(
     running.current = false;
     setBusy(false);
     if ('problem' in outcome) setProblem(outcome.problem);
-    else if (open.current) succeeded(outcome.reply);
+    else {
+      kept.drop();
+      if (open.current) succeeded(outcome.reply);
+    }
   }
   return { busy, problem, run, clear: () => setProblem(undefined) };
 }

@@ -1,5 +1,6 @@
 import { startTransition, useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 import { messageOf } from '../../utils/failure';
+import { sameItems } from '../../utils/same';
 
 interface Loaded<T> {
   /** The last result; a later failure keeps it. */
@@ -8,6 +9,8 @@ interface Loaded<T> {
   /** A server's code or a sentence; `errorText` turns it into words for the member. */
   error: string | undefined;
   refreshing: boolean;
+  /** The last read failed, and the content of an earlier one goes on showing. */
+  outdated?: boolean;
 }
 
 export interface AsyncState<T> extends Loaded<T> {
@@ -17,54 +20,97 @@ export interface AsyncState<T> extends Loaded<T> {
   refresh: () => void;
 }
 
-const AT_FIRST = { data: undefined, loading: true, error: undefined, refreshing: false };
-
 /** Loads when the screen opens and when an input changes; only the newest answer counts. */
 export function useAsync<T>(
   load: () => Promise<T>,
   inputs: readonly unknown[] = [],
 ): AsyncState<T> {
-  const [state, setState] = useState<Loaded<T>>(AT_FIRST);
+  return useLoad(load, inputs);
+}
+
+/** Where a load finds what it showed earlier, and leaves what it reads. */
+export interface Shelf<T> {
+  /** Whose shelf it is: another one's is filled by a read of its own. */
+  of: unknown;
+  find: () => T | undefined;
+  /** Asked for before each read, and handed its result. */
+  keeper: () => (data: T) => void;
+}
+
+/** What `useAsync` and `useKept` have in common. */
+export function useLoad<T>(
+  load: () => Promise<T>,
+  inputs: readonly unknown[],
+  shelf?: Shelf<T>,
+): AsyncState<T> {
+  const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
   const [asked, ask] = useReducer((count: number) => count + 1, 0);
-  const pulled = useRef(false);
+  const wanted = useRef<'loading' | 'refreshing'>(undefined);
   const work = useEffectEvent(async () => load());
+  const keeper = useEffectEvent(() => shelf?.keeper());
+  // Earlier content is for the same inputs alone.
+  if (shelf && !sameItems(before, inputs)) setState(atFirst(inputs, shelf.find()));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
   useEffect(() => {
     let current = true;
-    const mark = pulled.current ? 'refreshing' : 'loading';
-    pulled.current = false;
-    const settle = (outcome: Partial<Loaded<T>>) => {
+    const keep = keeper();
+    // Behind content that is kept, a read that nobody asked for goes unseen.
+    const mark = wanted.current ?? (keep ? undefined : 'loading');
+    wanted.current = undefined;
+    const settle = (outcome: (now: Loaded<T>) => Partial<Loaded<T>>) => {
       startTransition(() => {
-        if (current) setState((now) => ({ ...now, ...outcome, loading: false, refreshing: false }));
+        if (!current) return;
+        setState((now) => ({ ...now, ...outcome(now), loading: false, refreshing: false }));
       });
     };
-    setState((now) => (now[mark] && !now.error ? now : { ...now, [mark]: true, error: undefined }));
+    if (mark) {
+      setState((now) =>
+        now[mark] && !now.error ? now : { ...now, [mark]: true, error: undefined, outdated: false },
+      );
+    }
     work().then(
-      (data) => settle({ data }),
-      (error: unknown) => settle({ error: messageOf(error) || 'request_failed' }),
+      (data) => {
+        if (current) keep?.(data);
+        settle(() => ({ data, error: undefined, outdated: false }));
+      },
+      (error: unknown) =>
+        settle(({ data }) =>
+          keep && data !== undefined
+            ? { outdated: true }
+            : { error: messageOf(error) || 'request_failed' },
+        ),
     );
     return () => {
       current = false;
     };
-  }, [asked, ...inputs]);
+  }, [asked, shelf?.of, ...inputs]);
 
-  const run = (byPull: boolean) => {
-    pulled.current = byPull;
+  const run = (mark: 'loading' | 'refreshing') => {
+    wanted.current = mark;
     ask();
   };
-  return { ...state, reload: () => run(false), refresh: () => run(true) };
+  return { ...state, reload: () => run('loading'), refresh: () => run('refreshing') };
+}
+
+function atFirst<T>(inputs: readonly unknown[], data?: T): Loaded<T> & { inputs: typeof inputs } {
+  return { inputs, data, loading: data === undefined, error: undefined, refreshing: false };
 }
 
 export interface Pull {
   refreshing: boolean;
   onRefresh: () => void;
+  /** What shows is older than the last attempt to read it. */
+  outdated?: boolean;
 }
 
 /** What `Screen` needs to load these again when the page is pulled down. */
-export function pulling(...loads: Pick<AsyncState<unknown>, 'refreshing' | 'refresh'>[]): Pull {
+export function pulling(
+  ...loads: Pick<AsyncState<unknown>, 'refreshing' | 'refresh' | 'outdated'>[]
+): Pull {
   return {
     refreshing: loads.some((load) => load.refreshing),
+    outdated: loads.some((load) => load.outdated),
     onRefresh: () => {
       for (const load of loads) load.refresh();
     },

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { kept } from '../../services/kept';
 
 interface Changes<V> {
   /** The value to show for a thing while its change is being saved, else none. */
@@ -22,6 +23,7 @@ export function useChanges<V>(
     running.current.add(key);
     setValues((now) => new Map(now).set(key, value));
     await save(key, value).catch(() => undefined);
+    kept.drop();
     running.current.delete(key);
     setValues((now) => new Map([...now].filter(([other]) => other !== key)));
   }

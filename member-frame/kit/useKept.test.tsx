@@ -1,0 +1,101 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { account } from '../../api/account';
+import { useAction } from './useAction';
+import { useChanges } from './useChanges';
+import { HistoryStep, useKept } from './useKept';
+
+/** What the server answers; an error is thrown. */
+let shops: Record<number, unknown>;
+
+const read = jest.fn(async (id: number) => {
+  const answer = shops[id];
+  if (answer instanceof Error) throw answer;
+  return answer as string;
+});
+
+/** Opens a shop at a step of the history, and leaves it again. */
+async function visit(step: object, id: number) {
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <HistoryStep value={step}>{children}</HistoryStep>
+  );
+  const page = renderHook(
+    ({ shop }: { shop: number }) => useKept('shop', () => read(shop), [shop]),
+    { wrapper, initialProps: { shop: id } },
+  );
+  const first = page.result.current;
+  await act(async () => {});
+  return { ...page, first, last: () => page.result.current };
+}
+
+beforeEach(() => {
+  shops = { 1: 'Salon', 2: 'Bakery' };
+});
+
+test('who comes back finds the last content at once, and it is read anew behind it', async () => {
+  const step = {};
+  (await visit(step, 1)).unmount();
+  shops[1] = 'Salon, now open';
+  const again = await visit(step, 1);
+  expect(again.first).toMatchObject({ data: 'Salon', loading: false, refreshing: false });
+  expect(again.last()).toMatchObject({ data: 'Salon, now open', loading: false });
+});
+
+test('a failed read keeps the content and says so, also after a pull', async () => {
+  const step = {};
+  (await visit(step, 1)).unmount();
+  shops[1] = new Error('Connection lost.');
+  const { last } = await visit(step, 1);
+  const kept = { data: 'Salon', error: undefined, loading: false, outdated: true };
+  expect(last()).toMatchObject(kept);
+  act(() => last().refresh());
+  expect(last()).toMatchObject({ ...kept, refreshing: true, outdated: false });
+  await act(async () => {});
+  expect(last()).toMatchObject({ ...kept, refreshing: false });
+});
+
+test('earlier content shows for its own step and inputs alone', async () => {
+  const step = {};
+  const page = await visit(step, 1);
+  expect((await visit({}, 1)).first).toMatchObject({ data: undefined, loading: true });
+  shops = { 1: new Error('Connection lost.'), 2: new Error('Connection lost.') };
+  page.rerender({ shop: 2 });
+  expect(page.last()).toMatchObject({ data: undefined, loading: true });
+  await act(async () => {});
+  expect(page.last()).toMatchObject({ data: undefined, error: 'Connection lost.' });
+  page.rerender({ shop: 1 });
+  expect(page.last()).toMatchObject({ data: 'Salon', error: undefined, loading: false });
+  await act(async () => {});
+});
+
+const CHANGES: Record<string, () => Promise<void>> = {
+  async 'an action of the member succeeded'() {
+    const { result } = renderHook(() => useAction(async () => ({ success: true })));
+    await act(() => result.current.run());
+  },
+  async 'a change was saved'() {
+    const { result } = renderHook(() => useChanges(async () => {}));
+    await act(() => result.current.change(1, true));
+  },
+  async 'another account signed in'() {
+    account.hold(11);
+    account.hold(12);
+  },
+};
+
+test.each(Object.keys(CHANGES))('nothing is kept once %s', async (change) => {
+  const step = {};
+  const page = await visit(step, 1);
+  // An answer that is on its way tells what was true before.
+  let answer = (_: string) => {};
+  read.mockReturnValueOnce(
+    new Promise((done) => {
+      answer = done;
+    }),
+  );
+  act(() => page.last().refresh());
+  await CHANGES[change]?.();
+  await act(async () => answer('Salon'));
+  page.unmount();
+  expect((await visit(step, 1)).first).toMatchObject({ data: undefined, loading: true });
+});

@@ -1,0 +1,27 @@
+import { createContext, useContext } from 'react';
+import { kept } from '../../services/kept';
+import { type AsyncState, useLoad } from './useAsync';
+
+/** The step of the history that is on show; outside the frame there is none. */
+export const HistoryStep = createContext<object | undefined>(undefined);
+
+/**
+ * `useAsync` for pages that mainly show what they read: a list, a shop, an article. Who comes back
+ * to one finds its last content at once, and it is read again behind that; when this fails, the
+ * content stays. Each load of a page has a name of its own.
+ *
+ * Never for what must not be old: forms, balances, buttons that pay or decide, codes, quizzes,
+ * exams, payments, pages that go on by themselves, lists of blocked members.
+ */
+export function useKept<T>(
+  name: string,
+  load: () => Promise<T>,
+  inputs: readonly unknown[],
+): AsyncState<T> {
+  const step = useContext(HistoryStep);
+  return useLoad(load, inputs, {
+    of: step,
+    find: () => step && (kept.find(step, name, inputs) as T | undefined),
+    keeper: () => (step ? kept.keeper(step, name, inputs) : () => {}),
+  });
+}

@@ -2,7 +2,7 @@ import { BACKEND_ORIGIN } from '../platform/settings';
 import type { CallBody } from '../platform/types';
 import { bytesToBase64 } from '../utils/base64';
 import { initCurrency } from '../utils/currency';
-import { messageOf } from '../utils/failure';
+import { messageOf, Unanswered } from '../utils/failure';
 import { isRecord, number, record, text, type Wire } from '../utils/json';
 import type { Reply } from '../utils/reply';
 import { within } from '../utils/within';
@@ -120,7 +120,7 @@ export class BackendClient {
     try {
       return ((await this.attempt(send, options, false)) ?? null) as T | null;
     } catch (error) {
-      throw error instanceof AccountChanged ? error : new Error(memberText(error));
+      throw error instanceof AccountChanged ? error : inWords(error);
     }
   }
 
@@ -141,7 +141,9 @@ export class BackendClient {
     }
     if (reply.error) throw new Error(failureText(reply.error, 'API Error'));
     // A server in trouble may answer with nothing at all, which callers would take for consent.
-    if (response.status >= 500 && reply.result === undefined) throw new Error(SOMETHING_WRONG);
+    if (response.status >= 500 && reply.result === undefined) {
+      throw new Unanswered(SOMETHING_WRONG);
+    }
     return reply.result;
   }
 
@@ -370,6 +372,12 @@ async function sessionInformation(): Promise<Wire | undefined> {
 function failureText(failure: unknown, otherwise: string): string {
   const { data, message } = record(failure);
   return text(record(data).message) || text(message) || otherwise;
+}
+
+function inWords(error: unknown): Error {
+  const words = memberText(error);
+  const lost = error instanceof Unanswered || words === CONNECTION_LOST;
+  return lost ? new Unanswered(words) : new Error(words);
 }
 
 function memberText(error: unknown): string {

@@ -1,0 +1,216 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { Unanswered } from '../../../utils/failure';
+import { usePayment } from './usePayment';
+import { UNSURE } from './usePrompt';
+import { byWord } from './wait';
+
+const OFFLINE = new Unanswered('Connection lost.');
+const word = byWord(['done', 'paid'], ['failed', 'cancelled']);
+
+/** A server whose every answer is set by the test; a failure among them is thrown. */
+function paying({ opened, found = true }: { opened?: number; found?: boolean } = {}) {
+  const server = {
+    start: jest.fn<Promise<number>, [string]>(async () => 7),
+    find: jest.fn<Promise<number | undefined>, []>(async () => undefined),
+    check: jest.fn<Promise<{ status: string }>, [number]>(async () => ({ status: 'pending' })),
+    resend: jest.fn<Promise<number | undefined>, [number]>(async () => undefined),
+  };
+  const { start, find, check, resend } = server;
+  const hook = renderHook(
+    (props: { opened?: number }) =>
+      usePayment({
+        ...props,
+        start,
+        find: found ? find : undefined,
+        check,
+        resend,
+        outcome: ({ status }) => word(status),
+        giveUp: ({ ms }) => ms > 30_000,
+        pause: 3000,
+      }),
+    { initialProps: { opened } },
+  );
+  const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+  const says = (status: string) => check.mockResolvedValue({ status });
+  const pay = async () => {
+    act(() => void hook.result.current.start('0712 345 678'));
+    await pass(0);
+  };
+  return { ...hook, ...server, pass, says, pay, now: () => hook.result.current };
+}
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+describe('an answered prompt', () => {
+  it.each([
+    ['done', 'paid'],
+    ['cancelled', 'failed'],
+  ])('that the server calls %s is %s, and nobody asks again', async (status, phase) => {
+    const { now, pay, pass, says, check, start } = paying();
+    expect(now().phase).toBe('ready');
+    await pay();
+    expect(start).toHaveBeenCalledWith('0712 345 678');
+    await pass(3000);
+    expect(now().phase).toBe('waiting');
+    says(status);
+    await pass(3000);
+    expect(now()).toMatchObject({ phase, answer: { status } });
+    await pass(60_000);
+    expect(check).toHaveBeenCalledTimes(2);
+  });
+
+  it('stays paid, whatever an older answer says', async () => {
+    const { now, pass, says, check } = paying({ opened: 7 });
+    let late = (_: { status: string }) => {};
+    check.mockReturnValueOnce(new Promise((done) => (late = done)));
+    await pass(3000);
+    says('paid');
+    await act(async () => void (await now().check()));
+    await act(async () => late({ status: 'failed' }));
+    expect(now().phase).toBe('paid');
+  });
+
+  it('is waited for again when the screen is opened on another payment', async () => {
+    const { now, pass, says, check, rerender } = paying({ opened: 7 });
+    says('paid');
+    await pass(3000);
+    says('pending');
+    rerender({ opened: 8 });
+    expect(now()).toMatchObject({ phase: 'waiting', payment: 8 });
+    expect(now().answer).toBeUndefined();
+    await pass(3000);
+    expect(check).toHaveBeenLastCalledWith(8);
+  });
+});
+
+describe('a prompt that nobody answers', () => {
+  it('is given up, without calling it failed, and can still turn out paid', async () => {
+    const { now, pass, says, check } = paying({ opened: 7 });
+    check.mockRejectedValueOnce(OFFLINE);
+    await pass(60_000);
+    expect(now().phase).toBe('overdue');
+    const looks = check.mock.calls.length;
+    await pass(60_000);
+    expect(check).toHaveBeenCalledTimes(looks);
+    says('paid');
+    await act(async () => void (await now().check()));
+    expect(now().phase).toBe('paid');
+  });
+
+  it('is looked at once more after the phone slept past the end', async () => {
+    const { now, pass, says } = paying({ opened: 7 });
+    jest.setSystemTime(Date.now() + 3_600_000);
+    says('paid');
+    await pass(3000);
+    expect(now().phase).toBe('paid');
+  });
+});
+
+describe('a start', () => {
+  it('that is refused says why and can be tried again', async () => {
+    const { now, start, pay } = paying();
+    start.mockRejectedValueOnce(new Error('Not an M-Pesa number.'));
+    await pay();
+    expect(now()).toMatchObject({ phase: 'failed', problem: 'Not an M-Pesa number.' });
+    await pay();
+    expect(now()).toMatchObject({ phase: 'waiting', problem: undefined });
+  });
+
+  it('is made once of two presses, and not beside an open payment', async () => {
+    const { now, start, pay } = paying();
+    act(() => void now().start('0712 345 678'));
+    await pay();
+    await pay();
+    expect(start).toHaveBeenCalledTimes(1);
+  });
+
+  it('whose answer was lost goes on when the server has the payment', async () => {
+    const { now, start, find, pay, pass } = paying();
+    start.mockRejectedValueOnce(OFFLINE);
+    find.mockResolvedValueOnce(9);
+    await pay();
+    expect(now().phase).toBe('starting');
+    await pass(3000);
+    expect(now()).toMatchObject({ phase: 'waiting', payment: 9 });
+    expect(start).toHaveBeenCalledTimes(1);
+  });
+
+  it('whose answer was lost has failed when the server knows of none', async () => {
+    const { now, start, pay, pass } = paying();
+    start.mockRejectedValueOnce(OFFLINE);
+    await pay();
+    await pass(3000);
+    expect(now()).toMatchObject({ phase: 'failed', problem: 'Connection lost.' });
+  });
+
+  it('is not sent again before the server could be asked about the last one', async () => {
+    const { now, start, find, pay, pass } = paying();
+    start.mockRejectedValueOnce(OFFLINE);
+    find.mockRejectedValueOnce(OFFLINE).mockRejectedValueOnce(OFFLINE).mockResolvedValueOnce(9);
+    await pay();
+    await pass(3000);
+    expect(now()).toMatchObject({ phase: 'unsure', problem: UNSURE });
+    await pay();
+    expect(now().phase).toBe('unsure');
+    await pay();
+    expect(now()).toMatchObject({ phase: 'waiting', payment: 9 });
+    expect(start).toHaveBeenCalledTimes(1);
+  });
+
+  it('warns of a second payment where nobody can be asked', async () => {
+    const { now, start, pay } = paying({ found: false });
+    start.mockRejectedValueOnce(OFFLINE);
+    await pay();
+    expect(now()).toMatchObject({ phase: 'unsure', problem: UNSURE });
+  });
+
+  it('after a given-up payment is left out when that has come through', async () => {
+    const { now, start, says, pay, pass } = paying();
+    await pay();
+    await pass(60_000);
+    says('paid');
+    await pay();
+    expect(now().phase).toBe('paid');
+    expect(start).toHaveBeenCalledTimes(1);
+    // What is paid is done with: the next press is another payment.
+    await pay();
+    expect(start).toHaveBeenCalledTimes(2);
+  });
+});
+
+describe('sending the prompt again', () => {
+  it('waits anew, for the new payment where there is one', async () => {
+    const { now, pass, check, resend } = paying({ opened: 7 });
+    resend.mockResolvedValueOnce(8);
+    await pass(60_000);
+    await act(async () => {
+      const presses = [now().resend(), now().resend()];
+      expect(await Promise.all(presses)).toEqual(['sent', 'sent']);
+    });
+    expect(resend).toHaveBeenCalledTimes(1);
+    expect(now()).toMatchObject({ phase: 'waiting', promptedAt: Date.now() });
+    await pass(3000);
+    expect(check).toHaveBeenLastCalledWith(8);
+  });
+
+  it('is left out when the money has come, or when nobody knows', async () => {
+    const { now, says, check, resend } = paying({ opened: 7 });
+    check.mockRejectedValueOnce(OFFLINE);
+    await act(() => expect(now().resend()).rejects.toThrow('Connection lost.'));
+    says('paid');
+    await act(async () => expect(await now().resend()).toBe('paid'));
+    expect(now().phase).toBe('paid');
+    expect(resend).not.toHaveBeenCalled();
+  });
+
+  it('keeps an eye on the payment when the answer is lost', async () => {
+    const { now, pass, says, resend } = paying({ opened: 7 });
+    await pass(60_000);
+    resend.mockRejectedValueOnce(OFFLINE);
+    await act(() => expect(now().resend()).rejects.toThrow('Connection lost.'));
+    says('paid');
+    await pass(3000);
+    expect(now().phase).toBe('paid');
+  });
+});

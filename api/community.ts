@@ -139,7 +139,7 @@ export interface CommunityMe {
   gender?: string;
   goal?: string;
   profileVisibility?: string;
-  showLocation?: boolean;
+  showLocation?: string;
   showAge?: boolean;
   interests?: string[];
   interestTags?: { label: string; emoji?: string; tint?: string }[];
@@ -148,6 +148,18 @@ export interface CommunityMe {
   communities?: number;
   events?: number;
   profileViews?: number;
+}
+
+/** The member's choices about chats and about being found, under the names that the service gives. */
+export interface CommunityPreferences {
+  profileVisibility?: string;
+  showInDiscovery?: boolean;
+  showLocation?: string;
+  showOnlineStatus?: boolean;
+  whoCanMessage?: string;
+  messageNotifications?: string;
+  pushNotifications?: boolean;
+  emailNotifications?: boolean;
 }
 
 export interface PeopleFilters {
@@ -261,10 +273,11 @@ export const community = {
     return Array.isArray(gallery) ? gallery : [];
   },
 
-  getSettings: () => ask('settings', 'your settings'),
+  getSettings: () => askFor<CommunityPreferences>('settings', 'your settings'),
 
   /** Takes the settings that change and gives all of them. */
-  updateSettings: (changes: object) => ask('settings/update', 'your settings', changes),
+  updateSettings: (changes: CommunityPreferences) =>
+    askFor<CommunityPreferences>('settings/update', 'your settings', changes),
 
   async listInterests(): Promise<CommunityInterest[]> {
     return listOf((await ask('interests', 'interests')).interests);

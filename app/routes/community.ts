@@ -1,5 +1,5 @@
 import type { CommunityKey } from '../../utils/routes';
-import { notBuilt, type Routes, standard, withParams } from './row';
+import { notBuilt, type Routes, screen, standard, withParams } from './row';
 
 export const communityRoutes: Routes<CommunityKey> = {
   'community-explore': notBuilt('CommunityExplore', standard),
@@ -11,7 +11,7 @@ export const communityRoutes: Routes<CommunityKey> = {
   'community-member-info': notBuilt('CommunityMemberInfo', withParams),
   'community-profile': notBuilt('CommunityProfile', standard),
   'community-edit-profile': notBuilt('CommunityEditProfile', standard),
-  'community-settings': notBuilt('CommunitySettings', standard),
+  'community-settings': screen(() => import('../../screens/profile/Settings'), standard),
   'community-blocked': notBuilt('CommunityBlocked', standard),
   'community-events': notBuilt('CommunityMyEvents', standard),
   'community-event': notBuilt('CommunityEvent', withParams),

@@ -1,16 +1,18 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
-import { c, space } from '../../theme/tokens';
+import { c, space, type } from '../../theme/tokens';
 
 interface PageTitleProps {
   title: string;
+  /** A line under the title, which is smaller then. */
+  sub?: string;
   onBack?: () => void;
   right?: ReactNode;
 }
 
 /** The row at the top of a screen: the way back, its name, and what it offers at the right. */
-export function PageTitle({ title, onBack, right }: PageTitleProps) {
+export function PageTitle({ title, sub, onBack, right }: PageTitleProps) {
   return (
     <View style={styles.row}>
       {onBack && (
@@ -18,15 +20,18 @@ export function PageTitle({ title, onBack, right }: PageTitleProps) {
           <Icon name="arrow-back" size={24} color={c.text} />
         </Pressable>
       )}
-      {/* A title this large stays readable without growing much, and keeps room for its words. */}
-      <Text
-        role={title ? 'heading' : undefined}
-        numberOfLines={1}
-        maxFontSizeMultiplier={1.1}
-        style={styles.title}
-      >
-        {title}
-      </Text>
+      <View style={styles.words}>
+        {/* A title this large stays readable without growing much, and keeps room for its words. */}
+        <Text
+          role={title ? 'heading' : undefined}
+          numberOfLines={sub ? 2 : 1}
+          maxFontSizeMultiplier={1.1}
+          style={[styles.title, Boolean(sub) && styles.smaller]}
+        >
+          {title}
+        </Text>
+        {sub ? <Text style={type.small}>{sub}</Text> : null}
+      </View>
       {right && <View>{right}</View>}
     </View>
   );
@@ -49,5 +54,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  title: { flex: 1, fontSize: 30, fontWeight: '800', letterSpacing: -0.8, color: c.text },
+  words: { flex: 1 },
+  title: { fontSize: 30, fontWeight: '800', letterSpacing: -0.8, color: c.text },
+  smaller: { fontSize: 22, letterSpacing: -0.4 },
 });

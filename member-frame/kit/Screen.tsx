@@ -8,6 +8,8 @@ import type { Pull } from './useAsync';
 
 interface ScreenProps {
   title?: string;
+  /** A line under the title. */
+  sub?: string;
   onBack?: () => void;
   right?: ReactNode;
   /** Off for a screen whose body is a virtual list of its own. */
@@ -21,12 +23,12 @@ interface ScreenProps {
 
 /** The page frame. It stands while its body loads, fails or is empty. */
 export function Screen(props: ScreenProps) {
-  const { title, onBack, right, scroll = true, refresh, footer, scrollRef, children } = props;
+  const { title, sub, onBack, right, scroll = true, refresh, footer, scrollRef, children } = props;
   const { view, cover } = useKeyboardCover();
   const titled = title !== undefined || onBack !== undefined;
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
-      {titled && <PageTitle title={title ?? ''} onBack={onBack} right={right} />}
+      {titled && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />}
       {scroll ? (
         <ScrollView
           ref={scrollRef}

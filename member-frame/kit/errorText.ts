@@ -38,6 +38,12 @@ export function errorText(code?: string | null): string {
   return (code && Object.hasOwn(ERROR_TEXT, code) && words[code]) || ERROR_TEXT.request_failed;
 }
 
+/** Some routes refuse with a sentence, others with a code, which may say no more than that. */
+export function inWords(refusal = '', failure: string = ERROR_TEXT.request_failed): string {
+  if (refusal === '' || refusal === 'request_failed') return failure;
+  return Object.hasOwn(ERROR_TEXT, refusal) ? errorText(refusal) : refusal;
+}
+
 /** A value from the params of a route, which may have come from an opened link. */
 export function requireParam(
   params: { readonly [key: string]: unknown } | null | undefined,

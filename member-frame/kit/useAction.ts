@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { kept } from '../../services/kept';
 import { messageOf } from '../../utils/failure';
 import { refusalOf } from '../../utils/reply';
-import { ERROR_TEXT, errorText } from './errorText';
+import { ERROR_TEXT, inWords } from './errorText';
 
 /** What a call gives when it has nothing to say: it tells of no success. */
 type Nothing = null | false;
@@ -85,10 +85,4 @@ async function attempt<T>(
   } catch (error) {
     return { problem: inWords(messageOf(error), failure) };
   }
-}
-
-/** Some routes refuse with a sentence, others with a code, which may say no more than that. */
-function inWords(refusal: string, failure: string): string {
-  if (refusal === '' || refusal === 'request_failed') return failure;
-  return Object.hasOwn(ERROR_TEXT, refusal) ? errorText(refusal) : refusal;
 }

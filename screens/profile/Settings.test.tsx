@@ -1,0 +1,72 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import * as chat from '../../api/chat';
+import { type CommunityPreferences, community } from '../../api/community';
+import { later } from '../../api/fakeFetch';
+import { onAlert } from '../../services/alert';
+import CommunitySettings from './Settings';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../api/chat', () => ({ listBlocks: jest.fn() }));
+
+const STORED: CommunityPreferences = {
+  profileVisibility: 'everyone',
+  showInDiscovery: true,
+  whoCanMessage: 'members',
+  messageNotifications: 'all',
+};
+
+const alerts: string[] = [];
+const endAlerts = onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
+afterAll(endAlerts);
+
+async function open(settings: Promise<CommunityPreferences> = Promise.resolve(STORED)) {
+  alerts.length = 0;
+  jest.mocked(chat.listBlocks).mockResolvedValue([]);
+  jest.spyOn(community, 'getSettings').mockReturnValue(settings);
+  const go = jest.fn();
+  render(<CommunitySettings onNavigate={go} onBack={() => undefined} />);
+  await act(async () => undefined);
+  return go;
+}
+
+const tap = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const value = (name: string) =>
+  screen.getByRole('button', { name }).props.accessibilityValue.text as string | undefined;
+
+test('each tap is one call, sent when the one before is answered; a refused one alone drops out', async () => {
+  await open();
+  const answers = [later<CommunityPreferences>(), later<CommunityPreferences>()];
+  const update = jest.spyOn(community, 'updateSettings').mockImplementation(() => {
+    const answer = answers[update.mock.calls.length - 1];
+    return answer?.promise ?? Promise.reject(new Error('Not now.'));
+  });
+  tap('Profile Visibility');
+  tap('Profile Visibility');
+  tap('Message Notifications');
+  expect([value('Profile Visibility'), value('Message Notifications')]).toEqual(['Nobody', 'None']);
+
+  await act(async () => answers[0]?.answer({ ...STORED, profileVisibility: 'members' }));
+  expect(value('Profile Visibility')).toBe('Nobody');
+  expect(update.mock.calls).toEqual([
+    [{ profileVisibility: 'members' }],
+    [{ profileVisibility: 'nobody' }],
+  ]);
+  await act(async () => answers[1]?.answer({ ...STORED, profileVisibility: 'nobody' }));
+  expect(alerts).toEqual(['Could not save: Not now.']);
+  expect([value('Profile Visibility'), value('Message Notifications')]).toEqual([
+    'Nobody',
+    'All Messages',
+  ]);
+});
+
+test('without the settings nothing can be changed, but the ways out are open', async () => {
+  const update = jest.spyOn(community, 'updateSettings').mockClear();
+  const go = await open(Promise.reject(new Error('Connection lost.')));
+  expect(screen.getByText(/^Your settings could not be loaded\. Connection lost\./)).toBeTruthy();
+  expect(screen.getByLabelText('Push Notifications')).toBeDisabled();
+  tap('Who Can Message Me');
+  expect(update).not.toHaveBeenCalled();
+  expect(value('Blocked Users')).toBe('0');
+  tap('Deactivate Account');
+  expect(go).toHaveBeenCalledWith('danger-zone');
+});

@@ -1,0 +1,92 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { listBlocks } from '../../api/chat';
+import { Card, Screen, Toggle } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { c, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { Problem } from './Problem';
+import { RowLine } from './settings/RowLine';
+import { CHOICES, GROUPS, nextChoice, type SettingRow } from './settings/rows';
+import { useSettings } from './settings/useSettings';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** Who may find, see and write to the member. Each tap is saved by itself. */
+export default function CommunitySettings({ onNavigate, onBack }: Props) {
+  const { load, settings, apply } = useSettings();
+  const blocks = useAsync(listBlocks);
+
+  function draw(row: SettingRow) {
+    const { icon, label, line } = row;
+    const look = { icon, label, line };
+    if ('toggle' in row) {
+      return (
+        <RowLine key={label} {...look}>
+          <Toggle
+            accessibilityLabel={label}
+            value={Boolean(settings?.[row.toggle])}
+            disabled={!settings}
+            onChange={(on) => void apply({ [row.toggle]: on })}
+          />
+        </RowLine>
+      );
+    }
+    if ('choice' in row) {
+      const now = settings?.[row.choice];
+      const change = () => void apply({ [row.choice]: nextChoice(row.choice, now) });
+      const value = CHOICES[row.choice][now ?? ''] ?? now;
+      return <RowLine key={label} {...look} value={value} onPress={change} />;
+    }
+    const { to, grave } = row;
+    const count = to === 'community-blocked' ? blocks.data?.length.toString() : undefined;
+    return (
+      <RowLine key={label} {...look} value={count} grave={grave} onPress={() => onNavigate(to)} />
+    );
+  }
+
+  return (
+    <Screen
+      title="Chat & Discovery Settings"
+      sub="Control your experience. Connect on your terms."
+      onBack={onBack}
+    >
+      {load.error && (
+        <Problem
+          text={`Your settings could not be loaded. ${inWords(load.error)}`}
+          onRetry={load.reload}
+        />
+      )}
+      {GROUPS.map(({ icon, title, line, rows }) => (
+        <Card key={title}>
+          <View style={styles.head}>
+            <View style={styles.glyph}>
+              <Icon name={icon} size={21} color={c.green} />
+            </View>
+            <View style={styles.words}>
+              <Text role="heading" aria-level={2} style={type.h3}>
+                {title}
+              </Text>
+              <Text style={type.small}>{line}</Text>
+            </View>
+          </View>
+          {rows.map(draw)}
+        </Card>
+      ))}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 12 },
+  glyph: {
+    width: 42,
+    height: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 21,
+    backgroundColor: c.greenSoft,
+  },
+  words: { flex: 1 },
+});

@@ -1,0 +1,147 @@
+import type { CommunityPreferences } from '../../../api/community';
+import type { IconName } from '../../../platform/Icon';
+
+export type SwitchName =
+  'showInDiscovery' | 'showOnlineStatus' | 'pushNotifications' | 'emailNotifications';
+
+export type ChoiceName = Exclude<keyof CommunityPreferences, SwitchName>;
+
+const AUDIENCES = { everyone: 'Everyone', members: 'Community Members', nobody: 'Nobody' };
+
+/** What a choice can be, in the order in which taps go through it. */
+export const CHOICES: Record<ChoiceName, Readonly<Record<string, string>>> = {
+  profileVisibility: AUDIENCES,
+  showLocation: { city: 'City', country: 'Only Country', hidden: 'Hidden' },
+  whoCanMessage: AUDIENCES,
+  messageNotifications: { all: 'All Messages', none: 'None' },
+};
+
+/** What a tap changes a choice to; one that isn't known starts from the beginning. */
+export function nextChoice(name: ChoiceName, now: string | undefined): string {
+  const values = Object.keys(CHOICES[name]);
+  return values[(values.indexOf(now ?? '') + 1) % values.length] ?? '';
+}
+
+interface RowLook {
+  icon: IconName;
+  label: string;
+  line: string;
+}
+
+export type SettingRow = RowLook &
+  (
+    | { choice: ChoiceName }
+    | { toggle: SwitchName }
+    | { to: 'community-blocked' | 'support-tickets' | 'danger-zone'; grave?: true }
+  );
+
+interface Group {
+  icon: IconName;
+  title: string;
+  line: string;
+  rows: SettingRow[];
+}
+
+export const GROUPS: Group[] = [
+  {
+    icon: 'eye-outline',
+    title: 'Privacy & Discovery',
+    line: 'Manage who can see you and how you appear.',
+    rows: [
+      {
+        icon: 'people-outline',
+        label: 'Profile Visibility',
+        line: 'Who can see your profile',
+        choice: 'profileVisibility',
+      },
+      {
+        icon: 'search-outline',
+        label: 'Show Me In Discovery',
+        line: 'Appear in search and suggestions',
+        toggle: 'showInDiscovery',
+      },
+      {
+        icon: 'location-outline',
+        label: 'Show My Location',
+        line: 'How much of your location others see',
+        choice: 'showLocation',
+      },
+      {
+        icon: 'people-circle-outline',
+        label: 'Show Online Status',
+        line: 'Let others see when you’re online',
+        toggle: 'showOnlineStatus',
+      },
+    ],
+  },
+  {
+    icon: 'chatbubble-ellipses-outline',
+    title: 'Messaging Preferences',
+    line: 'Choose who can message you and how you’re notified.',
+    rows: [
+      {
+        icon: 'people-outline',
+        label: 'Who Can Message Me',
+        line: 'Control who can start a conversation',
+        choice: 'whoCanMessage',
+      },
+      {
+        icon: 'notifications-outline',
+        label: 'Message Notifications',
+        line: 'Get notified about new messages',
+        choice: 'messageNotifications',
+      },
+      {
+        icon: 'phone-portrait-outline',
+        label: 'Push Notifications',
+        line: 'Messages, likes and more',
+        toggle: 'pushNotifications',
+      },
+      {
+        icon: 'mail-outline',
+        label: 'Email Notifications',
+        line: 'Receive important updates by email',
+        toggle: 'emailNotifications',
+      },
+    ],
+  },
+  {
+    icon: 'shield-checkmark',
+    title: 'Safety & Control',
+    line: 'Keep your experience safe and positive.',
+    rows: [
+      {
+        icon: 'ban-outline',
+        label: 'Blocked Users',
+        line: 'Manage people you’ve blocked',
+        to: 'community-blocked',
+      },
+      {
+        icon: 'headset-outline',
+        label: 'Help & Support',
+        line: 'Get help or contact our support team',
+        to: 'support-tickets',
+      },
+    ],
+  },
+  {
+    icon: 'settings-outline',
+    title: 'Account',
+    line: 'Manage your account and data.',
+    rows: [
+      {
+        icon: 'download-outline',
+        label: 'Request My Data',
+        line: 'Ask our team for a copy of your profile and activity',
+        to: 'support-tickets',
+      },
+      {
+        icon: 'trash-outline',
+        label: 'Deactivate Account',
+        line: 'Take a break, or close your account for good.',
+        to: 'danger-zone',
+        grave: true,
+      },
+    ],
+  },
+];

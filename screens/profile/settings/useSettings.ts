@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import { AccountChanged, account } from '../../../api/account';
+import { type CommunityPreferences, community } from '../../../api/community';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { bvAlert } from '../../../services/alert';
+import { messageOf } from '../../../utils/failure';
+
+let last: Promise<unknown> = Promise.resolve();
+
+/** One call after another, so that the server ends where the member did; also past the screen. */
+function inTurn<T>(work: () => Promise<T>): Promise<T> {
+  const by = account.count();
+  const mine = last.then(() => {
+    if (account.count() !== by) throw new AccountChanged();
+    return work();
+  });
+  last = mine.catch(() => undefined);
+  return mine;
+}
+
+/** The settings as the server confirmed them, under the changes that it hasn't answered yet. */
+export function useSettings() {
+  const load = useAsync(() => inTurn(community.getSettings));
+  const [confirmed, setConfirmed] = useState<CommunityPreferences>();
+  const [changes, setChanges] = useState<readonly CommunityPreferences[]>([]);
+  const stored = confirmed ?? load.data;
+  const settings: CommunityPreferences | undefined =
+    stored && Object.assign({}, stored, ...changes);
+
+  async function apply(change: CommunityPreferences): Promise<void> {
+    if (!settings) return;
+    setChanges((now) => [...now, change]);
+    try {
+      setConfirmed(await inTurn(() => community.updateSettings(change)));
+    } catch (error) {
+      if (!(error instanceof AccountChanged)) bvAlert('Could not save', inWords(messageOf(error)));
+    }
+    setChanges((now) => now.filter((other) => other !== change));
+  }
+  return { load, settings, apply };
+}

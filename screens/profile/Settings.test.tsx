@@ -63,7 +63,7 @@ test('without the settings nothing can be changed, but the ways out are open', a
   const update = jest.spyOn(community, 'updateSettings').mockClear();
   const go = await open(Promise.reject(new Error('Connection lost.')));
   expect(screen.getByText(/^Your settings could not be loaded\. Connection lost\./)).toBeTruthy();
-  expect(screen.getByLabelText('Push Notifications')).toBeDisabled();
+  fireEvent(screen.getByLabelText('Push Notifications'), 'valueChange', true);
   tap('Who Can Message Me');
   expect(update).not.toHaveBeenCalled();
   expect(value('Blocked Users')).toBe('0');

@@ -1,15 +1,8 @@
-import {
-  counted,
-  fmtDiamondWorth,
-  fmtSpendable,
-  fmtWalletLocal,
-  fmtWalletUSD,
-  getConfig,
-  initCurrency,
-  localMoney,
-} from './currency';
+import { act, renderHook } from '@testing-library/react-native';
+import { counted, initCurrency, useMoney } from './currency';
 
-const load = (reply: unknown) => initCurrency(async () => reply);
+const load = (reply: unknown) => act(() => initCurrency(async () => reply));
+const money = () => renderHook(useMoney).result.current;
 
 afterEach(() => load({ success: true }));
 
@@ -21,13 +14,13 @@ test.each([
   [1000, 'KSh 1,300'],
   [-5, 'KSh -6'],
 ])('%d diamonds are worth %s', (diamonds, shown) => {
-  expect(fmtDiamondWorth(diamonds)).toBe(shown);
+  expect(money().fmtDiamondWorth(diamonds)).toBe(shown);
 });
 
 test('only the rate is given: the rest keeps its defaults', async () => {
   await load({ success: true, exchange_rate: 140 });
-  expect(fmtWalletLocal(1)).toBe('KSh 140');
-  expect(getConfig()).toMatchObject({
+  expect(money().fmtWalletLocal(1)).toBe('KSh 140');
+  expect(money().config).toMatchObject({
     baseSymbol: '$',
     localCurrency: 'KES',
     diamondValueUSD: 0.01,
@@ -39,21 +32,21 @@ test('a refused, failed or senseless load changes nothing', async () => {
   await load(null);
   await initCurrency(() => Promise.reject(new Error('offline')));
   await load({ success: true, exchange_rate: 0, diamond_value_usd: 'many' });
-  expect(fmtWalletLocal(5)).toBe('KSh 650');
-  expect(fmtDiamondWorth(100)).toBe('KSh 130');
+  expect(money().fmtWalletLocal(5)).toBe('KSh 650');
+  expect(money().fmtDiamondWorth(100)).toBe('KSh 130');
 });
 
 test('another currency shows its own symbol', async () => {
   await load({ success: true, local_currency: 'UGX', local_symbol: 'USh' });
-  expect(localMoney(5)).toBe('USh 5');
+  expect(money().localMoney(5)).toBe('USh 5');
 });
 
 test('texts of amounts', () => {
   expect([counted(12_500), counted(2.5)]).toEqual(['12,500', '2.5']);
-  expect(fmtWalletUSD(1.5)).toBe('$1.50');
-  expect(fmtWalletUSD(-1.5)).toBe('$-1.50');
-  expect(fmtWalletUSD(Number.NaN)).toBe('$0.00');
-  expect(fmtSpendable(100, 150)).toBe('100 earned ≈ KSh 130 of discounts');
-  expect(fmtSpendable(100, 100)).toBe('≈ KSh 130 of discounts');
-  expect(fmtSpendable(2.5, 3)).toBe('2.5 earned ≈ KSh 3.25 of discounts');
+  expect(money().fmtWalletUSD(1.5)).toBe('$1.50');
+  expect(money().fmtWalletUSD(-1.5)).toBe('$-1.50');
+  expect(money().fmtWalletUSD(Number.NaN)).toBe('$0.00');
+  expect(money().fmtSpendable(100, 150)).toBe('100 earned ≈ KSh 130 of discounts');
+  expect(money().fmtSpendable(100, 100)).toBe('≈ KSh 130 of discounts');
+  expect(money().fmtSpendable(2.5, 3)).toBe('2.5 earned ≈ KSh 3.25 of discounts');
 });

@@ -1,4 +1,5 @@
 import { filled, number, record, text } from './json';
+import { Store, useStore } from './store';
 
 export interface CurrencyConfig {
   baseSymbol: string;
@@ -12,7 +13,7 @@ export interface CurrencyConfig {
 /** Limits of the paid microtasks, in dollars and in pieces a day. */
 export const ECONOMY = { MICROTASK_DAILY_CAP_USD: 1, MICROTASK_DAILY_ACTIVITIES: 10 } as const;
 
-const config: CurrencyConfig = {
+const DEFAULTS: CurrencyConfig = {
   baseSymbol: '$',
   localCurrency: 'KES',
   localSymbol: 'KES',
@@ -21,39 +22,78 @@ const config: CurrencyConfig = {
   diamondValueUSD: 0.01,
 };
 
-const defaults: Readonly<CurrencyConfig> = { ...config };
+const money = new Store(moneyIn(DEFAULTS));
 
 /** Loads the figures once a start. Without an answer the built-in ones stay. */
 export async function initCurrency(
   call: (path: string, params: object) => Promise<unknown>,
 ): Promise<void> {
-  try {
-    const reply = record(await call('/api/currency/config', {}));
-    if (reply.success !== true) return;
-    config.baseSymbol = text(filled(reply.base_symbol, defaults.baseSymbol));
-    config.localCurrency = text(filled(reply.local_currency, defaults.localCurrency));
-    config.localSymbol = text(filled(reply.local_symbol, defaults.localSymbol));
-    config.exchangeRate = positive(reply.exchange_rate, defaults.exchangeRate);
-    config.showLocal = reply.show_local !== false;
-    config.diamondValueUSD = positive(reply.diamond_value_usd, defaults.diamondValueUSD);
-  } catch {
-    // Prices at the built-in rate are better than no app.
-  }
+  const reply = record(await call('/api/currency/config', {}).catch(() => undefined));
+  // Prices at the built-in rate are better than no app.
+  if (reply.success !== true) return;
+  const config = {
+    baseSymbol: text(filled(reply.base_symbol, DEFAULTS.baseSymbol)),
+    localCurrency: text(filled(reply.local_currency, DEFAULTS.localCurrency)),
+    localSymbol: text(filled(reply.local_symbol, DEFAULTS.localSymbol)),
+    exchangeRate: positive(reply.exchange_rate, DEFAULTS.exchangeRate),
+    showLocal: reply.show_local !== false,
+    diamondValueUSD: positive(reply.diamond_value_usd, DEFAULTS.diamondValueUSD),
+  };
+  money.set(moneyIn(config));
+}
+
+/**
+ * The texts of money that depend on the server's figures. These may come while a screen stands, and
+ * only what was taken from here is written anew then:
+ *
+ *     const { fmtWalletLocal } = useMoney();
+ */
+export const useMoney = (): Money => useStore(money);
+
+export type Money = ReturnType<typeof moneyIn>;
+
+function moneyIn(config: Readonly<CurrencyConfig>) {
+  const { baseSymbol, localCurrency, exchangeRate, diamondValueUSD } = config;
+  const isKenyan = localCurrency === 'KES' || config.localSymbol === 'KES';
+  const localSymbol = isKenyan ? 'KSh' : config.localSymbol;
+
+  const localMoney = (amount: number | string): string =>
+    `${localSymbol} ${typeof amount === 'number' ? sound(amount).toLocaleString() : amount}`;
+
+  const diamondsToUSD = (diamonds: number): number => diamonds * diamondValueUSD;
+
+  const fmtDiamondWorth = (diamonds: number): string => {
+    const worth = diamondsToUSD(diamonds) * exchangeRate;
+    return localMoney(worth > 0 && worth < 10 ? twoDecimals(worth) : grouped(worth));
+  };
+
+  const fmtWalletUSD = (dollars: number): string => `${baseSymbol}${twoDecimals(dollars)}`;
+
+  return {
+    config,
+    localSymbol,
+    localMoney,
+    diamondsToUSD,
+    fmtDiamondWorth,
+    fmtWalletUSD,
+    fmtShort: fmtWalletUSD,
+    fmtWalletLocal: (dollars: number): string => localMoney(grouped(dollars * exchangeRate)),
+
+    /** What the earned diamonds buy, naming them when the member also holds others. */
+    fmtSpendable(earned: number, total: number): string {
+      const worth = `≈ ${fmtDiamondWorth(earned)} of discounts`;
+      if (!(total > earned)) return worth;
+      return `${Number.isInteger(earned) ? grouped(earned) : earned.toFixed(1)} earned ${worth}`;
+    },
+
+    /** Dollars. */
+    fromLocal: (amount: number): number => amount / exchangeRate,
+  };
 }
 
 function positive(value: unknown, otherwise: number): number {
   const read = number(value);
   return read > 0 ? read : otherwise;
-}
-
-export function getConfig(): Readonly<CurrencyConfig> {
-  return config;
-}
-
-export function localSymbol(): string {
-  return config.localCurrency === 'KES' || config.localSymbol === 'KES'
-    ? 'KSh'
-    : config.localSymbol;
 }
 
 /** An amount that the server could not give reads as nothing, never as "NaN". */
@@ -81,39 +121,4 @@ export function counted(amount: number): string {
 /** Whole shillings: "KSh 1,250" */
 export function ksh(amount: number): string {
   return `KSh ${grouped(amount)}`;
-}
-
-export function localMoney(amount: number | string): string {
-  const shown = typeof amount === 'number' ? sound(amount).toLocaleString() : amount;
-  return `${localSymbol()} ${shown}`;
-}
-
-export function diamondsToUSD(diamonds: number): number {
-  return diamonds * config.diamondValueUSD;
-}
-
-export function fmtDiamondWorth(diamonds: number): string {
-  const worth = diamondsToUSD(diamonds) * config.exchangeRate;
-  return localMoney(worth > 0 && worth < 10 ? twoDecimals(worth) : grouped(worth));
-}
-
-export function fmtWalletUSD(dollars: number): string {
-  return `${config.baseSymbol}${twoDecimals(dollars)}`;
-}
-
-export const fmtShort = fmtWalletUSD;
-
-export function fmtWalletLocal(dollars: number): string {
-  return localMoney(grouped(dollars * config.exchangeRate));
-}
-
-/** What the earned diamonds buy, naming them when the member also holds others. */
-export function fmtSpendable(earned: number, total: number): string {
-  const worth = `≈ ${fmtDiamondWorth(earned)} of discounts`;
-  if (!(total > earned)) return worth;
-  return `${Number.isInteger(earned) ? grouped(earned) : earned.toFixed(1)} earned ${worth}`;
-}
-
-export function fromLocal(amount: number): number {
-  return amount / config.exchangeRate;
 }

@@ -5,7 +5,7 @@ import { Icon } from '../../platform/Icon';
 import { APP_VERSION } from '../../platform/settings';
 import { figures } from '../../services/figures';
 import { c, radius, space, type } from '../../theme/tokens';
-import { counted, fmtSpendable } from '../../utils/currency';
+import { counted, useMoney } from '../../utils/currency';
 import type { RouteTarget } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { useV1Diamonds } from '../data/useV1Diamonds';
@@ -107,6 +107,7 @@ function Head({ onClose }: { onClose: () => void }) {
 
 function Balance({ onWallet }: { onWallet: () => void }) {
   const { total, earned } = useV1Diamonds();
+  const { fmtSpendable } = useMoney();
   return (
     <View style={styles.balance}>
       <Gem size={26} />

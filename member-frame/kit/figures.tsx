@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { c, radius, type } from '../../theme/tokens';
-import { counted, fmtDiamondWorth } from '../../utils/currency';
+import { counted, useMoney } from '../../utils/currency';
 import { Gem } from './Gem';
 
 /** The small pieces that show a figure or a state. */
@@ -75,6 +75,7 @@ interface DiamondsProps {
 }
 
 export function Diamonds({ n, size = 'md', showWorth = false }: DiamondsProps) {
+  const { fmtDiamondWorth } = useMoney();
   const fontSize = SIZES[size];
   const worth = showWorth ? `≈ ${fmtDiamondWorth(n)}` : '';
   const amount = counted(n);

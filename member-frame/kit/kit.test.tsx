@@ -1,5 +1,6 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
+import { initCurrency } from '../../utils/currency';
 import { Async, Button, Diamonds, Overlay, Screen } from '.';
 import type { AsyncState } from './useAsync';
 
@@ -75,6 +76,14 @@ describe('Screen', () => {
 it('reads an amount of diamonds as one phrase', () => {
   render(<Diamonds n={1_234_567} showWorth />);
   expect(screen.getByLabelText('1,234,567 diamonds ≈ KSh 1,604,937')).toBeOnTheScreen();
+});
+
+it('shows what they are worth at a rate that comes late', async () => {
+  render(<Diamonds n={1_000} showWorth />);
+  const load = (rate: number) => initCurrency(async () => ({ success: true, exchange_rate: rate }));
+  await act(() => load(140));
+  expect(screen.getByText('≈ KSh 1,400')).toBeOnTheScreen();
+  await act(() => load(130));
 });
 
 it('closes a layer beside its content only', () => {

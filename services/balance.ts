@@ -1,7 +1,9 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { api } from '../api/backend';
 import { isRecord, number, present, type Wire } from '../utils/json';
-import { refusalOf } from '../utils/reply';
+import { answered } from '../utils/reply';
+import { useStore } from '../utils/store';
+import { AccountStore } from './accountStore';
 
 export interface Balance {
   /** In US dollars. */
@@ -15,44 +17,46 @@ export interface Balance {
 
 const NONE: Balance = { cash: 0, wallets: undefined, diamonds: 0, gold: 0, silver: 0 };
 
-/** Only what could be read: the other figures stay as they are. */
-async function readBalance(): Promise<Partial<Balance>> {
-  const [wallet, coins] = await Promise.all([
-    answered(api.getWalletBalance()),
-    answered(api.getCoinWallet()),
+const balance = new AccountStore(NONE);
+
+/** A refusal says nothing about what the member owns, and no more does a lost reply. */
+async function readBalance(): Promise<void> {
+  await Promise.all([
+    balance.read(
+      () => api.getWalletBalance().then(answered),
+      (wallet, before) => (wallet ? { ...before, ...cashOf(wallet) } : before),
+      'cash',
+    ),
+    balance.read(
+      () => api.getCoinWallet().then(answered),
+      (coins, before) => (coins ? { ...before, ...coinsOf(coins) } : before),
+      'coins',
+    ),
   ]);
-  const wallets = wallet?.wallets;
+}
+
+function cashOf({ balance: cash, cash_balance, wallets }: Wire) {
   return {
-    ...(wallet && {
-      cash: number(present(wallet.balance, wallet.cash_balance)),
-      wallets: isRecord(wallets) && Object.keys(wallets).length > 0 ? wallets : undefined,
-    }),
-    ...(coins && {
-      diamonds: number(present(coins.balance_earned, coins.matured)),
-      gold: number(present(coins.balance_promo, coins.maturing)),
-      silver: number(coins.balance_silver),
-    }),
+    cash: number(present(cash, cash_balance)),
+    wallets: isRecord(wallets) && Object.keys(wallets).length > 0 ? wallets : undefined,
   };
 }
 
-/** A refusal says nothing about what the member owns, and no more does a lost reply. */
-async function answered(reading: Promise<unknown>): Promise<Wire | undefined> {
-  const reply = await reading.catch(() => undefined);
-  return isRecord(reply) && refusalOf(reply) === undefined ? reply : undefined;
+function coinsOf(coins: Wire) {
+  return {
+    diamonds: number(present(coins.balance_earned, coins.matured)),
+    gold: number(present(coins.balance_promo, coins.maturing)),
+    silver: number(coins.balance_silver),
+  };
 }
 
 /** The member's cash and coins, read when the screen opens and on each `refresh`. */
 export function useBalance(): Balance & { loading: boolean; refresh: () => Promise<void> } {
-  const [balance, setBalance] = useState(NONE);
+  const known = useStore(balance);
   const [loading, setLoading] = useState(true);
-  const latest = useRef(0);
 
   async function refresh() {
-    latest.current += 1;
-    const mine = latest.current;
-    const read = await readBalance();
-    if (mine !== latest.current) return;
-    setBalance((before) => ({ ...before, ...read }));
+    await readBalance();
     setLoading(false);
   }
 
@@ -61,5 +65,6 @@ export function useBalance(): Balance & { loading: boolean; refresh: () => Promi
     void start();
   }, []);
 
-  return { ...balance, loading, refresh };
+  // Nobody pays by what an earlier screen has read.
+  return { ...(loading ? NONE : known), loading, refresh };
 }

@@ -1,7 +1,7 @@
-import { account } from '../api/account';
 import { api } from '../api/backend';
-import { filled, number, present, record, text } from '../utils/json';
-import { Store } from '../utils/store';
+import { filled, number, present, record, text, type Wire } from '../utils/json';
+import { answered } from '../utils/reply';
+import { AccountStore } from './accountStore';
 import { readProfile } from './me';
 
 /** What the frame shows around every screen. */
@@ -16,27 +16,37 @@ export interface HeaderFigures {
 
 const NONE: HeaderFigures = { notifications: 0, login: '', name: '', cash: 0, referralCode: '' };
 
-export const figures = new Store<HeaderFigures>(NONE);
+export const figures = new AccountStore<HeaderFigures>(NONE);
 
-account.onChange(() => figures.set(NONE));
-
-/** Reads the figures again. Whatever can't be read stays as it was. */
+/** Reads the figures again, each for itself. Whatever can't be read stays as it was. */
 export async function refreshFigures(): Promise<void> {
-  const replies = await Promise.all(
-    [
-      api.getWalletBalance(),
-      api.getUnreadCount(),
-      readProfile(),
-      api.call('/api/studio/stats'),
-    ].map((reading) => reading.then(record, () => record(undefined))),
+  await Promise.all([
+    read('cash', api.getWalletBalance, ({ balance }, before) => ({
+      cash: number(present(balance), before.cash),
+    })),
+    read('notifications', api.getUnreadCount, ({ count, unread_count }, before) => ({
+      notifications: number(present(count, unread_count), before.notifications),
+    })),
+    read('profile', readProfile, ({ login, email, name }, before) => ({
+      login: text(filled(login, email)) || before.login,
+      name: text(name) || before.name,
+    })),
+    read('studio', readStudio, ({ referral_code }, before) => ({
+      referralCode: text(referral_code) || before.referralCode,
+    })),
+  ]);
+}
+
+const readStudio = () => api.call('/api/studio/stats');
+
+function read(
+  part: string,
+  ask: () => Promise<object | null>,
+  find: (reply: Wire, before: HeaderFigures) => Partial<HeaderFigures>,
+): Promise<void> {
+  return figures.read(
+    () => ask().then(answered),
+    (reply, before) => (reply ? { ...before, ...find(record(reply), before) } : before),
+    part,
   );
-  const [wallet = {}, unread = {}, profile = {}, studio = {}] = replies;
-  const before = figures.get();
-  figures.set({
-    cash: number(present(wallet.balance), before.cash),
-    notifications: number(present(unread.count, unread.unread_count), before.notifications),
-    login: text(filled(profile.login, profile.email)) || before.login,
-    name: text(profile.name) || before.name,
-    referralCode: text(studio.referral_code) || before.referralCode,
-  });
 }

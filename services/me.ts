@@ -2,9 +2,10 @@ import { account } from '../api/account';
 import { api } from '../api/backend';
 import { mediaUrl } from '../api/media';
 import type { AccountProfile } from '../api/wire';
-import { filled, number, record, text, type Wire } from '../utils/json';
-import { answered, refusalOf } from '../utils/reply';
-import { type Listener, Store } from '../utils/store';
+import { filled, number, text, type Wire } from '../utils/json';
+import { answered } from '../utils/reply';
+import type { Listener } from '../utils/store';
+import { AccountStore } from './accountStore';
 import { kept } from './kept';
 
 /** The signed-in member in the short form that the header and the community screens show. */
@@ -48,9 +49,8 @@ export function readProfile(): Promise<AccountProfile | null> {
 }
 
 export class MeStore {
-  private readonly store = new Store<MeProfile | undefined>(undefined);
-  /** Goes up with every other member or city: answers to what was asked before are outdated. */
-  private era = 0;
+  private readonly store = new AccountStore<MeProfile | undefined>(undefined);
+  private choices = 0;
 
   get = (): MeProfile | undefined => this.store.get();
 
@@ -63,10 +63,10 @@ export class MeStore {
 
   /** Reads the profile again. When that fails, the known one stays. */
   async refresh(): Promise<MeProfile | undefined> {
-    const { era } = this;
-    const profile = record(await readProfile().catch(() => undefined));
-    const readable = Object.keys(profile).length > 0 && refusalOf(profile) === undefined;
-    if (readable && era === this.era) this.store.set(toMe(profile));
+    await this.store.read(
+      () => readProfile().then(answered),
+      (profile, known) => (profile && Object.keys(profile).length > 0 ? toMe(profile) : known),
+    );
     return this.get();
   }
 
@@ -74,8 +74,8 @@ export class MeStore {
   async setCity(typed: string): Promise<boolean> {
     const before = this.get();
     if (!before) return false;
-    this.era += 1;
-    const { era } = this;
+    this.choices += 1;
+    const mine = this.choices;
     const city = typed.trim();
     this.store.set({ ...before, city });
     const saving = api.updateProfile({ city }).then(answered);
@@ -86,8 +86,11 @@ export class MeStore {
     // What is near depends on the city.
     if (saved) kept.drop();
     const now = this.get();
-    // A later choice, or another member's profile, is not this one's to undo.
-    if (!saved && now && era === this.era) this.store.set({ ...now, city: before.city });
+    // A later choice, or another member's profile, is not this one's to settle.
+    if (mine === this.choices && now?.userId === before.userId) {
+      // Also when it was saved: a profile that was read meanwhile has the old city.
+      this.store.set({ ...now, city: saved ? city : before.city });
+    }
     return saved;
   }
 
@@ -101,11 +104,8 @@ export class MeStore {
   }
 
   clear(): void {
-    this.era += 1;
     this.store.set(undefined);
   }
 }
 
 export const meStore = new MeStore();
-
-account.onChange(() => meStore.clear());

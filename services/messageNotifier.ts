@@ -1,5 +1,5 @@
 import { AppState } from 'react-native';
-import { account, forThisAccount } from '../api/account';
+import { forThisAccount } from '../api/account';
 import { getChatIdentity, isMuted, type LiveMessage } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
 import {
@@ -7,12 +7,13 @@ import {
   notifyOfMessage,
   prepareMessageNotifications,
 } from '../platform/notifications';
+import { AccountStore } from './accountStore';
 
 const LONGEST_BODY = 160;
 
 let started = false;
 let prepared: Promise<unknown> | undefined;
-let openConversation: string | undefined;
+const openConversation = new AccountStore<string | undefined>(undefined);
 
 /** Tells of every new message that the member doesn't see arrive, until the app ends. */
 export function startMessageNotifications(): void {
@@ -29,13 +30,11 @@ export function startMessageNotifications(): void {
 
 /** The conversation on screen, or none. */
 export function setOpenConversation(id: string | undefined): void {
-  openConversation = id;
+  openConversation.set(id);
 }
 
-account.onChange(() => setOpenConversation(undefined));
-
 const isOnScreen = ({ conversationId }: LiveMessage): boolean =>
-  String(conversationId) === openConversation && AppState.currentState !== 'background';
+  String(conversationId) === openConversation.get() && AppState.currentState !== 'background';
 
 async function isNews(message: LiveMessage): Promise<boolean> {
   if (isOnScreen(message)) return false;

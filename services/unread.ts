@@ -1,19 +1,20 @@
 import { account } from '../api/account';
-import { knownChatUserId, listConversations } from '../api/chat';
+import { type Conversation, knownChatUserId, listConversations } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
 import { number } from '../utils/json';
-import { type Listener, Store } from '../utils/store';
+import type { Listener } from '../utils/store';
+import { AccountStore } from './accountStore';
 
 /** A burst of events leads to one recount, this long after the last of them. */
 const PAUSE_MS = 1_200;
 
 /** How many chat messages wait for the member: the badge of the chat tab. */
 export class UnreadStore {
-  private readonly total = new Store(0);
-  private openConversationId: string | undefined;
+  private readonly total = new AccountStore(0);
+  private readonly openConversationId = new AccountStore<string | undefined>(undefined);
   private wired = false;
-  private refreshing = false;
-  private again = false;
+  /** The recount under way. It holds up nobody but the account that it is for. */
+  private recount: { by: number; again: boolean } | undefined;
   private pending: ReturnType<typeof setTimeout> | undefined;
 
   get = (): number => this.total.get();
@@ -24,28 +25,30 @@ export class UnreadStore {
   }
 
   set(count: number): void {
-    const total = Math.max(0, count);
-    if (total !== this.total.get()) this.total.set(total);
+    this.total.set(Math.max(0, count));
   }
 
   /** The conversation on screen: its messages are read as they arrive. */
   setOpenConversation(id: string | undefined): void {
-    this.openConversationId = id;
+    this.openConversationId.set(id);
   }
 
   /** Counts again from the chat service. What can't be counted stays as it was. */
   async refresh(): Promise<void> {
-    this.again = true;
-    if (this.refreshing) return;
-    this.refreshing = true;
-    while (this.again) {
-      this.again = false;
-      const conversations = await listConversations().catch(() => undefined);
-      if (conversations) {
-        this.set(conversations.reduce((sum, { unread: waiting }) => sum + number(waiting), 0));
-      }
+    const by = account.count();
+    if (this.recount?.by === by) {
+      this.recount.again = true;
+      return;
     }
-    this.refreshing = false;
+    const recount = { by, again: true };
+    this.recount = recount;
+    while (recount.again && by === account.count()) {
+      recount.again = false;
+      await this.total.read(listConversations, (found, total) =>
+        found ? waitingIn(found) : total,
+      );
+    }
+    if (this.recount === recount) this.recount = undefined;
   }
 
   scheduleRefresh(): void {
@@ -53,18 +56,11 @@ export class UnreadStore {
     this.pending = setTimeout(() => void this.refresh(), PAUSE_MS);
   }
 
-  /** Another account: nothing of the last one's count may show. */
-  reset(): void {
-    clearTimeout(this.pending);
-    this.openConversationId = undefined;
-    this.set(0);
-  }
-
   private wire(): void {
     if (this.wired) return;
     this.wired = true;
     chatSocket.on('chat:message:new', ({ conversationId, senderId }) => {
-      if (String(conversationId) === this.openConversationId) return;
+      if (String(conversationId) === this.openConversationId.get()) return;
       // The member's own messages come back too, from this phone or another one.
       if (Number(senderId) !== knownChatUserId()) this.set(this.get() + 1);
       this.scheduleRefresh();
@@ -74,6 +70,7 @@ export class UnreadStore {
   }
 }
 
-export const unread = new UnreadStore();
+const waitingIn = (conversations: Conversation[]): number =>
+  conversations.reduce((sum, { unread: waiting }) => sum + number(waiting), 0);
 
-account.onChange(() => unread.reset());
+export const unread = new UnreadStore();

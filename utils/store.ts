@@ -11,6 +11,7 @@ export class Store<T> {
   get = (): T => this.value;
 
   set(value: T): void {
+    if (Object.is(value, this.value)) return;
     this.value = value;
     for (const listener of [...this.listeners]) {
       // One may have sent another away meanwhile.

@@ -14,6 +14,7 @@ interface EarnBannerProps {
 
 /** Leads to the earn hub, with what waits there. Without an answer it isn't there at all. */
 export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another key asks for another read
   const { data: summary } = useAsync(loadEarnSummary, [refreshKey]);
   if (!summary || (!summary.chat && !summary.earn)) return null;
   const news = newsOf(summary);

@@ -4,7 +4,9 @@ import { pulling, useAsync, useDebounced } from './useAsync';
 /** Loads that the test answers by hand, in any order. */
 function loads() {
   const waiting: { done: (value: string) => void; fail: (error: unknown) => void }[] = [];
-  const load = jest.fn(() => new Promise<string>((done, fail) => waiting.push({ done, fail })));
+  const load = jest.fn(
+    (_word?: string) => new Promise<string>((done, fail) => waiting.push({ done, fail })),
+  );
   const settle = (at: number, how: 'done' | 'fail', value: unknown) =>
     act(async () => waiting[at]?.[how](value as string));
   return {
@@ -18,7 +20,7 @@ describe('useAsync', () => {
   it('drops the answer to inputs that have changed', async () => {
     const { load, answer } = loads();
     const { result, rerender } = renderHook(
-      ({ word }: { word: string }) => useAsync(load, [word]),
+      ({ word }: { word: string }) => useAsync(() => load(word), [word]),
       {
         initialProps: { word: 'ca' },
       },
@@ -34,7 +36,8 @@ describe('useAsync', () => {
 
   it('loads with the function of the latest draw', async () => {
     const { result, rerender } = renderHook(
-      ({ name }: { name: string }) => useAsync(async () => name),
+      // biome-ignore lint/correctness/useExhaustiveDependencies: only `refresh` loads again here
+      ({ name }: { name: string }) => useAsync(async () => name, []),
       {
         initialProps: { name: 'first' },
       },
@@ -47,7 +50,7 @@ describe('useAsync', () => {
 
   it('keeps the content while it is pulled, and the last good data when that fails', async () => {
     const { load, answer, fail } = loads();
-    const { result } = renderHook(() => useAsync(load));
+    const { result } = renderHook(() => useAsync(load, []));
     await answer(0, 'orders');
     act(() => pulling(result.current).onRefresh());
     expect(result.current).toMatchObject({ data: 'orders', loading: false, refreshing: true });
@@ -63,7 +66,7 @@ describe('useAsync', () => {
 
   it('lets a reload overtake a pull', async () => {
     const { load, answer } = loads();
-    const { result } = renderHook(() => useAsync(load));
+    const { result } = renderHook(() => useAsync(load, []));
     await answer(0, 'first');
     act(() => result.current.refresh());
     act(() => result.current.reload());
@@ -78,7 +81,7 @@ describe('useAsync', () => {
     ['something that is no error', undefined],
   ])('names %s "request_failed"', async (_, error) => {
     const { load, fail } = loads();
-    const { result } = renderHook(() => useAsync(load));
+    const { result } = renderHook(() => useAsync(load, []));
     await fail(0, error);
     expect(result.current.error).toBe('request_failed');
   });
@@ -87,7 +90,7 @@ describe('useAsync', () => {
     const { result } = renderHook(() =>
       useAsync((): Promise<string> => {
         throw new Error('offer_not_found');
-      }),
+      }, []),
     );
     await act(async () => {});
     expect(result.current).toMatchObject({ error: 'offer_not_found', loading: false });

@@ -21,10 +21,7 @@ export interface AsyncState<T> extends Loaded<T> {
 }
 
 /** Loads when the screen opens and when an input changes; only the newest answer counts. */
-export function useAsync<T>(
-  load: () => Promise<T>,
-  inputs: readonly unknown[] = [],
-): AsyncState<T> {
+export function useAsync<T>(load: () => Promise<T>, inputs: readonly unknown[]): AsyncState<T> {
   return useLoad(load, inputs);
 }
 

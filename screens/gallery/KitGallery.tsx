@@ -18,7 +18,7 @@ export default function KitGallery() {
     setRounds((count) => count + 1);
     await pause(300);
     return TOWNS;
-  });
+  }, []);
   return (
     <Screen
       title="Kit"

@@ -27,9 +27,9 @@ import { Shortcuts, WaysToEarn } from './Tiles';
 /** The first screen of every visit. Each part fills in when its own answer comes. */
 export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const diamonds = useV1Diamonds();
-  const offers = useAsync(publicRepository.featured);
-  const events = useAsync(() => eventsRepository.upcoming(4));
-  const redemptions = useAsync(diamondRepository.redemptions);
+  const offers = useAsync(publicRepository.featured, []);
+  const events = useAsync(() => eventsRepository.upcoming(4), []);
+  const redemptions = useAsync(diamondRepository.redemptions, []);
   const whole = useIdle();
 
   /** No shop stands behind a sample. */
@@ -110,7 +110,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
 }
 
 function Greeting() {
-  const { data: member } = useAsync(memberRepository.me);
+  const { data: member } = useAsync(memberRepository.me, []);
   const session = useStore(authStore, ({ user }) => user?.name);
   const [first] = (member?.name || session || '').trim().split(' ');
   return (

@@ -20,7 +20,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** What the member was told, and the choice of what they want to hear. */
 export default function V1Notifications({ onNavigate, onBack }: Props) {
   const [filter, setFilter] = useState<Filter>('All');
-  const notifications = useAsync(memberRepository.notifications);
+  const notifications = useAsync(memberRepository.notifications, []);
   // The bell counts what the inbox shows.
   const prefs = usePreferences(() => {
     notifications.refresh();

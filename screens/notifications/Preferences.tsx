@@ -12,7 +12,7 @@ type PreferencesState = ReturnType<typeof usePreferences>;
 
 /** The switches, one for each kind of notification. The inbox hides the kinds that are off. */
 export function usePreferences(onChanged: () => void) {
-  const load = useAsync(memberRepository.notificationPrefs);
+  const load = useAsync(memberRepository.notificationPrefs, []);
   const [open, setOpen] = useState(false);
   const [saved, setSaved] = useState<Readonly<Record<string, boolean>>>({});
 

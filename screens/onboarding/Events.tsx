@@ -13,7 +13,7 @@ interface EventsProps {
 }
 
 export default function V1Events({ onBack, onNavigate }: EventsProps) {
-  const events = useAsync(() => eventsRepository.upcoming());
+  const events = useAsync(() => eventsRepository.upcoming(), []);
   return (
     <Screen title="Upcoming Events" onBack={onBack} refresh={pulling(events)}>
       <Async

@@ -11,7 +11,7 @@ interface FeaturedOffersProps {
 }
 
 export default function V1FeaturedOffers({ onBack, onGetStarted }: FeaturedOffersProps) {
-  const featured = useAsync(publicRepository.featured);
+  const featured = useAsync(publicRepository.featured, []);
   return (
     <Screen title="Featured Offers" onBack={onBack} refresh={pulling(featured)}>
       <Async state={featured}>

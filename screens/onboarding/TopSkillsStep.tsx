@@ -39,7 +39,7 @@ async function readCategories(): Promise<Category[]> {
 }
 
 export default function OnboardingTopSkillsScreen({ onNext, onBack, onSkip }: StepProps) {
-  const { data: categories = [], loading } = useAsync(readCategories);
+  const { data: categories = [], loading } = useAsync(readCategories, []);
   const [chosen, setChosen] = useState<Id[]>([]);
   const [searching, setSearching] = useState(false);
   const [search, setSearch] = useState('');

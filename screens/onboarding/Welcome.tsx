@@ -23,8 +23,8 @@ interface WelcomeProps {
 
 /** The first page of a visitor. */
 export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }: WelcomeProps) {
-  const featured = useAsync(publicRepository.featured);
-  const upcoming = useAsync(() => eventsRepository.upcoming(4));
+  const featured = useAsync(publicRepository.featured, []);
+  const upcoming = useAsync(() => eventsRepository.upcoming(4), []);
   const starter = featured.data?.starterDiamonds ?? 0;
   const whole = useIdle();
   return (

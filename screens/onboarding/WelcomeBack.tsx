@@ -25,7 +25,7 @@ async function readFigures() {
 
 export default function WelcomeBackScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const fullName = useStore(authStore, ({ user }) => user?.name);
-  const figures = useAsync(readFigures);
+  const figures = useAsync(readFigures, []);
   const name = fullName?.split(' ')[0] || 'Member';
   return (
     <Screen footer={<Button title="Jump back in" onPress={() => onNavigate('home')} />}>

@@ -16,7 +16,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** Who may find, see and write to the member. Each tap is saved by itself. */
 export default function CommunitySettings({ onNavigate, onBack }: Props) {
   const { load, settings, apply } = useSettings();
-  const blocks = useAsync(listBlocks);
+  const blocks = useAsync(listBlocks, []);
 
   function draw(row: SettingRow) {
     const { icon, label, line } = row;

@@ -21,7 +21,7 @@ function inTurn<T>(work: () => Promise<T>): Promise<T> {
 
 /** The settings as the server confirmed them, under the changes that it hasn't answered yet. */
 export function useSettings() {
-  const load = useAsync(() => inTurn(community.getSettings));
+  const load = useAsync(() => inTurn(community.getSettings), []);
   const [confirmed, setConfirmed] = useState<CommunityPreferences>();
   const [changes, setChanges] = useState<readonly CommunityPreferences[]>([]);
   const stored = confirmed ?? load.data;

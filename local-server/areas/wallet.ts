@@ -1,46 +1,29 @@
 import { area } from '../kernel/area';
-import { newId } from '../kernel/ids';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
+import { balance, move, type Purse } from './money';
 
 export const SHILLINGS_A_DOLLAR = 130;
 
-/** Cash is kept in whole cents of a dollar, one pot a source. */
+/** Cash comes in one pot a source. */
 const POTS = ['deposit', 'pool', 'task', 'plendo', 'creator'] as const;
 
 type Pot = (typeof POTS)[number];
 
-interface CashEntry {
-  id: number;
-  userId: number;
-  pot: Pot;
-  cents: number;
-  why: string;
-  at: number;
-}
+const purse = (userId: number, pot: Pot): Purse => `cash ${pot} ${userId}`;
 
-declare module '../kernel/world' {
-  interface State {
-    wallet: {
-      entries: CashEntry[];
-    };
-  }
-}
-
+/** Cash that comes from outside or, below 0, goes there. */
 export function addCash(world: World, userId: number, pot: Pot, cents: number, why: string): void {
-  const id = newId(world);
-  world.state.wallet.entries.push({ id, userId, pot, cents, why, at: world.now() });
+  const own = purse(userId, pot);
+  if (cents < 0) move(world, own, 'outside usd', -cents, why);
+  else move(world, 'outside usd', own, cents, why);
 }
 
-export function potOf(world: World, userId: number, pot: Pot): number {
-  return world.state.wallet.entries
-    .filter((entry) => entry.userId === userId && entry.pot === pot)
-    .reduce((total, entry) => total + entry.cents, 0);
-}
+export const potOf = (world: World, userId: number, pot: Pot): number =>
+  balance(world, purse(userId, pot));
 
-export function cashOf(world: World, userId: number): number {
-  return POTS.reduce((total, pot) => total + potOf(world, userId, pot), 0);
-}
+export const cashOf = (world: World, userId: number): number =>
+  POTS.reduce((total, pot) => total + potOf(world, userId, pot), 0);
 
 const routes: RpcRoutes = {
   '/api/wallet/balance': member(({ world, caller }) => {
@@ -63,7 +46,6 @@ const routes: RpcRoutes = {
 };
 
 export default area({
-  seed: () => ({ wallet: { entries: [] } }),
   past: [
     [25, (world) => addCash(world, 15, 'deposit', 25_000, 'M-Pesa top-up')],
     [25, (world) => addCash(world, 14, 'deposit', 12_000, 'M-Pesa top-up')],

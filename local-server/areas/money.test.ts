@@ -1,0 +1,45 @@
+/** @jest-environment node */
+import type { World } from '../kernel/world';
+import { balance, move, movesOf, type Purse } from './money';
+
+const PURSES: Purse[] = ['outside usd', 'fees usd', 'cash task 11', 'budget 15', 'escrow 7'];
+
+const newWorld = () => ({ state: { money: [], lastId: 0 }, now: () => 5 }) as unknown as World;
+
+test('thousands of steps make and lose no cent, and no purse owes any', () => {
+  const world = newWorld();
+  let seed = 7;
+  const any = (below: number) => {
+    seed = (seed * 48_271) % 2_147_483_647;
+    return seed % below;
+  };
+  for (let step = 0; step < 5_000; step += 1) {
+    const at = any(5);
+    const [from, to] = [PURSES[at], PURSES[(at + 1 + any(4)) % 5]] as [Purse, Purse];
+    try {
+      move(world, from, to, any(900), 'step');
+    } catch (refusal) {
+      expect(refusal).toMatchObject({ code: 'insufficient_balance' });
+    }
+    // What a broken purchase put back is a state of its own.
+    if (step % 1_000 === 0) world.state = structuredClone(world.state);
+  }
+  const held = PURSES.map((purse) => balance(world, purse));
+  expect(held.reduce((total, one) => total + one, 0)).toBe(0);
+  expect(Math.min(...held.slice(1))).toBeGreaterThanOrEqual(0);
+  for (const [at, purse] of PURSES.entries()) {
+    const moved = movesOf(world, purse).reduce((total, { amount }) => total + amount, 0);
+    expect(moved + 0).toBe(held[at]);
+  }
+});
+
+test.each<[Purse, Purse, number]>([
+  ['outside usd', 'shop 4', 10],
+  ['outside usd', 'budget 15', 1.5],
+  ['outside usd', 'budget 15', -1],
+  ['budget 15', 'escrow 7', 1],
+])('from "%s" to "%s" nothing moves of %d', (from, to, amount) => {
+  const world = newWorld();
+  expect(() => move(world, from, to, amount, '')).toThrow();
+  expect(world.state.money).toEqual([]);
+});

@@ -1,21 +1,27 @@
 import type { ViewStyle } from 'react-native';
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
+import { type Hex, inkOn, type Palette } from '../../theme/palettes';
+import { radius, space } from '../../theme/tokens';
+import { usePalette } from './palette';
 
-const GREEN = { fill: c.green, ink: c.white, border: c.green };
+type Look = (palette: Palette) => { fill: string; ink: string; border: string };
+
+const FILLED: Look = ({ fill, onFill }) => ({ fill, ink: onFill, border: fill });
 
 const VARIANTS = {
-  primary: GREEN,
-  diamond: GREEN,
-  secondary: { fill: c.white, ink: c.text, border: c.border },
-  danger: { fill: c.white, ink: c.red, border: c.red },
-} as const;
+  primary: FILLED,
+  diamond: FILLED,
+  secondary: ({ card, text, border }) => ({ fill: card, ink: text, border }),
+  danger: ({ card, bad }) => ({ fill: card, ink: bad, border: bad }),
+} satisfies Record<string, Look>;
 
 interface ButtonProps {
   title: string;
   onPress?: () => void;
   variant?: keyof typeof VARIANTS;
+  /** Fills it with a colour of its own, such as that of a payment service. */
+  color?: Hex;
   disabled?: boolean;
   /** Its work is running: it takes no second press and shows a spinner. */
   busy?: boolean;
@@ -25,8 +31,11 @@ interface ButtonProps {
 }
 
 export function Button(props: ButtonProps) {
-  const { title, onPress, variant = 'primary', disabled, busy, icon, style } = props;
-  const { fill, ink, border } = VARIANTS[variant];
+  const { title, onPress, variant = 'primary', color, disabled, busy, icon, style } = props;
+  const palette = usePalette();
+  const { fill, ink, border } = color
+    ? { fill: color, ink: inkOn(color), border: color }
+    : VARIANTS[variant](palette);
   const off = Boolean(disabled || busy);
   return (
     <Pressable

@@ -1,9 +1,12 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { c, radius, space } from '../../theme/tokens';
+import { radius, space } from '../../theme/tokens';
+import { painted, usePalette } from './palette';
 
 interface CardProps {
   children?: ReactNode;
+  /** Tints it. */
+  tone?: 'good' | 'warn' | 'bad';
   style?: StyleProp<ViewStyle>;
   /** Makes the card one button: it can't hold others then. */
   onPress?: () => void;
@@ -11,28 +14,33 @@ interface CardProps {
   accessibilityLabel?: string;
 }
 
-export function Card({ children, style, onPress, accessibilityLabel }: CardProps) {
-  if (!onPress) return <View style={[styles.card, style]}>{children}</View>;
+export function Card({ children, tone, style, onPress, accessibilityLabel }: CardProps) {
+  const styles = stylesFor(usePalette());
+  const look = [styles.card, tone && styles[tone], style];
+  if (!onPress) return <View style={look}>{children}</View>;
   return (
     <Pressable
       role="button"
       aria-label={accessibilityLabel}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed, style]}
+      style={({ pressed }) => [look, pressed && styles.pressed]}
     >
       {children}
     </Pressable>
   );
 }
 
-const styles = StyleSheet.create({
+const stylesFor = painted((p) => ({
   card: {
     marginBottom: space.md,
     padding: space.md,
     borderWidth: StyleSheet.hairlineWidth,
-    borderColor: c.border,
+    borderColor: p.border,
     borderRadius: radius.md,
-    backgroundColor: c.white,
+    backgroundColor: p.card,
   },
+  good: { borderColor: p.rim, backgroundColor: p.goodSoft },
+  warn: { borderColor: p.warn, backgroundColor: p.warnSoft },
+  bad: { borderColor: p.bad, backgroundColor: p.badSoft },
   pressed: { opacity: 0.75 },
-});
+}));

@@ -1,6 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { Touch } from '../../platform/Touch';
-import { c, radius, space } from '../../theme/tokens';
+import { type Hex, tinted } from '../../theme/palettes';
+import { radius, space } from '../../theme/tokens';
+import { painted, usePalette } from './palette';
 import { pressedState } from './pressed';
 
 interface ChipProps {
@@ -10,9 +12,13 @@ interface ChipProps {
   onPress?: () => void;
   /** A short text before the label, such as an emoji. */
   icon?: string;
+  /** Marks the selected chip in place of green. */
+  color?: Hex;
 }
 
-export function Chip({ label, selected, onPress, icon }: ChipProps) {
+export function Chip({ label, selected, onPress, icon, color }: ChipProps) {
+  const styles = stylesFor(usePalette());
+  const marked = selected && color;
   return (
     <Touch
       role="button"
@@ -20,15 +26,22 @@ export function Chip({ label, selected, onPress, icon }: ChipProps) {
       {...pressedState(selected)}
       hitSlop={4}
       onPress={onPress}
-      style={({ pressed }) => [styles.chip, selected && styles.selected, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        styles.chip,
+        selected && styles.selected,
+        marked && { borderColor: marked, backgroundColor: tinted(marked) },
+        pressed && styles.pressed,
+      ]}
     >
       {icon && <Text style={styles.icon}>{icon}</Text>}
-      <Text style={[styles.label, selected && styles.selectedLabel]}>{label}</Text>
+      <Text style={[styles.label, selected && styles.selectedLabel, marked && { color: marked }]}>
+        {label}
+      </Text>
     </Touch>
   );
 }
 
-const styles = StyleSheet.create({
+const stylesFor = painted((p) => ({
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -39,13 +52,13 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     paddingVertical: 6,
     borderWidth: StyleSheet.hairlineWidth,
-    borderColor: c.border,
+    borderColor: p.border,
     borderRadius: radius.pill,
-    backgroundColor: c.white,
+    backgroundColor: p.card,
   },
-  selected: { borderColor: c.green, backgroundColor: c.greenSoft },
+  selected: { borderColor: p.rim, backgroundColor: p.goodSoft },
   pressed: { opacity: 0.8 },
   icon: { marginRight: 5, fontSize: 13 },
-  label: { flexShrink: 1, fontSize: 13, color: c.text },
-  selectedLabel: { fontWeight: '700', color: c.greenDark },
-});
+  label: { flexShrink: 1, fontSize: 13, color: p.text },
+  selectedLabel: { fontWeight: '700', color: p.good },
+}));

@@ -1,6 +1,6 @@
 import type { Ref } from 'react';
-import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
-import { c } from '../../theme/tokens';
+import { TextInput, type TextInputProps } from 'react-native';
+import { painted, usePalette } from './palette';
 
 export interface InputProps extends TextInputProps {
   ref?: Ref<TextInput>;
@@ -10,9 +10,11 @@ export interface InputProps extends TextInputProps {
 
 /** The place to write in, for a field that draws the frame around it. */
 export function Input({ error, style, ...input }: InputProps) {
+  const palette = usePalette();
+  const styles = stylesFor(palette);
   return (
     <TextInput
-      placeholderTextColor={c.muted}
+      placeholderTextColor={palette.muted}
       accessibilityHint={error}
       aria-invalid={Boolean(error)}
       {...input}
@@ -21,15 +23,15 @@ export function Input({ error, style, ...input }: InputProps) {
   );
 }
 
-const styles = StyleSheet.create({
+const stylesFor = painted((p) => ({
   input: {
     minWidth: 0,
     padding: 0,
     fontSize: 16,
-    color: c.text,
+    color: p.text,
     // The caret shows where one writes; the browser's frame would only add a second.
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
-  fixed: { color: c.muted },
-});
+  fixed: { color: p.muted },
+}));

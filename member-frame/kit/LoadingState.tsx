@@ -1,5 +1,6 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { c, space, type } from '../../theme/tokens';
+import { space, type } from '../../theme/tokens';
+import { usePalette } from './palette';
 
 interface LoadingStateProps {
   label?: string;
@@ -8,6 +9,7 @@ interface LoadingStateProps {
 }
 
 export function LoadingState({ label, height = 260 }: LoadingStateProps) {
+  const { sign, muted } = usePalette();
   return (
     <View
       accessible
@@ -16,8 +18,8 @@ export function LoadingState({ label, height = 260 }: LoadingStateProps) {
       aria-label={label ?? 'Loading'}
       style={[styles.panel, { minHeight: height }]}
     >
-      <ActivityIndicator size="large" color={c.green} />
-      {label && <Text style={[type.small, styles.label]}>{label}</Text>}
+      <ActivityIndicator size="large" color={sign} />
+      {label && <Text style={[type.small, styles.label, { color: muted }]}>{label}</Text>}
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { Icon } from '../../platform/Icon';
-import { c, space } from '../../theme/tokens';
+import { space } from '../../theme/tokens';
+import { painted, usePalette } from './palette';
 
 interface OptionRowProps {
   label: string;
@@ -10,6 +11,8 @@ interface OptionRowProps {
 
 /** One of several values in a sheet. */
 export function OptionRow({ label, chosen, onPress }: OptionRowProps) {
+  const palette = usePalette();
+  const styles = stylesFor(palette);
   return (
     <Pressable
       role="radio"
@@ -19,12 +22,12 @@ export function OptionRow({ label, chosen, onPress }: OptionRowProps) {
       style={({ pressed }) => [styles.option, pressed && styles.pressed]}
     >
       <Text style={[styles.label, chosen && styles.chosen]}>{label}</Text>
-      {chosen && <Icon name="checkmark" size={20} color={c.green} />}
+      {chosen && <Icon name="checkmark" size={20} color={palette.sign} />}
     </Pressable>
   );
 }
 
-const styles = StyleSheet.create({
+const stylesFor = painted((p) => ({
   option: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -32,9 +35,9 @@ const styles = StyleSheet.create({
     minHeight: 48,
     paddingVertical: space.xs,
     borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: c.border,
+    borderBottomColor: p.border,
   },
   pressed: { opacity: 0.7 },
-  label: { flex: 1, fontSize: 15, color: c.text },
-  chosen: { fontWeight: '700', color: c.green },
-});
+  label: { flex: 1, fontSize: 15, color: p.text },
+  chosen: { fontWeight: '700', color: p.sign },
+}));

@@ -2,8 +2,9 @@ import type { ReactNode, Ref } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useKeyboardCover } from '../../platform/keyboardCover';
 import { PullToRefresh } from '../../platform/PullToRefresh';
-import { c, space } from '../../theme/tokens';
+import { space } from '../../theme/tokens';
 import { PageTitle } from './PageTitle';
+import { painted, usePalette } from './palette';
 import type { Pull } from './useAsync';
 
 interface ScreenProps {
@@ -12,6 +13,8 @@ interface ScreenProps {
   sub?: string;
   onBack?: () => void;
   right?: ReactNode;
+  /** Stands in place of the title's row. */
+  head?: ReactNode;
   /** Off for a screen whose body is a virtual list of its own. */
   scroll?: boolean;
   refresh?: Pull;
@@ -24,11 +27,13 @@ interface ScreenProps {
 /** The page frame. It stands while its body loads, fails or is empty. */
 export function Screen(props: ScreenProps) {
   const { title, sub, onBack, right, scroll = true, refresh, footer, scrollRef, children } = props;
+  const styles = stylesFor(usePalette());
   const { view, cover } = useKeyboardCover();
   const titled = title !== undefined || onBack !== undefined;
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
-      {titled && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />}
+      {props.head ??
+        (titled && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />)}
       {scroll ? (
         <ScrollView
           ref={scrollRef}
@@ -47,15 +52,15 @@ export function Screen(props: ScreenProps) {
   );
 }
 
-const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: c.white },
+const stylesFor = painted((p) => ({
+  page: { flex: 1, backgroundColor: p.page },
   fill: { flex: 1 },
   content: { flexGrow: 1, padding: space.lg, paddingBottom: 48 },
   footer: {
     paddingHorizontal: space.lg,
     paddingVertical: space.md,
     borderTopWidth: StyleSheet.hairlineWidth,
-    borderTopColor: c.border,
-    backgroundColor: c.white,
+    borderTopColor: p.border,
+    backgroundColor: p.card,
   },
-});
+}));

@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
-import { c, radius, space } from '../../theme/tokens';
+import { radius, space } from '../../theme/tokens';
 import { Input } from './Input';
+import { painted, usePalette } from './palette';
 
 interface SearchFieldProps {
   value: string;
@@ -11,9 +12,11 @@ interface SearchFieldProps {
 
 /** Names are typed as they come: no capitals or corrections are forced on them. */
 export function SearchField({ value, onChange, placeholder }: SearchFieldProps) {
+  const palette = usePalette();
+  const styles = stylesFor(palette);
   return (
     <View style={styles.field}>
-      <Icon name="search" size={18} color={c.muted} />
+      <Icon name="search" size={18} color={palette.muted} />
       <Input
         value={value}
         onChangeText={onChange}
@@ -31,21 +34,21 @@ export function SearchField({ value, onChange, placeholder }: SearchFieldProps) 
           onPress={() => onChange('')}
           style={styles.clear}
         >
-          <Icon name="close-circle" size={18} color={c.muted} />
+          <Icon name="close-circle" size={18} color={palette.muted} />
         </Pressable>
       )}
     </View>
   );
 }
 
-const styles = StyleSheet.create({
+const stylesFor = painted((p) => ({
   field: {
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: 46,
     paddingLeft: space.md,
     borderRadius: radius.md,
-    backgroundColor: c.chip,
+    backgroundColor: p.sunken,
   },
   input: {
     flex: 1,
@@ -54,4 +57,4 @@ const styles = StyleSheet.create({
     fontSize: 15,
   },
   clear: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-});
+}));

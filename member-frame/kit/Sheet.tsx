@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icon } from '../../platform/Icon';
-import { c, radius, space, type } from '../../theme/tokens';
+import { radius, space, type } from '../../theme/tokens';
 import { Overlay } from './Overlay';
+import { painted, usePalette } from './palette';
 
 interface SheetProps {
   open: boolean;
@@ -21,6 +22,8 @@ interface SheetProps {
 /** A panel at the bottom of the window; the keyboard pushes it up. */
 export function Sheet(props: SheetProps) {
   const { open, onClose, title, hint, withCross, dim, children } = props;
+  const palette = usePalette();
+  const styles = stylesFor(palette);
   const { bottom } = useSafeAreaInsets();
   return (
     <Overlay
@@ -40,7 +43,7 @@ export function Sheet(props: SheetProps) {
           </Text>
           {withCross && (
             <Pressable role="button" aria-label="Close" onPress={onClose} style={styles.cross}>
-              <Icon name="close" size={22} color={c.muted} />
+              <Icon name="close" size={22} color={palette.muted} />
             </Pressable>
           )}
         </View>
@@ -51,7 +54,7 @@ export function Sheet(props: SheetProps) {
   );
 }
 
-const styles = StyleSheet.create({
+const stylesFor = painted((p) => ({
   layer: { alignItems: 'center', justifyContent: 'flex-end' },
   panel: {
     width: '100%',
@@ -61,7 +64,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.lg,
     borderTopLeftRadius: radius.lg,
     borderTopRightRadius: radius.lg,
-    backgroundColor: c.white,
+    backgroundColor: p.card,
   },
   handle: {
     alignSelf: 'center',
@@ -69,10 +72,10 @@ const styles = StyleSheet.create({
     height: 4,
     marginBottom: space.md,
     borderRadius: 2,
-    backgroundColor: c.border,
+    backgroundColor: p.border,
   },
   head: { flexDirection: 'row', alignItems: 'center', marginBottom: space.sm },
-  title: { flex: 1 },
+  title: { flex: 1, color: p.text },
   cross: {
     width: 44,
     height: 44,
@@ -82,4 +85,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   hint: { marginBottom: space.sm },
-});
+}));

@@ -8,6 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { layoutFor, space, type } from '../../theme/tokens';
+import { usePalette } from './palette';
 
 interface SectionProps {
   title: string;
@@ -16,10 +17,11 @@ interface SectionProps {
 }
 
 export function Section({ title, action, children }: SectionProps) {
+  const { text } = usePalette();
   return (
     <View style={styles.section}>
       <View style={styles.head}>
-        <Text role="heading" aria-level={2} style={[type.h2, styles.title]}>
+        <Text role="heading" aria-level={2} style={[type.h2, styles.title, { color: text }]}>
           {title}
         </Text>
         {action}

@@ -1,55 +1,89 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
-import { c, space, type } from '../../theme/tokens';
+import { space, type } from '../../theme/tokens';
 import { Button } from './Button';
 import { errorText } from './errorText';
+import { usePalette } from './palette';
 
 /** What stands in a page that has nothing else to show. */
 
-interface ErrorStateProps {
+/** The words of a failure, for pages with their own. */
+export interface Failure {
+  icon?: IconName;
+  title?: string;
+  /** In place of the words for the code. */
+  text?: string;
+  /** What the button says. */
+  retry?: string;
+}
+
+interface ErrorStateProps extends Failure {
   code?: string;
   onRetry?: () => void;
 }
 
-export function ErrorState({ code, onRetry }: ErrorStateProps) {
+export function ErrorState(props: ErrorStateProps) {
+  const { code, title = 'Something went wrong', text = errorText(code), onRetry } = props;
+  const { bad, badSoft } = usePalette();
   return (
-    <View role="alert" style={styles.panel}>
-      <Blob icon="alert-circle-outline" color={c.red} ground={c.redSoft} />
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Something went wrong
-      </Text>
-      <Text style={styles.text}>{errorText(code)}</Text>
-      {onRetry && <Button title="Try again" onPress={onRetry} style={styles.action} />}
-    </View>
+    <Panel
+      alert
+      sign={<Icon name={props.icon ?? 'alert-circle-outline'} size={30} color={bad} />}
+      ground={badSoft}
+      title={title}
+      text={text}
+    >
+      {onRetry && <Button title={props.retry ?? 'Try again'} onPress={onRetry} />}
+    </Panel>
   );
 }
 
 export interface EmptyStateProps {
   icon?: IconName;
+  /** A sign in place of the icon. */
+  emoji?: string;
   title: string;
   hint?: string;
   action?: ReactNode;
 }
 
 export function EmptyState(props: EmptyStateProps) {
-  const { icon = 'file-tray-outline', title, hint, action } = props;
+  const { icon = 'file-tray-outline', emoji, title, hint, action } = props;
+  const { muted, sunken } = usePalette();
+  const sign = emoji ? (
+    <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
+      {emoji}
+    </Text>
+  ) : (
+    <Icon name={icon} size={30} color={muted} />
+  );
   return (
-    <View style={styles.panel}>
-      <Blob icon={icon} color={c.muted} ground={c.surface} />
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {title}
-      </Text>
-      {hint && <Text style={styles.text}>{hint}</Text>}
-      {action && <View style={styles.action}>{action}</View>}
-    </View>
+    <Panel sign={sign} ground={sunken} title={title} text={hint}>
+      {action}
+    </Panel>
   );
 }
 
-function Blob({ icon, color, ground }: { icon: IconName; color: string; ground: string }) {
+interface PanelProps {
+  alert?: boolean;
+  sign: ReactNode;
+  ground: string;
+  title: string;
+  text?: string;
+  children?: ReactNode;
+}
+
+function Panel({ alert, sign, ground, title, text, children }: PanelProps) {
+  const palette = usePalette();
   return (
-    <View style={[styles.blob, { backgroundColor: ground }]}>
-      <Icon name={icon} size={30} color={color} />
+    <View role={alert ? 'alert' : undefined} style={styles.panel}>
+      <View style={[styles.blob, { backgroundColor: ground }]}>{sign}</View>
+      <Text role="heading" aria-level={2} style={[styles.title, { color: palette.text }]}>
+        {title}
+      </Text>
+      {text && <Text style={[styles.text, { color: palette.muted }]}>{text}</Text>}
+      {children && <View style={styles.action}>{children}</View>}
     </View>
   );
 }
@@ -68,6 +102,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  emoji: { fontSize: 30 },
   title: { ...type.h3, marginTop: space.md, textAlign: 'center' },
   text: { ...type.small, maxWidth: 320, marginTop: space.xs, textAlign: 'center' },
   action: { marginTop: space.lg },

@@ -8,7 +8,11 @@ export interface Palette {
   /** Fields to search in, bars, and chips without a state. */
   sunken: string;
   border: string;
+  /** Around what is written in: it has to be seen. */
+  edge: string;
   text: string;
+  /** Second to `text`, before `muted`. */
+  soft: string;
   muted: string;
   /** Buttons that lead on, and what is chosen in a row of tabs. */
   fill: string;
@@ -29,7 +33,9 @@ export const CURRENT: Palette = {
   card: c.white,
   sunken: c.chip,
   border: c.border,
+  edge: '#DDE2E9',
   text: c.text,
+  soft: c.textSoft,
   muted: c.muted,
   fill: c.green,
   onFill: c.white,
@@ -48,8 +54,10 @@ export const OLDER: Palette = {
   card: colors.bg1,
   sunken: colors.bg3,
   border: colors.border,
+  edge: '#BFDCCB',
   text: colors.text1,
-  muted: colors.text2,
+  soft: colors.text2,
+  muted: colors.text3,
   fill: colors.btnBg,
   onFill: colors.btnInk,
   sign: colors.greenVal,

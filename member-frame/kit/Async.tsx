@@ -1,22 +1,26 @@
 import type { ReactNode } from 'react';
 import { LoadingState } from './LoadingState';
-import { EmptyState, type EmptyStateProps, ErrorState } from './states';
+import { EmptyState, type EmptyStateProps, ErrorState, type Failure } from './states';
 import type { AsyncState } from './useAsync';
 
 interface AsyncProps<T> {
   state: AsyncState<T>;
+  /** Stands under the spinner. */
+  waiting?: string;
+  /** The page's own words for a failure. */
+  failed?: Failure;
   /** Shown in place of an empty list. */
   empty?: EmptyStateProps;
   children: (data: NonNullable<T>) => ReactNode;
 }
 
 /** Draws one load: running, failed, empty, or what came. */
-export function Async<T>({ state, empty, children }: AsyncProps<T>) {
+export function Async<T>({ state, waiting, failed, empty, children }: AsyncProps<T>) {
   const { data, loading, error, reload } = state;
-  if (loading) return <LoadingState />;
-  if (error) return <ErrorState code={error} onRetry={reload} />;
+  if (loading) return <LoadingState label={waiting} />;
+  if (error) return <ErrorState {...failed} code={error} onRetry={reload} />;
   if (data === undefined || data === null) {
-    return <ErrorState code="request_failed" onRetry={reload} />;
+    return <ErrorState {...failed} code="request_failed" onRetry={reload} />;
   }
   if (empty && Array.isArray(data) && data.length === 0) return <EmptyState {...empty} />;
   return children(data);

@@ -15,6 +15,8 @@ interface ScreenProps {
   right?: ReactNode;
   /** Stands in place of the title's row. */
   head?: ReactNode;
+  /** Puts a short body in the middle of the page. */
+  centred?: boolean;
   /** Off for a screen whose body is a virtual list of its own. */
   scroll?: boolean;
   refresh?: Pull;
@@ -38,7 +40,7 @@ export function Screen(props: ScreenProps) {
         <ScrollView
           ref={scrollRef}
           style={styles.fill}
-          contentContainerStyle={styles.content}
+          contentContainerStyle={[styles.content, props.centred && styles.centred]}
           keyboardShouldPersistTaps="handled"
           refreshControl={refresh && <PullToRefresh {...refresh} />}
         >
@@ -56,6 +58,13 @@ const stylesFor = painted((p) => ({
   page: { flex: 1, backgroundColor: p.page },
   fill: { flex: 1 },
   content: { flexGrow: 1, padding: space.lg, paddingBottom: 48 },
+  centred: {
+    width: '100%',
+    maxWidth: 500,
+    alignSelf: 'center',
+    justifyContent: 'center',
+    paddingBottom: space.lg,
+  },
   footer: {
     paddingHorizontal: space.lg,
     paddingVertical: space.md,

@@ -6,6 +6,7 @@ import { Controls } from './Controls';
 import { TOWNS } from './examples';
 import { Form } from './Form';
 import { Layers } from './Layers';
+import { OlderKit } from './OlderKit';
 import { Pages } from './Pages';
 import { People } from './People';
 import { Portal } from './Portal';
@@ -42,6 +43,7 @@ function Pieces() {
       <Pages />
       <Portal />
       <Form />
+      <OlderKit />
     </>
   );
 }

@@ -1,16 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { listingState, merchantState } from '../../member-frame/cards/shopStates';
 import { Button, Row, Section } from '../../member-frame/kit';
-import {
-  AdminHead,
-  Chips,
-  Notice,
-  StatCard,
-  StatusPill,
-  Steps,
-  stockText,
-  when,
-} from '../../member-frame/kit/portal';
+import { Chips } from '../../member-frame/kit/Chips';
+import { AdminHead, Notice, StatCard, Steps, stockText, when } from '../../member-frame/kit/portal';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { space, type } from '../../theme/tokens';
 
 export function Portal() {
@@ -39,14 +33,14 @@ export function Portal() {
         ]}
       />
       <Row style={[styles.wrap, styles.pair]}>
-        <StatusPill merchant="approved" label="Approved" />
-        <StatusPill merchant="pending_review" label="Pending review" />
-        <StatusPill merchant="rejected" label="Rejected" />
-        <StatusPill merchant="approved" />
-        <StatusPill listing="active" />
-        <StatusPill listing="paused" />
-        <StatusPill listing="archived" />
-        <StatusPill label="Neutral" />
+        <StatusPill {...merchantState('approved')} label="Approved" />
+        <StatusPill {...merchantState('pending_review')} label="Pending review" />
+        <StatusPill {...merchantState('rejected')} label="Rejected" />
+        <StatusPill {...merchantState('approved')} />
+        <StatusPill {...listingState('active')} />
+        <StatusPill {...listingState('paused')} />
+        <StatusPill {...listingState('archived')} />
+        <StatusPill {...listingState('frozen')} label="Not known yet" />
       </Row>
       <Text style={type.small}>{when('2026-03-05 14:05:00')}</Text>
       <Text style={type.small}>{stockText('low', 2.5, 'kg')}</Text>

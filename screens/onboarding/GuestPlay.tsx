@@ -1,6 +1,9 @@
-import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../member-frame/kit';
+import { StyleSheet, Text } from 'react-native';
+import { Button, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -23,83 +26,47 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
   if (question) {
     return <Question key={now.at} quiz={quiz} question={question} place={now.at} />;
   }
+  const back = <TextLink title="Back" muted onPress={onBack} />;
   if (load.error || questions.length === 0) {
     return (
-      <ScrollView contentContainerStyle={styles.page}>
-        <Text style={styles.face}>😔</Text>
-        <Text style={styles.title} role="heading">
-          {load.error ? 'Something went wrong' : 'No quizzes available'}
-        </Text>
-        <Text style={styles.line}>
-          {load.error
-            ? 'Check your connection and try again.'
-            : 'Guest challenges are not available right now. Try signing up to play!'}
-        </Text>
+      <Page centred>
+        <Headline
+          sign="😔"
+          title={load.error ? 'Something went wrong' : 'No quizzes available'}
+          text={
+            load.error
+              ? 'Check your connection and try again.'
+              : 'Guest challenges are not available right now. Try signing up to play!'
+          }
+        />
         <Button title="Try Again" onPress={load.reload} style={styles.main} />
-        <TextLink title="Back" muted onPress={onBack} />
-      </ScrollView>
+        {back}
+      </Page>
     );
   }
   return (
-    <ScrollView contentContainerStyle={styles.page}>
-      <Text style={styles.badge}>GUEST MODE</Text>
-      <Text style={styles.title} role="heading">
-        Free Quiz Challenge
-      </Text>
-      <Text style={styles.line}>{questions.length} questions | Earn Gold | No account needed</Text>
+    <Page centred>
+      <Headline
+        sign={<StatusPill tone="warn" label="GUEST MODE" dot={false} />}
+        title="Free Quiz Challenge"
+        text={`${questions.length} questions | Earn Gold | No account needed`}
+      />
       <Button title="Start Challenge" onPress={quiz.start} style={styles.main} />
       <Text style={styles.hint}>Sign up after to keep your coins & earn rewards</Text>
-      <TextLink title="Back" muted onPress={onBack} />
-    </ScrollView>
+      {back}
+    </Page>
   );
 }
 
 function Waiting({ label }: { label: string }) {
   return (
-    <View style={styles.page}>
-      <ActivityIndicator size="large" color={colors.greenVal} />
-      <Text style={styles.line}>{label}</Text>
-    </View>
+    <Page centred>
+      <LoadingState label={label} />
+    </Page>
   );
 }
 
 const styles = StyleSheet.create({
-  page: {
-    flexGrow: 1,
-    width: '100%',
-    maxWidth: 460,
-    alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
-    padding: 24,
-    backgroundColor: colors.bg1,
-  },
-  face: { fontSize: 56 },
-  badge: {
-    paddingHorizontal: 14,
-    paddingVertical: 6,
-    borderRadius: 14,
-    overflow: 'hidden',
-    fontSize: 12,
-    fontWeight: '800',
-    letterSpacing: 1,
-    color: colors.goldVal,
-    backgroundColor: colors.goldBg,
-  },
-  title: {
-    marginTop: 16,
-    fontSize: 25,
-    fontWeight: '800',
-    textAlign: 'center',
-    color: colors.text1,
-  },
-  line: {
-    marginTop: 10,
-    fontSize: 15,
-    lineHeight: 22,
-    textAlign: 'center',
-    color: colors.text2,
-  },
-  main: { alignSelf: 'stretch', minHeight: 52, marginTop: 28, marginBottom: 8 },
+  main: { minHeight: 52, marginBottom: 8 },
   hint: { marginTop: 6, fontSize: 13, textAlign: 'center', color: colors.text3 },
 });

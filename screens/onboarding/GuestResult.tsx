@@ -1,6 +1,7 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../member-frame/kit';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Page } from '../../member-frame/kit/older/Page';
 import { bvShare } from '../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
@@ -31,7 +32,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
   }
 
   return (
-    <ScrollView contentContainerStyle={styles.page}>
+    <Page centred>
       <Text style={styles.verdict} role="heading">
         {verdict(score, total)}
       </Text>
@@ -42,7 +43,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
         <Text style={styles.small}>correct</Text>
       </View>
       {coins > 0 && <Text style={styles.earned}>You earned {coins} coins!</Text>}
-      <View style={styles.card}>
+      <Card tone="warn" style={styles.card}>
         <Text style={styles.coin}>🪙</Text>
         <Text style={styles.title}>
           {coins > 0 ? `Sign up to keep your ${coins} Gold` : 'Sign up to earn Gold & rewards'}
@@ -63,7 +64,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
             </View>
           ))}
         </View>
-      </View>
+      </Card>
       <Button title="Share Result" variant="secondary" icon="share-social" onPress={share} />
       <Button
         title="Sign up & claim coins"
@@ -71,7 +72,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
         style={styles.main}
       />
       <TextLink title="Maybe later" muted onPress={onBack} />
-    </ScrollView>
+    </Page>
   );
 }
 
@@ -83,14 +84,6 @@ function verdict(score: number, total: number): string {
 }
 
 const styles = StyleSheet.create({
-  page: {
-    flexGrow: 1,
-    width: '100%',
-    maxWidth: 460,
-    alignSelf: 'center',
-    padding: 20,
-    backgroundColor: colors.bg1,
-  },
   verdict: { fontSize: 27, fontWeight: '900', textAlign: 'center', color: colors.text1 },
   ring: {
     width: 128,
@@ -112,14 +105,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: colors.goldVal,
   },
-  card: {
-    marginVertical: 20,
-    padding: 18,
-    borderWidth: 1,
-    borderColor: colors.goldBorder,
-    borderRadius: 20,
-    backgroundColor: colors.goldBg,
-  },
+  card: { marginVertical: 20, padding: 18 },
   coin: { fontSize: 34, textAlign: 'center' },
   title: {
     marginTop: 6,

@@ -1,6 +1,8 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { Button, Screen } from '../../member-frame/kit';
+import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
@@ -28,31 +30,31 @@ export default function WelcomeBackScreen({ onNavigate }: Pick<ScreenProps, 'onN
   const figures = useAsync(readFigures, []);
   const name = fullName?.split(' ')[0] || 'Member';
   return (
-    <Screen footer={<Button title="Jump back in" onPress={() => onNavigate('home')} />}>
-      <View style={styles.page}>
-        <View style={styles.badge}>
-          <Text style={styles.letter}>{[...name][0]}</Text>
-        </View>
-        <Text style={styles.title} role="heading">
-          Welcome back, {name}!
-        </Text>
-        <Text style={styles.line}>{streakLine(figures.data?.streak)}</Text>
-        {figures.data ? (
-          <View style={styles.cards}>
-            <Figure color={colors.goldVal} value={`● ${figures.data.coins}`} label="coins" />
-            {figures.data.gifts > 0 && (
-              <Figure
-                color={colors.greenVal}
-                value={String(figures.data.gifts)}
-                label={figures.data.gifts === 1 ? 'gift waiting' : 'gifts waiting'}
-              />
-            )}
+    <Page centred footer={<Button title="Jump back in" onPress={() => onNavigate('home')} />}>
+      <Headline
+        sign={
+          <View style={styles.badge}>
+            <Text style={styles.letter}>{[...name][0]}</Text>
           </View>
-        ) : (
-          <ActivityIndicator color={colors.greenVal} style={styles.loading} />
-        )}
-      </View>
-    </Screen>
+        }
+        title={`Welcome back, ${name}!`}
+        text={streakLine(figures.data?.streak)}
+      />
+      {figures.data ? (
+        <View style={styles.cards}>
+          <Figure color={colors.goldVal} value={`● ${figures.data.coins}`} label="coins" />
+          {figures.data.gifts > 0 && (
+            <Figure
+              color={colors.greenVal}
+              value={String(figures.data.gifts)}
+              label={figures.data.gifts === 1 ? 'gift waiting' : 'gifts waiting'}
+            />
+          )}
+        </View>
+      ) : (
+        <LoadingState height={76} />
+      )}
+    </Page>
   );
 }
 
@@ -65,15 +67,16 @@ function streakLine(day: number | undefined): string {
 
 function Figure({ color, value, label }: { color: string; value: string; label: string }) {
   return (
-    <View style={styles.card} accessible aria-label={`${value.replace('● ', '')} ${label}`}>
-      <Text style={[styles.value, { color }]}>{value}</Text>
-      <Text style={styles.label}>{label}</Text>
-    </View>
+    <Card style={styles.card}>
+      <View accessible aria-label={`${value.replace('● ', '')} ${label}`}>
+        <Text style={[styles.value, { color }]}>{value}</Text>
+        <Text style={styles.label}>{label}</Text>
+      </View>
+    </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
   badge: {
     width: 84,
     height: 84,
@@ -83,33 +86,8 @@ const styles = StyleSheet.create({
     backgroundColor: colors.greenVal,
   },
   letter: { fontSize: 36, fontWeight: '800', color: colors.bg1 },
-  title: {
-    marginTop: 20,
-    fontSize: 25,
-    fontWeight: '800',
-    textAlign: 'center',
-    color: colors.text1,
-  },
-  line: {
-    maxWidth: 320,
-    marginTop: 8,
-    fontSize: 15,
-    lineHeight: 22,
-    textAlign: 'center',
-    color: colors.text2,
-  },
-  loading: { marginTop: 32 },
-  cards: { flexDirection: 'row', gap: 12, marginTop: 28 },
-  card: {
-    minWidth: 124,
-    alignItems: 'center',
-    paddingHorizontal: 16,
-    paddingVertical: 14,
-    borderWidth: 1,
-    borderColor: colors.border,
-    borderRadius: 16,
-    backgroundColor: colors.bg2,
-  },
-  value: { fontSize: 22, fontWeight: '800' },
-  label: { marginTop: 2, fontSize: 13, color: colors.text2 },
+  cards: { flexDirection: 'row', justifyContent: 'center', gap: 12 },
+  card: { minWidth: 124 },
+  value: { fontSize: 22, fontWeight: '800', textAlign: 'center' },
+  label: { marginTop: 2, fontSize: 13, textAlign: 'center', color: colors.text2 },
 });

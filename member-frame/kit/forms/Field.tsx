@@ -1,8 +1,9 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius } from '../../../theme/tokens';
+import { radius } from '../../../theme/tokens';
 import { Input, type InputProps } from '../Input';
+import { painted, usePalette } from '../palette';
 
 interface FieldProps extends Omit<InputProps, 'style'> {
   label: string;
@@ -17,6 +18,8 @@ interface FieldProps extends Omit<InputProps, 'style'> {
 
 export function Field({ label, unlabelled, icon, prefix, right, ...input }: FieldProps) {
   const [focused, setFocused] = useState(false);
+  const palette = usePalette();
+  const styles = stylesFor(palette);
   const { error } = input;
   const fixed = input.editable === false;
   return (
@@ -30,7 +33,7 @@ export function Field({ label, unlabelled, icon, prefix, right, ...input }: Fiel
           fixed && styles.fixed,
         ]}
       >
-        {icon && <Icon name={icon} size={19} color={focused ? c.green : c.muted} />}
+        {icon && <Icon name={icon} size={19} color={focused ? palette.sign : palette.muted} />}
         {prefix ? <Text style={styles.prefix}>{prefix}</Text> : null}
         <Input
           aria-label={label}
@@ -46,23 +49,23 @@ export function Field({ label, unlabelled, icon, prefix, right, ...input }: Fiel
   );
 }
 
-const styles = StyleSheet.create({
+const stylesFor = painted((p) => ({
   field: { marginTop: 14 },
-  label: { marginBottom: 6, fontSize: 14, fontWeight: '700', color: c.textSoft },
+  label: { marginBottom: 6, fontSize: 14, fontWeight: '700', color: p.soft },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: 52,
     paddingLeft: 14,
     borderWidth: 1.5,
-    borderColor: '#DDE2E9',
+    borderColor: p.edge,
     borderRadius: radius.md,
-    backgroundColor: c.white,
+    backgroundColor: p.card,
   },
-  focused: { borderColor: c.green },
-  wrong: { borderColor: c.red },
-  fixed: { backgroundColor: c.surface2 },
-  prefix: { marginLeft: 10, fontSize: 16, fontWeight: '600', color: c.textSoft },
+  focused: { borderColor: p.rim },
+  wrong: { borderColor: p.bad },
+  fixed: { backgroundColor: p.sunken },
+  prefix: { marginLeft: 10, fontSize: 16, fontWeight: '600', color: p.soft },
   input: {
     flex: 1,
     alignSelf: 'stretch',
@@ -70,5 +73,5 @@ const styles = StyleSheet.create({
     paddingVertical: 12,
   },
   first: { paddingLeft: 0 },
-  error: { marginTop: 6, fontSize: 13, lineHeight: 18, color: c.red },
-});
+  error: { marginTop: 6, fontSize: 13, lineHeight: 18, color: p.bad },
+}));

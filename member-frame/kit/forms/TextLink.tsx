@@ -1,5 +1,5 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
-import { c } from '../../../theme/tokens';
+import { Pressable, Text } from 'react-native';
+import { painted, usePalette } from '../palette';
 
 interface TextLinkProps {
   title: string;
@@ -10,6 +10,7 @@ interface TextLinkProps {
 }
 
 export function TextLink({ title, disabled, onPress, muted }: TextLinkProps) {
+  const styles = stylesFor(usePalette());
   return (
     <Pressable
       role="button"
@@ -22,14 +23,14 @@ export function TextLink({ title, disabled, onPress, muted }: TextLinkProps) {
   );
 }
 
-const styles = StyleSheet.create({
+const stylesFor = painted((p) => ({
   link: {
     minHeight: 44,
     paddingHorizontal: 8,
     alignItems: 'center',
     justifyContent: 'center',
   },
-  text: { fontSize: 14, fontWeight: '600', textAlign: 'center', color: c.greenDark },
-  muted: { color: c.muted, textDecorationLine: 'underline' },
+  text: { fontSize: 14, fontWeight: '600', textAlign: 'center', color: p.good },
+  muted: { color: p.muted, textDecorationLine: 'underline' },
   dimmed: { opacity: 0.45 },
-});
+}));

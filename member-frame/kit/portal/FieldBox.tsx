@@ -8,7 +8,8 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { radius, space, type } from '../../../theme/tokens';
+import { painted, usePalette } from '../palette';
 
 /** What the fields of a form have in common. */
 export interface FieldLook {
@@ -28,6 +29,7 @@ interface FieldBoxProps extends FieldLook, Omit<PressableProps, 'style' | 'child
 /** A field's box with its label inside and what is wrong under it. */
 export function FieldBox(props: FieldBoxProps) {
   const { label, required, error, style, right, below, children, ...press } = props;
+  const styles = stylesFor(usePalette());
   return (
     <View style={[styles.field, style]}>
       <Pressable {...press} style={[styles.box, error ? styles.wrong : undefined]}>
@@ -47,7 +49,7 @@ export function FieldBox(props: FieldBoxProps) {
   );
 }
 
-const styles = StyleSheet.create({
+const stylesFor = painted((p) => ({
   field: { marginBottom: space.sm },
   box: {
     flexDirection: 'row',
@@ -57,12 +59,12 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     paddingVertical: space.sm,
     borderWidth: StyleSheet.hairlineWidth,
-    borderColor: c.border,
+    borderColor: p.border,
     borderRadius: radius.md,
-    backgroundColor: c.white,
+    backgroundColor: p.card,
   },
-  wrong: { borderColor: c.red },
+  wrong: { borderColor: p.bad },
   words: { flex: 1 },
-  label: { marginBottom: 2, fontSize: 12, color: c.muted },
-  error: { marginTop: 2, color: c.red },
-});
+  label: { marginBottom: 2, fontSize: 12, color: p.muted },
+  error: { marginTop: 2, color: p.bad },
+}));

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { Select, StatusPill, stockText, when } from '.';
+import { Select, stockText, when } from '.';
 
 const wards = (count: number) =>
   Array.from({ length: count }, (_, at) => ({ value: at, label: `Ward ${at} of Nakuru` }));
@@ -65,9 +65,4 @@ it.each([
   ['untracked', 9, 'kg', 'Stock not tracked'],
 ])('writes the stock "%s" of %d %s', (state, quantity, unit, written) => {
   expect(stockText(state, quantity, unit)).toBe(written);
-});
-
-it('shows a state that the app does not know yet', () => {
-  render(<StatusPill merchant="frozen" label="Frozen" />);
-  expect(screen.getByText('Frozen')).toBeOnTheScreen();
 });

@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
-import { c, radius, space } from '../../../theme/tokens';
+import { radius, space } from '../../theme/tokens';
+import { painted, usePalette } from './palette';
 
 export interface ChipOption<Key extends string = string> {
   key: Key;
@@ -15,6 +16,7 @@ interface ChipsProps<Key extends string> {
 
 /** Filters of a list, of which one holds. */
 export function Chips<Key extends string>({ value, options, onChange }: ChipsProps<Key>) {
+  const styles = stylesFor(usePalette());
   return (
     <ScrollView
       horizontal
@@ -49,7 +51,7 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
   );
 }
 
-const styles = StyleSheet.create({
+const stylesFor = painted((p) => ({
   strip: { flexGrow: 0, flexShrink: 0, marginBottom: space.md - 2, marginTop: -2 },
   row: { gap: 8, paddingVertical: 2 },
   chip: {
@@ -58,12 +60,12 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     paddingVertical: 6,
     borderWidth: StyleSheet.hairlineWidth,
-    borderColor: c.border,
+    borderColor: p.border,
     borderRadius: radius.lg,
-    backgroundColor: c.white,
+    backgroundColor: p.card,
   },
-  selected: { borderColor: c.green, backgroundColor: c.green },
+  selected: { borderColor: p.fill, backgroundColor: p.fill },
   pressed: { opacity: 0.8 },
-  label: { fontSize: 14, fontWeight: '600', color: c.text },
-  selectedLabel: { fontWeight: '700', color: c.white },
-});
+  label: { fontSize: 14, fontWeight: '600', color: p.text },
+  selectedLabel: { fontWeight: '700', color: p.onFill },
+}));

@@ -1,0 +1,104 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../platform/Icon';
+import { space } from '../../theme/tokens';
+import { MaybeButton } from './MaybeButton';
+import { painted, usePalette } from './palette';
+
+interface ListRowProps {
+  icon?: IconName;
+  /** A sign in place of the icon. */
+  emoji?: string;
+  title: string;
+  text?: string;
+  /** Stands at the right: a figure, a pill. No control, when the row is one itself. */
+  right?: ReactNode;
+  onPress?: () => void;
+  /** What is read out in place of title and text. */
+  accessibilityLabel?: string;
+}
+
+/** One line of a list or a menu. */
+export function ListRow(props: ListRowProps) {
+  const { icon, emoji, title, text, right, onPress } = props;
+  const palette = usePalette();
+  const styles = stylesFor(palette);
+  const label = props.accessibilityLabel ?? [title, text].filter(Boolean).join(', ');
+  return (
+    <MaybeButton label={label} onPress={onPress} pressedOpacity={0.7} style={styles.row}>
+      {(icon || emoji) && (
+        <View aria-hidden style={styles.sign}>
+          {icon ? (
+            <Icon name={icon} size={20} color={palette.sign} />
+          ) : (
+            <Text allowFontScaling={false} style={styles.emoji}>
+              {emoji}
+            </Text>
+          )}
+        </View>
+      )}
+      <View style={styles.words}>
+        <Text style={styles.title}>{title}</Text>
+        {text && <Text style={styles.text}>{text}</Text>}
+      </View>
+      {right && <View>{right}</View>}
+      {onPress && <Icon name="chevron-forward" size={18} color={palette.muted} />}
+    </MaybeButton>
+  );
+}
+
+interface ValueRowProps {
+  label: string;
+  value: string | number;
+  /** For a sum at the end. */
+  strong?: boolean;
+  /** The colour of the value. */
+  color?: string;
+}
+
+/** A name at the left and its value at the right. */
+export function ValueRow({ label, value, strong, color }: ValueRowProps) {
+  const styles = stylesFor(usePalette());
+  return (
+    <View accessible aria-label={`${label}: ${value}`} style={styles.pair}>
+      <Text style={[styles.name, strong && styles.strong]}>{label}</Text>
+      <Text style={[styles.value, strong && styles.sum, color !== undefined && { color }]}>
+        {value}
+      </Text>
+    </View>
+  );
+}
+
+const stylesFor = painted((p) => ({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 56,
+    paddingVertical: space.sm,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: p.border,
+  },
+  sign: {
+    width: 38,
+    height: 38,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 12,
+    backgroundColor: p.goodSoft,
+  },
+  emoji: { fontSize: 19 },
+  words: { flex: 1, minWidth: 0 },
+  title: { fontSize: 15, fontWeight: '600', color: p.text },
+  text: { marginTop: 2, fontSize: 13, lineHeight: 18, color: p.muted },
+  pair: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    gap: space.md,
+    paddingVertical: 6,
+  },
+  name: { flexShrink: 1, fontSize: 14, color: p.soft },
+  value: { flexShrink: 1, fontSize: 14, fontWeight: '600', textAlign: 'right', color: p.text },
+  strong: { fontWeight: '700', color: p.text },
+  sum: { fontSize: 17, fontWeight: '800' },
+}));

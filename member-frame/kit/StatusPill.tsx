@@ -1,0 +1,51 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type Hex, tinted } from '../../theme/palettes';
+import { radius } from '../../theme/tokens';
+import { usePalette } from './palette';
+
+/** What a state means, or the colour that a page's table gives it. */
+export type Tone = 'good' | 'warn' | 'bad' | 'quiet' | 'off' | Hex;
+
+interface StatusPillProps {
+  tone?: Tone;
+  /** Without one only the dot shows. */
+  label?: string;
+  /** Off where the words are enough. */
+  dot?: boolean;
+}
+
+export function StatusPill({ tone = 'quiet', label, dot = true }: StatusPillProps) {
+  const palette = usePalette();
+  const looks = {
+    good: { ground: palette.goodSoft, ink: palette.good },
+    warn: { ground: palette.warnSoft, ink: palette.warn },
+    bad: { ground: palette.badSoft, ink: palette.bad },
+    quiet: { ground: palette.sunken, ink: palette.soft },
+    off: { ground: palette.sunken, ink: palette.muted },
+  };
+  const { ground, ink } = isHex(tone) ? { ground: tinted(tone), ink: tone } : looks[tone];
+  return (
+    <View style={[styles.pill, { backgroundColor: ground }]}>
+      {dot && <View style={[styles.dot, { backgroundColor: ink }]} />}
+      {label && <Text style={[styles.label, { color: ink }]}>{label}</Text>}
+    </View>
+  );
+}
+
+const isHex = (tone: Tone): tone is Hex => tone.startsWith('#');
+
+const styles = StyleSheet.create({
+  pill: {
+    flexDirection: 'row',
+    alignSelf: 'flex-start',
+    alignItems: 'center',
+    gap: 6,
+    maxWidth: '100%',
+    minHeight: 24,
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderRadius: radius.pill,
+  },
+  dot: { width: 7, height: 7, borderRadius: 4 },
+  label: { flexShrink: 1, fontSize: 12, fontWeight: '700' },
+});

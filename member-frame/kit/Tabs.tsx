@@ -1,0 +1,55 @@
+import { Pressable, Text, View } from 'react-native';
+import { radius, space } from '../../theme/tokens';
+import { painted, usePalette } from './palette';
+
+interface TabsProps<Key extends string> {
+  value: Key;
+  options: readonly { key: Key; label: string }[];
+  onChange: (key: Key) => void;
+}
+
+/** The few parts of one page, side by side and equally wide. */
+export function Tabs<Key extends string>({ value, options, onChange }: TabsProps<Key>) {
+  const styles = stylesFor(usePalette());
+  return (
+    <View role="tablist" style={styles.tabs}>
+      {options.map(({ key, label }) => (
+        <Pressable
+          key={key}
+          role="tab"
+          aria-selected={key === value}
+          onPress={() => onChange(key)}
+          style={({ pressed }) => [
+            styles.tab,
+            key === value && styles.chosen,
+            pressed && styles.pressed,
+          ]}
+        >
+          <Text style={[styles.label, key === value && styles.chosenLabel]}>{label}</Text>
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const stylesFor = painted((p) => ({
+  tabs: {
+    flexDirection: 'row',
+    gap: 4,
+    marginBottom: space.md,
+    padding: 4,
+    borderRadius: radius.md,
+    backgroundColor: p.sunken,
+  },
+  tab: {
+    flex: 1,
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 4,
+    borderRadius: radius.sm,
+  },
+  chosen: { backgroundColor: p.fill },
+  pressed: { opacity: 0.8 },
+  label: { fontSize: 14, fontWeight: '600', textAlign: 'center', color: p.soft },
+  chosenLabel: { fontWeight: '700', color: p.onFill },
+}));

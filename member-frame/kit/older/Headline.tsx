@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { colors } from '../../../theme/colors';
+
+interface HeadlineProps {
+  /** Stands large over the title: an emoji, or a piece of the screen's own. */
+  sign?: ReactNode;
+  title: string;
+  text?: string;
+}
+
+/** The large words in the middle with which an older screen begins. */
+export function Headline({ sign, title, text }: HeadlineProps) {
+  return (
+    <View style={styles.headline}>
+      {typeof sign === 'string' ? (
+        <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
+          {sign}
+        </Text>
+      ) : (
+        sign && <View>{sign}</View>
+      )}
+      <Text role="heading" style={styles.title}>
+        {title}
+      </Text>
+      {text && <Text style={styles.text}>{text}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  headline: { alignItems: 'center', gap: 10, marginBottom: 20 },
+  emoji: { fontSize: 52 },
+  title: { fontSize: 25, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  text: {
+    maxWidth: 340,
+    fontSize: 15,
+    lineHeight: 22,
+    textAlign: 'center',
+    color: colors.text2,
+  },
+});

@@ -1,0 +1,83 @@
+import type { ReactNode, Ref } from 'react';
+import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import { colors, HEADER_TOP } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { Older } from '../palette';
+import { Screen } from '../Screen';
+import type { Pull } from '../useAsync';
+
+interface HeadProps {
+  title?: string;
+  /** Stands under the title. */
+  line?: string;
+  onBack?: () => void;
+  /** The way back in words, such as "‹ Back"; else it is an arrow. Without a title it is the title. */
+  backLabel?: string;
+  right?: ReactNode;
+}
+
+interface PageProps extends HeadProps {
+  /** Puts a short body in the middle of the page. */
+  centred?: boolean;
+  /** Off for a page whose body is a virtual list of its own. */
+  scroll?: boolean;
+  refresh?: Pull;
+  /** Stays in place under the body. */
+  footer?: ReactNode;
+  scrollRef?: Ref<ScrollView>;
+  children?: ReactNode;
+}
+
+/** The frame of an older screen. Every piece of the kit inside it takes the older palette. */
+export function Page({ title, line, onBack, backLabel, right, ...page }: PageProps) {
+  const headed = title ?? onBack ?? right;
+  const head = headed && <Head {...{ title, line, onBack, backLabel, right }} />;
+  return (
+    <Older>
+      <Screen {...page} head={head} />
+    </Older>
+  );
+}
+
+function Head({ title, line, onBack, backLabel, right }: HeadProps) {
+  return (
+    <View style={styles.head}>
+      <View style={styles.row}>
+        {onBack &&
+          (backLabel ? (
+            <Pressable role="button" onPress={onBack} style={[styles.link, !title && styles.grow]}>
+              <Text style={title ? styles.back : styles.title}>{backLabel}</Text>
+            </Pressable>
+          ) : (
+            <Pressable role="button" aria-label="Go back" onPress={onBack} style={styles.arrow}>
+              <Icon name="arrow-back" size={23} color={colors.text1} />
+            </Pressable>
+          ))}
+        {title && (
+          <Text
+            role="heading"
+            numberOfLines={2}
+            maxFontSizeMultiplier={1.2}
+            style={[styles.title, styles.grow]}
+          >
+            {title}
+          </Text>
+        )}
+        {right}
+      </View>
+      {line && <Text style={styles.line}>{line}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { paddingTop: HEADER_TOP, paddingHorizontal: space.lg },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: 44 },
+  arrow: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
+  link: { minHeight: 44, justifyContent: 'center' },
+  back: { fontSize: 15, fontWeight: '700', color: colors.greenVal },
+  grow: { flex: 1, minWidth: 0 },
+  title: { fontSize: 22, fontWeight: '800', color: colors.text1 },
+  line: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

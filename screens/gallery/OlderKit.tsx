@@ -1,0 +1,148 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import {
+  Async,
+  Button,
+  Card,
+  Chip,
+  EmptyState,
+  Row,
+  SearchField,
+  Section,
+} from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { ListRow, ValueRow } from '../../member-frame/kit/ListRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { c, space } from '../../theme/tokens';
+import { LONG } from './examples';
+import { Framed } from './Pages';
+
+/** The same kit inside a page in the older palette. */
+export function OlderKit() {
+  return (
+    <Section title="Older palette">
+      <View style={styles.tall}>
+        <Page
+          title="Community tasks"
+          line="Help other members and earn coins."
+          onBack={() => {}}
+          right={<Button title="+ Post Task" />}
+          footer={<Button title="Apply — 20 diamonds" />}
+        >
+          <Pieces />
+        </Page>
+      </View>
+      <Framed>
+        <Page title={LONG} backLabel="‹ Back" onBack={() => {}}>
+          <Failing />
+        </Page>
+      </Framed>
+      <Framed>
+        <Page backLabel="‹ Create a team" onBack={() => {}}>
+          <EmptyState
+            emoji="📋"
+            title="No tasks yet"
+            hint="Be the first to post a task!"
+            action={<Button title="Post a Task" variant="secondary" />}
+          />
+        </Page>
+      </Framed>
+    </Section>
+  );
+}
+
+function Pieces() {
+  const [tab, setTab] = useState('browse');
+  const [tier, setTier] = useState('L1');
+  const [search, setSearch] = useState('');
+  return (
+    <>
+      <Tabs
+        value={tab}
+        onChange={setTab}
+        options={[
+          { key: 'browse', label: 'Browse' },
+          { key: 'posted', label: 'Posted' },
+          { key: 'applied', label: 'Applied' },
+        ]}
+      />
+      <SearchField value={search} onChange={setSearch} placeholder="Search roles" />
+      <Row style={styles.chips}>
+        <Chip label="Starter" selected={tier === 'L1'} onPress={() => setTier('L1')} />
+        <Chip
+          label="Elite"
+          color={colors.goldVal}
+          selected={tier === 'L3'}
+          onPress={() => setTier('L3')}
+        />
+      </Row>
+      <Chips
+        value={tier}
+        onChange={setTier}
+        options={[
+          { key: 'all', label: 'All tiers', count: 12 },
+          { key: 'L1', label: 'Starter', count: 9 },
+          { key: 'L3', label: 'Elite', count: 0 },
+        ]}
+      />
+      <Card>
+        <ListRow icon="briefcase-outline" title={LONG} text="Data entry" onPress={() => {}} />
+        <ListRow
+          emoji="🔥"
+          title="Daily streak"
+          right={<StatusPill tone={colors.orange} label="In progress" dot={false} />}
+        />
+        <ValueRow label="Subtotal" value="$1150.00" />
+        <ValueRow label="Total escrow hold" value="$1322.50" strong color={colors.greenVal} />
+      </Card>
+      <Card tone="warn">
+        <ValueRow label="Your diamonds" value="12,500" strong />
+      </Card>
+      <Row style={styles.pills}>
+        <StatusPill tone="good" label="Open" />
+        <StatusPill tone="warn" label="In review" />
+        <StatusPill tone="bad" label="Declined" />
+        <StatusPill label="Draft" />
+        <StatusPill tone="off" label="Expired" />
+        <StatusPill tone={colors.cyan} label="Accepted" />
+      </Row>
+      <Field label="Task Title *" placeholder="e.g. Write a blog post" error="Give it a title." />
+      <View style={styles.buttons}>
+        <Button title="Continue" />
+        <Button title="Go Back" variant="secondary" />
+        <Button title="Revoke" variant="danger" />
+        <Button title="Pay with M-Pesa" color={colors.mpesa} />
+        <Button title="Earn diamonds to apply" color={colors.gold} />
+        <Button title="Posting" busy />
+        <Button title="Post Task" disabled />
+      </View>
+    </>
+  );
+}
+
+function Failing() {
+  const load = useAsync(async () => {
+    throw new Error('Could not connect');
+  });
+  return (
+    <Async
+      state={load}
+      waiting="Loading courses..."
+      failed={{ icon: 'cloud-offline-outline', text: load.error, retry: 'Try Again' }}
+    >
+      {() => null}
+    </Async>
+  );
+}
+
+const styles = StyleSheet.create({
+  tall: { height: 1320, marginBottom: space.md, borderWidth: 1, borderColor: c.border },
+  chips: { flexWrap: 'wrap', marginTop: space.md },
+  pills: { flexWrap: 'wrap', gap: space.xs },
+  buttons: { gap: space.sm, marginTop: space.md },
+});

@@ -128,7 +128,7 @@ function Pieces() {
 function Failing() {
   const load = useAsync(async () => {
     throw new Error('Could not connect');
-  });
+  }, []);
   return (
     <Async
       state={load}

@@ -176,7 +176,7 @@ export interface PeopleFilters {
 }
 
 /** Opens the envelope in which the service answers; what it refuses fails in its own words. */
-async function ask(route: string, what: string, params: object = {}): Promise<Wire> {
+export async function ask(route: string, what: string, params: object = {}): Promise<Wire> {
   const { success, data, error } = record(await api.call(`/api/v1/community/${route}`, params));
   if (success !== true) throw new Error(text(record(error).message) || `Could not load ${what}.`);
   return record(data);

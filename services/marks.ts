@@ -1,6 +1,6 @@
-import { account } from '../api/account';
 import type { Id } from '../api/routes/row';
-import { Store, useStore } from '../utils/store';
+import { useStore } from '../utils/store';
+import { AccountStore } from './accountStore';
 
 interface Kinds {
   /** The own answer to an event. */
@@ -29,9 +29,7 @@ const NONE: Marks = {
 };
 
 /** What the member marks in the community while the app runs. No server knows of it. */
-const marks = new Store(NONE);
-
-account.onChange(() => marks.set(NONE));
+const marks = new AccountStore(NONE);
 
 function mark<Name extends keyof Kinds>(
   name: Name,

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { counted, initCurrency, useMoney } from './currency';
+import { counted, initCurrency, kes, useMoney } from './currency';
 
 const load = (reply: unknown) => act(() => initCurrency(async () => reply));
 const money = () => renderHook(useMoney).result.current;
@@ -42,6 +42,14 @@ test('another currency shows its own symbol', async () => {
 });
 
 test('texts of amounts', () => {
+  expect([1500, 1_234_567.5, 0, undefined, Number.NaN, -250].map((amount) => kes(amount))).toEqual([
+    'KSh 1,500',
+    'KSh 1,234,567.5',
+    'KSh 0',
+    'KSh 0',
+    'KSh 0',
+    'KSh -250',
+  ]);
   expect([counted(12_500), counted(2.5)]).toEqual(['12,500', '2.5']);
   expect(money().fmtWalletUSD(1.5)).toBe('$1.50');
   expect(money().fmtWalletUSD(-1.5)).toBe('$-1.50');

@@ -122,3 +122,8 @@ export function counted(amount: number): string {
 export function ksh(amount: number): string {
   return `KSh ${grouped(amount)}`;
 }
+
+/** Shillings as they were given, to three decimals: "KSh 1,234.5" */
+export function kes(amount = 0): string {
+  return `KSh ${sound(amount).toLocaleString('en-KE')}`;
+}

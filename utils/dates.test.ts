@@ -1,4 +1,4 @@
-import { dayHeading, daysAgo, shortDateAndTime, shortWeekday, timeAgo } from './dates';
+import { dayHeading, daysAgo, daysLeft, shortDateAndTime, shortWeekday, timeAgo } from './dates';
 
 const MINUTE = 60_000;
 const now = new Date(2026, 2, 5, 0, 10).getTime();
@@ -41,4 +41,16 @@ test.each([
 test('September is no longer than the other months', () => {
   const ms = new Date(2026, 8, 9, 7, 5).getTime();
   expect([shortWeekday(ms), shortDateAndTime(ms)]).toEqual(['Wed', '9 Sep, 07:05']);
+});
+
+test.each([
+  ['2026-03-07', '2 days left'],
+  ['2026-03-06 00:00:00', '1 day left'],
+  ['2026-03-05', 'Last day'],
+  ['2026-03-04', 'Ended'],
+  ['', 'No deadline'],
+  [undefined, 'No deadline'],
+  ['soon', 'No deadline'],
+])('at noon of 5 March the deadline %j reads "%s"', (deadline, words) => {
+  expect(daysLeft(deadline, Date.UTC(2026, 2, 5, 12))).toBe(words);
 });

@@ -1,3 +1,5 @@
+import { serverTime } from './time';
+
 /** Dates as members read them, by the phone's clock. Each form is named by what it shows. */
 
 const DAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
@@ -83,4 +85,13 @@ export function daysAgo(ms: number, now = Date.now()): string {
   if (days < 30) return `${days} days ago`;
   const months = Math.floor(days / 30);
   return months === 1 ? '1 month ago' : `${months} months ago`;
+}
+
+/** "3 days left", "Last day" or "Ended", for a server's date. */
+export function daysLeft(deadline?: string | null, now = Date.now()): string {
+  const days = Math.ceil((serverTime(deadline) - now) / DAY_MS);
+  if (Number.isNaN(days)) return 'No deadline';
+  if (days < 0) return 'Ended';
+  if (days === 0) return 'Last day';
+  return days === 1 ? '1 day left' : `${days} days left`;
 }

@@ -1,0 +1,34 @@
+import { api } from './backend';
+import { contribute, getMission, listMissions, pollContribution, releaseMission } from './missions';
+
+const call = jest.spyOn(api, 'call');
+
+beforeEach(() => call.mockReset());
+
+test.each(['5/release', '', '0', -3, 1.5, undefined as unknown as number])(
+  'no mission is asked for under %j',
+  async (id) => {
+    await expect(getMission(id)).rejects.toThrow('Could not load that mission.');
+    await expect(contribute(id, {})).rejects.toThrow('Could not load that contribution.');
+    await expect(releaseMission(id)).rejects.toThrow('Could not load that mission.');
+    expect(call).not.toHaveBeenCalled();
+  },
+);
+
+test('a contribution stays in its own path, and says that the statements were read', async () => {
+  call.mockResolvedValue({ success: true, data: { state: 'pending' } });
+  await contribute('7', { amount_kes: 50, acknowledged: false });
+  await pollContribution('../7');
+  expect(call.mock.calls).toEqual([
+    ['/api/v1/community/mission/7/contribute', { amount_kes: 50, acknowledged: true }],
+    ['/api/v1/community/mission/contribution/..%2F7', {}],
+  ]);
+});
+
+test('success without a mission is a failure, but a pay-out is done', async () => {
+  call.mockResolvedValue({ success: true });
+  await expect(getMission(7)).rejects.toThrow('Could not load that mission.');
+  await expect(releaseMission(7)).resolves.toBeUndefined();
+  await expect(listMissions({ q: 'roof' })).resolves.toEqual([]);
+  expect(call).toHaveBeenLastCalledWith(expect.anything(), { scope: 'mine', q: 'roof' });
+});

@@ -1,0 +1,83 @@
+import { number, records, type Wire } from '../utils/json';
+import { segment } from '../utils/url';
+import { ask } from './community';
+import type { Id } from './routes/row';
+
+/** Money that members raise together for somebody. Whatever isn't an id may be missing. */
+export interface Mission {
+  id: number;
+  title?: string;
+  /** Why it exists, in the organiser's words. */
+  story?: string;
+  image?: string;
+  organiserName?: string;
+  /** "open" while it collects, then "releasing", "paid" or "failed". */
+  state?: string;
+  raisedKes?: number;
+  goalKes?: number;
+  /** Can pass 100. */
+  progressPct?: number;
+  contributorCount?: number;
+  /** The last day, or "". */
+  deadline?: string;
+  beneficiaryName?: string;
+  feeKes?: number;
+  payoutKes?: number;
+  payoutReceipt?: string;
+  contributors?: { name?: string; amountKes?: number }[];
+  isOrganiser?: boolean;
+  /** What one has to read before giving. */
+  statements?: { key?: string; text?: string }[];
+}
+
+export interface Contribution {
+  contributionId?: Id;
+  message?: string;
+  /** "pending" until M-Pesa answers, "confirmed" when the money came, else it did not. */
+  state?: string;
+  amountKes?: number;
+  missionRaisedKes?: number;
+  failureReason?: string;
+}
+
+const MISSION = 'that mission';
+const CONTRIBUTION = 'that contribution';
+
+export async function listMissions(filters: object = {}): Promise<Mission[]> {
+  const { missions } = await ask('missions', 'missions', { scope: 'mine', ...filters });
+  return records(missions) as unknown as Mission[];
+}
+
+export const getMission = async (id: Id) =>
+  (await answerOf(pathOf(id, MISSION), MISSION)) as unknown as Mission;
+
+export const createMission = async (fields: object) =>
+  (await answerOf('mission/create', MISSION, fields)) as unknown as Mission;
+
+/** Only for a page that has shown the mission's statements: it says that they were read. */
+export async function contribute(id: Id, fields: object): Promise<Contribution> {
+  const path = `${pathOf(id, CONTRIBUTION)}/contribute`;
+  return answerOf(path, CONTRIBUTION, { ...fields, acknowledged: true });
+}
+
+/** Asks once; a page that waits for M-Pesa asks again. */
+export const pollContribution = async (id: Id): Promise<Contribution> =>
+  answerOf(`mission/contribution/${segment(id)}`, CONTRIBUTION);
+
+/** Pays out what was raised; `cancel` closes the mission before its last day. */
+export async function releaseMission(id: Id, cancel = false): Promise<void> {
+  await ask(`${pathOf(id, MISSION)}/release`, MISSION, { cancel });
+}
+
+/** An id from a link must not name another route: "5/release" pays out. */
+function pathOf(id: Id, what: string): string {
+  const read = number(id);
+  if (!Number.isSafeInteger(read) || read <= 0) throw new Error(`Could not load ${what}.`);
+  return `mission/${read}`;
+}
+
+async function answerOf(path: string, what: string, params?: object): Promise<Wire> {
+  const data = await ask(path, what, params);
+  if (Object.keys(data).length === 0) throw new Error(`Could not load ${what}.`);
+  return data;
+}

@@ -119,7 +119,7 @@ interface SharingParams {
   'community-gifts': Unnamed;
   'community-gift-send': Unnamed;
   'community-share-review': Unnamed;
-  'community-mission': { missionId: Id };
+  'community-mission': { id: Id };
   'community-jobs': Unnamed;
   'community-mission-create': None;
   'community-mission-contribute': { missionId: Id };

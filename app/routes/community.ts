@@ -2,7 +2,7 @@ import type { CommunityKey } from '../../utils/routes';
 import { notBuilt, type Routes, screen, standard, withParams } from './row';
 
 export const communityRoutes: Routes<CommunityKey> = {
-  'community-explore': notBuilt('CommunityExplore', standard),
+  'community-explore': screen(() => import('../../screens/community/Explore'), standard),
   'community-interests': notBuilt('CommunityInterests', standard),
   'community-search': notBuilt('CommunitySearch', withParams),
   'community-filters': notBuilt('CommunityFilters', standard),

@@ -26,11 +26,13 @@ interface RailProps<T> {
   list: readonly T[] | undefined;
   /** Kept free while the cards load, so that the page below stays where it is. */
   height: RailHeight;
+  /** How far the first card stays from the window's edge, and how far the cards stand apart. */
+  spaces?: { gutter: number; gap: number };
   children: (item: T) => ReactNode;
 }
 
 /** Cards side by side, from edge to edge of the window. */
-export function Rail<T>({ load, list = [], height, children }: RailProps<T>) {
+export function Rail<T>({ load, list = [], height, spaces, children }: RailProps<T>) {
   const { width, fontScale } = useWindowDimensions();
   const [moved, setMoved] = useState(false);
   const tallest = height.fixed + height.text * fontScale;
@@ -44,8 +46,12 @@ export function Rail<T>({ load, list = [], height, children }: RailProps<T>) {
       showsHorizontalScrollIndicator={false}
       onScroll={() => setMoved(true)}
       scrollEventThrottle={100}
-      style={styles.rail}
-      contentContainerStyle={[styles.cards, { minHeight: tallest }]}
+      style={[styles.rail, spaces && { marginHorizontal: -spaces.gutter }]}
+      contentContainerStyle={[
+        styles.cards,
+        { minHeight: tallest },
+        spaces && { gap: spaces.gap, paddingHorizontal: spaces.gutter },
+      ]}
     >
       {shown.map(children)}
     </ScrollView>

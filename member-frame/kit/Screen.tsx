@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useKeyboardCover } from '../../platform/keyboardCover';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space } from '../../theme/tokens';
@@ -23,6 +23,8 @@ interface ScreenProps {
   /** Stays in place under the body. */
   footer?: ReactNode;
   scrollRef?: Ref<ScrollView>;
+  /** Laid over the usual spaces around the body. */
+  bodyStyle?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
@@ -30,6 +32,7 @@ interface ScreenProps {
 export function Screen(props: ScreenProps) {
   const { title, sub, onBack, right, scroll = true, refresh, footer, scrollRef, children } = props;
   const styles = stylesFor(usePalette());
+  const body = [styles.content, props.centred && styles.centred, props.bodyStyle];
   const { view, cover } = useKeyboardCover();
   const titled = title !== undefined || onBack !== undefined;
   return (
@@ -40,14 +43,14 @@ export function Screen(props: ScreenProps) {
         <ScrollView
           ref={scrollRef}
           style={styles.fill}
-          contentContainerStyle={[styles.content, props.centred && styles.centred]}
+          contentContainerStyle={body}
           keyboardShouldPersistTaps="handled"
           refreshControl={refresh && <PullToRefresh {...refresh} />}
         >
           {children}
         </ScrollView>
       ) : (
-        <View style={[styles.fill, styles.content]}>{children}</View>
+        <View style={[styles.fill, body]}>{children}</View>
       )}
       {footer && <View style={styles.footer}>{footer}</View>}
     </View>

@@ -12,18 +12,20 @@ interface TabChipProps {
   /** A count that waits there; 0 isn't shown. */
   badge?: number | string;
   onPress: () => void;
-  hitSlop?: number;
 }
 
+/** Chips stand close together: none may take the touches of the next. */
+const BESIDE = { top: 8, bottom: 8, left: 2, right: 2 };
+
 export function TabChip(props: TabChipProps) {
-  const { label, icon, trailing, on = false, badge, onPress, hitSlop = 4 } = props;
+  const { label, icon, trailing, on = false, badge, onPress } = props;
   const ink = on ? c.white : c.text;
   return (
     <Touch
       role="tab"
       aria-selected={on}
       aria-label={badge ? `${label}, ${badge}` : label}
-      hitSlop={hitSlop}
+      hitSlop={BESIDE}
       onPress={onPress}
       style={({ pressed }) => [styles.chip, on && styles.on, pressed && styles.pressed]}
     >

@@ -23,3 +23,9 @@ export function useMetrics() {
 export function useBottomPad(extra = 24): number {
   return useSafeAreaInsets().bottom + extra;
 }
+
+/** The spaces around the body of a community page, for its `Screen`. */
+export function usePageSpaces() {
+  const { gutter } = useMetrics();
+  return { paddingHorizontal: gutter, paddingBottom: useBottomPad() };
+}

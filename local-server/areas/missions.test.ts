@@ -1,0 +1,79 @@
+/** @jest-environment node */
+import { record, records, type Wire } from '../../utils/json';
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, signedIn } from '../testClient';
+
+const MISSION = '/api/v1/community/mission';
+
+let server: LocalServer;
+let member: Ask;
+let friend: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
+});
+
+afterEach(() => server.stop());
+
+const dataOf = async (reply: Promise<Wire>) => record((await reply).data);
+
+async function start(): Promise<unknown> {
+  const deadline = new Date(Date.now() + 86_400_000).toISOString().slice(0, 10);
+  const { id } = await dataOf(
+    member(`${MISSION}/create`, {
+      title: 'Books for Form One',
+      goal_kes: 1_000,
+      deadline,
+      beneficiary_name: 'Baraka',
+      beneficiary_phone: '0712 345 678',
+    }),
+  );
+  return id;
+}
+
+async function give(id: unknown, phone: string) {
+  const gift = { amount_kes: 255, phone, acknowledged: true };
+  const { contributionId } = await dataOf(friend(`${MISSION}/${id}/contribute`, gift));
+  const poll = () => dataOf(friend(`${MISSION}/contribution/${contributionId}`));
+  return [await poll(), await poll()];
+}
+
+it('raises what was paid, and pays it out once, less the fee', async () => {
+  const id = await start();
+  expect(await give(id, '0712345001')).toMatchObject([
+    { state: 'pending', missionRaisedKes: 0 },
+    { state: 'failed', missionRaisedKes: 0, failureReason: expect.stringContaining('cancelled') },
+  ]);
+  const [, paid] = await give(id, '0712345678');
+  expect(paid).toMatchObject({ state: 'confirmed', amountKes: 255, missionRaisedKes: 255 });
+
+  const release = (ask: Ask) => ask(`${MISSION}/${id}/release`, { cancel: false });
+  expect(await release(friend)).toMatchObject({ success: false });
+  expect(await release(member)).toMatchObject({ data: { state: 'releasing', payoutReceipt: '' } });
+  expect(await release(member)).toMatchObject({ success: false });
+
+  server.world.now = () => Date.now() + 60_000;
+  expect(await dataOf(member(`${MISSION}/${id}`))).toMatchObject({
+    state: 'paid',
+    contributors: [{ name: 'Brian Otieno', amountKes: 255 }],
+    feeKes: 26,
+    payoutKes: 229,
+    payoutReceipt: expect.stringMatching(/^R\w+$/),
+  });
+});
+
+it('takes no money that nobody may expect back without having been told', async () => {
+  const id = await start();
+  const gift = { amount_kes: 255, phone: '0712345678' };
+  expect(await friend(`${MISSION}/${id}/contribute`, gift)).toMatchObject({ success: false });
+  expect(records((await dataOf(friend(`${MISSION}/${id}`))).statements)).toHaveLength(3);
+});
+
+it('shows its organiser alone a mission as their own', async () => {
+  const id = await start();
+  const mine = async (ask: Ask) =>
+    records((await dataOf(ask('/api/v1/community/missions'))).missions);
+  expect((await mine(member))[0]).toMatchObject({ id, isOrganiser: true });
+  expect((await mine(friend)).some((mission) => mission.id === id)).toBe(false);
+});

@@ -1,0 +1,245 @@
+import { number } from '../../utils/json';
+import { kenyanPhone } from '../../utils/phone';
+import { serverTime } from '../../utils/time';
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { community } from '../kernel/envelope';
+import { newId } from '../kernel/ids';
+import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
+import { Refusal, type RpcRoutes } from '../kernel/routes';
+import { digest } from '../kernel/secrets';
+import type { World } from '../kernel/world';
+import { accountById } from './accounts';
+import { payable } from './payments';
+
+const SMALLEST_GIFT = 10;
+const LARGEST_SUM = 10_000_000;
+const PAYOUT_MS = 8_000;
+
+/** Money that members raise for somebody. */
+interface Mission {
+  id: number;
+  organiserId: number;
+  title: string;
+  story: string;
+  image: string;
+  goalKes: number;
+  /** "YYYY-MM-DD", the last day. */
+  deadline: string;
+  beneficiary: { name: string; phone: string };
+  gifts: { userId: number; amountKes: number }[];
+  /** When the organiser had it paid out. */
+  releasedAt?: number;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    missions: Mission[];
+  }
+}
+
+const gift = payable<{ missionId: number }>('mission', {
+  paid(world, { userId, amount, about }) {
+    const mission = missionById(world, about.missionId);
+    refuseClosed(world, mission);
+    mission.gifts.push({ userId, amountKes: amount });
+  },
+});
+
+function missionById(world: World, id: unknown): Mission {
+  const mission = world.state.missions.find((known) => known.id === number(id));
+  if (!mission) throw new Refusal('mission_not_found', 'That mission is no longer there.');
+  return mission;
+}
+
+const isOver = (world: World, { deadline }: Mission) => serverTime(deadline) + DAY <= world.now();
+
+function refuseClosed(world: World, mission: Mission): void {
+  if (mission.releasedAt !== undefined || isOver(world, mission)) {
+    throw new Refusal('mission_closed', 'This mission no longer takes contributions.');
+  }
+}
+
+const raisedBy = ({ gifts }: Mission) => gifts.reduce((sum, { amountKes }) => sum + amountKes, 0);
+
+function stateOf(world: World, { releasedAt }: Mission): 'open' | 'releasing' | 'paid' {
+  if (releasedAt === undefined) return 'open';
+  return world.now() < releasedAt + PAYOUT_MS ? 'releasing' : 'paid';
+}
+
+function missionReply(world: World, viewerId: number, mission: Mission) {
+  const raisedKes = raisedBy(mission);
+  const state = stateOf(world, mission);
+  const feeKes = Math.ceil(raisedKes / 10);
+  const { name } = mission.beneficiary;
+  const nameOf = (userId: number) => accountById(world, userId)?.name ?? 'A member';
+  return {
+    id: mission.id,
+    title: mission.title,
+    story: mission.story,
+    image: mission.image,
+    organiserName: nameOf(mission.organiserId),
+    state,
+    raisedKes,
+    goalKes: mission.goalKes,
+    progressPct: Math.floor((raisedKes / mission.goalKes) * 100),
+    contributorCount: new Set(mission.gifts.map(({ userId }) => userId)).size,
+    deadline: mission.deadline,
+    beneficiaryName: name,
+    feeKes: state === 'open' ? 0 : feeKes,
+    payoutKes: state === 'open' ? 0 : raisedKes - feeKes,
+    payoutReceipt: state === 'paid' ? receiptOf(mission) : '',
+    contributors: mission.gifts
+      .map(({ userId, amountKes }) => ({ name: nameOf(userId), amountKes }))
+      .reverse(),
+    isOrganiser: mission.organiserId === viewerId,
+    statements:
+      state === 'open'
+        ? [
+            { key: 'beneficiary', text: `Everything raised is sent to ${name} by M-Pesa.` },
+            { key: 'no_refund', text: 'A contribution cannot be taken back or refunded.' },
+            {
+              key: 'unverified',
+              text: 'Brivano has not verified this mission. Only give to people you know and trust.',
+            },
+          ]
+        : [],
+  };
+}
+
+const receiptOf = ({ id }: Mission): string =>
+  `R${digest(`payout ${id}`)
+    .replace(/[^a-z0-9]/gi, '')
+    .slice(0, 9)
+    .toUpperCase()}`;
+
+/** Whole shillings within sensible limits. */
+function shillings(value: unknown, least: number): number {
+  const amount = number(value);
+  if (!Number.isInteger(amount) || amount < least || amount > LARGEST_SUM) {
+    throw new Refusal('invalid_amount', `Enter a whole amount from KSh ${least}.`);
+  }
+  return amount;
+}
+
+const routes: RpcRoutes = {
+  '/api/v1/community/missions': community(({ world, caller }, params) => {
+    const scope = params.scope ? choiceParam(params, 'scope', ['mine', 'open']) : 'mine';
+    const asked = textParam(params, 'q', 200).toLowerCase();
+    const missions = world.state.missions.filter((mission) => {
+      const wanted =
+        scope === 'mine'
+          ? mission.organiserId === caller.id
+          : stateOf(world, mission) === 'open' && !isOver(world, mission);
+      return wanted && mission.title.toLowerCase().includes(asked);
+    });
+    return {
+      missions: missions.map((mission) => missionReply(world, caller.id, mission)).reverse(),
+    };
+  }),
+
+  '/api/v1/community/mission/create': community(({ world, caller }, params) => {
+    const deadline = neededText(params, 'deadline', 10);
+    const ends = serverTime(deadline);
+    if (deadline.length !== 10 || !(ends + DAY > world.now() && ends < world.now() + 366 * DAY)) {
+      throw new Refusal('invalid_deadline', 'Choose a last day within the next year.');
+    }
+    const phone = kenyanPhone(textParam(params, 'beneficiary_phone', 30));
+    if (!phone) {
+      throw new Refusal('invalid_phone', 'Enter an M-Pesa number, such as 0712 345 678.');
+    }
+    const mission: Mission = {
+      id: newId(world),
+      organiserId: caller.id,
+      title: neededText(params, 'title', 120),
+      story: textParam(params, 'story', 2_000),
+      image: '',
+      goalKes: shillings(params.goal_kes, 1),
+      deadline,
+      beneficiary: { name: neededText(params, 'beneficiary_name', 80), phone },
+      gifts: [],
+    };
+    world.state.missions.push(mission);
+    return missionReply(world, caller.id, mission);
+  }),
+
+  '/api/v1/community/mission/:id': community(({ world, caller, path }) =>
+    missionReply(world, caller.id, missionById(world, path.id)),
+  ),
+
+  '/api/v1/community/mission/:id/contribute': community(({ world, caller, path }, params) => {
+    const mission = missionById(world, path.id);
+    refuseClosed(world, mission);
+    if (params.acknowledged !== true) {
+      throw new Refusal('not_acknowledged', 'Read what you need to know before giving.');
+    }
+    const { id, phone } = gift.ask(world, caller.id, {
+      phone: textParam(params, 'phone', 30),
+      amount: shillings(params.amount_kes, SMALLEST_GIFT),
+      what: mission.title,
+      about: { missionId: mission.id },
+    });
+    return { contributionId: id, message: `We sent an M-Pesa request to +${phone}.` };
+  }),
+
+  '/api/v1/community/mission/contribution/:id': community(({ world, caller, path }) => {
+    const { state, amount, about, message } = gift.check(world, caller.id, idParam(path, 'id'));
+    return {
+      state: state === 'paid' ? 'confirmed' : state,
+      amountKes: amount,
+      missionRaisedKes: raisedBy(missionById(world, about.missionId)),
+      failureReason: message,
+    };
+  }),
+
+  '/api/v1/community/mission/:id/release': community(({ world, caller, path }) => {
+    const mission = missionById(world, path.id);
+    if (mission.organiserId !== caller.id) {
+      throw new Refusal('not_organiser', 'Only who started the mission can pay it out.');
+    }
+    if (mission.releasedAt !== undefined) {
+      throw new Refusal('already_released', 'This mission has been paid out already.');
+    }
+    if (raisedBy(mission) === 0) {
+      throw new Refusal('nothing_raised', 'Nothing has been raised yet.');
+    }
+    mission.releasedAt = world.now();
+    return missionReply(world, caller.id, mission);
+  }),
+};
+
+function seedMissions(now: number): Mission[] {
+  const dayFrom = (days: number) => new Date(now + days * DAY).toISOString().slice(0, 10);
+  return [
+    {
+      id: 901,
+      organiserId: 11,
+      title: 'School fees for Baraka',
+      story:
+        'Baraka passed for Form One with 389 marks. His mother sells vegetables in Kawangware.',
+      image: '',
+      goalKes: 45_000,
+      deadline: dayFrom(18),
+      beneficiary: { name: 'Beatrice Akinyi', phone: '254712000901' },
+      gifts: [
+        { userId: 101, amountKes: 2_000 },
+        { userId: 103, amountKes: 500 },
+        { userId: 12, amountKes: 1_500 },
+        { userId: 112, amountKes: 10_000 },
+      ],
+    },
+    {
+      id: 902,
+      organiserId: 12,
+      title: 'A new net for the Dunga fishers',
+      story: '',
+      image: '',
+      goalKes: 12_000,
+      deadline: dayFrom(5),
+      beneficiary: { name: 'Collins Ouma', phone: '254712000902' },
+      gifts: [{ userId: 106, amountKes: 3_000 }],
+    },
+  ];
+}
+
+export default area({ seed: (now) => ({ missions: seedMissions(now) }), routes });

@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { community, type EventInfo } from '../../api/community';
+import { listMissions } from '../../api/missions';
+import { Screen } from '../../member-frame/kit';
+import { usePageSpaces } from '../../member-frame/kit/metrics';
+import { SearchBar } from '../../member-frame/kit/SearchBar';
+import { SectionHead } from '../../member-frame/kit/SectionHead';
+import { useKept } from '../../member-frame/kit/useKept';
+import { meStore } from '../../services/me';
+import { c } from '../../theme/tokens';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import { Banners } from './explore/Banners';
+import { Events } from './explore/Events';
+import { Interests } from './explore/Interests';
+import { Missions } from './explore/Missions';
+import { PeopleToMeet } from './explore/PeopleToMeet';
+
+/** The tab for finding people and things to do. Each part fills in when its own answer comes. */
+export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  const [chosen, setChosen] = useState('');
+  const [answered, setAnswered] = useState<Record<number, EventInfo>>({});
+  const city = useStore(meStore, (me) => me?.city ?? '');
+  const interests = useKept('interests', community.listInterests, []);
+  const events = useKept('events', () => community.listEvents('upcoming', 10), []);
+  const missions = useKept('missions', () => listMissions(), []);
+  const people = useKept(
+    'people',
+    () =>
+      community.listPeople({
+        limit: 12,
+        ...(chosen && { interests: [chosen] }),
+        ...(city && { city }),
+      }),
+    [chosen, city],
+  );
+  // Those of the last choice stay until the answer to the new one is there.
+  const [shown, setShown] = useState(people.data);
+  if (people.data && people.data !== shown) setShown(people.data);
+  const faces = shown?.people ?? [];
+
+  return (
+    <Screen bodyStyle={usePageSpaces()}>
+      <Text role="heading" style={styles.title}>
+        Explore
+      </Text>
+      <Text style={styles.about}>
+        Discover people, events and communities that match your interests.
+      </Text>
+      <Search go={go} />
+      <Interests
+        interests={interests.data ?? []}
+        chosen={chosen}
+        onChoose={setChosen}
+        onMore={() => go('community-interests')}
+      />
+      <Banners interests={(interests.data ?? []).slice(0, 3)} people={faces} onChoose={setChosen} />
+      <View style={styles.section}>
+        <SectionHead title="Upcoming Events" onSeeAll={() => go('community-events')} />
+        <Events
+          load={events}
+          list={events.data?.slice(0, 4).map((event) => answered[event.id] ?? event)}
+          faces={faces}
+          onOpen={(id) => go('community-event', { id })}
+          onAnswered={(event) => setAnswered((now) => ({ ...now, [event.id]: event }))}
+        />
+      </View>
+      <View style={styles.section}>
+        <SectionHead title="Missions" sub="Save together for something" />
+        <Missions
+          list={missions.data ?? []}
+          onStart={() => go('community-mission-create')}
+          onOpen={(id) => go('community-mission', { id })}
+        />
+      </View>
+      <View style={styles.section}>
+        <SectionHead title="People to Meet" onSeeAll={() => go('community-search', {})} />
+        <PeopleToMeet
+          load={people}
+          list={shown?.people}
+          onOpen={(id) => go('community-member', { id })}
+        />
+        {people.error && (
+          <Text role="alert" style={styles.problem}>
+            Could not load people. {people.error}
+          </Text>
+        )}
+      </View>
+    </Screen>
+  );
+}
+
+/** Apart from the page, which typing would redraw. */
+function Search({ go }: { go: Navigate }) {
+  const [typed, setTyped] = useState('');
+  return (
+    <SearchBar
+      value={typed}
+      onChangeText={setTyped}
+      placeholder="Search people, events, interests..."
+      onFilter={() => go('community-filters')}
+      onSubmit={(text) => {
+        const q = text.trim();
+        if (q) go('community-search', { q });
+      }}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 33, fontWeight: '800', letterSpacing: -0.8, color: c.text },
+  about: { marginTop: 2, marginBottom: 16, fontSize: 15, lineHeight: 21, color: c.textSoft },
+  section: { gap: 12, marginTop: 24 },
+  problem: { fontSize: 13, color: c.red },
+});

@@ -1,0 +1,150 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { type CommunityPerson, community, type EventInfo, placeOf } from '../../../api/community';
+import { mediaSource } from '../../../api/media';
+import { useMetrics } from '../../../member-frame/kit/metrics';
+import { pressedState } from '../../../member-frame/kit/pressed';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { Icon } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import { c, radius } from '../../../theme/tokens';
+import { Faces, facesFrom } from '../parts/Faces';
+import { Strip } from './Strip';
+
+const HEIGHT = { fixed: 206, text: 54 };
+
+interface EventsProps {
+  load: { loading: boolean };
+  list: EventInfo[] | undefined;
+  faces: CommunityPerson[];
+  onOpen: (id: number) => void;
+  /** Given the event as it is after the member's answer. */
+  onAnswered: (event: EventInfo) => void;
+}
+
+export function Events({ load, list, faces, onOpen, onAnswered }: EventsProps) {
+  const width = Math.round(useMetrics().width * 0.62);
+  return (
+    <Strip list={list} loading={load.loading} width={width} height={HEIGHT}>
+      {(event) => (
+        <EventCard
+          key={event.id}
+          event={event}
+          width={width}
+          faces={faces}
+          onPress={() => onOpen(event.id)}
+          onAnswered={onAnswered}
+        />
+      )}
+    </Strip>
+  );
+}
+
+interface EventCardProps {
+  event: EventInfo;
+  width: number;
+  faces: CommunityPerson[];
+  onPress: () => void;
+  onAnswered: (event: EventInfo) => void;
+}
+
+function EventCard({ event, width, faces, onPress, onAnswered }: EventCardProps) {
+  const { id, title = '', when, image, day, date, month, going = 0, myState } = event;
+  const wanted = myState === 'interested' || myState === 'going';
+  // Without a connection the button stays as it is, which says enough.
+  const answer = useAction(() => community.rsvpEvent(id, wanted ? null : 'interested'), {
+    done: onAnswered,
+  });
+  return (
+    <View style={[styles.card, { width }]}>
+      <Pressable
+        role="button"
+        aria-label={[title, when].filter(Boolean).join(', ')}
+        onPress={onPress}
+        style={({ pressed }) => pressed && styles.pressed}
+      >
+        <Picture source={mediaSource(image)} style={styles.picture} />
+        {Boolean(date) && (
+          <View style={styles.date}>
+            <Text style={styles.small}>{day}</Text>
+            <Text style={styles.number}>{date}</Text>
+            <Text style={styles.small}>{month}</Text>
+          </View>
+        )}
+        <View style={styles.body}>
+          <Text numberOfLines={1} style={styles.title}>
+            {title}
+          </Text>
+          <View style={styles.line}>
+            <Icon name="location-outline" size={12} color={c.muted} />
+            <Text numberOfLines={1} style={styles.place}>
+              {placeOf(event)}
+            </Text>
+          </View>
+          <View style={styles.line}>
+            <Faces people={facesFrom(faces, id)} size={24} overlap={9} />
+            <Text style={styles.going}>{faces.length ? `+${going} going` : `${going} going`}</Text>
+          </View>
+        </View>
+      </Pressable>
+      <Pressable
+        role="button"
+        aria-label={wanted ? `Remove interest in ${title}` : `Interested in ${title}`}
+        {...pressedState(wanted)}
+        onPress={answer.run}
+        style={({ pressed }) => [styles.button, wanted && styles.wanted, pressed && styles.pressed]}
+      >
+        <Icon
+          name={wanted ? 'checkmark-circle' : 'calendar-outline'}
+          size={16}
+          color={wanted ? c.white : c.greenDark}
+        />
+        <Text style={[styles.buttonLabel, wanted && styles.wantedLabel]}>Interested</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 14,
+    backgroundColor: c.card,
+  },
+  pressed: { opacity: 0.85 },
+  picture: { width: '100%', height: 116, backgroundColor: c.greenSoft },
+  date: {
+    position: 'absolute',
+    top: 8,
+    left: 8,
+    minWidth: 42,
+    alignItems: 'center',
+    paddingHorizontal: 7,
+    paddingVertical: 4,
+    borderRadius: radius.sm,
+    backgroundColor: c.white,
+  },
+  small: { fontSize: 10, fontWeight: '600', color: c.muted },
+  number: { fontSize: 17, lineHeight: 20, fontWeight: '800', color: c.text },
+  body: { gap: 6, padding: 10 },
+  title: { fontSize: 15, fontWeight: '800', color: c.text },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  place: { flex: 1, fontSize: 12, color: c.muted },
+  going: { marginLeft: 2, fontSize: 12, fontWeight: '600', color: c.textSoft },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    minHeight: 42,
+    marginTop: 'auto',
+    marginHorizontal: 10,
+    marginBottom: 10,
+    borderRadius: radius.pill,
+    backgroundColor: c.greenSoft,
+  },
+  wanted: { backgroundColor: c.green },
+  buttonLabel: { fontSize: 13.5, fontWeight: '700', color: c.greenDark },
+  wantedLabel: { color: c.white },
+});

@@ -1,0 +1,34 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import type { CommunityInterest } from '../../../api/community';
+import { useMetrics } from '../../../member-frame/kit/metrics';
+import { TabChip } from '../../../member-frame/kit/TabChip';
+
+interface InterestsProps {
+  interests: CommunityInterest[];
+  /** A label, or "" for all. */
+  chosen: string;
+  onChoose: (label: string) => void;
+  onMore: () => void;
+}
+
+/** The first few interests, for narrowing down whom one meets. */
+export function Interests({ interests, chosen, onChoose, onMore }: InterestsProps) {
+  const { gutter, gap } = useMetrics();
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={[styles.row, { marginHorizontal: -gutter }]}
+      contentContainerStyle={{ gap, paddingHorizontal: gutter }}
+    >
+      <TabChip label="All" icon="grid-outline" on={chosen === ''} onPress={() => onChoose('')} />
+      {interests.slice(0, 6).map(({ id, label }) => (
+        <TabChip key={id} label={label} on={label === chosen} onPress={() => onChoose(label)} />
+      ))}
+      <TabChip label="More" trailing="chevron-down" onPress={onMore} />
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ row: { flexGrow: 0, marginVertical: 14 } });

@@ -1,0 +1,39 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Rail, type RailHeight } from '../../../member-frame/kit';
+import { useMetrics } from '../../../member-frame/kit/metrics';
+import { c } from '../../../theme/tokens';
+
+interface StripProps<T> {
+  /** None until the first answer. */
+  list: readonly T[] | undefined;
+  loading: boolean;
+  width: number;
+  height: RailHeight;
+  children: (item: T) => React.ReactNode;
+}
+
+/** A rail of this page. Until the first cards come, empty ones keep their place. */
+export function Strip<T>({ list, loading, width, height, children }: StripProps<T>) {
+  const spaces = useMetrics();
+  const { fontScale } = useWindowDimensions();
+  if (list) {
+    return (
+      <Rail load={{ loading: false }} list={list} height={height} spaces={spaces}>
+        {children}
+      </Rail>
+    );
+  }
+  if (!loading) return null;
+  const ghost = { width, height: height.fixed + height.text * fontScale };
+  return (
+    <View aria-busy style={[styles.ghosts, { gap: spaces.gap, marginRight: -spaces.gutter }]}>
+      <View style={[styles.ghost, ghost]} />
+      <View style={[styles.ghost, ghost]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  ghosts: { flexDirection: 'row', overflow: 'hidden' },
+  ghost: { borderRadius: 14, backgroundColor: c.surface2 },
+});

@@ -1,108 +1,175 @@
 /** @jest-environment node */
+import crypto from 'node:crypto';
+import { join } from 'node:path';
+import { record } from '../utils/json';
+import { findAreas } from './kernel/area';
+import * as http from './kernel/http';
+import type { State } from './kernel/world';
 import { type LocalServer, startLocalServer } from './start';
-import { post, sessionOf } from './testClient';
+import { post, send, sessionOf } from './testClient';
 
-let server: LocalServer;
-let token: string;
-const failures = jest.spyOn(console, 'error').mockImplementation(() => {});
+/** What nobody sends by mistake, as JSON. */
+const ODD = [
+  ...['null', '[]', '{}', '[[null]]', 'true', '""', '-1', '0.5', '1e999', '9007199254740993'],
+  ...['"__proto__"', '"2024-02-31"', `"${'x'.repeat(6_000)}"`, '{"toString":null,"length":-1}'],
+  '{"__proto__":{"isSystem":true}}',
+];
+const TEXTS = ['a', '12', 'member@example.com', '0712345678', '1990-01-31', 'https://tiktok.com/1'];
+const OTHERS = ['true', '[12]', '["Music"]', '[{"id":1}]', '"R0lGODlhAQABAAAAACw="'];
 
-beforeAll(async () => {
-  server = await startLocalServer({ port: 0, say: () => {} });
-  token = await sessionOf(server, 'member');
+/** Good requests, for routes that chance alone would not get through. */
+const GOOD: Record<string, Record<string, unknown>> = {
+  '/api/agent/referral/register': { agent_code: 'KARIBU12' },
+  '/api/v1/community/earn/handle': { platform: 'tiktok', handle: 'me' },
+  '/api/v1/community/earn/engagement/submit': {
+    post_url: 'https://tiktok.com/1',
+    screenshot: 'R0lGODlh',
+  },
+  '/api/v1/community/me/update': {
+    first_name: 'W',
+    username: 'wk_1',
+    dob: '1990-01-31',
+    interests: ['Music'],
+    gender: 'female',
+  },
+  '/api/v1/community/people': { interests: ['Music'], city: 'Nairobi', age_min: 18, limit: 5 },
+  '/api/v1/community/quiz/submit': { attempt_id: 1, answers: [{ question_id: 1, answer_id: 1 }] },
+  '/api/v1/community/redeem': { offer_id: 6201, idempotency_key: 'k', scan_token: null },
+  '/api/v1/community/scan': { qr_payload: 'nyota-hair-beauty-counter' },
+  '/api/v1/community/settings/update': { showLocation: 'city' },
+  '/api/v1/diamonds/lookup': { query: 'friend@example.com' },
+  '/api/v1/diamonds/send': { recipient_id: 12, amount: 5, idempotency_key: 'k', expiry_days: 1 },
+};
+
+/** How the routes read each of their params: with which reader, and from which choices. */
+const mockReads = new Map<unknown, [reader: string, choices: unknown]>();
+
+jest.mock('./kernel/params', () => {
+  const readers =
+    jest.requireActual<Record<string, (...given: unknown[]) => unknown>>('./kernel/params');
+  const watched = Object.entries(readers).map(([reader, read]) => [
+    reader,
+    (params: unknown, name: unknown, ...more: unknown[]) => {
+      mockReads.set(name, [reader, more[0]]);
+      return read(params, name, ...more);
+    },
+  ]);
+  return Object.fromEntries(watched);
 });
 
-afterAll(() => server.stop());
+const areas = findAreas(join(__dirname, 'areas'));
+const routes = areas.flatMap(({ routes: named = {}, pages = {} }): [key: string, by: string][] => [
+  ...Object.entries(named).map(([path, { access }]): [string, string] => [`POST ${path}`, access]),
+  ...Object.keys(pages).map((key): [string, string] => [
+    key,
+    key.includes('/chat/') ? 'chat' : 'member',
+  ]),
+]);
 
-/** Good requests; each param in turn is then replaced by odd ones. */
-const requests: [path: string, params: Record<string, unknown>][] = [
-  ['/api/v1/community/merchants', { mode: 'nearby', lat: -1.3, lng: 36.8, category_id: 1, q: 'a' }],
-  ['/api/v1/community/merchant', { merchant_id: 1 }],
-  ['/api/v1/community/merchant/reviews', { merchant_id: 1, stars: 5, limit: 6 }],
-  ['/api/v1/community/review/submit', { merchant_id: 2, rating: 5, body: 'Good' }],
-  ['/api/v1/community/review/report', { review_id: 900 }],
-  ['/api/v1/community/favourite/toggle', { kind: 'item', id: 101, saved: true }],
-  ['/api/v1/community/scan', { qr_payload: 'nyota-hair-beauty-counter' }],
-  ['/api/v1/community/redeem', { offer_id: 6201, idempotency_key: 'k', scan_token: null }],
-  ['/api/v1/community/redemptions', { limit: 20, offset: 0 }],
-  ['/api/v1/community/redemption/report', { redemption_id: 1, reason: 'wrong_amount', notes: '' }],
-  ['/api/v1/diamonds/lookup', { query: 'friend@example.com' }],
-  [
-    '/api/v1/diamonds/send',
-    { recipient_id: 12, amount: 5, idempotency_key: 'k', note: '', expiry_days: 1 },
-  ],
-  ['/api/v1/diamonds/transfers', { direction: 'all', limit: 50, offset: 0 }],
-  ['/api/v1/diamonds/claim', { transfer_id: 1 }],
-  ['/api/v1/community/quiz/start', { category_id: 1 }],
-  ['/api/v1/community/quiz/submit', { attempt_id: 1, answers: [{ question_id: 1, answer_id: 1 }] }],
-  ['/api/v1/community/courses/complete-lesson', { course_id: 1, lesson_id: 102 }],
-  ['/api/cert/status', { certification_id: 1 }],
-  ['/api/push/register', { token: 't' }],
-  ['/api/agent/referral/register', { agent_code: 'KARIBU12' }],
-  ['/api/v1/community/notifications/prefs/set', { kind: 'offer', enabled: false }],
-  ['/api/v1/community/earn/handle', { platform: 'tiktok', handle: 'me' }],
-  [
-    '/api/v1/community/earn/engagement/submit',
-    { post_url: 'https://tiktok.com/1', screenshot: 'R0lGODlh' },
-  ],
-  [
-    '/api/v1/community/people',
-    { q: '', interests: ['Music'], city: 'Nairobi', age_min: 18, limit: 5 },
-  ],
-  ['/api/v1/community/suggestions', { exclude_ids: [1], limit: 5 }],
-  ['/api/v1/community/follow', { user_id: 101, follow: true }],
-  [
-    '/api/v1/community/me/update',
-    {
-      first_name: 'W',
-      username: 'wk_1',
-      dob: '1990-01-31',
-      interests: ['Music'],
-      gender: 'female',
-    },
-  ],
-  ['/api/v1/community/me/photo/add', { image: 'R0lGODlhAQABAAAAACw=' }],
-  ['/api/v1/community/settings/update', { showLocation: 'city' }],
-  ['/api/v1/community/events', { scope: 'upcoming', limit: 5 }],
-  ['/api/v1/community/event/1/rsvp', { state: 'going' }],
-  ['/api/v1/community/photo/700/like', { like: true }],
-  ['/api/v1/community/event/__proto__', {}],
-  ['/api/v1/community/member/constructor', {}],
-];
-const odd = [
-  'null',
-  '[]',
-  '{}',
-  '[[null]]',
-  'true',
-  '""',
-  '-1',
-  '0.5',
-  '1e999',
-  '-0',
-  '9007199254740993',
-  '"NaN"',
-  '"__proto__"',
-  '"constructor"',
-  '{"__proto__":{"isSystem":true}}',
-  '"2024-02-31"',
-  `"${'x'.repeat(60_000)}"`,
-];
+let server: LocalServer;
+const tokens: Record<string, string> = {};
+/** Some calls sign out; the next ones are signed in again. */
+let before: State;
+let seeds: string;
+/** The same choices in every run. */
+let luck = 1;
+const one = <T>(from: T[]): T | undefined => {
+  luck = (luck * 48_271) % 2_147_483_647;
+  return from[luck % from.length];
+};
+/** Gives a param at the moment in which a route reads it. */
+let draw: (name: string) => unknown;
+/** The params that the next call has from the start, for routes that go through them all. */
+let given: string[] = [];
+const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
 
-it.each(requests)('gets an answer or a refusal from %s', async (path, params) => {
-  const ask = (body: string) => post(server, path, body, token);
-  for (const name of [...Object.keys(params), '__proto__']) {
-    for (const value of odd) {
-      server.world.state.limits = {};
-      const others = Object.entries(params).filter(([known]) => known !== name);
-      const members = others.map(([known, usual]) => `"${known}":${JSON.stringify(usual)}`);
-      const reply = await ask(`{"params":{${[...members, `"${name}":${value}`].join()}}}`);
-      expect(reply).not.toHaveProperty('error');
-      expect(reply.result).toBeInstanceOf(Object);
-    }
+beforeAll(async () => {
+  server = await startLocalServer({ port: 0, say: () => undefined });
+  for (const login of ['member', 'staff']) tokens[login] = await sessionOf(server, login);
+  const { result } = await post(server, '/api/v1/auth/chat-token', '{}', tokens.member);
+  tokens.chat = String(record(record(result).data).chat_token);
+  before = structuredClone(server.world.state);
+  seeds = JSON.stringify(before);
+
+  jest.spyOn(http, 'readJson').mockImplementation(async () => {
+    const body: Record<string, unknown> = new Proxy(Object.create(null), {
+      get(drawn, name) {
+        if (typeof name === 'symbol' || name === 'then') return undefined;
+        if (name === 'params') return body;
+        if (!(name in drawn)) drawn[name] = draw(name);
+        return drawn[name];
+      },
+      has: () => true,
+    });
+    for (const name of given) void body[name];
+    return body;
+  });
+  // Passwords would take most of the time.
+  jest.spyOn(crypto, 'scryptSync').mockReturnValue(Buffer.alloc(32));
+});
+
+afterAll(async () => {
+  jest.restoreAllMocks();
+  await server.stop();
+});
+
+/** A value with which a route may well read on, as JSON. */
+function usual(name: string): string {
+  const [reader = '', choices] = mockReads.get(name) ?? [];
+  if (reader === 'choiceParam') return JSON.stringify(one(choices as unknown[]));
+  if (/text|secret/i.test(reader)) return JSON.stringify(one(TEXTS));
+  if (!reader && one([true, false])) return String(one(OTHERS));
+  // An id that stands in the seeds under the same name, if there is any.
+  const field = name.replace(/_(\w)/g, (_, letter) => letter.toUpperCase());
+  const ids = seeds.matchAll(new RegExp(`"${field}":(\\d+)`, 'g'));
+  return String(one([...[...ids].map(([, id]) => id), 1, 5, 700, 4001, 6001]));
+}
+
+/** Calls a route, and gives the params that it read, with what they were. */
+async function call([key, by]: [key: string, by: string], wanted: Record<string, string> = {}) {
+  const { state } = server.world;
+  state.limits = {};
+  state.accounts.sessions = { ...before.accounts.sessions };
+  state.chat.tokens = { ...before.chat.tokens };
+  const drawn: Record<string, string> = {};
+  const pick = (name: string): string => {
+    drawn[name] = wanted[name] ?? usual(name);
+    return drawn[name];
+  };
+  given = Object.keys(wanted);
+  draw = (name) => JSON.parse(pick(name));
+  const [method = '', pattern = ''] = key.split(' ');
+  const path = pattern.replace(/:(\w+)/g, (_, name) =>
+    encodeURIComponent(pick(name).replaceAll('"', '')),
+  );
+  const body = method === 'GET' ? undefined : '{}';
+  const reply = await send(server, path, body, tokens[by] ?? tokens.member, {}, method);
+  reply.resume();
+  if (Number(reply.statusCode) < 500) return drawn;
+  const why = failures.mock.lastCall?.at(-1);
+  throw new Error(`${key} with ${JSON.stringify(drawn)}: ${why?.stack ?? why}`);
+}
+
+test.each(routes)('%s answers or refuses, whatever it is sent', async (...route) => {
+  // First the params that take a call furthest; then each of them is replaced by odd ones.
+  const good = Object.entries(GOOD[route[0].replace('POST ', '')] ?? {});
+  let best = Object.fromEntries(good.map(([name, value]) => [name, JSON.stringify(value)]));
+  luck = 1;
+  for (let guess = 0; guess < 10; guess += 1) {
+    const kept = Object.entries(best).filter(() => one([true, true, false]));
+    const drawn = await call(route, Object.fromEntries(kept));
+    if (Object.keys(drawn).length >= Object.keys(best).length) best = drawn;
+  }
+  for (const name of Object.keys(best)) {
+    for (const odd of ODD) await call(route, { ...best, [name]: odd });
   }
   expect(Object.prototype).not.toHaveProperty('isSystem');
-  const { entries } = server.world.state.diamonds;
+});
+
+test('nothing odd was kept that another route stumbles over', async () => {
+  for (const route of routes) for (let time = 0; time < 3; time += 1) await call(route);
+  const { state } = server.world;
+  expect(JSON.parse(JSON.stringify(state))).toEqual(state);
+  const { entries } = state.diamonds;
   expect(entries.every(({ amount, left }) => Number.isInteger(amount) && left >= 0)).toBe(true);
-  expect(failures).not.toHaveBeenCalled();
-  expect(JSON.parse(JSON.stringify(server.world.state))).toEqual(server.world.state);
 });

@@ -1,6 +1,9 @@
 /** @jest-environment node */
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { type LocalServer, startLocalServer } from './start';
-import { post, send, sessionOf } from './testClient';
+import { post, send, sessionOf, signedIn } from './testClient';
 
 let server: LocalServer;
 const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
@@ -51,4 +54,18 @@ test.each([
 ])('%s at a staff tool, one that does not exist too', async (_, login, reply) => {
   const token = login && (await sessionOf(server, login));
   expect(await post(server, '/api/spec/nothing', '{}', token)).toMatchObject(reply);
+});
+
+test('a payment is on disk before anybody hears of it', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'paid-'));
+  const stateFile = join(folder, 'state.json');
+  const kept = await startLocalServer({ port: 0, stateFile, say: () => undefined });
+  const member = await signedIn(kept, 'member');
+  for (const key of ['first', 'second']) {
+    const gift = { recipient_id: 12, amount: 5, idempotency_key: key };
+    expect(await member('/api/v1/diamonds/send', gift)).toMatchObject({ success: true });
+    expect(readFileSync(stateFile, 'utf8')).toContain(`"key":"${key}"`);
+  }
+  await kept.stop();
+  rmSync(folder, { recursive: true });
 });

@@ -120,18 +120,19 @@ async function run(
   params: Wire,
   response: ServerResponse,
 ): Promise<void> {
+  const result = await resultOf(route, call, params);
+  // Nobody hears of a payment that the end of the process could take back.
+  await call.world.saved();
+  sendResult(response, result);
+}
+
+async function resultOf(route: RpcRoute, call: Call, params: Wire): Promise<unknown> {
   try {
-    const result = await route.run(call, params);
-    void call.world.saved();
-    sendResult(response, result);
+    return await route.run(call, params);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
-    sendResult(response, {
-      success: false,
-      error: error.code,
-      ...(error.message && { message: error.message }),
-      ...error.more,
-    });
+    const { code, message, more } = error;
+    return { success: false, error: code, ...(message && { message }), ...more };
   }
 }
 

@@ -12,6 +12,7 @@ export function send(
   body?: string,
   token = '',
   more: Record<string, string> = {},
+  method = body === undefined ? 'GET' : 'POST',
 ) {
   return new Promise<IncomingMessage>((done, failed) => {
     const headers = {
@@ -19,7 +20,6 @@ export function send(
       Authorization: `Bearer ${token}`,
       ...more,
     };
-    const method = body === undefined ? 'GET' : 'POST';
     request(server.url + path, { method, headers }, done)
       .on('error', failed)
       .end(body);

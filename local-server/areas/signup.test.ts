@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import crypto from 'node:crypto';
 import { record, text } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
 import { post, send } from '../testClient';
@@ -170,4 +171,20 @@ describe('usernames', () => {
     expect(reply).toMatchObject({ success: false });
     expect(reply.suggestion).toBe(suggestion);
   });
+});
+
+it.each([
+  ['signing in', '/api/mobile/auth/login', { password: 'wrong' }],
+  ['a forgotten password', '/api/auth/forgot-password', {}],
+])('%s takes as long for an address without an account', async (_, path, more) => {
+  // What takes long is the derivation of keys.
+  const derived = jest.spyOn(crypto, 'scryptSync');
+  const keysFor = async (login: string) => {
+    derived.mockClear();
+    await ask(path, { login, identifier: login, ...more });
+    return derived.mock.calls.length;
+  };
+  const known = await keysFor('member@example.com');
+  expect(known).toBeGreaterThan(0);
+  expect(await keysFor('nobody@example.com')).toBe(known);
 });

@@ -48,10 +48,12 @@ function thank(world: World, referralCode: string, userId: number): void {
 /** No one learns here whether an account exists. */
 function sendTemporaryPassword(world: World, identifier: string): void {
   limit(world, `reset of ${triesOf(world, identifier)}`, 5, 15 * 60_000);
+  // Made for everyone, since it takes a moment.
+  const password = easyPassword();
+  const hash = hashPassword(password);
   const account = accountByLogin(world, identifier);
   if (!account) return;
-  const password = easyPassword();
-  account.temporary = { hash: hashPassword(password), endsAt: world.now() + TEMPORARY_MS };
+  account.temporary = { hash, endsAt: world.now() + TEMPORARY_MS };
   const address = identifier.includes('@') ? account.email : account.phone;
   tell(world, address, `Your temporary Brivano password is ${password}`);
 }

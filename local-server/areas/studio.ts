@@ -1,5 +1,6 @@
 import { rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
+import { number } from '../../utils/json';
 import { area } from '../kernel/area';
 import { HOUR } from '../kernel/days';
 import { readFileCall } from '../kernel/fileCall';
@@ -36,7 +37,7 @@ const seedClips = (now: number): Clip[] => [
 ];
 
 const clipOf = (world: World, id: unknown): Clip | undefined =>
-  world.state.studio.clips.find((clip) => clip.id === Number(id));
+  world.state.studio.clips.find((clip) => clip.id === number(id));
 
 /** Drafts are their maker's alone; staff see them for the review. */
 const maySee = (caller: Account, { state, ownerId }: Clip): boolean =>

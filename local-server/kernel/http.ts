@@ -2,7 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { isRecord, type Wire } from '../../utils/json';
 
 /** Photos travel as base64 inside the params. */
-const LARGEST_BODY = 32 * 1024 * 1024;
+export const LARGEST_BODY = 32 * 1024 * 1024;
 
 export class HttpFailure extends Error {
   constructor(

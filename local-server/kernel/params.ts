@@ -31,8 +31,8 @@ export function secretParam(params: Wire, name: string): string {
 export function numberParam(params: Wire, name: string): number | undefined {
   const value = params[name];
   if (value === undefined || value === null || value === '') return undefined;
-  const read = Number(value);
-  if (typeof value === 'object' || typeof value === 'boolean' || !Number.isFinite(read)) {
+  const read = typeof value === 'string' ? Number(value) : value;
+  if (typeof read !== 'number' || !Number.isFinite(read)) {
     throw new Refusal('invalid_params', `"${name}" must be a number.`);
   }
   return read;

@@ -19,9 +19,10 @@ export function hashPassword(password: string): string {
   return `${salt.toString('base64url')}.${scryptSync(password, salt, 32).toString('base64url')}`;
 }
 
-export function passwordMatches(password: string, hash: string): boolean {
+/** Takes as long where there is no hash: the time tells nobody whether there is an account. */
+export function passwordMatches(password: string, hash = ''): boolean {
   const [salt = '', key = ''] = hash.split('.');
   const expected = Buffer.from(key, 'base64url');
-  if (expected.length !== 32) return false;
-  return timingSafeEqual(scryptSync(password, Buffer.from(salt, 'base64url'), 32), expected);
+  const derived = scryptSync(password, Buffer.from(salt, 'base64url'), 32);
+  return expected.length === derived.length && timingSafeEqual(derived, expected);
 }

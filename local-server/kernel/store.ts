@@ -1,9 +1,6 @@
 import { existsSync, mkdirSync, readFileSync } from 'node:fs';
 import { open, rename } from 'node:fs/promises';
 import { dirname } from 'node:path';
-import { setTimeout as pause } from 'node:timers/promises';
-
-const PAUSE_MS = 50;
 
 /**
  * The whole state as one object in memory, kept in one file between runs. The file is written
@@ -11,7 +8,7 @@ const PAUSE_MS = 50;
  */
 export class StateFile<T> {
   private written = '';
-  private pending: Promise<void> | undefined;
+  private newest = '';
   private queue: Promise<void> = Promise.resolve();
 
   constructor(
@@ -29,27 +26,22 @@ export class StateFile<T> {
     return version === this.version ? state : undefined;
   }
 
-  /** Ends when everything that is in the state now stands in the file. */
+  /**
+   * Ends when everything that is in the state now stands in the file: at once when it does already.
+   * What changes during one writing goes into the next, all together.
+   */
   saved(): Promise<void> {
-    if (!this.path) return Promise.resolve();
-    this.pending ??= this.save(this.path);
-    return this.pending;
-  }
-
-  /** What changes in the next moment goes into the same writing. */
-  private save(path: string): Promise<void> {
-    const done = pause(PAUSE_MS).then(() => {
-      this.pending = undefined;
-      this.queue = this.queue.catch(() => undefined).then(() => this.write(path));
-      return this.queue;
-    });
-    // Most callers don't wait for it.
-    done.catch((error) => console.error('[state] could not be saved:', error));
-    return done;
+    const { path } = this;
+    if (!path) return Promise.resolve();
+    this.newest = JSON.stringify({ version: this.version, state: this.current() });
+    this.queue = this.queue.catch(() => undefined).then(() => this.write(path));
+    // Some callers don't wait for it.
+    this.queue.catch((error) => console.error('[state] could not be saved:', error));
+    return this.queue;
   }
 
   private async write(path: string): Promise<void> {
-    const text = JSON.stringify({ version: this.version, state: this.current() });
+    const text = this.newest;
     if (text === this.written) return;
     mkdirSync(dirname(path), { recursive: true });
     const aside = `${path}.new`;

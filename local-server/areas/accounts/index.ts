@@ -60,6 +60,12 @@ export function accountById(world: World, id: number): Account | undefined {
   return world.state.accounts.accounts.find((account) => account.id === id);
 }
 
+/** For lists of places: the member's own city comes first, the rest keeps its order. */
+export function ownCityFirst(caller: Account | undefined) {
+  const isHere = ({ city }: { city: string }) => Number(city !== '' && city === caller?.city);
+  return (a: { city: string }, b: { city: string }) => isHere(b) - isHere(a);
+}
+
 /** One of those that are there from the start, by the first part of the e-mail address. */
 export function seeded(world: World, login: string): Account {
   const account = accountByLogin(world, `${login}@example.com`);
@@ -104,14 +110,15 @@ export function signIn(call: Call, account: Account) {
   };
 }
 
-/** The member's own password, or the temporary one, after which a new one must be chosen. */
-function passwordOpens(world: World, account: Account, password: string): boolean {
-  if (account.password && passwordMatches(password, account.password)) return true;
-  const { temporary } = account;
-  if (!temporary || temporary.endsAt < world.now()) return false;
-  if (!passwordMatches(password, temporary.hash)) return false;
-  account.mustResetPassword = true;
-  return true;
+/** The account that a password opens: the member's own, or the temporary one, after which a new one must be chosen. */
+function opened(world: World, login: string, password: string): Account | undefined {
+  const account = accountByLogin(world, login);
+  if (passwordMatches(password, account?.password)) return account;
+  const temporary = account?.temporary;
+  const holds = temporary && temporary.endsAt >= world.now();
+  if (!passwordMatches(password, holds ? temporary.hash : '')) return undefined;
+  if (account) account.mustResetPassword = true;
+  return account;
 }
 
 function sessionInfo(account: Account) {
@@ -158,10 +165,8 @@ const routes: RpcRoutes = {
     const password = secretParam(params, 'password');
     const tries = `login ${triesOf(call.world, login)}`;
     limit(call.world, tries, TRIES, 60_000, TOO_MANY);
-    const account = accountByLogin(call.world, login);
-    if (!account || !passwordOpens(call.world, account, password)) {
-      throw new Refusal('Wrong email address or password.');
-    }
+    const account = opened(call.world, login, password);
+    if (!account) throw new Refusal('Wrong email address or password.');
     forgetTries(call.world, tries);
     return signIn(call, account);
   }),

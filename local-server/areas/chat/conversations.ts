@@ -1,3 +1,4 @@
+import { present, text } from '../../../utils/json';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
@@ -162,7 +163,7 @@ const visibleTo = (userId: number) => (message: Message) => !message.hiddenFor.i
 function summary({ body, attachment, type, meta }: Message): string {
   if (body) return body;
   if (type === 'sticker') return 'Sticker';
-  if (!attachment) return String(meta?.title ?? meta?.name ?? '');
+  if (!attachment) return text(present(meta?.title, meta?.name));
   if (attachment.mimeType.startsWith('image/')) return '📷 Photo';
   return attachment.mimeType.startsWith('audio/') ? '🎤 Voice note' : `📎 ${attachment.fileName}`;
 }

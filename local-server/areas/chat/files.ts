@@ -75,7 +75,8 @@ function plainName(given: string): string {
   } catch {
     // A name that only looks encoded stays as it is.
   }
-  return (name.split(/[\\/]/).at(-1) ?? '').slice(0, 200) || 'file';
+  // Whole characters: half of an emoji can't be written into a header.
+  return [...(name.split(/[\\/]/).at(-1) ?? '')].slice(0, 200).join('') || 'file';
 }
 
 /** What a browser may show by itself; anything else is only ever saved. */
@@ -87,6 +88,8 @@ export function fileHeaders({ mimeType, fileName, sizeBytes }: Attachment) {
     'Content-Disposition': `${shown ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(fileName)}`,
     'X-Content-Type-Options': 'nosniff',
     'Cache-Control': 'private, max-age=86400',
+    // The browser keeps it for this member, not for the next one who signs in.
+    Vary: 'Authorization, Origin',
   };
 }
 

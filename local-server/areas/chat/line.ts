@@ -1,6 +1,7 @@
 import type { Server } from 'node:http';
 import { type Socket, Server as SocketServer } from 'socket.io';
 import { record, text } from '../../../utils/json';
+import { LARGEST_BODY } from '../../kernel/http';
 import { idParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
@@ -15,7 +16,12 @@ interface ChatLine {
 
 /** The live side of the chat service: one connection for each phone, on the server's own port. */
 export function openChatLine(server: Server, world: World): ChatLine {
-  const io = new SocketServer({ path: '/chat-socket', serveClient: false, maxHttpBufferSize: 1e5 });
+  const io = new SocketServer({
+    path: '/chat-socket',
+    serveClient: false,
+    // More than this cuts the line, so that a long text gets a refusal in words.
+    maxHttpBufferSize: LARGEST_BODY,
+  });
   io.attach(server);
   const lines = new Map<Socket, number>();
 

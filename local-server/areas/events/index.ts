@@ -7,7 +7,7 @@ import { choiceParam, pageParams, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import { anyone, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById, ownCityFirst } from '../accounts';
 import { newSeat, seatOf } from '../chat/conversations';
 import { personReply } from '../people';
 import { seedEvents } from './seeds';
@@ -144,11 +144,12 @@ function discussionOf(world: World, event: CommunityEvent, userId: number): numb
 }
 
 const routes: RpcRoutes = {
-  '/api/v1/community/public/events': anyone(({ world }, params) => {
+  '/api/v1/community/public/events': anyone(({ world, caller }, params) => {
     const { limit } = pageParams(params, 20);
     return {
       success: true,
       events: upcoming(world)
+        .sort(ownCityFirst(caller))
         .slice(0, limit)
         .map((event) => ({
           id: event.id,

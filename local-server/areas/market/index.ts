@@ -2,9 +2,9 @@ import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { newId } from '../../kernel/ids';
 import { choiceParam, idParam, numberParam, pageParams, textParam } from '../../kernel/params';
-import { anyone, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById, ownCityFirst } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { seedMarket } from './seeds';
 import type { Merchant, Offer, Review, SavedKind } from './state';
@@ -164,11 +164,12 @@ function reviewReply(world: World, userId: number, review: Review) {
   };
 }
 
-/** The best offer of every shop, the dearest discounts first. */
-function featuredOffers(world: World) {
+/** The best offer of every shop. */
+function featuredOffers({ world, caller }: Call) {
   const { merchants, categories } = world.state.market;
   return merchants
     .filter((merchant) => merchant.state === 'live')
+    .sort(ownCityFirst(caller))
     .flatMap((merchant) => {
       const [best] = liveOffers(world, merchant.id).sort((a, b) => b.discount - a.discount);
       const item = best && itemById(world, best.itemId);
@@ -202,9 +203,9 @@ function matches(world: World, merchant: Merchant, asked: string): boolean {
 const KINDS = ['merchant', 'item', 'offer'] as const;
 
 const routes: RpcRoutes = {
-  '/api/v1/community/public/featured': anyone(({ world }) => ({
+  '/api/v1/community/public/featured': anyone((call) => ({
     success: true,
-    offers: featuredOffers(world),
+    offers: featuredOffers(call),
     starter_diamonds: STARTER_DIAMONDS,
   })),
 

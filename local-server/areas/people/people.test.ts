@@ -42,6 +42,18 @@ it('shows others only what a member’s settings allow', async () => {
   expect(await seen()).toMatchObject({ success: false, error: { code: 'member_not_found' } });
 });
 
+it('shows what is on in the city that the member chose first', async () => {
+  for (const city of ['Mombasa', 'Kisumu']) {
+    await member('/api/v1/community/me/update', { city });
+    const { offers } = await member('/api/v1/community/public/featured');
+    const { events } = await member('/api/v1/community/public/events');
+    const [offer, event] = [records(offers)[0], records(events)[0]];
+    const { market, events: known } = server.world.state;
+    expect(market.merchants.find(({ id }) => id === offer?.merchant_id)?.city).toBe(city);
+    expect(known.list.find(({ id }) => id === event?.id)?.city).toBe(city);
+  }
+});
+
 it('keeps a blocked member away', async () => {
   server.world.state.chat.blocks.push({ by: MEMBER, who: 12 });
   expect(await found({})).toBe(false);

@@ -1,4 +1,6 @@
 import { bytesToBase64 } from '../utils/base64';
+import { jpegName } from '../utils/fileName';
+import { drawnPhoto } from './drawnPhoto';
 import type { PickedDocument, PickedPhoto } from './types';
 
 /** The browser's own file dialog. On a phone `capture` makes it open the camera. */
@@ -14,14 +16,19 @@ function choose(accept: string, capture?: string): Promise<File | undefined> {
   });
 }
 
-async function read(file: File): Promise<string> {
+/** As the phone's picker hands photos over: a large one becomes a fraction of its size. */
+const QUALITY = 0.8;
+
+async function read(file: Blob): Promise<string> {
   return bytesToBase64(new Uint8Array(await file.arrayBuffer()));
 }
 
 async function photo(capture?: string): Promise<PickedPhoto | undefined> {
   const file = await choose('image/*', capture);
   if (!file) return undefined;
-  return { fileName: file.name, mimeType: file.type, base64: await read(file) };
+  const photo = await drawnPhoto(file, QUALITY).catch(() => file);
+  const fileName = photo === file ? file.name : jpegName(file.name);
+  return { fileName, mimeType: photo.type, base64: await read(photo) };
 }
 
 export const pickPhoto = () => photo();

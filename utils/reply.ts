@@ -1,3 +1,4 @@
+import { Unanswered } from './failure';
 import { isRecord, text, type Wire } from './json';
 
 /** What most routes answer; the rest of the members depend on the route. */
@@ -26,8 +27,9 @@ export function refusalOf(reply: unknown): string | undefined {
  *     const order = toOrder(await api.getOrder(id).then(answered));
  */
 export function answered<R extends object>(reply: R | null | undefined): R {
+  if (!isRecord(reply)) throw new Unanswered();
   const refusal = refusalOf(reply);
-  if (!isRecord(reply) || refusal !== undefined) throw new Error(refusal);
+  if (refusal !== undefined) throw new Error(refusal);
   return reply;
 }
 

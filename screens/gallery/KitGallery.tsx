@@ -8,9 +8,11 @@ import { Form } from './Form';
 import { Layers } from './Layers';
 import { OlderKit } from './OlderKit';
 import { Pages } from './Pages';
+import { Payment } from './Payment';
 import { People } from './People';
 import { Portal } from './Portal';
 import { Shown } from './Shown';
+import { Typed } from './Typed';
 
 /** Every piece of both kits in every state, for whoever changes one. */
 export default function KitGallery() {
@@ -44,6 +46,8 @@ function Pieces() {
       <Portal />
       <Form />
       <OlderKit />
+      <Typed />
+      <Payment />
     </>
   );
 }

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useKeyboardCover } from '../../../platform/keyboardCover';
 import { c } from '../../../theme/tokens';
@@ -11,17 +11,19 @@ interface FormPageProps {
   behind?: ReactNode;
   /** Stays in sight under the page; beside an open keyboard or in a low window there is no room for that. */
   footer?: ReactNode;
+  scrollRef?: Ref<ScrollView>;
   children: ReactNode;
 }
 
 /** A page with fields: it scrolls, the keyboard covers none of them, and taps act at once. */
-export function FormPage({ behind, footer, children }: FormPageProps) {
+export function FormPage({ behind, footer, scrollRef, children }: FormPageProps) {
   const { view, cover } = useKeyboardCover();
   const low = useWindowDimensions().height < LOW || cover > 0;
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
       {behind}
       <ScrollView
+        ref={scrollRef}
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
         contentContainerStyle={styles.content}

@@ -1,5 +1,6 @@
 import { type ComponentProps, useEffect, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
+import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { Eye } from '../../../member-frame/kit/forms/Eye';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { EXAMPLE_PHONE, type FieldName } from './roads';
@@ -91,17 +92,7 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
         </>
       )}
       {coded && (
-        <Field
-          {...input('code')}
-          label="Verification code"
-          icon="keypad-outline"
-          placeholder="6-digit code"
-          keyboardType="number-pad"
-          autoComplete="one-time-code"
-          maxLength={6}
-          selectTextOnFocus
-          autoFocus
-        />
+        <CodeField {...input('code')} label="Verification code" icon="keypad-outline" autoFocus />
       )}
     </>
   );

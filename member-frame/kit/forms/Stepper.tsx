@@ -1,0 +1,73 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, radius } from '../../../theme/tokens';
+
+interface StepperProps {
+  value: number;
+  onChange: (value: number) => void;
+  min?: number;
+  max?: number;
+  /** What the two buttons are called by screen readers. */
+  less: string;
+  more: string;
+  disabled?: boolean;
+  /** Its change is being saved: the figure isn't sure. */
+  busy?: boolean;
+}
+
+/** A small number with a button for one less and one for one more. */
+export function Stepper(props: StepperProps) {
+  const { value, onChange, min = 1, max = Infinity, less, more, disabled, busy } = props;
+  const off = disabled || busy;
+  return (
+    <View style={styles.stepper}>
+      <Step
+        icon="remove"
+        label={less}
+        off={off || value <= min}
+        onPress={() => onChange(value - 1)}
+      />
+      <Text aria-live="polite" maxFontSizeMultiplier={1.3} style={styles.value}>
+        {busy ? '…' : value}
+      </Text>
+      <Step icon="add" label={more} off={off || value >= max} onPress={() => onChange(value + 1)} />
+    </View>
+  );
+}
+
+interface StepProps {
+  icon: IconName;
+  label: string;
+  off: boolean;
+  onPress: () => void;
+}
+
+function Step({ icon, label, off, onPress }: StepProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-disabled={off}
+      disabled={off}
+      onPress={onPress}
+      style={({ pressed }) => [styles.step, pressed && styles.pressed]}
+    >
+      <Icon name={icon} size={20} color={off ? c.muted : c.greenDark} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  stepper: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.sm,
+    backgroundColor: c.white,
+  },
+  step: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.6 },
+  value: { minWidth: 28, fontSize: 16, fontWeight: '700', textAlign: 'center', color: c.text },
+});

@@ -1,0 +1,18 @@
+import type { ScrollView, View } from 'react-native';
+
+/** Where a field stands; one that is typed into also takes the keyboard. */
+export type Place = Pick<View, 'measureLayout' | 'focus'>;
+
+/** Leaves the field's label and a little of what is before it in sight. */
+const ABOVE = 72;
+
+/** The types know only the older way to the content, which Android no longer measures against. */
+type Scrolling = ScrollView & { getInnerViewRef: () => View | null };
+
+/** Brings a field into sight and lets the member write in it. */
+export function showPlace(place: Place | undefined, page: ScrollView | null): void {
+  place?.focus();
+  const content = (page as Scrolling | null)?.getInnerViewRef();
+  if (!place || !page || !content) return;
+  place.measureLayout(content, (_x, y) => page.scrollTo({ y: Math.max(0, y - ABOVE) }));
+}

@@ -1,0 +1,100 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { TextInput } from 'react-native';
+import { bvAlert } from '../../../services/alert';
+import { Button } from '../Button';
+import { AmountField } from './AmountField';
+import { Field } from './Field';
+import { showPlace } from './showPlace';
+import { FieldProblems, useForm } from './useForm';
+
+jest.mock('../../../services/alert');
+jest.mock('./showPlace');
+
+const send = jest.fn<Promise<object>, [object]>();
+const done = jest.fn();
+const leave = jest.fn();
+
+function Offer() {
+  const form = useForm({
+    initial: { name: '', price: '' },
+    check: ({ name, price }) => ({
+      name: !name.trim() && 'Name the offer.',
+      price: !price && 'Say what it costs.',
+    }),
+    send,
+    done,
+    failure: 'Not saved.',
+  });
+  return (
+    <>
+      <Field label="Name" {...form.text('name')} />
+      <AmountField label="Price" {...form.text('price')} />
+      <Button title="Save" busy={form.busy} onPress={form.submit} />
+      <Button title="Back" onPress={() => form.leave(leave)} />
+      <Button title="Take up" onPress={() => form.fill(form.values)} />
+      {form.problem && <Field label="Problem" value={form.problem} />}
+    </>
+  );
+}
+
+const press = (title: string) => fireEvent.press(screen.getByRole('button', { name: title }));
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+const filled = () => {
+  render(<Offer />);
+  type('Name', 'Chapati');
+  type('Price', 'KSh 1,500');
+};
+
+it('asks for what is missing before anything is sent, and leads to the first of it', () => {
+  render(<Offer />);
+  press('Save');
+  expect(screen.getByText('Name the offer.')).toBeOnTheScreen();
+  expect(screen.getByText('Say what it costs.')).toBeOnTheScreen();
+  const [[place] = []] = jest.mocked(showPlace).mock.calls;
+  expect((place as unknown as TextInput).props['aria-label']).toBe('Name');
+  type('Name', 'Chapati');
+  expect(screen.queryByText('Name the offer.')).toBeNull();
+  expect(screen.getByText('Say what it costs.')).toBeOnTheScreen();
+  expect(send).not.toHaveBeenCalled();
+});
+
+it('sends what stands there once, and keeps it when that fails', async () => {
+  let refuse = () => {};
+  send.mockReturnValueOnce(
+    new Promise((_, fail) => {
+      refuse = () => fail(new Error('The shop is closed.'));
+    }),
+  );
+  filled();
+  press('Save');
+  press('Save');
+  expect(send.mock.calls).toEqual([[{ name: 'Chapati', price: '1500' }]]);
+  await act(async () => refuse());
+  expect(screen.getByLabelText('Problem').props.value).toBe('The shop is closed.');
+  expect(screen.getByLabelText('Name').props.value).toBe('Chapati');
+  expect(done).not.toHaveBeenCalled();
+});
+
+it('puts what the server finds fault with beside its field', async () => {
+  send.mockRejectedValueOnce(new FieldProblems({ name: 'That name is taken.' }));
+  filled();
+  await act(async () => press('Save'));
+  expect(screen.getByText('That name is taken.')).toBeOnTheScreen();
+  expect(screen.queryByLabelText('Problem')).toBeNull();
+});
+
+it('asks before what was entered is lost, and only then', () => {
+  render(<Offer />);
+  press('Back');
+  expect(leave).toHaveBeenCalledTimes(1);
+  type('Name', 'Chapati');
+  press('Back');
+  expect(leave).toHaveBeenCalledTimes(1);
+  const [, , buttons] = jest.mocked(bvAlert).mock.calls[0] ?? [];
+  buttons?.find(({ text }) => text === 'Discard')?.onPress?.();
+  expect(leave).toHaveBeenCalledTimes(2);
+  press('Take up');
+  press('Back');
+  expect(leave).toHaveBeenCalledTimes(3);
+});

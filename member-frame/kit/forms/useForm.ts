@@ -1,0 +1,143 @@
+import { type RefObject, useRef, useState } from 'react';
+import type { ScrollView } from 'react-native';
+import { bvAlert } from '../../../services/alert';
+import { useAction } from '../useAction';
+import { type Place, showPlace } from './showPlace';
+
+/** What is wrong with a field, in words; a field without words is well. */
+export type Problems<Values> = { [Name in keyof Values]?: string | false };
+
+/** Thrown by what sends a form when the server finds fault with single fields. */
+export class FieldProblems<Values> extends Error {
+  override name = 'FieldProblems';
+  constructor(readonly problems: Problems<Values>) {
+    super();
+  }
+}
+
+interface FormOptions<Values, Reply> {
+  /** In the order in which the fields stand on the page. */
+  initial: Values;
+  /** What has to be mended before anything is sent. */
+  check?: (values: Values) => Problems<Values>;
+  /** As the work of `useAction`. */
+  send: (values: Values) => Promise<Reply>;
+  done?: (reply: Reply) => void;
+  failure?: string;
+}
+
+interface FieldProps<Value> {
+  value: Value;
+  onChange: (value: Value) => void;
+  error: string | undefined;
+  ref: (place: Place | null) => void;
+}
+
+interface TextProps extends Omit<FieldProps<string>, 'onChange'> {
+  onChangeText: (typed: string) => void;
+}
+
+type Texts<Values> = {
+  [Name in keyof Values]: Values[Name] extends string ? Name : never;
+}[keyof Values];
+
+/** The values of a form, what is wrong with them, and their one way to the server. */
+export function useForm<Values extends object, Reply extends NonNullable<unknown>>(
+  options: FormOptions<Values, Reply>,
+) {
+  type Name = keyof Values;
+  const [saved, setSaved] = useState(options.initial);
+  const [values, setValues] = useState(options.initial);
+  const [problems, setProblems] = useState<Problems<Values>>({});
+  const page = useRef<ScrollView>(null);
+  const places = useRef(new Map<Name, Place>());
+  const { busy, problem, run, clear } = useAction(attempt, options);
+  const changed = namesOf(values).some((name) => values[name] !== saved[name]);
+
+  /** Tells the problems and goes to the first of them; answers whether there was one. */
+  function show(found: Problems<Values>): boolean {
+    setProblems(found);
+    const first = namesOf(values).find((name) => found[name]);
+    if (first === undefined) return false;
+    showPlace(places.current.get(first), page.current);
+    return true;
+  }
+
+  async function attempt(): Promise<Reply> {
+    try {
+      return await options.send(values);
+    } catch (error) {
+      if (error instanceof FieldProblems) show(error.problems);
+      throw error;
+    }
+  }
+
+  function change(some: Partial<Values>): void {
+    setValues((now) => ({ ...now, ...some }));
+    setProblems((now) => without(now, namesOf(some as Values)));
+    clear();
+  }
+
+  const field = <N extends Name>(name: N): FieldProps<Values[N]> => ({
+    value: values[name],
+    onChange: (value) => change({ [name]: value } as unknown as Partial<Values>),
+    error: problems[name] || undefined,
+    ref: (place) => {
+      if (place) places.current.set(name, place);
+      else places.current.delete(name);
+    },
+  });
+
+  return {
+    values,
+    /** For what isn't typed into a field of its own. */
+    change,
+    /** For a choice, a switch, an amount: `<Select {...form.field('ward')} />`. */
+    field,
+    /** For a text: `<Field {...form.text('name')} />`. */
+    text: (name: Texts<Values>): TextProps => {
+      const { onChange, ...props } = field(name) as unknown as FieldProps<string>;
+      return { ...props, onChangeText: onChange };
+    },
+    busy,
+    /** Why sending failed, where that is about no single field. */
+    problem: Object.values(problems).some(Boolean) ? undefined : problem,
+    submit: () => {
+      if (!show(options.check?.(values) ?? {})) void run();
+    },
+    show,
+    /** For the page, so that it can go to a problem. */
+    scrollRef: page as RefObject<ScrollView | null>,
+    /** Whether there is something to lose. */
+    changed,
+    /** These values are the server's, after a load or a save. */
+    fill: (loaded: Values) => {
+      setSaved(loaded);
+      setValues(loaded);
+      setProblems({});
+    },
+    /** Leaves at once when nothing has been changed, else after a question. */
+    leave: (go: () => void, words: LeaveWords = {}) => (changed ? ask(go, words) : go()),
+  };
+}
+
+interface LeaveWords {
+  title?: string;
+  text?: string;
+}
+
+function ask(go: () => void, words: LeaveWords): void {
+  const { title = 'Discard changes?', text = 'What you entered will be lost.' } = words;
+  bvAlert(title, text, [
+    { text: 'Keep editing', style: 'cancel' },
+    { text: 'Discard', style: 'destructive', onPress: go },
+  ]);
+}
+
+const namesOf = <Values extends object>(values: Values) => Object.keys(values) as (keyof Values)[];
+
+function without<Values>(problems: Problems<Values>, names: (keyof Values)[]): Problems<Values> {
+  const left = { ...problems };
+  for (const name of names) delete left[name];
+  return left;
+}

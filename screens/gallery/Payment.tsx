@@ -1,0 +1,134 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Badge, Button, Card, Row, Section } from '../../member-frame/kit';
+import { usePayment } from '../../member-frame/kit/payment/usePayment';
+import { byWord } from '../../member-frame/kit/payment/wait';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useCountdown } from '../../member-frame/kit/useCountdown';
+import { space, type } from '../../theme/tokens';
+import { Unanswered } from '../../utils/failure';
+import { pause } from '../../utils/pause';
+
+/** What the member and the line do, told by the phone number. */
+const MEMBERS = {
+  'Pays at once': 'done',
+  Cancels: 'cancelled',
+  'Never answers': 'pending',
+  'Loses the line': 'lost',
+} as const;
+
+type Member = keyof typeof MEMBERS;
+
+const RESEND_MS = 8000;
+
+/** A server of its own: one payment, which is answered three seconds after its prompt. */
+function server() {
+  let promptedAt = 0;
+  let ending: string = 'pending';
+  const prompt = async (member: Member) => {
+    await pause(600);
+    promptedAt = Date.now();
+    ending = MEMBERS[member];
+    if (ending !== 'lost') return 1;
+    ending = 'done';
+    throw new Unanswered('Connection lost.');
+  };
+  return {
+    prompt,
+    find: async () => (promptedAt ? 1 : undefined),
+    status: async () => {
+      await pause(300);
+      return { status: Date.now() - promptedAt > 3000 ? ending : 'pending' };
+    },
+    again: async () => {
+      await pause(600);
+      promptedAt = Date.now();
+      ending = 'done';
+      return undefined;
+    },
+  };
+}
+
+const outcome = byWord(['done'], ['cancelled']);
+
+const WORDS = {
+  ready: 'Choose what the member does.',
+  starting: 'Sending the prompt…',
+  unsure: 'Nobody knows yet whether this payment has started.',
+  waiting: 'Check your phone and enter your M-Pesa PIN.',
+  overdue: 'We have stopped looking. The payment may still arrive.',
+  paid: 'Payment received.',
+  failed: 'That payment did not go through. Nothing was taken.',
+  review: 'We are checking your payment.',
+};
+
+/** A payment with every ending that it can have, against a server of its own. */
+export function Payment() {
+  const [{ prompt, find, status, again }] = useState(server);
+  const payment = usePayment({
+    start: prompt,
+    find,
+    check: status,
+    resend: again,
+    outcome: (answer) => outcome(answer.status),
+    giveUp: ({ ms }) => ms > 12_000,
+    pause: 1000,
+  });
+  const { phase, problem } = payment;
+  const checking = useAction(payment.check);
+  const under = phase === 'waiting' || phase === 'overdue';
+  return (
+    <Section title="Payment by M-Pesa" action={<Badge label={phase} />}>
+      <Card>
+        <Text aria-live="polite" style={type.body}>
+          {problem ?? WORDS[phase]}
+        </Text>
+        {under ? (
+          <View style={styles.stack}>
+            <Button
+              title={checking.busy ? 'Checking…' : 'Check payment status'}
+              busy={checking.busy}
+              onPress={checking.run}
+            />
+            <Resend after={payment.promptedAt + RESEND_MS} send={payment.resend} />
+          </View>
+        ) : (
+          <Row style={styles.members}>
+            {(Object.keys(MEMBERS) as Member[]).map((member) => (
+              <Button
+                key={member}
+                title={member}
+                variant="secondary"
+                disabled={phase === 'starting'}
+                onPress={() => payment.start(member)}
+              />
+            ))}
+          </Row>
+        )}
+      </Card>
+    </Section>
+  );
+}
+
+/** Stands apart, so that its seconds redraw nothing else. */
+function Resend({ after, send }: { after: number; send: () => Promise<string> }) {
+  const left = useCountdown(after);
+  const sending = useAction(send);
+  return (
+    <>
+      <Button
+        title={left > 0 ? `Resend the prompt in ${left}s` : 'Resend the prompt'}
+        variant="secondary"
+        disabled={left > 0}
+        busy={sending.busy}
+        onPress={sending.run}
+      />
+      {sending.problem && <Text style={type.small}>{sending.problem}</Text>}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  stack: { gap: space.sm, marginTop: space.md },
+  members: { flexWrap: 'wrap', gap: space.sm, marginTop: space.md },
+});

@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Row, Section } from '../../member-frame/kit';
+import { AmountField } from '../../member-frame/kit/forms/AmountField';
+import { CodeField } from '../../member-frame/kit/forms/CodeField';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { Stepper } from '../../member-frame/kit/forms/Stepper';
+import { FieldProblems, useForm } from '../../member-frame/kit/forms/useForm';
+import { type PickedFile, pickImage } from '../../member-frame/kit/media';
+import { useAction } from '../../member-frame/kit/useAction';
+import { Picture } from '../../platform/Picture';
+import { smallerPhoto } from '../../platform/smallerPhoto';
+import { bvAlert } from '../../services/alert';
+import { space, type } from '../../theme/tokens';
+import { pause } from '../../utils/pause';
+import { amountIn } from '../../utils/typed';
+
+/** A form from the first letter to the server's word on it. */
+export function Typed() {
+  const form = useForm({
+    initial: { name: '', amount: '', price: '', code: '', count: 1 },
+    check: ({ name, amount, code }) => ({
+      name: !name.trim() && 'Say who it is for.',
+      amount: amountIn(amount) < 10 && 'The smallest amount is KSh 10.',
+      code: code.length < 6 && 'Enter the 6-digit code we sent you.',
+    }),
+    send: async ({ name, code }) => {
+      await pause(600);
+      if (code === '000000') throw new FieldProblems({ code: 'That code has expired.' });
+      return { name };
+    },
+    done: ({ name }) => bvAlert('Sent', name),
+  });
+  return (
+    <Section title="A form of its own">
+      <Field label="Name" icon="person-outline" {...form.text('name')} />
+      <AmountField label="Amount" prefix="KSh" {...form.text('amount')} />
+      <AmountField label="Price in dollars" prefix="$" places={2} {...form.text('price')} />
+      <CodeField label="Verification code" icon="keypad-outline" {...form.text('code')} />
+      <Row style={styles.row}>
+        <Stepper
+          value={form.values.count}
+          max={5}
+          less="Fewer"
+          more="More"
+          onChange={(count) => form.change({ count })}
+        />
+        <Stepper value={3} busy less="One less" more="One more" onChange={() => {}} />
+      </Row>
+      <Row style={styles.row}>
+        <Button title="Send" busy={form.busy} onPress={form.submit} />
+        <Button
+          title="Discard"
+          variant="secondary"
+          onPress={() => form.leave(() => form.fill({ ...form.values, name: '', code: '' }))}
+        />
+      </Row>
+      <Photo />
+    </Section>
+  );
+}
+
+const kb = (base64: string) => `${Math.round((base64.length * 3) / 4096)} KB`;
+
+/** A photo as the kit hands it over, and a small copy of it. */
+function Photo() {
+  const [photo, setPhoto] = useState<PickedFile>();
+  const [small, setSmall] = useState<string>();
+  const picking = useAction(async () => {
+    const picked = await pickImage();
+    if (!picked) return;
+    setPhoto(picked);
+    const { name: fileName, mimetype: mimeType, data } = picked;
+    const uri = `data:${mimeType};base64,${data}`;
+    setSmall((await smallerPhoto({ uri, fileName, mimeType }, 320)).uri);
+  });
+  return (
+    <View style={styles.photo}>
+      <Button title="Choose a photo" variant="secondary" onPress={picking.run} />
+      {picking.problem && <Text style={type.small}>{picking.problem}</Text>}
+      {photo && <Text style={type.small}>{`${photo.name}, ${kb(photo.data)}`}</Text>}
+      {small && <Picture source={{ uri: small }} style={styles.small} accessibilityLabel="Small" />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexWrap: 'wrap', gap: space.md, marginTop: space.md },
+  photo: { gap: space.sm, marginTop: space.md },
+  small: { width: 160, height: 120 },
+});

@@ -1,0 +1,32 @@
+import { amountIn, typedAmount, typedCode } from './typed';
+
+test.each([
+  ['971551', '971551'],
+  ['971 551', '971551'],
+  ['Your code is 971 551', '971551'],
+  ['Brivano: 971551 is your code. It expires in 10 minutes.', '971551'],
+  ['Order 12 of 2026: code 971-551', '971551'],
+  // As it is typed, and one digit too many.
+  ['97', '97'],
+  ['9715512', '971551'],
+  ['code', ''],
+])('the code in "%s"', (typed, code) => {
+  expect(typedCode(typed, 6)).toBe(code);
+});
+
+test.each([
+  ['1,500', 0, '1500', 1500],
+  ['KSh. 1,500.00', 0, '1500', 1500],
+  ['KSh. 1,500.5', 2, '1500.5', 1500.5],
+  ['12.5', 0, '12', 12],
+  ['-20', 0, '20', 20],
+  ['1e5', 0, '15', 15],
+  ['12.', 2, '12.', 12],
+  ['1.2.345', 2, '1.23', 1.23],
+  ['.5', 2, '0.5', 0.5],
+  ['.', 2, '.', 0],
+  ['', 2, '', 0],
+])('the amount in "%s" with %i places', (typed, places, shown, amount) => {
+  expect(typedAmount(typed, places)).toBe(shown);
+  expect(amountIn(shown)).toBe(amount);
+});

@@ -1,0 +1,24 @@
+/** Texts as members type or paste them, cut down to what a field may hold. */
+
+/** A one-time code, also out of the message that brought it: "Your code is 971 551". */
+export function typedCode(typed: string, length: number): string {
+  const alone = new RegExp(`(?<!\\d)\\d{${length}}(?!\\d)`).exec(typed)?.[0];
+  const grouped = new RegExp(`(?<!\\d)(?:\\d[ -]?){${length - 1}}\\d(?!\\d)`).exec(typed)?.[0];
+  return digits(alone ?? grouped ?? typed).slice(0, length);
+}
+
+/** An amount of money: digits, and a point with as many places as there may be. */
+export function typedAmount(typed: string, places = 0): string {
+  const [whole = '', ...rest] = typed
+    .replace(/[^\d.]/g, '')
+    // The point of "KSh." is none of the amount's.
+    .replace(/^\.+(?=\d)/, typed.trim().startsWith('.') ? '0.' : '')
+    .split('.');
+  if (places === 0 || rest.length === 0) return whole;
+  return `${whole}.${rest.join('').slice(0, places)}`;
+}
+
+/** The amount in a field; 0 while there is none. */
+export const amountIn = (typed: string): number => Number.parseFloat(typed) || 0;
+
+const digits = (typed: string) => typed.replace(/\D/g, '');

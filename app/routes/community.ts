@@ -1,14 +1,17 @@
-import type { CommunityKey } from '../../utils/routes';
+import type { CommunityKey, RouteParams } from '../../utils/routes';
 import { notBuilt, type Routes, screen, standard, withParams } from './row';
+
+/** Another member's page starts afresh. */
+const ofMember = { identity: ({ id }: RouteParams) => String(id) };
 
 export const communityRoutes: Routes<CommunityKey> = {
   'community-explore': screen(() => import('../../screens/community/Explore'), standard),
   'community-interests': notBuilt('CommunityInterests', standard),
   'community-search': notBuilt('CommunitySearch', withParams),
   'community-filters': notBuilt('CommunityFilters', standard),
-  'community-member': notBuilt('CommunityMember', withParams),
-  'community-gallery': notBuilt('CommunityGallery', withParams),
-  'community-member-info': notBuilt('CommunityMemberInfo', withParams),
+  'community-member': screen(() => import('../../screens/member/Member'), withParams, ofMember),
+  'community-gallery': screen(() => import('../../screens/member/Gallery'), withParams, ofMember),
+  'community-member-info': screen(() => import('../../screens/member/Info'), withParams, ofMember),
   'community-profile': notBuilt('CommunityProfile', standard),
   'community-edit-profile': notBuilt('CommunityEditProfile', standard),
   'community-settings': screen(() => import('../../screens/profile/Settings'), standard),

@@ -2,12 +2,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { listBlocks } from '../../api/chat';
 import { Card, Screen, Toggle } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
+import { MenuRow } from '../../member-frame/kit/MenuRow';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { Problem } from './Problem';
-import { RowLine } from './settings/RowLine';
 import { CHOICES, GROUPS, nextChoice, type SettingRow } from './settings/rows';
 import { useSettings } from './settings/useSettings';
 
@@ -23,26 +23,26 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
     const look = { icon, label, line };
     if ('toggle' in row) {
       return (
-        <RowLine key={label} {...look}>
+        <MenuRow key={label} {...look}>
           <Toggle
             accessibilityLabel={label}
             value={Boolean(settings?.[row.toggle])}
             disabled={!settings}
             onChange={(on) => void apply({ [row.toggle]: on })}
           />
-        </RowLine>
+        </MenuRow>
       );
     }
     if ('choice' in row) {
       const now = settings?.[row.choice];
       const change = () => void apply({ [row.choice]: nextChoice(row.choice, now) });
       const value = CHOICES[row.choice][now ?? ''] ?? now;
-      return <RowLine key={label} {...look} value={value} onPress={change} />;
+      return <MenuRow key={label} {...look} value={value} onPress={change} />;
     }
     const { to, grave } = row;
     const count = to === 'community-blocked' ? blocks.data?.length.toString() : undefined;
     return (
-      <RowLine key={label} {...look} value={count} grave={grave} onPress={() => onNavigate(to)} />
+      <MenuRow key={label} {...look} value={count} grave={grave} onPress={() => onNavigate(to)} />
     );
   }
 

@@ -1,0 +1,99 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { pressedState } from '../../member-frame/kit/pressed';
+import type { Action } from '../../member-frame/kit/useAction';
+import { Icon } from '../../platform/Icon';
+import { marking, useMark } from '../../services/marks';
+import { c, radius, space } from '../../theme/tokens';
+import type { Member } from './useMember';
+
+interface ActionsProps {
+  member: Member;
+  writing: Action<[]>;
+  toggling: Action<[atOnce: boolean]>;
+}
+
+/** What one can do about a member, always at hand under their page. */
+export function Actions({ member, writing, toggling }: ActionsProps) {
+  const { id, name, isFollowing = false } = member;
+  const liked = Boolean(useMark('favourites', id));
+  return (
+    <View style={styles.bar}>
+      <Pressable
+        role="button"
+        aria-label={`${liked ? 'Unlike' : 'Like'} ${name}`}
+        {...pressedState(liked)}
+        onPress={() => marking.toggleFavourite(id)}
+        style={[styles.like, liked && styles.liked]}
+      >
+        <Icon name={liked ? 'heart' : 'heart-outline'} size={24} color={liked ? c.white : c.red} />
+      </Pressable>
+      <Pressable
+        role="button"
+        aria-label={`Message ${name}`}
+        disabled={writing.busy}
+        onPress={() => void writing.run()}
+        style={[styles.pill, styles.message, writing.busy && styles.busy]}
+      >
+        <Icon name="chatbubble-ellipses" size={19} color={c.white} />
+        <Text style={[styles.label, styles.white]}>Message</Text>
+      </Pressable>
+      <Pressable
+        role="button"
+        aria-label={`${isFollowing ? 'Unfollow' : 'Follow'} ${name}`}
+        {...pressedState(isFollowing)}
+        disabled={toggling.busy}
+        onPress={() => void toggling.run(true)}
+        style={[styles.pill, isFollowing && styles.following, toggling.busy && styles.busy]}
+      >
+        <Icon
+          name={isFollowing ? 'checkmark' : 'person-add'}
+          size={18}
+          color={isFollowing ? c.green : c.text}
+        />
+        <Text style={[styles.label, isFollowing && styles.green]}>
+          {isFollowing ? 'Following' : 'Follow'}
+        </Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    paddingHorizontal: space.md,
+    paddingVertical: 10,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: c.border,
+    backgroundColor: c.white,
+  },
+  like: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 24,
+  },
+  liked: { borderColor: c.red, backgroundColor: c.red },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    minHeight: 48,
+    paddingHorizontal: 14,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.pill,
+  },
+  message: { flex: 1, borderColor: c.green, backgroundColor: c.green },
+  following: { borderColor: c.green, backgroundColor: c.greenSoft },
+  busy: { opacity: 0.6 },
+  label: { fontSize: 15, fontWeight: '700', color: c.text },
+  white: { color: c.white },
+  green: { color: c.green },
+});

@@ -1,0 +1,43 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { c, radius, space } from '../../theme/tokens';
+import type { Member } from './useMember';
+
+export function Facts({ member }: { member: Member }) {
+  const { role, education, city, location } = member;
+  const facts = [
+    { icon: 'school-outline', title: role || 'Member', value: education || city },
+    { icon: 'navigate-outline', title: 'From', value: location },
+    { icon: 'people-outline', title: 'Speaks', value: 'English, Swahili' },
+  ] as const;
+  return (
+    <View style={styles.facts}>
+      {facts.map(({ icon, title, value }) => (
+        <View key={icon} style={styles.fact}>
+          <Icon name={icon} size={20} color={c.green} />
+          <Text numberOfLines={2} style={styles.factTitle}>
+            {title}
+          </Text>
+          <Text numberOfLines={2} style={styles.factValue}>
+            {value || '—'}
+          </Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  facts: { flexDirection: 'row', gap: space.sm },
+  fact: {
+    flex: 1,
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 6,
+    paddingVertical: 12,
+    borderRadius: radius.md,
+    backgroundColor: c.surface2,
+  },
+  factTitle: { fontSize: 13, fontWeight: '800', textAlign: 'center', color: c.text },
+  factValue: { fontSize: 12, textAlign: 'center', color: c.muted },
+});

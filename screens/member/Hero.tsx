@@ -1,0 +1,103 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../api/media';
+import { Icon, type IconName } from '../../platform/Icon';
+import { Picture } from '../../platform/Picture';
+import { c, radius, space } from '../../theme/tokens';
+import type { Member } from './useMember';
+
+interface HeroProps {
+  member: Member;
+  photos: readonly string[];
+  shown: number;
+  onOpen: () => void;
+  onBack: () => void;
+  onMore: () => void;
+}
+
+/** The photo across the page, which opens all of them. */
+export function Hero({ member, photos, shown, onOpen, onBack, onMore }: HeroProps) {
+  const { name, online } = member;
+  return (
+    <View>
+      <Pressable role="button" aria-label={`Open ${name}'s photos`} onPress={onOpen}>
+        <Picture
+          source={mediaSource(photos[shown])}
+          style={styles.photo}
+          fallback={
+            <Text style={styles.initial}>{name.trim().charAt(0).toUpperCase() || '?'}</Text>
+          }
+        />
+      </Pressable>
+      <View style={[styles.line, styles.top]}>
+        <RoundButton icon="arrow-back" label="Go back" onPress={onBack} />
+        <RoundButton icon="ellipsis-horizontal" label="More options" onPress={onMore} />
+      </View>
+      <View style={[styles.line, styles.bottom]}>
+        {typeof online === 'boolean' && (
+          <View style={styles.pill}>
+            <View style={[styles.dot, online && styles.online]} />
+            <Text style={styles.pillLabel}>{online ? 'Online now' : 'Offline'}</Text>
+          </View>
+        )}
+        {photos.length > 0 && (
+          <View style={[styles.pill, styles.counter]}>
+            <Text style={styles.pillLabel}>{`${shown + 1}/${photos.length}`}</Text>
+          </View>
+        )}
+      </View>
+    </View>
+  );
+}
+
+interface RoundButtonProps {
+  icon: IconName;
+  label: string;
+  onPress: () => void;
+}
+
+/** Lies on a photo. */
+export function RoundButton({ icon, label, onPress }: RoundButtonProps) {
+  return (
+    <Pressable role="button" aria-label={label} onPress={onPress} style={styles.round}>
+      <Icon name={icon} size={22} color={c.white} />
+    </Pressable>
+  );
+}
+
+const SHADE = 'rgba(0,0,0,0.45)';
+
+const styles = StyleSheet.create({
+  photo: { width: '100%', aspectRatio: 213 / 190, backgroundColor: c.greenSoft },
+  initial: { fontSize: 96, fontWeight: '800', color: c.green },
+  line: {
+    position: 'absolute',
+    right: space.md,
+    left: space.md,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    pointerEvents: 'box-none',
+  },
+  top: { top: 8 },
+  bottom: { bottom: 10 },
+  round: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 22,
+    backgroundColor: SHADE,
+  },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 11,
+    paddingVertical: 6,
+    borderRadius: radius.pill,
+    backgroundColor: 'rgba(0,0,0,0.55)',
+  },
+  counter: { marginLeft: 'auto' },
+  pillLabel: { fontSize: 12, fontWeight: '700', color: c.white },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: '#B9C0CA' },
+  online: { backgroundColor: '#2FD47E' },
+});

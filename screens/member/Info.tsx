@@ -1,0 +1,187 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { community } from '../../api/community';
+import { Card, Screen, Toggle } from '../../member-frame/kit';
+import { MenuRow } from '../../member-frame/kit/MenuRow';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { Icon, type IconName } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { bvAlert } from '../../services/alert';
+import { c, space, type } from '../../theme/tokens';
+import { messageOf } from '../../utils/failure';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { Chips } from './Chips';
+import { Gate } from './Gate';
+import { InfoAbout } from './InfoAbout';
+import { InfoHero } from './InfoHero';
+import { InfoPhotos } from './InfoPhotos';
+import { useBlock } from './useBlock';
+import { type Member, useMember } from './useMember';
+import { useMute } from './useMute';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
+
+/** What a member finds about the other one in a chat, and the ways to be left in peace. */
+export default function CommunityMemberInfo({ params, onNavigate, onBack }: Props) {
+  const { member, error, writing, toggling } = useMember(params, onNavigate);
+  const me = useAsync(community.getMe);
+  const { muted, saving, mute } = useMute(String(params.conversationId || ''));
+  if (error || !member) return <Gate error={error} onBack={onBack} />;
+
+  const { id, name, isFollowing, interests = [], gallery = [] } = member;
+  const shared = sharedInterests(interests, me.data?.interests);
+  const write = () => void writing.run();
+  const openGallery = () => onNavigate('community-gallery', { id });
+  return (
+    <Screen title="Chat Info" onBack={onBack}>
+      <InfoHero member={member} />
+      <View style={styles.actions}>
+        <RoundAction label="Message" icon="chatbubble" onPress={write} />
+        <RoundAction
+          label={isFollowing ? 'Following' : 'Follow'}
+          icon="person-add"
+          onPress={() => void toggling.run(false)}
+        />
+        <RoundAction label="Send a Gift" icon="gift" purple onPress={write} />
+      </View>
+      <InfoAbout member={member} />
+      {interests.length > 0 && (
+        <View style={styles.part}>
+          <Head
+            title={shared.length > 0 ? 'Shared Interests' : `${name}'s Interests`}
+            all={`See all of ${name}'s interests`}
+            onAll={() => onNavigate('community-member', { id })}
+          />
+          <Chips labels={shared.length > 0 ? shared : interests.slice(0, SHOWN)} />
+        </View>
+      )}
+      {gallery.length > 0 && (
+        <View style={styles.part}>
+          <Head title={`${name}'s Photos`} all={`See all of ${name}'s media`} onAll={openGallery} />
+          <InfoPhotos photos={gallery} />
+        </View>
+      )}
+      <Card style={styles.list}>
+        {muted !== undefined && (
+          <MenuRow icon="notifications-outline" label="Mute Notifications">
+            <Toggle
+              accessibilityLabel="Mute notifications from this conversation"
+              value={muted}
+              disabled={saving}
+              onChange={mute}
+            />
+          </MenuRow>
+        )}
+        <MenuRow
+          icon="images-outline"
+          label="View All Media"
+          accessibilityLabel="View all media"
+          onPress={openGallery}
+        />
+      </Card>
+      <DangerCard member={member} />
+    </Screen>
+  );
+}
+
+const SHOWN = 5;
+
+function sharedInterests(theirs: readonly string[], mine: readonly string[] = []): string[] {
+  const known = new Set(mine.map((label) => label.toLowerCase()));
+  return theirs.filter((label) => known.has(label.toLowerCase())).slice(0, SHOWN);
+}
+
+function DangerCard({ member: { id, name } }: { member: Member }) {
+  const { blocked, ask } = useBlock(id, name);
+  return (
+    <Card style={[styles.list, styles.danger]}>
+      <MenuRow
+        icon={blocked ? 'checkmark-circle-outline' : 'ban-outline'}
+        label={`${blocked ? 'Unblock' : 'Block'} ${name}`}
+        grave
+        onPress={ask}
+      />
+      <MenuRow
+        icon="warning-outline"
+        label="Report User"
+        accessibilityLabel={`Report ${name}`}
+        grave
+        onPress={() => askToReport(id, name)}
+      />
+    </Card>
+  );
+}
+
+function askToReport(id: number, name: string): void {
+  const report = async () => {
+    try {
+      answered(await api.reportUser(id, 'reported from chat'));
+      bvAlert('Reported', 'Thank you. Our team will look into it.');
+    } catch (error) {
+      bvAlert('Could not send the report', messageOf(error));
+    }
+  };
+  bvAlert(`Report ${name}?`, 'Our team will review this conversation. Reports are confidential.', [
+    { text: 'Cancel', style: 'cancel' },
+    { text: 'Report', style: 'destructive', onPress: report },
+  ]);
+}
+
+interface RoundActionProps {
+  label: string;
+  icon: IconName;
+  purple?: boolean;
+  onPress: () => void;
+}
+
+function RoundAction({ label, icon, purple, onPress }: RoundActionProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.action, pressed && styles.pressed]}
+    >
+      <View style={[styles.circle, purple && styles.purple]}>
+        <Icon name={icon} size={22} color={purple ? c.purple : c.green} />
+      </View>
+      <Text style={styles.actionLabel}>{label}</Text>
+    </Pressable>
+  );
+}
+
+function Head({ title, all, onAll }: { title: string; all: string; onAll: () => void }) {
+  return (
+    <View style={styles.head}>
+      <Text role="heading" aria-level={2} style={[type.h3, styles.title]}>
+        {title}
+      </Text>
+      <Touch role="button" aria-label={all} hitSlop={12} onPress={onAll}>
+        <Text style={styles.all}>See All</Text>
+      </Touch>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', justifyContent: 'space-around', marginVertical: space.lg },
+  action: { flex: 1, alignItems: 'center', gap: 6 },
+  pressed: { opacity: 0.7 },
+  circle: {
+    width: 54,
+    height: 54,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 27,
+    backgroundColor: c.greenSoft,
+  },
+  purple: { backgroundColor: c.purpleSoft },
+  actionLabel: { fontSize: 13, fontWeight: '600', textAlign: 'center', color: c.text },
+  part: { gap: 10, marginVertical: space.sm },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  title: { flex: 1 },
+  all: { fontSize: 14, fontWeight: '700', color: c.green },
+  list: { marginTop: space.sm, paddingVertical: 0 },
+  danger: { borderColor: c.redSoft, backgroundColor: c.redSoft },
+});

@@ -1,0 +1,56 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../member-frame/kit';
+import { Icon, type IconName } from '../../platform/Icon';
+import { c, space, type } from '../../theme/tokens';
+import type { Member } from './useMember';
+
+export function InfoAbout({ member }: { member: Member }) {
+  const { name, bio, city, role, education, age } = member;
+  const facts: [IconName, string | undefined][] = [
+    ['location', city],
+    ['briefcase', role || 'Member'],
+    ['school', education],
+    ['hourglass-outline', age ? `${age} years` : ''],
+  ];
+  return (
+    <Card>
+      <View style={styles.head}>
+        <View style={styles.heart}>
+          <Icon name="heart" size={17} color={c.white} />
+        </View>
+        <Text role="heading" aria-level={2} style={[type.h3, styles.title]}>
+          {`About ${name}`}
+        </Text>
+      </View>
+      {bio ? <Text style={styles.bio}>{bio}</Text> : null}
+      <View style={styles.facts}>
+        {facts.map(([icon, value], place) => (
+          <View key={icon} style={[styles.fact, place > 0 && styles.divided]}>
+            <Icon name={icon} size={18} color={c.green} />
+            <Text numberOfLines={1} style={styles.value}>
+              {value || '—'}
+            </Text>
+          </View>
+        ))}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  heart: {
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 16,
+    backgroundColor: c.green,
+  },
+  title: { flex: 1 },
+  bio: { marginTop: 10, fontSize: 14, lineHeight: 21, color: c.textSoft },
+  facts: { flexDirection: 'row', marginTop: space.md },
+  fact: { flex: 1, alignItems: 'center', gap: 4, paddingHorizontal: 4 },
+  divided: { borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: '#D5DAE1' },
+  value: { fontSize: 12, color: c.textSoft },
+});

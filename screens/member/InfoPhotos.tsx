@@ -1,0 +1,48 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../api/media';
+import { Icon } from '../../platform/Icon';
+import { Picture } from '../../platform/Picture';
+import { c, radius, space } from '../../theme/tokens';
+
+/** A member's photos in a row, the last one marked as a video. */
+export function InfoPhotos({ photos }: { photos: readonly string[] }) {
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.row}
+      contentContainerStyle={styles.content}
+    >
+      {photos.map((photo, place) => (
+        <View key={photo}>
+          <Picture source={mediaSource(photo)} style={styles.photo} />
+          {place === photos.length - 1 && (
+            <View style={styles.video}>
+              <Icon name="videocam" size={11} color={c.white} />
+              <Text style={styles.length}>0:24</Text>
+            </View>
+          )}
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexGrow: 0, marginHorizontal: -space.lg },
+  content: { gap: space.sm, paddingHorizontal: space.lg },
+  photo: { width: 96, height: 96, borderRadius: radius.sm },
+  video: {
+    position: 'absolute',
+    right: 5,
+    bottom: 5,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 3,
+    paddingHorizontal: 5,
+    paddingVertical: 2,
+    borderRadius: 6,
+    backgroundColor: 'rgba(0,0,0,0.65)',
+  },
+  length: { fontSize: 10, fontWeight: '700', color: c.white },
+});

@@ -1,0 +1,134 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { nameAndAge } from '../../member-frame/data/people';
+import { useBottomPad } from '../../member-frame/kit/metrics';
+import { bvShare } from '../../member-frame/kit/share';
+import { Icon, type IconName } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { c, space, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { Actions } from './Actions';
+import { Badges } from './Badges';
+import { Chips } from './Chips';
+import { Facts } from './Facts';
+import { Gate } from './Gate';
+import { Hero } from './Hero';
+import { PhotoStrip } from './PhotoStrip';
+import { type Member, photosOf, useMember } from './useMember';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
+
+/** Another member's page. */
+export default function CommunityMember({ params, onNavigate, onBack }: Props) {
+  const { member, error, writing, toggling } = useMember(params, onNavigate);
+  const [shown, setShown] = useState(0);
+  const pad = useBottomPad();
+  if (error || !member) return <Gate error={error} onBack={onBack} />;
+
+  const { id, username, bio, location, interests = [] } = member;
+  const photos = photosOf(member);
+  const openInfo = () => onNavigate('community-member-info', { id });
+  return (
+    <View style={styles.page}>
+      <ScrollView contentContainerStyle={{ paddingBottom: pad }}>
+        <Hero
+          member={member}
+          photos={photos}
+          shown={shown}
+          onOpen={() => onNavigate('community-gallery', { id, index: shown })}
+          onBack={onBack}
+          onMore={openInfo}
+        />
+        <PhotoStrip photos={photos} shown={shown} onChoose={setShown} style={styles.strip} />
+        <View style={styles.body}>
+          <View style={styles.head}>
+            <View style={styles.words}>
+              <Text role="heading" style={styles.name}>
+                {nameAndAge(member)}{' '}
+                {member.verified && <Icon name="checkmark-circle" size={20} color={c.green} />}
+              </Text>
+              {username ? <Text style={styles.username}>{username}</Text> : null}
+            </View>
+            <HeadButton
+              icon="share-social-outline"
+              label="Share profile"
+              onPress={() => share(member)}
+            />
+            <HeadButton icon="ellipsis-horizontal" label="More options" onPress={openInfo} />
+          </View>
+          {location ? (
+            <View style={styles.place}>
+              <Icon name="location" size={16} color={c.green} />
+              <Text style={[type.body, styles.words]}>{location}</Text>
+            </View>
+          ) : null}
+          {bio ? <Text style={styles.quote}>{`“${bio}”`}</Text> : null}
+          <Chips labels={interests.slice(0, 4)} />
+          <Facts member={member} />
+          {bio ? (
+            <Part title="About me">
+              <Text style={styles.about}>{`${bio} 💚`}</Text>
+            </Part>
+          ) : null}
+          <Part title="Community badges">
+            <Badges />
+          </Part>
+          {interests.length > 0 && (
+            <Part title="Interests">
+              <Chips labels={interests.slice(0, 5)} more={interests.length - 5} />
+            </Part>
+          )}
+        </View>
+      </ScrollView>
+      <Actions member={member} writing={writing} toggling={toggling} />
+    </View>
+  );
+}
+
+function share({ name, username }: Member): void {
+  const message = `${name} on Brivano${username ? ` (${username})` : ''}`;
+  bvShare({ title: name, message }).catch(() => undefined);
+}
+
+function HeadButton(props: { icon: IconName; label: string; onPress: () => void }) {
+  const { icon, label, onPress } = props;
+  return (
+    <Touch role="button" aria-label={label} hitSlop={3} onPress={onPress} style={styles.headButton}>
+      <Icon name={icon} size={20} color={c.text} />
+    </Touch>
+  );
+}
+
+function Part({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <View style={styles.part}>
+      <Text role="heading" aria-level={2} style={type.h2}>
+        {title}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: c.white },
+  strip: { marginTop: space.md },
+  body: { gap: space.md, paddingTop: space.md, paddingHorizontal: space.lg },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.sm },
+  words: { flex: 1 },
+  name: { fontSize: 25, lineHeight: 31, fontWeight: '800', color: c.text },
+  username: { marginTop: 2, fontSize: 14, color: c.muted },
+  headButton: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 20,
+  },
+  place: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  quote: { fontSize: 15, lineHeight: 22, fontStyle: 'italic', color: c.textSoft },
+  about: { fontSize: 15, lineHeight: 22, color: c.textSoft },
+  part: { gap: space.sm, marginTop: space.sm },
+});

@@ -1,0 +1,52 @@
+import { Pressable, ScrollView, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { mediaSource } from '../../api/media';
+import { Picture } from '../../platform/Picture';
+import { c, radius, space } from '../../theme/tokens';
+
+interface PhotoStripProps {
+  photos: readonly string[];
+  shown: number;
+  onChoose: (place: number) => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** All photos in small, the one on show outlined; a single photo needs no strip. */
+export function PhotoStrip({ photos, shown, onChoose, style }: PhotoStripProps) {
+  if (photos.length < 2) return null;
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={[styles.strip, style]}
+      contentContainerStyle={styles.content}
+    >
+      {photos.map((photo, place) => (
+        <Pressable
+          key={photo}
+          role="button"
+          aria-label={`Photo ${place + 1}`}
+          aria-current={place === shown}
+          onPress={() => onChoose(place)}
+          style={[styles.frame, place === shown && styles.shown]}
+        >
+          <Picture source={mediaSource(photo)} style={styles.photo} />
+        </Pressable>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexGrow: 0 },
+  content: { gap: space.sm, paddingHorizontal: space.lg },
+  frame: {
+    width: 74,
+    height: 92,
+    padding: 2,
+    borderWidth: 2,
+    borderColor: 'transparent',
+    borderRadius: radius.sm + 4,
+  },
+  shown: { borderColor: c.green },
+  photo: { flex: 1, borderRadius: radius.sm },
+});

@@ -1,0 +1,139 @@
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import * as chat from '../../api/chat';
+import { type CommunityPerson, community } from '../../api/community';
+import { later } from '../../api/fakeFetch';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { marking } from '../../services/marks';
+import CommunityGallery from './Gallery';
+import CommunityMemberInfo from './Info';
+import CommunityMember from './Member';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../api/chat', () => ({
+  listBlocks: jest.fn(),
+  blockUser: jest.fn(),
+  unblockUser: jest.fn(),
+  listConversations: jest.fn(),
+  setMuted: jest.fn(),
+  openDirect: jest.fn(),
+}));
+
+const ZAINAB: CommunityPerson = {
+  id: 5,
+  name: 'Zainab',
+  gallery: ['/1.jpg', '/2.jpg', '/3.jpg'],
+  interests: ['Hiking', 'Tech', 'Film'],
+  isFollowing: false,
+};
+
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+afterAll(endAlerts);
+
+beforeEach(() => {
+  alerts.length = 0;
+  jest.spyOn(community, 'getMember').mockClear().mockResolvedValue(ZAINAB);
+  jest.spyOn(community, 'getMe').mockResolvedValue({ interests: ['tech'] });
+  jest.mocked(chat.listBlocks).mockResolvedValue([]);
+  jest.mocked(chat.listConversations).mockResolvedValue([{ id: 8, isMuted: false }]);
+});
+
+type Page = typeof CommunityMember;
+
+async function open(Page: Page, params: object = { id: '5' }) {
+  const go = jest.fn();
+  render(<Page params={{ ...params }} onNavigate={go} onBack={() => undefined} />);
+  await act(async () => undefined);
+  return go;
+}
+
+const press = (name: string) => userEvent.press(screen.getByRole('button', { name }));
+const confirm = (text: string) =>
+  act(async () =>
+    alerts
+      .at(-1)
+      ?.buttons.find((button) => button.text === text)
+      ?.onPress?.(),
+  );
+
+describe('the page of a member', () => {
+  test.each([{}, { id: 0 }, { id: 'somebody' }])('without a member in %p', async (params) => {
+    await open(CommunityMember, params);
+    expect(screen.getByText('No member was specified.')).toBeOnTheScreen();
+    expect(community.getMember).not.toHaveBeenCalled();
+  });
+
+  test('a follow shows at once and returns when it is refused', async () => {
+    const answer = later<{ isFollowing?: boolean }>();
+    const setFollow = jest.spyOn(community, 'setFollow').mockReturnValue(answer.promise);
+    await open(CommunityMember);
+    fireEvent.press(screen.getByRole('button', { name: 'Follow Zainab' }));
+    fireEvent.press(screen.getByRole('button', { name: 'Unfollow Zainab' }));
+    expect(setFollow.mock.calls).toEqual([[5, true]]);
+    await act(async () => answer.answer(Promise.reject(new Error('Not now.')) as never));
+    expect(screen.getByRole('button', { name: 'Follow Zainab' })).toBeOnTheScreen();
+    expect(alerts).toMatchObject([{ title: 'Could not save', message: 'Not now.' }]);
+  });
+
+  test('the gallery opens at the photo on show', async () => {
+    const go = await open(CommunityMember);
+    await press('Photo 3');
+    expect(screen.getByText('3/3')).toBeOnTheScreen();
+    await press("Open Zainab's photos");
+    expect(go).toHaveBeenCalledWith('community-gallery', { id: 5, index: 2 });
+  });
+});
+
+describe('the gallery', () => {
+  test('goes round, from the last photo when it is opened beyond it', async () => {
+    await open(CommunityGallery, { id: 5, index: 7 });
+    expect(screen.getByText('3 / 3')).toBeOnTheScreen();
+    await press('Next photo');
+    expect(screen.getByText('1 / 3')).toBeOnTheScreen();
+    await press('Previous photo');
+    expect(screen.getByText('3 / 3')).toBeOnTheScreen();
+  });
+
+  test('has nothing to page through without photos', async () => {
+    jest.mocked(community.getMember).mockResolvedValue({ id: 5, name: 'Zainab', photo: '/0.jpg' });
+    await open(CommunityGallery);
+    expect(screen.queryByLabelText('Next photo')).toBeNull();
+    expect(screen.queryByText(/\d \/ \d/)).toBeNull();
+  });
+});
+
+describe('the chat info', () => {
+  test('knows the blocks of earlier days, and lifts one', async () => {
+    jest.mocked(chat.listBlocks).mockResolvedValue([5]);
+    await open(CommunityMemberInfo);
+    await press('Unblock Zainab');
+    await confirm('Unblock');
+    expect(chat.unblockUser).toHaveBeenCalledWith(5);
+    expect(screen.getByRole('button', { name: 'Block Zainab' })).toBeOnTheScreen();
+  });
+
+  test('a list of blocks that comes late takes back no new block', async () => {
+    marking.setBlocked(5, false);
+    const answer = later<number[]>();
+    jest.mocked(chat.listBlocks).mockReturnValue(answer.promise);
+    await open(CommunityMemberInfo);
+    await press('Block Zainab');
+    await confirm('Block');
+    await act(async () => answer.answer([]));
+    expect(screen.getByRole('button', { name: 'Unblock Zainab' })).toBeOnTheScreen();
+  });
+
+  test('mutes the chat that it was opened from; a refusal puts the switch back', async () => {
+    jest.mocked(chat.setMuted).mockRejectedValue(new Error(''));
+    await open(CommunityMemberInfo, { id: 5, conversationId: 8 });
+    const name = 'Mute notifications from this conversation';
+    const toggle = () => screen.getByRole('switch', { name });
+    await act(async () => fireEvent(toggle(), 'valueChange', true));
+    expect(chat.setMuted).toHaveBeenCalledWith('8', true);
+    expect(toggle()).not.toBeChecked();
+    expect(alerts).toMatchObject([
+      { title: 'Could not change that', message: 'Please try again.' },
+    ]);
+    expect(screen.getByText('Shared Interests')).toBeOnTheScreen();
+  });
+});

@@ -1,0 +1,41 @@
+import { useEffect, useRef } from 'react';
+import { blockUser, listBlocks, unblockUser } from '../../api/chat';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { marking, useMark } from '../../services/marks';
+import { messageOf } from '../../utils/failure';
+
+/** Whether the member has blocked somebody, and the question that changes it. */
+export function useBlock(id: number, name: string) {
+  const blocked = Boolean(useMark('blocked', id));
+  const blocks = useAsync(listBlocks, [id]);
+  const changed = useRef(false);
+  useEffect(() => {
+    // What was read before a change of the member's own is no longer true.
+    if (blocks.data && !changed.current)
+      marking.setBlocked(id, blocks.data.map(Number).includes(id));
+  }, [blocks.data, id]);
+
+  const changing = useAction(async (wanted: boolean) => {
+    changed.current = true;
+    try {
+      await (wanted ? blockUser(id) : unblockUser(id));
+      marking.setBlocked(id, wanted);
+    } catch (error) {
+      bvAlert(wanted ? 'Could not block' : 'Could not unblock', messageOf(error));
+    }
+  });
+
+  function ask(): void {
+    const word = blocked ? 'Unblock' : 'Block';
+    const outcome = blocked
+      ? undefined
+      : `${name} will not be able to message you or see your profile. You can undo this in Settings.`;
+    bvAlert(`${word} ${name}?`, outcome, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: word, style: 'destructive', onPress: () => changing.run(!blocked) },
+    ]);
+  }
+  return { blocked, ask };
+}

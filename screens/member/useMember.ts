@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { type CommunityPerson, community } from '../../api/community';
+import { follow, writeTo } from '../../member-frame/data/people';
+import { inWords } from '../../member-frame/kit/errorText';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import type { Navigate, RouteParams } from '../../utils/routes';
+
+export type Member = CommunityPerson & { name: string };
+
+/** The member whom a page is about, with what each of these pages offers to do. */
+export function useMember(params: RouteParams, go: Navigate) {
+  const id = Number(params.id) || 0;
+  const load = useKept('member', () => read(id), [id]);
+  const [following, setFollowing] = useState<boolean>();
+  const member: Member | undefined = load.data && {
+    ...load.data,
+    isFollowing: following ?? load.data.isFollowing,
+  };
+
+  const toggling = useAction(async (atOnce: boolean) => {
+    if (!member) return;
+    const wanted = !member.isFollowing;
+    if (atOnce) setFollowing(wanted);
+    const reply = await follow(member.id, wanted);
+    setFollowing(reply ? (reply.isFollowing ?? wanted) : !wanted);
+  });
+  const writing = useAction(async () => {
+    if (member) await writeTo(member, go);
+  });
+
+  return {
+    member: load.loading ? undefined : member,
+    error: load.error && inWords(load.error),
+    toggling,
+    writing,
+  };
+}
+
+async function read(id: number): Promise<Member> {
+  if (!id) throw new Error('No member was specified.');
+  const member = await community.getMember(id);
+  if (!member.id) throw new Error('Could not load that member.');
+  return { ...member, name: member.name ?? '' };
+}
+
+/** The photos to page through. Who has none but the profile picture is shown with that. */
+export function photosOf({ gallery = [], photo }: Member): string[] {
+  return gallery.length > 0 || !photo ? gallery : [photo];
+}

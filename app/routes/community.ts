@@ -15,7 +15,7 @@ export const communityRoutes: Routes<CommunityKey> = {
   'community-profile': notBuilt('CommunityProfile', standard),
   'community-edit-profile': notBuilt('CommunityEditProfile', standard),
   'community-settings': screen(() => import('../../screens/profile/Settings'), standard),
-  'community-blocked': notBuilt('CommunityBlocked', standard),
+  'community-blocked': screen(() => import('../../screens/profile/Blocked'), standard),
   'community-events': notBuilt('CommunityMyEvents', standard),
   'community-event': notBuilt('CommunityEvent', withParams),
   'community-event-join': notBuilt('CommunityEventJoin', withParams),

@@ -13,6 +13,12 @@ interface ListRowProps {
   text?: string;
   /** Stands at the right: a figure, a pill. No control, when the row is one itself. */
   right?: ReactNode;
+  /** Stands at the right of a row that is no button itself: a switch. */
+  control?: ReactNode;
+  /** What is chosen now, in words. */
+  value?: string;
+  /** Warns of what the row leads to. */
+  grave?: boolean;
   onPress?: () => void;
   /** What is read out in place of title and text. */
   accessibilityLabel?: string;
@@ -20,16 +26,16 @@ interface ListRowProps {
 
 /** One line of a list or a menu. */
 export function ListRow(props: ListRowProps) {
-  const { icon, emoji, title, text, right, onPress } = props;
+  const { icon, emoji, title, text, right, control, value, grave, onPress } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
   const label = props.accessibilityLabel ?? [title, text].filter(Boolean).join(', ');
-  return (
-    <MaybeButton label={label} onPress={onPress} pressedOpacity={0.7} style={styles.row}>
+  const inner = (
+    <>
       {(icon || emoji) && (
-        <View aria-hidden style={styles.sign}>
+        <View aria-hidden style={[styles.sign, grave && styles.graveSign]}>
           {icon ? (
-            <Icon name={icon} size={20} color={palette.sign} />
+            <Icon name={icon} size={20} color={grave ? palette.bad : palette.sign} />
           ) : (
             <Text allowFontScaling={false} style={styles.emoji}>
               {emoji}
@@ -38,11 +44,33 @@ export function ListRow(props: ListRowProps) {
         </View>
       )}
       <View style={styles.words}>
-        <Text style={styles.title}>{title}</Text>
+        <Text style={[styles.title, grave && styles.grave]}>{title}</Text>
         {text && <Text style={styles.text}>{text}</Text>}
       </View>
+      {value ? <Text style={styles.chosen}>{value}</Text> : null}
       {right && <View>{right}</View>}
-      {onPress && <Icon name="chevron-forward" size={18} color={palette.muted} />}
+      {onPress && (
+        <Icon name="chevron-forward" size={18} color={grave ? palette.bad : palette.muted} />
+      )}
+    </>
+  );
+  if (control) {
+    return (
+      <View style={styles.row}>
+        {inner}
+        {control}
+      </View>
+    );
+  }
+  return (
+    <MaybeButton
+      label={label}
+      value={value}
+      onPress={onPress}
+      pressedOpacity={0.7}
+      style={styles.row}
+    >
+      {inner}
     </MaybeButton>
   );
 }
@@ -87,10 +115,13 @@ const stylesFor = painted((p) => ({
     borderRadius: 12,
     backgroundColor: p.goodSoft,
   },
+  graveSign: { backgroundColor: p.badSoft },
   emoji: { fontSize: 19 },
   words: { flex: 1, minWidth: 0 },
   title: { fontSize: 15, fontWeight: '600', color: p.text },
   text: { marginTop: 2, fontSize: 13, lineHeight: 18, color: p.muted },
+  grave: { color: p.bad },
+  chosen: { maxWidth: '34%', fontSize: 13, textAlign: 'right', color: p.soft },
   pair: {
     flexDirection: 'row',
     justifyContent: 'space-between',

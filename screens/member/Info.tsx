@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { community } from '../../api/community';
 import { Card, Screen, Toggle } from '../../member-frame/kit';
-import { MenuRow } from '../../member-frame/kit/MenuRow';
+import { ListRow } from '../../member-frame/kit/ListRow';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
@@ -25,7 +25,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 /** What a member finds about the other one in a chat, and the ways to be left in peace. */
 export default function CommunityMemberInfo({ params, onNavigate, onBack }: Props) {
   const { member, error, writing, toggling } = useMember(params, onNavigate);
-  const me = useAsync(community.getMe);
+  const me = useAsync(community.getMe, []);
   const { muted, saving, mute } = useMute(String(params.conversationId || ''));
   if (error || !member) return <Gate error={error} onBack={onBack} />;
 
@@ -64,18 +64,22 @@ export default function CommunityMemberInfo({ params, onNavigate, onBack }: Prop
       )}
       <Card style={styles.list}>
         {muted !== undefined && (
-          <MenuRow icon="notifications-outline" label="Mute Notifications">
-            <Toggle
-              accessibilityLabel="Mute notifications from this conversation"
-              value={muted}
-              disabled={saving}
-              onChange={mute}
-            />
-          </MenuRow>
+          <ListRow
+            icon="notifications-outline"
+            title="Mute Notifications"
+            control={
+              <Toggle
+                accessibilityLabel="Mute notifications from this conversation"
+                value={muted}
+                disabled={saving}
+                onChange={mute}
+              />
+            }
+          />
         )}
-        <MenuRow
+        <ListRow
           icon="images-outline"
-          label="View All Media"
+          title="View All Media"
           accessibilityLabel="View all media"
           onPress={openGallery}
         />
@@ -96,15 +100,15 @@ function DangerCard({ member: { id, name } }: { member: Member }) {
   const { blocked, ask } = useBlock(id, name);
   return (
     <Card style={[styles.list, styles.danger]}>
-      <MenuRow
+      <ListRow
         icon={blocked ? 'checkmark-circle-outline' : 'ban-outline'}
-        label={`${blocked ? 'Unblock' : 'Block'} ${name}`}
+        title={`${blocked ? 'Unblock' : 'Block'} ${name}`}
         grave
         onPress={ask}
       />
-      <MenuRow
+      <ListRow
         icon="warning-outline"
-        label="Report User"
+        title="Report User"
         accessibilityLabel={`Report ${name}`}
         grave
         onPress={() => askToReport(id, name)}

@@ -9,7 +9,7 @@ import { messageOf } from '../../utils/failure';
 /** Whether the member has blocked somebody, and the question that changes it. */
 export function useBlock(id: number, name: string) {
   const blocked = Boolean(useMark('blocked', id));
-  const blocks = useAsync(listBlocks, [id]);
+  const blocks = useAsync(listBlocks, []);
   const changed = useRef(false);
   useEffect(() => {
     // What was read before a change of the member's own is no longer true.

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { listBlocks } from '../../api/chat';
 import { Card, Screen, Toggle } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { MenuRow } from '../../member-frame/kit/MenuRow';
+import { ListRow } from '../../member-frame/kit/ListRow';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, type } from '../../theme/tokens';
@@ -20,29 +20,33 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
 
   function draw(row: SettingRow) {
     const { icon, label, line } = row;
-    const look = { icon, label, line };
+    const look = { icon, title: label, text: line, accessibilityLabel: label };
     if ('toggle' in row) {
       return (
-        <MenuRow key={label} {...look}>
-          <Toggle
-            accessibilityLabel={label}
-            value={Boolean(settings?.[row.toggle])}
-            disabled={!settings}
-            onChange={(on) => void apply({ [row.toggle]: on })}
-          />
-        </MenuRow>
+        <ListRow
+          key={label}
+          {...look}
+          control={
+            <Toggle
+              accessibilityLabel={label}
+              value={Boolean(settings?.[row.toggle])}
+              disabled={!settings}
+              onChange={(on) => void apply({ [row.toggle]: on })}
+            />
+          }
+        />
       );
     }
     if ('choice' in row) {
       const now = settings?.[row.choice];
       const change = () => void apply({ [row.choice]: nextChoice(row.choice, now) });
       const value = CHOICES[row.choice][now ?? ''] ?? now;
-      return <MenuRow key={label} {...look} value={value} onPress={change} />;
+      return <ListRow key={label} {...look} value={value} onPress={change} />;
     }
     const { to, grave } = row;
     const count = to === 'community-blocked' ? blocks.data?.length.toString() : undefined;
     return (
-      <MenuRow key={label} {...look} value={count} grave={grave} onPress={() => onNavigate(to)} />
+      <ListRow key={label} {...look} value={count} grave={grave} onPress={() => onNavigate(to)} />
     );
   }
 

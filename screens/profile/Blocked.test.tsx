@@ -1,0 +1,54 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import * as chat from '../../api/chat';
+import { type CommunityPerson, community } from '../../api/community';
+import { later } from '../../api/fakeFetch';
+import { onAlert } from '../../services/alert';
+import CommunityBlocked from './Blocked';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../api/chat', () => ({ listBlocks: jest.fn(), unblockUser: jest.fn() }));
+
+const titles: string[] = [];
+const endAlerts = onAlert(({ title }) => titles.push(title));
+afterAll(endAlerts);
+
+async function open(ids: number[], getMember: (id: number) => Promise<CommunityPerson>) {
+  jest.mocked(chat.listBlocks).mockResolvedValue(ids);
+  jest.spyOn(community, 'getMember').mockImplementation((id) => getMember(Number(id)));
+  render(<CommunityBlocked onNavigate={jest.fn()} onBack={() => undefined} />);
+  await act(async () => undefined);
+}
+
+const member = async (id: number): Promise<CommunityPerson> => ({ id, name: `Member ${id}` });
+const names = () => screen.queryAllByText(/^Member/).map((text) => text.props.children);
+const unblock = (id: number) =>
+  fireEvent.press(screen.getByRole('button', { name: `Unblock Member ${id}` }));
+
+test('keeps the order, leaves out whom it cannot find and lifts one block at a time', async () => {
+  const slow = later<CommunityPerson>();
+  await open([3, 2, 1, 4, 5, 6], (id) =>
+    id === 3 ? slow.promise : id === 2 ? Promise.reject(new Error('Gone')) : member(id),
+  );
+  await act(async () => slow.answer(await member(3)));
+  expect(names()).toEqual(['Member 3', 'Member 1', 'Member 4', 'Member 5', 'Member 6']);
+
+  const lifted = later<void>();
+  jest.mocked(chat.unblockUser).mockReturnValueOnce(lifted.promise);
+  unblock(1);
+  unblock(4);
+  expect(screen.getByText('Unblocking…')).toBeOnTheScreen();
+  await act(async () => lifted.answer());
+  expect(jest.mocked(chat.unblockUser).mock.calls).toEqual([[1]]);
+  expect(names()).toEqual(['Member 3', 'Member 4', 'Member 5', 'Member 6']);
+
+  jest.mocked(chat.unblockUser).mockRejectedValueOnce(new Error('Not now.'));
+  await act(async () => unblock(4));
+  expect(titles).toEqual(['Could not unblock']);
+  expect(names()).toHaveLength(4);
+});
+
+test('never says that nobody is blocked when it only could not find them', async () => {
+  await open([1, 2], () => Promise.reject(new Error('Connection lost.')));
+  expect(screen.getByText('Connection lost.')).toBeOnTheScreen();
+  expect(screen.queryByText("You haven't blocked anyone")).toBeNull();
+});

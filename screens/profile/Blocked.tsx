@@ -1,0 +1,144 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { listBlocks, unblockUser } from '../../api/chat';
+import { type CommunityPerson, community } from '../../api/community';
+import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
+import { Async, Screen } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { Touch } from '../../platform/Touch';
+import { bvAlert } from '../../services/alert';
+import { marking } from '../../services/marks';
+import { c, radius, space, type } from '../../theme/tokens';
+import { messageOf } from '../../utils/failure';
+import { fewAtOnce } from '../../utils/fewAtOnce';
+import type { ScreenProps } from '../../utils/routes';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const NOBODY = {
+  icon: 'shield-checkmark',
+  title: "You haven't blocked anyone",
+  hint: 'Blocking someone stops them messaging you and hides your profile from them.',
+} as const;
+
+/** Whom the member has blocked, and the way back. */
+export default function CommunityBlocked({ onNavigate, onBack }: Props) {
+  const load = useAsync(readBlocked, []);
+  // A list that was asked for before doesn't bring them back.
+  const [lifted, setLifted] = useState<readonly number[]>([]);
+  const [lifting, setLifting] = useState<number>();
+  const { run: unblock } = useAction(async (id: number) => {
+    setLifting(id);
+    try {
+      await unblockUser(id);
+      marking.setBlocked(id, false);
+      setLifted((now) => [...now, id]);
+    } catch (error) {
+      bvAlert('Could not unblock', messageOf(error));
+    }
+    setLifting(undefined);
+  });
+  const rows = load.data?.filter(({ id }) => !lifted.includes(id));
+  return (
+    <Screen
+      title="Blocked Users"
+      sub="People who cannot message you or see your profile."
+      onBack={onBack}
+      refresh={pulling(load)}
+    >
+      <Async state={{ ...load, data: rows }} failed={{ text: inWords(load.error) }} empty={NOBODY}>
+        {(people) =>
+          people.map((person) => (
+            <BlockedRow
+              key={person.id}
+              person={person}
+              lifting={person.id === lifting}
+              onOpen={() => onNavigate('community-member', { id: person.id })}
+              onUnblock={() => void unblock(person.id)}
+            />
+          ))
+        }
+      </Async>
+    </Screen>
+  );
+}
+
+async function readBlocked(): Promise<CommunityPerson[]> {
+  const ids = await listBlocks();
+  let problem: unknown;
+  const people = await fewAtOnce(ids, (id) =>
+    community.getMember(Number(id)).catch((error: unknown) => {
+      problem = error;
+      return undefined;
+    }),
+  );
+  const found = people.filter((person) => person !== undefined);
+  // An empty list would say that nobody is blocked.
+  if (ids.length > 0 && found.length === 0) throw problem;
+  return found;
+}
+
+interface BlockedRowProps {
+  person: CommunityPerson;
+  lifting: boolean;
+  onOpen: () => void;
+  onUnblock: () => void;
+}
+
+function BlockedRow({ person, lifting, onOpen, onUnblock }: BlockedRowProps) {
+  const { name = '', username, photo } = person;
+  return (
+    <View style={styles.row}>
+      <Pressable role="button" aria-label={`View ${name}`} onPress={onOpen} style={styles.person}>
+        <PersonAvatar uri={photo} name={name} size={46} />
+        <View style={styles.words}>
+          <Text numberOfLines={2} style={type.h3}>
+            {name}
+          </Text>
+          {username ? (
+            <Text numberOfLines={1} style={type.small}>
+              {username}
+            </Text>
+          ) : null}
+        </View>
+      </Pressable>
+      <Touch
+        role="button"
+        aria-label={`Unblock ${name}`}
+        disabled={lifting}
+        hitSlop={4}
+        onPress={onUnblock}
+        style={[styles.unblock, lifting && styles.lifting]}
+      >
+        <Text style={styles.unblockLabel}>{lifting ? 'Unblocking…' : 'Unblock'}</Text>
+      </Touch>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    marginBottom: space.sm,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1 },
+  unblock: {
+    minHeight: 38,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+    backgroundColor: c.greenSoft,
+  },
+  lifting: { opacity: 0.5 },
+  unblockLabel: { fontSize: 13.5, fontWeight: '700', color: c.greenDark },
+});

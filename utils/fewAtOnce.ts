@@ -1,0 +1,14 @@
+/** Does the same for many things, a few at a time, and keeps their order. */
+export async function fewAtOnce<T, R>(
+  things: readonly T[],
+  work: (thing: T) => Promise<R>,
+  atOnce = 4,
+): Promise<R[]> {
+  const done: R[] = [];
+  const left = things.entries();
+  const worker = async () => {
+    for (const [place, thing] of left) done[place] = await work(thing);
+  };
+  await Promise.all(Array.from({ length: atOnce }, worker));
+  return done;
+}

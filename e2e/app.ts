@@ -26,8 +26,8 @@ interface App {
   show(key: string, params?: object): Promise<void>;
   /** Another phone with another member, for what happens between two people. */
   phoneOf(account: string): Promise<Page>;
-  /** Steers the local server: failures, or a clock that is moved ahead. */
-  local(orders: { faults?: Fault[]; advanceMs?: number }): Promise<void>;
+  /** Steers the local server: failures, a clock that is moved ahead, or a crowd of members. */
+  local(orders: { faults?: Fault[]; advanceMs?: number; members?: number }): Promise<void>;
   /** Waits for a line that the server printed, such as a code by SMS, and gives its groups. */
   said(line: RegExp): Promise<string[]>;
 }

@@ -1,7 +1,7 @@
 import { number } from '../../utils/json';
 import { kenyanPhone } from '../../utils/phone';
 import { serverTime } from '../../utils/time';
-import { area } from '../kernel/area';
+import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { community } from '../kernel/envelope';
 import { newId } from '../kernel/ids';
@@ -10,8 +10,11 @@ import { Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
+import { balance, move } from './money';
 import { payable } from './payments';
 
+/** The ledger's unit. */
+const CENTS = 100;
 const SMALLEST_GIFT = 10;
 const LARGEST_SUM = 10_000_000;
 const PAYOUT_MS = 8_000;
@@ -42,9 +45,14 @@ const gift = payable<{ missionId: number }>('mission', {
   paid(world, { userId, amount, about }) {
     const mission = missionById(world, about.missionId);
     refuseClosed(world, mission);
-    mission.gifts.push({ userId, amountKes: amount });
+    give(world, mission, userId, amount);
   },
 });
+
+function give(world: World, mission: Mission, userId: number, amountKes: number): void {
+  move(world, 'outside kes', `mission ${mission.id}`, amountKes * CENTS, 'Contribution');
+  mission.gifts.push({ userId, amountKes });
+}
 
 function missionById(world: World, id: unknown): Mission {
   const mission = world.state.missions.find((known) => known.id === number(id));
@@ -62,6 +70,8 @@ function refuseClosed(world: World, mission: Mission): void {
 
 const raisedBy = ({ gifts }: Mission) => gifts.reduce((sum, { amountKes }) => sum + amountKes, 0);
 
+const feeOf = (mission: Mission): number => Math.ceil(raisedBy(mission) / 10);
+
 function stateOf(world: World, { releasedAt }: Mission): 'open' | 'releasing' | 'paid' {
   if (releasedAt === undefined) return 'open';
   return world.now() < releasedAt + PAYOUT_MS ? 'releasing' : 'paid';
@@ -70,7 +80,7 @@ function stateOf(world: World, { releasedAt }: Mission): 'open' | 'releasing' | 
 function missionReply(world: World, viewerId: number, mission: Mission) {
   const raisedKes = raisedBy(mission);
   const state = stateOf(world, mission);
-  const feeKes = Math.ceil(raisedKes / 10);
+  const feeKes = feeOf(mission);
   const { name } = mission.beneficiary;
   const nameOf = (userId: number) => accountById(world, userId)?.name ?? 'A member';
   return {
@@ -203,6 +213,10 @@ const routes: RpcRoutes = {
     if (raisedBy(mission) === 0) {
       throw new Refusal('nothing_raised', 'Nothing has been raised yet.');
     }
+    const fee = feeOf(mission) * CENTS;
+    const purse = `mission ${mission.id}` as const;
+    move(world, purse, 'fees kes', fee, 'Fee of a mission');
+    move(world, purse, 'outside kes', balance(world, purse), 'Pay-out of a mission');
     mission.releasedAt = world.now();
     return missionReply(world, caller.id, mission);
   }),
@@ -221,12 +235,7 @@ function seedMissions(now: number): Mission[] {
       goalKes: 45_000,
       deadline: dayFrom(18),
       beneficiary: { name: 'Beatrice Akinyi', phone: '254712000901' },
-      gifts: [
-        { userId: 101, amountKes: 2_000 },
-        { userId: 103, amountKes: 500 },
-        { userId: 12, amountKes: 1_500 },
-        { userId: 112, amountKes: 10_000 },
-      ],
+      gifts: [],
     },
     {
       id: 902,
@@ -237,9 +246,24 @@ function seedMissions(now: number): Mission[] {
       goalKes: 12_000,
       deadline: dayFrom(5),
       beneficiary: { name: 'Collins Ouma', phone: '254712000902' },
-      gifts: [{ userId: 106, amountKes: 3_000 }],
+      gifts: [],
     },
   ];
 }
 
-export default area({ seed: (now) => ({ missions: seedMissions(now) }), routes });
+const given = (daysAgo: number, id: number, userId: number, amountKes: number): Past => [
+  daysAgo,
+  (world) => give(world, missionById(world, id), userId, amountKes),
+];
+
+export default area({
+  seed: (now) => ({ missions: seedMissions(now) }),
+  past: [
+    given(9, 901, 101, 2_000),
+    given(8, 901, 103, 500),
+    given(4, 901, 12, 1_500),
+    given(2, 901, 112, 10_000),
+    given(2, 902, 106, 3_000),
+  ],
+  routes,
+});

@@ -18,6 +18,8 @@ const UNIT = {
   shop: 'kes',
   /** Held for a shop's order until it is handed over or paid back. */
   order: 'kes',
+  /** Raised for somebody until it is paid out. */
+  mission: 'kes',
   coins: 'coins',
   /** Held for a task that one member set another. */
   reward: 'coins',

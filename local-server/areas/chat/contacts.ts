@@ -4,28 +4,23 @@ import { Refusal } from '../../kernel/routes';
 import { digest } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { blocked, messagesOf, nameOf, otherIn } from './conversations';
+import { discoverable, shownOf } from '../people/members';
+import { blocked } from './blocks';
+import { messagesOf, nameOf, otherIn } from './conversations';
 import { seen } from './messages';
 import type { Conversation } from './state';
 
 const MOST_PEOPLE = 60;
 
-/** Seeded members are around without a connection. */
-const isAround = (world: World, userId: number): boolean =>
-  world.state.people.profiles.some((profile) => profile.userId === userId && profile.online);
-
 /** Whom the member can chat with, those who are there first. */
 export function people(world: World, userId: number) {
-  return world.state.accounts.accounts
-    .filter(({ id, username }) => id !== userId && username && !blocked(world, id, userId))
-    .map(({ id, name, username, city, avatar }) => ({
-      userId: id,
-      name,
-      username,
-      handle: city ? `@${username} · ${city}` : `@${username}`,
-      avatarUrl: avatar || null,
-      online: world.online(id) || isAround(world, id),
-    }))
+  return discoverable(world, userId)
+    .map((account) => {
+      const { id, name, username, avatar } = account;
+      const { city, online } = shownOf(world, account);
+      const handle = city ? `@${username} · ${city}` : `@${username}`;
+      return { userId: id, name, username, handle, avatarUrl: avatar || null, online };
+    })
     .sort((a, b) => Number(b.online) - Number(a.online) || a.name.localeCompare(b.name))
     .slice(0, MOST_PEOPLE);
 }

@@ -3,6 +3,8 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
+import { settingsOf } from '../people/members';
+import { blocked } from './blocks';
 import type { Conversation, Message, Seat } from './state';
 
 const LONGEST_TITLE = 120;
@@ -46,13 +48,6 @@ function ruledGroup(world: World, id: number, userId: number): Conversation {
 export const otherIn = (conversation: Conversation, userId: number): number =>
   conversation.seats.find((seat) => seat.userId !== userId)?.userId ?? 0;
 
-/** A block holds in both directions. */
-export function blocked(world: World, one: number, another: number): boolean {
-  return world.state.chat.blocks.some(
-    ({ by, who }) => (by === one && who === another) || (by === another && who === one),
-  );
-}
-
 /** Whether the conversation still waits for this member's consent, or never got it. */
 export const unasked = ({ request }: Conversation, userId: number): boolean =>
   request?.to === userId;
@@ -87,6 +82,9 @@ export function openDirect(world: World, caller: Account, userId: number): Conve
     // Whoever opens the chat wants it.
     if (unasked(known, caller.id)) delete known.request;
     return known;
+  }
+  if (settingsOf(world, userId).whoCanMessage === 'nobody') {
+    throw new Refusal('forbidden', 'This member takes no new messages.');
   }
   const conversation: Conversation = {
     id: newId(world),

@@ -4,16 +4,8 @@ import { idParam, neededText, textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import {
-  audience,
-  blocked,
-  entered,
-  messagesOf,
-  nameOf,
-  otherIn,
-  seatOf,
-  unasked,
-} from './conversations';
+import { blocked } from './blocks';
+import { audience, entered, messagesOf, nameOf, otherIn, seatOf, unasked } from './conversations';
 import { dropFile } from './files';
 import type { Conversation, Draft, Message, MessageKind } from './state';
 

@@ -9,7 +9,7 @@ import { anyone, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
 import { newSeat, seatOf } from '../chat/conversations';
-import { personReply } from '../people';
+import { isHidden, personReply } from '../people/members';
 import { seedEvents } from './seeds';
 import type { Answer, CommunityEvent, EventPhoto } from './state';
 
@@ -200,15 +200,15 @@ const routes: RpcRoutes = {
     const people = (state: Answer) =>
       answersTo(world, event.id, state).flatMap(({ userId }) => {
         const account = accountById(world, userId);
-        return account ? { ...personReply(world, caller.id, account), state } : [];
+        return account && !isHidden(world, userId, caller.id)
+          ? { ...personReply(world, caller.id, account), state }
+          : [];
       });
-    const going = people('going');
-    const interested = people('interested');
     return {
-      going,
-      interested,
-      goingTotal: going.length,
-      interestedTotal: interested.length,
+      going: people('going'),
+      interested: people('interested'),
+      goingTotal: answersTo(world, event.id, 'going').length,
+      interestedTotal: answersTo(world, event.id, 'interested').length,
       title: event.title,
       hostName: accountById(world, event.hostId)?.name ?? '',
     };

@@ -1,4 +1,4 @@
-import { list, text, type Wire } from '../../../utils/json';
+import { list, type Wire } from '../../../utils/json';
 import { area } from '../../kernel/area';
 import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
@@ -7,8 +7,20 @@ import { dropPicture, keepPicture } from '../../kernel/pictures';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { blocked } from '../chat/conversations';
 import { refuseUnfit } from '../usernames';
+import { addCrowd } from './crowd';
+import {
+  ageOf,
+  connectionsOf,
+  discoverable,
+  follows,
+  isHidden,
+  mayKnowName,
+  personReply,
+  profileOf,
+  settingsOf,
+  shownOf,
+} from './members';
 import { seedPeople } from './seeds';
 import { type Profile, SETTINGS, type SettingName, type Settings } from './state';
 
@@ -16,117 +28,30 @@ const PHOTOS = 6;
 const GENDERS = ['male', 'female', 'other', 'prefer_not', ''] as const;
 const GOALS = ['friends', 'relationship', 'networking', 'travel', ''] as const;
 
-function profileOf(world: World, userId: number): Profile {
-  const { profiles } = world.state.people;
-  const known = profiles.find((profile) => profile.userId === userId);
-  if (known) return known;
-  const fresh: Profile = {
-    userId,
-    gender: text(accountById(world, userId)?.profile.user_gender),
-    dob: '',
-    work: '',
-    education: text(accountById(world, userId)?.profile.university_name),
-    headline: '',
-    bio: '',
-    interests: [],
-    goal: '',
-    country: 'Kenya',
-    showAge: true,
-    photos: [],
-    views: 0,
-    online: false,
-    settings: {},
-  };
-  profiles.push(fresh);
-  return fresh;
-}
+/** The upper end of the app's scale stands for everyone older too. */
+const OLDEST = 60;
 
-function settingsOf(world: World, userId: number): Settings {
-  const usual = Object.entries(SETTINGS).map(([name, values]) => [name, values[0]]);
-  return { ...Object.fromEntries(usual), ...profileOf(world, userId).settings };
-}
-
-function ageOf(dob: string, now: number): number {
-  const [year = 0, month = 0, day = 0] = dob.split('-').map(Number);
-  if (!year) return 0;
-  const today = new Date(now);
-  const had = today.getUTCMonth() + 1 - month || today.getUTCDate() - day;
-  return today.getUTCFullYear() - year - (had < 0 ? 1 : 0);
-}
-
-const follows = (world: World, by: number, who: number) =>
-  world.state.people.follows.some((entry) => entry.by === by && entry.who === who);
-
-/** Everyone who follows the member or is followed by them. */
-function connectionsOf(world: World, userId: number): Set<number> {
-  const found = new Set<number>();
-  for (const { by, who } of world.state.people.follows) {
-    if (by === userId) found.add(who);
-    if (who === userId) found.add(by);
-  }
-  return found;
-}
-
-/** A member as another one may see them: their settings decide about place, age and presence. */
-export function personReply(world: World, viewerId: number, account: Account) {
-  const profile = profileOf(world, account.id);
-  const settings = settingsOf(world, account.id);
-  const city = settings.showLocation === 'city' ? account.city : '';
-  const country = settings.showLocation === 'hidden' ? '' : profile.country;
-  return {
-    id: account.id,
-    name: account.name,
-    age: profile.showAge ? ageOf(profile.dob, world.now()) : 0,
-    city,
-    location: [city, country].filter(Boolean).join(', '),
-    photo: account.avatar,
-    gallery: profile.photos.map((photo) => photo.url),
-    online: settings.showOnlineStatus && (profile.online || world.online(account.id)),
-    verified: account.verified,
-    username: account.username,
-    interests: profile.interests,
-    bio: profile.bio,
-    role: profile.work,
-    education: profile.education,
-    connections: connectionsOf(world, account.id).size,
-    isFollowing: follows(world, viewerId, account.id),
-  };
-}
-
-/** A member who shows their page to nobody, or a block between the two. */
-const isHidden = (world: World, userId: number, viewerId: number): boolean =>
-  settingsOf(world, userId).profileVisibility === 'nobody' || blocked(world, userId, viewerId);
-
-/** Whom a member can come across: never themselves, staff, or those who hide. */
-function discoverable(world: World, viewerId: number): Account[] {
-  return world.state.accounts.accounts.filter((account) => {
-    if (account.id === viewerId || account.isSystem || !account.username) return false;
-    return settingsOf(world, account.id).showInDiscovery && !isHidden(world, account.id, viewerId);
-  });
-}
-
-function search(world: World, viewerId: number, params: Wire) {
-  const asked = textParam(params, 'q', 200).toLowerCase();
+function search(world: World, viewerId: number, params: Wire): Account[] {
+  const asked = textParam(params, 'q', 200).replace(/^@/, '').toLowerCase();
   const gender = textParam(params, 'gender', 20);
-  const city = textParam(params, 'city', 100);
+  const wantedCity = textParam(params, 'city', 100);
   const youngest = numberParam(params, 'age_min') ?? 0;
-  const oldest = numberParam(params, 'age_max') ?? Number.MAX_VALUE;
-  const interests = list(params.interests);
+  const oldest = numberParam(params, 'age_max') ?? OLDEST;
+  const wanted = list(params.interests);
   const attending = new Set(world.state.events.rsvps.map((rsvp) => rsvp.userId));
-  return discoverable(world, viewerId)
-    .filter((account) => !params.verified || account.verified)
-    .filter((account) => !params.attending_events || attending.has(account.id))
-    .filter((account) => !gender || profileOf(world, account.id).gender === gender)
-    .map((account) => personReply(world, viewerId, account))
-    .filter((person) => !city || person.city === city)
-    .filter((person) => !person.age || (person.age >= youngest && person.age <= oldest))
-    .filter(
-      (person) => !interests.length || person.interests.some((one) => interests.includes(one)),
-    )
-    .filter((person) => {
-      const texts = [person.name, person.username, person.location, ...person.interests];
-      return texts.some((one) => one.toLowerCase().includes(asked));
-    });
+  return discoverable(world, viewerId).filter((account) => {
+    if (params.verified && !account.verified) return false;
+    if (params.attending_events && !attending.has(account.id)) return false;
+    const profile = profileOf(world, account.id);
+    if (gender && profile.gender !== gender) return false;
+    if (wanted.length && !profile.interests.some((one) => wanted.includes(one))) return false;
+    const { city, location, age } = shownOf(world, account);
+    if (wantedCity && city !== wantedCity) return false;
+    // Who hides their age is left out by no age, or it could be found out.
+    if (age && (age < youngest || (oldest < OLDEST && age > oldest))) return false;
+    const texts = [account.name, account.username, location, ...profile.interests];
+    return texts.some((one) => one.toLowerCase().includes(asked));
+  });
 }
 
 function meReply(world: World, account: Account) {
@@ -227,6 +152,8 @@ function updateMe(world: World, caller: Account, params: Wire): void {
     settings.showLocation = choiceParam(params, 'show_location', SETTINGS.showLocation);
   }
   Object.assign(caller, account);
+  // The whole name came in one piece: an old last name would be added to it again.
+  if (account.name) Object.assign(caller.profile, { first_name: account.name, last_name: '' });
   const mine = profileOf(world, caller.id);
   Object.assign(mine, profile);
   Object.assign(mine.settings, settings);
@@ -246,8 +173,12 @@ function changedSettings(params: Wire): Partial<Settings> {
 const routes: RpcRoutes = {
   '/api/v1/community/people': community(({ world, caller }, params) => {
     const { offset, limit } = pageParams(params, 20);
-    const people = search(world, caller.id, params);
-    return { people: people.slice(offset, offset + limit), total: people.length };
+    const found = search(world, caller.id, params);
+    const people = found.slice(offset, offset + limit);
+    return {
+      people: people.map((account) => personReply(world, caller.id, account)),
+      total: found.length,
+    };
   }),
 
   '/api/v1/community/suggestions': community(({ world, caller }, params) => {
@@ -266,12 +197,15 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/member/:id': community(({ world, caller, path }) => {
     const account = accountById(world, Number(path.id));
-    const isOther = account?.id !== caller.id;
-    if (!account || (isOther && isHidden(world, account.id, caller.id))) {
-      throw new Refusal('member_not_found', 'This member is not available.');
+    if (account && !isHidden(world, account.id, caller.id)) {
+      if (account !== caller) profileOf(world, account.id).views += 1;
+      return personReply(world, caller.id, account);
     }
-    if (isOther) profileOf(world, account.id).views += 1;
-    return personReply(world, caller.id, account);
+    if (account && mayKnowName(world, account.id, caller.id)) {
+      const { id, name, username, avatar } = account;
+      return { id, name, username, photo: avatar };
+    }
+    throw new Refusal('member_not_found', 'This member is not available.');
   }),
 
   '/api/v1/community/follow': community(({ world, caller }, params) => {
@@ -284,7 +218,7 @@ const routes: RpcRoutes = {
     const { people } = world.state;
     people.follows = people.follows.filter((entry) => entry.by !== caller.id || entry.who !== who);
     if (follow) people.follows.push({ by: caller.id, who });
-    return { isFollowing: follow };
+    return { isFollowing: follow, connections: connectionsOf(world, who).size };
   }),
 
   '/api/v1/community/me': community(({ world, caller }) => meReply(world, caller)),
@@ -328,23 +262,31 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/interests': community(({ world }) => {
-    const { interests, profiles } = world.state.people;
+    const members = new Map<string, number>();
+    for (const { interests } of Object.values(world.state.people.profiles)) {
+      for (const label of interests) members.set(label, (members.get(label) ?? 0) + 1);
+    }
     return {
-      interests: interests.map((interest) => ({
+      interests: world.state.people.interests.map((interest) => ({
         ...interest,
-        members: profiles.filter((profile) => profile.interests.includes(interest.label)).length,
+        members: members.get(interest.label) ?? 0,
       })),
     };
   }),
 
-  '/api/v1/community/cities': community(({ world }) => {
+  '/api/v1/community/cities': community(({ world, caller }) => {
     const counts = new Map<string, number>();
-    for (const { city, isSystem } of world.state.accounts.accounts) {
-      if (city && !isSystem) counts.set(city, (counts.get(city) ?? 0) + 1);
+    for (const account of discoverable(world, caller.id)) {
+      const { city } = shownOf(world, account);
+      if (city) counts.set(city, (counts.get(city) ?? 0) + 1);
     }
     const cities = [...counts].map(([city, members]) => ({ city, members }));
     return { cities: cities.sort((a, b) => b.members - a.members || (a.city < b.city ? -1 : 1)) };
   }),
 };
 
-export default area({ seed: (now) => ({ people: seedPeople(now) }), routes });
+export default area({
+  seed: (now) => ({ people: seedPeople(now) }),
+  routes,
+  steer: (world, { members }) => addCrowd(world, members),
+});

@@ -1,8 +1,12 @@
 /** @jest-environment node */
 import { readdirSync } from 'node:fs';
 import { record, records, type Wire } from '../../../utils/json';
+import type { Account } from '../../kernel/world';
 import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, signedIn } from '../../testClient';
+import { type Ask, post, signedIn } from '../../testClient';
+import { accountById } from '../accounts';
+import { people } from '../chat/contacts';
+import { openDirect } from '../chat/conversations';
 
 const MEMBER = 11;
 const PICTURE = 'R0lGODlhAQABAAAAACw=';
@@ -38,8 +42,18 @@ it('shows others only what a member’s settings allow', async () => {
   expect(await found({})).toBe(false);
   expect(await seen()).toMatchObject({ success: true });
 
-  await set({ profileVisibility: 'nobody' });
-  expect(await seen()).toMatchObject({ success: false, error: { code: 'member_not_found' } });
+  await set({ profileVisibility: 'nobody', whoCanMessage: 'nobody' });
+  const stranger = await signedIn(server, 'verify');
+  expect(await stranger(`/api/v1/community/member/${MEMBER}`)).toMatchObject({
+    success: false,
+    error: { code: 'member_not_found' },
+  });
+  // The two have a chat, which goes on.
+  expect(Object.keys(await dataOf(seen())).sort()).toEqual(['id', 'name', 'photo', 'username']);
+  const write = (userId: number) => () =>
+    openDirect(server.world, accountById(server.world, userId) as Account, MEMBER);
+  expect(write(17)).toThrow('no new messages');
+  expect(write(12)).not.toThrow();
 });
 
 it('shows what is on in the city that the member chose first', async () => {
@@ -54,12 +68,47 @@ it('shows what is on in the city that the member chose first', async () => {
   }
 });
 
-it('keeps a blocked member away', async () => {
+it('keeps a blocked member away, and tells the other only whom they blocked', async () => {
   server.world.state.chat.blocks.push({ by: MEMBER, who: 12 });
   expect(await found({})).toBe(false);
   expect(await seen()).toMatchObject({ success: false });
   const follow = { user_id: MEMBER, follow: true };
   expect(await friend('/api/v1/community/follow', follow)).toMatchObject({ success: false });
+  const blocked = await dataOf(member('/api/v1/community/member/12'));
+  expect(Object.keys(blocked).sort()).toEqual(['id', 'name', 'photo', 'username']);
+});
+
+it('shows a place or an age that is hidden in no reply of any area', async () => {
+  await member('/api/v1/community/settings/update', {
+    showLocation: 'hidden',
+    showOnlineStatus: false,
+  });
+  await member('/api/v1/community/me/update', { dob: '1991-07-14', city: 'Lodwar' });
+  await member('/api/v1/community/me/update', { show_age: false });
+  const { events } = await dataOf(friend('/api/v1/community/events'));
+  const replies = await Promise.all([
+    seen(),
+    friend('/api/v1/community/people', { q: 'wanjiku' }),
+    friend('/api/v1/community/suggestions'),
+    friend('/api/v1/community/cities'),
+    ...records(events).map(({ id }) => friend(`/api/v1/community/event/${id}/attendees`)),
+  ]);
+  const sent = JSON.stringify([replies, people(server.world, 12)]);
+  expect(sent).toContain('Wanjiku');
+  expect(sent).not.toMatch(/Lodwar|1991|254700000011|member@example/);
+  expect(await found({ q: 'lodwar' })).toBe(false);
+  expect(await found({ age_min: 59 })).toBe(true);
+});
+
+it('finds among thousands of members without a pause', async () => {
+  await post(server, '/_local', JSON.stringify({ members: 5_000 }));
+  const started = performance.now();
+  const { total, people: shown } = await dataOf(
+    friend('/api/v1/community/people', { q: 'halima', age_min: 50, age_max: 60, limit: 40 }),
+  );
+  expect(performance.now() - started).toBeLessThan(300);
+  expect(shown).toHaveLength(40);
+  expect(total).toBeGreaterThan(40);
 });
 
 it('changes nothing when one field of the profile is wrong', async () => {

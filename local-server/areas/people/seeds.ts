@@ -119,10 +119,9 @@ export function seedPeople(now: number): State['people'] {
     return { id: index + 1, label, emoji, tint };
   });
   const year = new Date(now).getUTCFullYear();
-  const profiles = PEOPLE.map((row): Profile => {
+  const profiles = PEOPLE.map((row): [number, Profile] => {
     const [userId, gender, age, work, bio, liked] = row;
-    return {
-      userId,
+    const profile: Profile = {
       gender,
       dob: `${year - age}-01-0${(userId % 8) + 1}`,
       work,
@@ -138,6 +137,7 @@ export function seedPeople(now: number): State['people'] {
       online: userId > 100 && userId % 4 !== 1,
       settings: {},
     };
+    return [userId, profile];
   });
   const pairs = [
     [11, 12],
@@ -163,5 +163,9 @@ export function seedPeople(now: number): State['people'] {
     [114, 107],
     [12, 113],
   ];
-  return { interests, profiles, follows: pairs.map(([by = 0, who = 0]) => ({ by, who })) };
+  return {
+    interests,
+    profiles: Object.fromEntries(profiles),
+    follows: pairs.map(([by = 0, who = 0]) => ({ by, who })),
+  };
 }

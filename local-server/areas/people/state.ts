@@ -22,7 +22,6 @@ export type SettingName = keyof typeof SETTINGS;
 export type Settings = { [Name in SettingName]: (typeof SETTINGS)[Name][number] };
 
 export interface Profile {
-  userId: number;
   gender: string;
   /** "YYYY-MM-DD", or "". Others see the age at most. */
   dob: string;
@@ -46,7 +45,8 @@ declare module '../../kernel/world' {
   interface State {
     people: {
       interests: Interest[];
-      profiles: Profile[];
+      /** By user id. */
+      profiles: Record<number, Profile>;
       follows: { by: number; who: number }[];
     };
   }

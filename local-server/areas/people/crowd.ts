@@ -1,0 +1,36 @@
+import { number } from '../../../utils/json';
+import type { World } from '../../kernel/world';
+import { openAccount } from '../accounts';
+import { profileOf } from './members';
+
+const FIRST = 'Amani Baraka Chebet Daudi Esther Farida Gitonga Halima Imani Juma Kamau Leila'.split(
+  ' ',
+);
+const LAST = 'Achieng Barasa Cherono Githinji Hassan Kiplagat Maina Njoroge Omondi Wafula'.split(
+  ' ',
+);
+const CITIES = ['Nairobi', 'Mombasa', 'Kisumu', 'Nakuru', 'Eldoret', 'Thika', 'Malindi'];
+
+const pick = <T>(from: readonly T[], at: number): T => from[at % from.length] as T;
+
+/** Adds many members, to see how the app fares with a full directory. */
+export function addCrowd(world: World, wanted: unknown): void {
+  const year = new Date(world.now()).getUTCFullYear();
+  const { interests } = world.state.people;
+  const count = Math.min(number(wanted), 20_000);
+  for (let at = 0; at < count; at += 1) {
+    const name = `${pick(FIRST, at)} ${pick(LAST, Math.floor(at / FIRST.length))}`;
+    const { id } = openAccount(world, {
+      name,
+      username: `${name.toLowerCase().replace(' ', '_')}_${at}`,
+      city: pick(CITIES, at * 3),
+      verified: at % 4 === 0,
+      avatar: at % 3 ? '' : `/media/person-${pick([101, 102, 103, 104, 106, 107], at)}.jpg`,
+    });
+    Object.assign(profileOf(world, id), {
+      gender: pick(['female', 'male'], at),
+      dob: `${year - 18 - (at % 50)}-01-01`,
+      interests: [0, 3, 7].map((step) => pick(interests, at + step).label),
+    });
+  }
+}

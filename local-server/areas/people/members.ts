@@ -1,0 +1,122 @@
+import { text } from '../../../utils/json';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { blocked, hasBlocked } from '../chat/blocks';
+import { type Profile, SETTINGS, type Settings } from './state';
+
+/** What a member shows of themselves, and to whom: no area tells others more than this. */
+
+const USUAL = Object.fromEntries(
+  Object.entries(SETTINGS).map(([name, values]) => [name, values[0]]),
+) as Settings;
+
+export function profileOf(world: World, userId: number): Profile {
+  const { profiles } = world.state.people;
+  const known = profiles[userId];
+  if (known) return known;
+  const told = accountById(world, userId)?.profile;
+  const fresh: Profile = {
+    gender: text(told?.user_gender),
+    dob: '',
+    work: '',
+    education: text(told?.university_name),
+    headline: '',
+    bio: '',
+    interests: [],
+    goal: '',
+    country: 'Kenya',
+    showAge: true,
+    photos: [],
+    views: 0,
+    online: false,
+    settings: {},
+  };
+  profiles[userId] = fresh;
+  return fresh;
+}
+
+export const settingsOf = (world: World, userId: number): Settings => ({
+  ...USUAL,
+  ...profileOf(world, userId).settings,
+});
+
+export function ageOf(dob: string, now: number): number {
+  const [year = 0, month = 0, day = 0] = dob.split('-').map(Number);
+  if (!year) return 0;
+  const today = new Date(now);
+  const had = today.getUTCMonth() + 1 - month || today.getUTCDate() - day;
+  return today.getUTCFullYear() - year - (had < 0 ? 1 : 0);
+}
+
+/** Place, age and presence, as far as the member's settings let others know them. */
+export function shownOf(world: World, account: Account) {
+  const profile = profileOf(world, account.id);
+  const settings = settingsOf(world, account.id);
+  const city = settings.showLocation === 'city' ? account.city : '';
+  const country = settings.showLocation === 'hidden' ? '' : profile.country;
+  return {
+    age: profile.showAge ? ageOf(profile.dob, world.now()) : 0,
+    city,
+    location: [city, country].filter(Boolean).join(', '),
+    online: settings.showOnlineStatus && (profile.online || world.online(account.id)),
+  };
+}
+
+/** Everyone who follows the member or is followed by them. */
+export function connectionsOf(world: World, userId: number): Set<number> {
+  const found = new Set<number>();
+  for (const { by, who } of world.state.people.follows) {
+    if (by === userId) found.add(who);
+    if (who === userId) found.add(by);
+  }
+  return found;
+}
+
+export const follows = (world: World, by: number, who: number): boolean =>
+  world.state.people.follows.some((entry) => entry.by === by && entry.who === who);
+
+/** A member as another one may see them. */
+export function personReply(world: World, viewerId: number, account: Account) {
+  const profile = profileOf(world, account.id);
+  return {
+    id: account.id,
+    name: account.name,
+    ...shownOf(world, account),
+    photo: account.avatar,
+    gallery: profile.photos.map((photo) => photo.url),
+    verified: account.verified,
+    username: account.username,
+    interests: profile.interests,
+    bio: profile.bio,
+    role: profile.work,
+    education: profile.education,
+    connections: connectionsOf(world, account.id).size,
+    isFollowing: follows(world, viewerId, account.id),
+  };
+}
+
+/** A member who shows their page to nobody, or a block between the two. */
+export const isHidden = (world: World, userId: number, viewerId: number): boolean =>
+  userId !== viewerId &&
+  (settingsOf(world, userId).profileVisibility === 'nobody' || blocked(world, userId, viewerId));
+
+/** Whom a member can come across: never themselves, staff, or those who hide. */
+export function discoverable(world: World, viewerId: number): Account[] {
+  return world.state.accounts.accounts.filter((account) => {
+    if (account.id === viewerId || account.isSystem || !account.username) return false;
+    return settingsOf(world, account.id).showInDiscovery && !isHidden(world, account.id, viewerId);
+  });
+}
+
+/**
+ * Who blocked a member still needs to know whom, and who chats with one that hides, with whom.
+ * The blocked member learns nothing.
+ */
+export function mayKnowName(world: World, userId: number, viewerId: number): boolean {
+  if (hasBlocked(world, viewerId, userId)) return true;
+  if (hasBlocked(world, userId, viewerId)) return false;
+  return world.state.chat.conversations.some(
+    ({ group, seats }) =>
+      !group && [userId, viewerId].every((id) => seats.some((seat) => seat.userId === id)),
+  );
+}

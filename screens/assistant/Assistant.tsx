@@ -1,9 +1,11 @@
-import { useRef, useState } from 'react';
-import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { LoadingState, Screen } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useEndInView } from '../../member-frame/kit/useEndInView';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import { record, text } from '../../utils/json';
@@ -30,12 +32,8 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [switchedOff, setSwitchedOff] = useState(false);
   const [messages, setMessages] = useState<AssistantMessage[]>([]);
   const [typed, setTyped] = useState('');
-  const conversation = useRef<ScrollView>(null);
+  const end = useEndInView(messages.length > 0);
   const available = status.data?.available === true && !switchedOff;
-
-  /** Once what was added has been drawn. */
-  const scrollDown = () =>
-    setTimeout(() => conversation.current?.scrollToEnd({ animated: true }), 50);
 
   const { busy: waiting, run } = useAction(async (question: string) => {
     const history = messages
@@ -43,11 +41,10 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
       .map(({ role, content }) => ({ role, content }));
     setMessages((before) => [...before, { role: 'user', content: question }]);
     setTyped('');
-    scrollDown();
+    end.toEnd();
     const { message, isOff } = await answerTo(question, history);
     setMessages((before) => [...before, message]);
     if (isOff) setSwitchedOff(true);
-    scrollDown();
   });
   const ask = (asked: string) => {
     const question = asked.trim();
@@ -71,25 +68,28 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
         </>
       )}
       {available && (
-        <ScrollView
-          ref={conversation}
-          style={styles.conversation}
-          contentContainerStyle={styles.bubbles}
-          keyboardShouldPersistTaps="handled"
+        <List
+          end={end}
+          rows={messages}
+          // They are only ever added.
+          keyOf={(_, place) => place}
+          header={
+            <>
+              {/* It makes room for the conversation: little is left above a keyboard. */}
+              <Head />
+              {messages.length === 0 && <Starters onAsk={ask} />}
+            </>
+          }
+          footer={
+            waiting && (
+              <View role="status" aria-label="Waiting for the answer" style={styles.bubble}>
+                <ActivityIndicator size="small" color={c.green} />
+              </View>
+            )
+          }
         >
-          {/* It makes room for the conversation: little is left above a keyboard. */}
-          <Head />
-          {messages.length === 0 && <Starters onAsk={ask} />}
-          {messages.map((message, place) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: messages are only ever added
-            <Bubble key={place} {...message} />
-          ))}
-          {waiting && (
-            <View role="status" aria-label="Waiting for the answer" style={styles.bubble}>
-              <ActivityIndicator size="small" color={c.green} />
-            </View>
-          )}
-        </ScrollView>
+          {(message) => <Bubble {...message} />}
+        </List>
       )}
     </Screen>
   );
@@ -133,7 +133,7 @@ function Head() {
 
 function Starters({ onAsk }: { onAsk: (question: string) => void }) {
   return (
-    <>
+    <View style={styles.starters}>
       <Text style={type.small}>Try one of these:</Text>
       {STARTERS.map((question) => (
         <Pressable
@@ -150,7 +150,7 @@ function Starters({ onAsk }: { onAsk: (question: string) => void }) {
         Answers come from an AI and can be wrong. It cannot see your account, and it will never ask
         for a PIN.
       </Text>
-    </>
+    </View>
   );
 }
 
@@ -204,9 +204,7 @@ const styles = StyleSheet.create({
     backgroundColor: c.greenDark,
   },
   words: { flex: 1, gap: 2 },
-  // It scrolls to the edges of the page, whose padding moves with it.
-  conversation: { flex: 1, margin: -space.lg, marginBottom: -48 },
-  bubbles: { gap: space.sm, padding: space.lg },
+  starters: { gap: space.sm },
   starter: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -223,6 +221,7 @@ const styles = StyleSheet.create({
   question: { flex: 1, fontSize: 15, fontWeight: '600', color: c.text },
   bubble: {
     maxWidth: '85%',
+    marginBottom: space.sm,
     alignSelf: 'flex-start',
     paddingHorizontal: space.md,
     paddingVertical: 10,

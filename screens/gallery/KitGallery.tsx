@@ -6,6 +6,7 @@ import { Controls } from './Controls';
 import { TOWNS } from './examples';
 import { Form } from './Form';
 import { Layers } from './Layers';
+import { Lists } from './Lists';
 import { OlderKit } from './OlderKit';
 import { Pages } from './Pages';
 import { Payment } from './Payment';
@@ -43,6 +44,7 @@ function Pieces() {
       <People />
       <Layers />
       <Pages />
+      <Lists />
       <Portal />
       <Form />
       <OlderKit />

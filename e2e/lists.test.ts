@@ -1,0 +1,30 @@
+import { expect, test } from './app';
+
+const PHONE = { width: 360, height: 700 };
+/** What an open keyboard leaves of it. */
+const BESIDE_KEYBOARD = { width: 360, height: 440 };
+
+test('the newest answer stays in view beside the keyboard', async ({ app, page }) => {
+  await page.setViewportSize(PHONE);
+  await app.signIn();
+  await app.show('community-ask');
+  const question = page.getByLabel('Your question');
+  const mine = page.getByText(/^Question \d$/);
+  for (const count of [1, 2, 3, 4, 5]) {
+    await question.fill(`Question ${count}`);
+    await question.press('Enter');
+    await expect(mine).toHaveCount(count);
+    await expect(page.getByLabel('Waiting for the answer')).toBeHidden();
+  }
+  const newest = page.getByRole('status').last();
+  await expect(newest).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize(BESIDE_KEYBOARD);
+  await expect(newest).toBeInViewport({ ratio: 1 });
+
+  // Who reads what was said earlier is left there.
+  await newest.hover();
+  await page.mouse.wheel(0, -2_000);
+  await expect(mine.first()).toBeInViewport();
+  await page.setViewportSize(PHONE);
+  await expect(mine.first()).toBeInViewport();
+});

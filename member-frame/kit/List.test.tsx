@@ -1,0 +1,143 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { List } from './List';
+import { useAsync } from './useAsync';
+import { type PageStart, usePages } from './usePages';
+
+interface Shop {
+  id: number;
+  name: string;
+}
+
+const shops = (from: number, count: number): Shop[] =>
+  Array.from({ length: count }, (_, at) => ({ id: from + at, name: `Shop ${from + at}` }));
+
+const keyOf = ({ id }: Shop) => id;
+
+/** Replies that the test gives by hand, in any order. */
+function replies<T>() {
+  const waiting: { give: (reply: T) => void; fail: (error: Error) => void }[] = [];
+  return {
+    ask: () => new Promise<T>((give, fail) => waiting.push({ give, fail })),
+    give: (at: number, reply: T) => act(async () => waiting[at]?.give(reply)),
+    fail: (at: number) => act(async () => waiting[at]?.fail(new Error('offline'))),
+    count: () => waiting.length,
+  };
+}
+
+const pull = () =>
+  act(async () => screen.UNSAFE_getByProps({ refreshing: false }).props.onRefresh());
+
+const drawn: string[] = [];
+
+function drawShop({ name }: Shop) {
+  drawn.push(name);
+  return <Text>{name}</Text>;
+}
+
+function Shops({ ask }: { ask: (typed: string, kind: string) => Promise<Shop[]> }) {
+  const [typed, setTyped] = useState('');
+  const [kind, setKind] = useState<'all' | 'open'>('all');
+  const load = useAsync(() => ask(typed, kind), [ask, typed, kind]);
+  return (
+    <List
+      load={load}
+      rows={load.data}
+      keyOf={keyOf}
+      search={{ value: typed, onChange: setTyped, placeholder: 'Find a shop' }}
+      filters={{
+        value: kind,
+        onChange: setKind,
+        options: [
+          { key: 'all', label: 'All', count: 3 },
+          { key: 'open', label: 'Open', count: 0 },
+        ],
+      }}
+      empty={{ title: 'No shops here' }}
+    >
+      {drawShop}
+    </List>
+  );
+}
+
+it('draws only the rows that have changed', async () => {
+  const { ask, give } = replies<Shop[]>();
+  render(<Shops ask={ask} />);
+  await give(0, shops(1, 5));
+  drawn.length = 0;
+  await pull();
+  await give(1, [...shops(1, 4), { id: 5, name: 'Java Corner' }]);
+  expect(new Set(drawn)).toEqual(new Set(['Java Corner']));
+});
+
+it('keeps the search and the filters in reach whatever the load comes to', async () => {
+  const { ask, give, fail } = replies<Shop[]>();
+  render(<Shops ask={ask} />);
+  await give(0, shops(1, 3));
+  fireEvent.press(screen.getByRole('tab', { name: 'Open  0' }));
+  expect(screen.queryByText('Shop 1')).toBeNull();
+  fireEvent.changeText(screen.getByLabelText('Find a shop'), 'duka');
+  await give(1, shops(1, 3));
+  expect(screen.queryByText('Shop 1')).toBeNull();
+  await give(2, []);
+  expect(screen.getByText('No shops here')).toBeOnTheScreen();
+  fireEvent.press(screen.getByRole('tab', { name: 'All  3' }));
+  await fail(3);
+  fireEvent.press(screen.getByText('Try again'));
+  await give(4, shops(7, 1));
+  expect(screen.getByText('Shop 7')).toBeOnTheScreen();
+});
+
+interface Page {
+  rows: Shop[];
+  more: boolean;
+}
+
+function LongStreet({ read }: { read: (start: PageStart) => Promise<Page> }) {
+  const load = usePages(read, [read]);
+  return (
+    <List load={load} rows={load.data?.rows} keyOf={keyOf} further={load.further}>
+      {drawShop}
+    </List>
+  );
+}
+
+describe('pages', () => {
+  function open() {
+    const asked: PageStart[] = [];
+    const line = replies<Page>();
+    const read = (start: PageStart) => {
+      asked.push(start);
+      return line.ask();
+    };
+    render(<LongStreet read={read} />);
+    return { ...line, asked, more: () => fireEvent.press(screen.getByText('Load more')) };
+  }
+  const names = () => screen.getAllByText(/^Shop/).map(({ props }) => props.children);
+
+  it('adds one page at a time, each row once, and asks again for one that failed', async () => {
+    const { give, fail, more, asked } = open();
+    await give(0, { rows: shops(1, 3), more: true });
+    more();
+    await fail(1);
+    more();
+    await give(2, { rows: shops(3, 3), more: false });
+    expect(names()).toEqual(['Shop 1', 'Shop 2', 'Shop 3', 'Shop 4', 'Shop 5']);
+    expect(asked.slice(1)).toEqual([
+      { page: 2, offset: 3 },
+      { page: 2, offset: 3 },
+    ]);
+    expect(screen.queryByText('Load more')).toBeNull();
+  });
+
+  it('drops a page of the list as it was before a pull', async () => {
+    const { give, more } = open();
+    await give(0, { rows: shops(1, 2), more: true });
+    more();
+    await pull();
+    await give(2, { rows: shops(11, 2), more: false });
+    await give(1, { rows: shops(3, 2), more: false });
+    expect(names()).toEqual(['Shop 11', 'Shop 12']);
+  });
+});

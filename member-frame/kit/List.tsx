@@ -1,0 +1,177 @@
+import { type ReactNode, type Ref, useState } from 'react';
+import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
+import { PullToRefresh } from '../../platform/PullToRefresh';
+import { space } from '../../theme/tokens';
+import { sameContent } from '../../utils/same';
+import { Button } from './Button';
+import { type ChipOption, Chips } from './Chips';
+import { LoadingState } from './LoadingState';
+import { usePalette } from './palette';
+import { SearchField } from './SearchField';
+import { EmptyState, type EmptyStateProps, ErrorState, type Failure } from './states';
+import type { AsyncState } from './useAsync';
+import type { EndInView } from './useEndInView';
+import type { Further } from './usePages';
+
+interface ListProps<T, Key extends string> extends States {
+  /** What of that load is shown; filter it as you like. */
+  rows: readonly T[] | undefined;
+  keyOf: (row: T, place: number) => string | number;
+  children: (row: T, place: number) => ReactNode;
+  /** How many stand side by side. */
+  columns?: number;
+
+  /** These stay while the rows load, fail or are none. */
+  header?: ReactNode;
+  search?: { value: string; onChange: (typed: string) => void; placeholder: string };
+  filters?: { value: Key; options: readonly ChipOption<Key>[]; onChange: (key: Key) => void };
+  /** Leaves the rows until the next answer comes, for what is searched as it is typed. */
+  steady?: boolean;
+
+  /** From `usePages`. The next page comes when the end is near, and by the button under the rows. */
+  further?: Further & { label?: string; byHand?: boolean };
+  /** Stands under the rows as soon as there is an answer. */
+  footer?: ReactNode;
+  /** For a conversation, whose end stays in view. */
+  end?: EndInView;
+}
+
+/** The load of a list, and the words for what it can come to. */
+interface States {
+  /** Without one all is there from the start. */
+  load?: Omit<AsyncState<unknown>, 'data'>;
+  waiting?: string;
+  failed?: Failure;
+  empty?: EmptyStateProps;
+}
+
+const NONE: readonly never[] = [];
+
+/**
+ * The body of a `Screen` with `scroll` off: a virtual list with all that belongs to one. Import it by
+ * itself, since most screens do without the weight of it.
+ */
+export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
+  const { load, rows = NONE, keyOf, children, columns = 1, search, filters } = props;
+  const { further, end } = props;
+  const keyOfLine = ([first]: readonly T[], line: number) =>
+    first === undefined ? '' : String(keyOf(first, line * columns));
+  const lines = useSame(inLines(rows, columns), keyOfLine);
+  const waits = load?.loading && !(props.steady && lines.length > 0);
+  const settled = !waits && !load?.error;
+  return (
+    <View style={styles.body}>
+      <FlatList
+        ref={end?.view as Ref<FlatList>}
+        {...end?.scroller}
+        data={settled ? lines : NONE}
+        keyExtractor={keyOfLine}
+        renderItem={({ item, index }) => (
+          <Line items={item} place={index * columns} columns={columns}>
+            {children}
+          </Line>
+        )}
+        // Half of what is usual is drawn beyond the window: phones are slow here.
+        windowSize={11}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={
+          load && <PullToRefresh refreshing={load.refreshing} onRefresh={load.refresh} />
+        }
+        contentContainerStyle={[styles.content, end && styles.close]}
+        onEndReachedThreshold={0.3}
+        onEndReached={further && !further.byHand ? further.load : undefined}
+        ListHeaderComponent={
+          <>
+            {props.header}
+            {search && (
+              <View style={styles.search}>
+                <SearchField {...search} />
+              </View>
+            )}
+            {filters && <Chips {...filters} />}
+          </>
+        }
+        ListEmptyComponent={<Instead {...props} />}
+        ListFooterComponent={
+          settled ? (
+            <>
+              {further && lines.length > 0 && <More {...further} />}
+              {props.footer}
+            </>
+          ) : undefined
+        }
+      />
+    </View>
+  );
+}
+
+/** What stands in place of the rows. */
+function Instead({ load, waiting, failed, empty }: States) {
+  if (load?.loading) return <LoadingState label={waiting} />;
+  if (load?.error) return <ErrorState {...failed} code={load.error} onRetry={load.reload} />;
+  return empty && <EmptyState {...empty} />;
+}
+
+interface LineProps<T> {
+  items: readonly T[];
+  place: number;
+  columns: number;
+  children: (row: T, place: number) => ReactNode;
+}
+
+function Line<T>({ items, place, columns, children }: LineProps<T>) {
+  const [only] = items;
+  if (columns === 1) return only === undefined ? null : children(only, place);
+  return (
+    <View style={styles.line}>
+      {Array.from({ length: columns }, (_, at) => {
+        const item = items[at];
+        return (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the places of a line stay where they are
+          <View key={at} style={styles.cell}>
+            {item !== undefined && children(item, place + at)}
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+function More({ more, loading, load, label = 'Load more' }: Further & { label?: string }) {
+  const { sign } = usePalette();
+  if (loading) return <ActivityIndicator color={sign} style={styles.more} />;
+  return more && <Button title={label} variant="secondary" onPress={load} style={styles.more} />;
+}
+
+function inLines<T>(rows: readonly T[], columns: number): (readonly T[])[] {
+  return Array.from({ length: Math.ceil(rows.length / columns) }, (_, line) =>
+    rows.slice(line * columns, (line + 1) * columns),
+  );
+}
+
+/** What says the same as before stays the same object, so that it isn't drawn again. */
+function useSame<Item>(
+  items: readonly Item[],
+  keyOf: (item: Item, place: number) => string,
+): readonly Item[] {
+  const [shown, setShown] = useState({ from: items, items });
+  if (shown.from === items) return shown.items;
+  const before = new Map(shown.items.map((item, place) => [keyOf(item, place), item]));
+  const same = items.map((item, place) => {
+    const earlier = before.get(keyOf(item, place));
+    return earlier !== undefined && sameContent(earlier, item) ? earlier : item;
+  });
+  setShown({ from: items, items: same });
+  return same;
+}
+
+const styles = StyleSheet.create({
+  // It scrolls to the edges of the page, whose padding moves with the content.
+  body: { flex: 1, margin: -space.lg, marginBottom: -48 },
+  content: { flexGrow: 1, padding: space.lg, paddingBottom: 48 },
+  close: { paddingBottom: space.sm },
+  search: { marginBottom: space.md },
+  line: { flexDirection: 'row', gap: space.md },
+  cell: { flex: 1, minWidth: 0 },
+  more: { marginVertical: space.md },
+});

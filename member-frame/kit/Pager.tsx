@@ -1,0 +1,42 @@
+import { Text, View } from 'react-native';
+import { space } from '../../theme/tokens';
+import { Button } from './Button';
+import { painted, usePalette } from './palette';
+
+interface PagerProps {
+  page: number;
+  pages: number;
+  onPage: (page: number) => void;
+  previous?: string;
+  next?: string;
+}
+
+/** Under a list that shows one page at a time. */
+export function Pager(props: PagerProps) {
+  const { page, pages, onPage, previous = 'Previous', next = 'Next' } = props;
+  const styles = stylesFor(usePalette());
+  if (pages <= 1) return null;
+  return (
+    <View style={styles.row}>
+      <View style={styles.side}>
+        {page > 1 && (
+          <Button title={previous} variant="secondary" onPress={() => onPage(page - 1)} />
+        )}
+      </View>
+      <Text role="status" style={styles.place}>
+        Page {page} of {pages}
+      </Text>
+      <View style={styles.side}>
+        {page < pages && (
+          <Button title={next} variant="secondary" onPress={() => onPage(page + 1)} />
+        )}
+      </View>
+    </View>
+  );
+}
+
+const stylesFor = painted((p) => ({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginVertical: space.md },
+  side: { flex: 1 },
+  place: { fontSize: 14, textAlign: 'center', color: p.soft },
+}));

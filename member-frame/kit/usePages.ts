@@ -1,0 +1,121 @@
+import { useRef } from 'react';
+import { Store, useStore } from '../../utils/store';
+import { type AsyncState, useAsync } from './useAsync';
+import { useKept } from './useKept';
+
+interface Row {
+  id: string | number;
+}
+
+export interface PageOf<T extends Row = Row> {
+  rows: readonly T[];
+  /** Whether others come after these. */
+  more: boolean;
+}
+
+/** Where a page begins, for either way in which servers count. */
+export interface PageStart {
+  page: number;
+  offset: number;
+}
+
+const START: PageStart = { page: 1, offset: 0 };
+
+/** How a list goes on after the rows that are there. */
+export interface Further {
+  more: boolean;
+  loading: boolean;
+  /** Asks for the next page, once at a time. After a failure it asks for the same one again. */
+  load: () => void;
+}
+
+type Pages<Reply> = AsyncState<Reply> & { further: Further };
+
+/** A list that comes in pages: `data` is the first reply, with the rows of all pages so far. */
+export function usePages<Reply extends PageOf>(
+  read: (start: PageStart) => Promise<Reply>,
+  inputs: readonly unknown[],
+): Pages<Reply> {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
+  const list = useAsync(async () => lineOf(await read(START)), inputs);
+  return useFurther(list, read);
+}
+
+/** The same for a list that `useKept` may keep: who comes back finds all the rows again. */
+export function useKeptPages<Reply extends PageOf>(
+  name: string,
+  read: (start: PageStart) => Promise<Reply>,
+  inputs: readonly unknown[],
+): Pages<Reply> {
+  const fromStart = useRef(false);
+  const list: AsyncState<Line<Reply>> = useKept(
+    name,
+    async () => {
+      const before = fromStart.current ? undefined : list.data?.get();
+      fromStart.current = false;
+      const first = await read(START);
+      return before ? lineOf(renewed(before.whole, first), before.pages) : lineOf(first);
+    },
+    // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
+    inputs,
+  );
+  const anew = (run: () => void) => () => {
+    fromStart.current = true;
+    run();
+  };
+  const state = { ...list, reload: anew(list.reload), refresh: anew(list.refresh) };
+  return useFurther(state, read);
+}
+
+/** One run of a list from its first page on. Late answers to an earlier run reach nobody. */
+type Line<Reply> = Store<{ whole: Reply; pages: number; loading: boolean }>;
+
+const lineOf = <Reply>(whole: Reply, pages = 1): Line<Reply> =>
+  new Store({ whole, pages, loading: false as boolean });
+
+const NONE: Line<undefined> = lineOf(undefined);
+
+function useFurther<Reply extends PageOf>(
+  list: AsyncState<Line<Reply>>,
+  read: (start: PageStart) => Promise<Reply>,
+): Pages<Reply> {
+  const { whole, loading } = useStore<{ whole: Reply | undefined; loading: boolean }>(
+    list.data ?? NONE,
+  );
+  const further = {
+    more: whole?.more ?? false,
+    loading,
+    load: () => {
+      if (list.data) void readOn(list.data, read);
+    },
+  };
+  return { ...list, data: whole, further };
+}
+
+async function readOn<Reply extends PageOf>(
+  line: Line<Reply>,
+  read: (start: PageStart) => Promise<Reply>,
+): Promise<void> {
+  const now = line.get();
+  const { whole, pages } = now;
+  if (now.loading || !whole.more) return;
+  line.set({ ...now, loading: true });
+  try {
+    const { rows, more } = await read({ page: pages + 1, offset: whole.rows.length });
+    const known = new Set(whole.rows.map(({ id }) => id));
+    const added = rows.filter(({ id }) => !known.has(id));
+    const joined = { ...whole, rows: [...whole.rows, ...added], more };
+    line.set({ whole: joined, pages: pages + 1, loading: false });
+  } catch {
+    line.set(now);
+  }
+}
+
+/** A new first page in front of the later rows, which begin after its last one. */
+function renewed<Reply extends PageOf>(before: Reply, first: Reply): Reply {
+  const last = first.rows.at(-1)?.id;
+  const place = before.rows.findIndex(({ id }) => id === last);
+  const later = place < 0 ? [] : before.rows.slice(place + 1);
+  if (later.length === 0) return first;
+  return { ...first, rows: [...first.rows, ...later], more: before.more };
+}

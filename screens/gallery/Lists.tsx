@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { Card, Screen, Section } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { Pager } from '../../member-frame/kit/Pager';
+import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
+import { type PageStart, usePages } from '../../member-frame/kit/usePages';
+import { type } from '../../theme/tokens';
+import { pause } from '../../utils/pause';
+import { LONG, TOWNS } from './examples';
+import { Framed } from './Pages';
+
+const SHOPS = Array.from({ length: 2_000 }, (_, at) => ({
+  id: at,
+  name: at % 7 === 3 ? `${LONG} ${at}` : `Shop ${at}`,
+  town: TOWNS[at % TOWNS.length] ?? '',
+  open: at % 3 > 0,
+}));
+
+type Filter = 'all' | 'open' | 'closed';
+
+async function find(typed: string, filter: Filter) {
+  await pause(400);
+  const named = SHOPS.filter(({ name }) => name.toLowerCase().includes(typed.toLowerCase()));
+  return named.filter(({ open }) => filter === 'all' || open === (filter === 'open'));
+}
+
+async function street({ offset }: PageStart) {
+  await pause(600);
+  return { rows: SHOPS.slice(offset, offset + 6), more: offset < 18 };
+}
+
+export function Lists() {
+  const [page, setPage] = useState(2);
+  return (
+    <Section title="List">
+      <Framed>
+        <Searched />
+      </Framed>
+      <Framed>
+        <Paged />
+      </Framed>
+      <Pager page={page} pages={3} onPage={setPage} />
+    </Section>
+  );
+}
+
+function Searched() {
+  const [typed, setTyped] = useState('');
+  const [filter, setFilter] = useState<Filter>('all');
+  const wanted = useDebounced(typed);
+  const load = useAsync(() => find(wanted, filter), [wanted, filter]);
+  return (
+    <Screen title="2,000 shops" scroll={false}>
+      <List
+        load={load}
+        rows={load.data}
+        keyOf={({ id }) => id}
+        search={{ value: typed, onChange: setTyped, placeholder: 'Find a shop' }}
+        filters={{
+          value: filter,
+          onChange: setFilter,
+          options: [
+            { key: 'all', label: 'All', count: 2_000 },
+            { key: 'open', label: 'Open', count: 1_333 },
+            { key: 'closed', label: 'Closed', count: 667 },
+          ],
+        }}
+        steady
+        empty={{ icon: 'storefront-outline', title: 'No shop has that name' }}
+      >
+        {({ name, town }) => <ListRow icon="storefront-outline" title={name} text={town} />}
+      </List>
+    </Screen>
+  );
+}
+
+function Paged() {
+  const load = usePages(street, []);
+  return (
+    <Screen title="Page by page" scroll={false}>
+      <List
+        load={load}
+        rows={load.data?.rows}
+        keyOf={({ id }) => id}
+        columns={2}
+        further={{ ...load.further, byHand: true, label: 'Load more shops' }}
+      >
+        {({ name }) => (
+          <Card>
+            <Text style={type.h3}>{name}</Text>
+          </Card>
+        )}
+      </List>
+    </Screen>
+  );
+}

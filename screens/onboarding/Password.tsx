@@ -1,12 +1,11 @@
-import { type Ref, useRef, useState } from 'react';
-import { StyleSheet, Text, type TextInput, type TextInputProps, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button } from '../../member-frame/kit';
 import { Eye } from '../../member-frame/kit/forms/Eye';
-import { Field } from '../../member-frame/kit/forms/Field';
+import { Field, type FieldProps } from '../../member-frame/kit/forms/Field';
 import { FormPage } from '../../member-frame/kit/forms/FormPage';
 import { useAction } from '../../member-frame/kit/useAction';
-import type { IconName } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
@@ -103,19 +102,12 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   );
 }
 
-interface SecretProps extends TextInputProps {
-  ref?: Ref<TextInput>;
-  label: string;
-  icon: IconName;
-  error?: string;
-}
-
-function Secret(props: SecretProps) {
+function Secret(props: FieldProps) {
   const [shown, setShown] = useState(false);
   return (
     <Field
       {...props}
-      secureTextEntry={!shown}
+      secure={!shown}
       autoCapitalize="none"
       autoCorrect={false}
       autoComplete="new-password"

@@ -1,77 +1,61 @@
-import { type ReactNode, useState } from 'react';
-import { Text, View } from 'react-native';
-import { Icon, type IconName } from '../../../platform/Icon';
-import { radius } from '../../../theme/tokens';
+import { useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, Text, type TextInput } from 'react-native';
+import { space, type } from '../../../theme/tokens';
 import { Input, type InputProps } from '../Input';
-import { painted, usePalette } from '../palette';
+import { FieldFrame, type FieldLook } from './FieldFrame';
 
-interface FieldProps extends Omit<InputProps, 'style'> {
-  label: string;
-  icon?: IconName;
-  /** The label is for screen readers alone. */
-  unlabelled?: boolean;
-  /** Stands before what is typed. */
-  prefix?: string;
-  /** Stands at the right in the row: a control. */
-  right?: ReactNode;
+export interface FieldProps extends FieldLook, Omit<InputProps, 'style' | 'secureTextEntry'> {
+  /** Hides what is typed. */
+  secure?: boolean;
+  /** A short value for which the screen waits, such as a code: large, in the middle. */
+  large?: boolean;
 }
 
-export function Field({ label, unlabelled, icon, prefix, right, ...input }: FieldProps) {
+/** Takes what any text input takes, such as `autoComplete` and `onSubmitEditing`. */
+export function Field(props: FieldProps) {
+  const { label, boxed, unlabelled, required, icon, prefix, right, error, style, ...rest } = props;
+  const { ref, secure, large, onFocus, onBlur, ...input } = rest;
+  const { value = '', multiline, maxLength } = input;
   const [focused, setFocused] = useState(false);
-  const palette = usePalette();
-  const styles = stylesFor(palette);
-  const { error } = input;
-  const fixed = input.editable === false;
+  const field = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => field.current as TextInput);
   return (
-    <View style={styles.field}>
-      {!unlabelled && <Text style={styles.label}>{label}</Text>}
-      <View
-        style={[
-          styles.row,
-          focused && styles.focused,
-          Boolean(error) && styles.wrong,
-          fixed && styles.fixed,
-        ]}
-      >
-        {icon && <Icon name={icon} size={19} color={focused ? palette.sign : palette.muted} />}
-        {prefix ? <Text style={styles.prefix}>{prefix}</Text> : null}
-        <Input
-          aria-label={label}
-          {...input}
-          onFocus={() => setFocused(true)}
-          onBlur={() => setFocused(false)}
-          style={[styles.input, !icon && !prefix && styles.first]}
-        />
-        {right}
-      </View>
-      <View aria-live="polite">{error && <Text style={styles.error}>{error}</Text>}</View>
-    </View>
+    <FieldFrame
+      look={{ label, boxed, unlabelled, required, icon, prefix, right, error, style }}
+      focused={focused}
+      fixed={input.editable === false}
+      // A press on the rim writes in the field too.
+      press={{ onPress: () => field.current?.focus(), accessible: false, tabIndex: -1 }}
+      below={
+        multiline &&
+        maxLength !== undefined && (
+          <Text style={[type.tiny, styles.count]}>{`${value.length}/${maxLength}`}</Text>
+        )
+      }
+    >
+      <Input
+        aria-label={label}
+        aria-required={required}
+        {...input}
+        ref={field}
+        error={error}
+        secureTextEntry={secure}
+        onFocus={(event) => {
+          setFocused(true);
+          onFocus?.(event);
+        }}
+        onBlur={(event) => {
+          setFocused(false);
+          onBlur?.(event);
+        }}
+        style={[multiline && styles.tall, large && styles.large]}
+      />
+    </FieldFrame>
   );
 }
 
-const stylesFor = painted((p) => ({
-  field: { marginTop: 14 },
-  label: { marginBottom: 6, fontSize: 14, fontWeight: '700', color: p.soft },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    minHeight: 52,
-    paddingLeft: 14,
-    borderWidth: 1.5,
-    borderColor: p.edge,
-    borderRadius: radius.md,
-    backgroundColor: p.card,
-  },
-  focused: { borderColor: p.rim },
-  wrong: { borderColor: p.bad },
-  fixed: { backgroundColor: p.sunken },
-  prefix: { marginLeft: 10, fontSize: 16, fontWeight: '600', color: p.soft },
-  input: {
-    flex: 1,
-    alignSelf: 'stretch',
-    paddingHorizontal: 10,
-    paddingVertical: 12,
-  },
-  first: { paddingLeft: 0 },
-  error: { marginTop: 6, fontSize: 13, lineHeight: 18, color: p.bad },
-}));
+const styles = StyleSheet.create({
+  tall: { minHeight: 56, marginBottom: space.xs, textAlignVertical: 'top' },
+  count: { marginTop: 2, textAlign: 'right' },
+  large: { fontSize: 26, fontWeight: '700', letterSpacing: 10, textAlign: 'center' },
+});

@@ -82,7 +82,7 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
             label="Password"
             icon="lock-closed-outline"
             placeholder="Your password"
-            secureTextEntry={!shown}
+            secure={!shown}
             autoCapitalize="none"
             autoCorrect={false}
             autoComplete={isNew ? 'new-password' : 'current-password'}

@@ -1,11 +1,12 @@
-import { useState } from 'react';
-import { FlatList, StyleSheet, Text } from 'react-native';
+import { type Ref, useState } from 'react';
+import { FlatList, Text, type View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
+import { space, type } from '../../../theme/tokens';
 import { OptionRow } from '../OptionRow';
+import { painted, usePalette } from '../palette';
 import { SearchField } from '../SearchField';
 import { Sheet } from '../Sheet';
-import { FieldBox, type FieldLook } from './FieldBox';
+import { FieldFrame, type FieldLook } from './FieldFrame';
 
 /** Longer lists can be searched. */
 const SHORT_LIST = 8;
@@ -15,19 +16,24 @@ export interface SelectOption<Value> {
   label: string;
 }
 
-interface SelectProps<Value> extends FieldLook {
+export interface SelectProps<Value> extends Omit<FieldLook, 'right'> {
+  ref?: Ref<View>;
   value: Value | null | undefined;
   options: readonly SelectOption<Value>[];
   onChange: (value: Value) => void;
 }
 
 export function Select<Value extends string | number>(props: SelectProps<Value>) {
-  const { value, options, onChange, ...look } = props;
+  const { ref, value, options, onChange, ...look } = props;
   const { label } = look;
   const [open, setOpen] = useState(false);
   const [search, setSearch] = useState('');
   const chosen = options.find((option) => option.value === value);
-  const wanted = search.toLowerCase();
+  // A list that has become short is shown whole: nobody could empty the search any more.
+  const searched = options.length > SHORT_LIST;
+  const wanted = searched ? search.toLowerCase() : '';
+  const palette = usePalette();
+  const styles = stylesFor(palette);
 
   const choose = (option: SelectOption<Value>) => {
     onChange(option.value);
@@ -36,20 +42,20 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
   };
   return (
     <>
-      <FieldBox
-        {...look}
-        right={<Icon name="chevron-down" size={20} color={c.muted} />}
-        role="button"
-        aria-label={`${label}: ${chosen?.label ?? 'not chosen'}`}
-        accessibilityHint={look.error}
-        onPress={() => setOpen(true)}
+      <FieldFrame
+        look={{ ...look, right: <Icon name="chevron-down" size={20} color={palette.muted} /> }}
+        press={{
+          ref,
+          role: 'button',
+          'aria-label': `${label}: ${chosen?.label ?? 'not chosen'}`,
+          accessibilityHint: look.error,
+          onPress: () => setOpen(true),
+        }}
       >
         <Text style={[styles.value, !chosen && styles.none]}>{chosen?.label ?? 'Choose…'}</Text>
-      </FieldBox>
+      </FieldFrame>
       <Sheet open={open} onClose={() => setOpen(false)} title={label}>
-        {options.length > SHORT_LIST && (
-          <SearchField value={search} onChange={setSearch} placeholder="Search" />
-        )}
+        {searched && <SearchField value={search} onChange={setSearch} placeholder="Search" />}
         <FlatList
           role="radiogroup"
           aria-label={label}
@@ -58,7 +64,11 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
           keyExtractor={(option) => String(option.value)}
           keyboardShouldPersistTaps="handled"
           initialNumToRender={12}
-          ListEmptyComponent={<Text style={styles.nothing}>Nothing matches “{search}”.</Text>}
+          ListEmptyComponent={
+            <Text style={styles.nothing}>
+              {wanted ? `Nothing matches “${search}”.` : 'There is nothing to choose from.'}
+            </Text>
+          }
           renderItem={({ item }) => (
             <OptionRow label={item.label} chosen={item === chosen} onPress={() => choose(item)} />
           )}
@@ -68,9 +78,9 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
   );
 }
 
-const styles = StyleSheet.create({
-  value: { fontSize: 16, color: c.text },
-  none: { color: c.muted },
+const stylesFor = painted((p) => ({
+  value: { fontSize: 16, color: p.text },
+  none: { color: p.muted },
   list: { flexGrow: 0, flexShrink: 1, maxHeight: 360 },
-  nothing: { ...type.small, paddingVertical: space.md },
-});
+  nothing: { ...type.small, paddingVertical: space.md, color: p.muted },
+}));

@@ -49,9 +49,6 @@ export type BrivanoAPI = BackendClient & Methods<typeof rows>;
 
 const client = new BackendClient();
 
-export const api: BrivanoAPI = Object.assign(
-  client,
-  methodsOf(rows, (path, params) => client.call(path, params)),
-);
+export const api: BrivanoAPI = Object.assign(client, methodsOf(rows, client));
 
 export default api;

@@ -9,7 +9,7 @@ import { within } from '../utils/within';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
 import { mediaUrl as absoluteUrl } from './media';
-import { CONNECTION_LOST, inTime, request } from './request';
+import { CONNECTION_LOST, FILE_MS, LONG_MS, request, SOON_MS } from './request';
 import type { Id } from './routes/row';
 
 export { absoluteUrl };
@@ -128,9 +128,6 @@ export const SOCKET_PATH = '/chat-socket';
 const DAY_SECONDS = 86_400;
 /** A token isn't used in its last minute. */
 const SPARE_SECONDS = 60;
-/** A request over a line that has died silently would never end on Android. */
-const PATIENCE_MS = 30_000;
-const UPLOAD_PATIENCE_MS = 10 * 60_000;
 
 let held: (ChatIdentity & { mintedAt: number; account: number }) | undefined;
 
@@ -157,8 +154,7 @@ export async function getChatIdentity(force = false): Promise<ChatIdentity> {
     held?.account === account.count() &&
     now - held.mintedAt < (held.expiresIn - SPARE_SECONDS) * 1000;
   if (held && holds && !force) return held;
-  const asked = api.chatToken(`android ${systemVersion()}`.trim());
-  const reply = record(await within(asked, PATIENCE_MS, undefined));
+  const reply = record(await api.chatToken(`android ${systemVersion()}`.trim()));
   const data = record(reply.data ?? record(reply.result).data);
   const token = text(data.chat_token);
   if (!token) throw new Error('Could not obtain a chat token.');
@@ -177,28 +173,26 @@ interface ChatReply {
   meta: unknown;
 }
 
-/** One request to the chat service. */
-export function call(method: string, path: string, body?: object): Promise<ChatReply> {
-  return inTime(ask(method, path, body), PATIENCE_MS);
-}
-
-/** Every wait ends in an error when the account changes. */
-async function ask(method: string, path: string, body?: object): Promise<ChatReply> {
-  const send = ({ token }: ChatIdentity) =>
-    forThisAccount(
-      request(`${BACKEND_ORIGIN}${path}`, {
-        method,
-        headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
-        ...(body && { body: JSON.stringify(body) }),
-      }),
-    );
+/** One request to the chat service. Every wait ends in an error when the account changes. */
+export async function call(
+  method: string,
+  path: string,
+  body?: object,
+  ms = method === 'GET' ? SOON_MS : LONG_MS,
+): Promise<ChatReply> {
+  const send = ({ token }: ChatIdentity) => {
+    const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` };
+    const init = { method, headers, ...(body && { body: JSON.stringify(body) }) };
+    return forThisAccount(request(`${BACKEND_ORIGIN}${path}`, init, ms));
+  };
   const first = await send(await getChatIdentity());
   const response = first.status === 401 ? await send(await getChatIdentity(true)) : first;
   return payloadOf(response, 'Chat request failed', method === 'GET');
 }
 
 async function payloadOf(response: Response, failure: string, isRead = false): Promise<ChatReply> {
-  const body = await forThisAccount(response.json().catch(() => undefined));
+  const read: Promise<unknown> = response.json().catch(() => undefined);
+  const body = await forThisAccount(within(read, SOON_MS, undefined));
   // Half an answer must not pass for an empty list.
   if (isRead && response.ok && !isRecord(body)) throw new Error(CONNECTION_LOST);
   const reply = record(body);
@@ -243,7 +237,8 @@ export async function isMuted(conversationId: Id): Promise<boolean> {
 }
 
 export async function openDirect(userId: Id): Promise<Conversation> {
-  const { data } = await call('POST', `${CHAT}/conversations/direct`, { userId });
+  // Asking again opens the same chat, and the member waits for it.
+  const { data } = await call('POST', `${CHAT}/conversations/direct`, { userId }, SOON_MS);
   return made(data);
 }
 
@@ -263,11 +258,7 @@ export interface OutgoingFile extends LocalFile {
   durationMs?: number;
 }
 
-export function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
-  return inTime(upload(file), UPLOAD_PATIENCE_MS);
-}
-
-async function upload(file: OutgoingFile): Promise<ChatMessage> {
+export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
   const { token } = await getChatIdentity();
   const form = new FormData();
   await forThisAccount(appendFile(form, 'file', file));
@@ -275,12 +266,9 @@ async function upload(file: OutgoingFile): Promise<ChatMessage> {
   form.append('clientMessageId', file.clientMessageId);
   if (file.caption) form.append('caption', file.caption);
   if (file.durationMs) form.append('durationMs', String(Math.round(file.durationMs)));
+  const init = { method: 'POST', headers: { Authorization: `Bearer ${token}` }, body: form };
   const response = await forThisAccount(
-    request(`${BACKEND_ORIGIN}${CHAT}/attachments`, {
-      method: 'POST',
-      headers: { Authorization: `Bearer ${token}` },
-      body: form,
-    }),
+    request(`${BACKEND_ORIGIN}${CHAT}/attachments`, init, FILE_MS),
   );
   // The next attempt then carries a new token.
   if (response.status === 401) forgetChatIdentity();

@@ -77,15 +77,18 @@ describe('a call', () => {
   });
 });
 
-test('a dead line ends a call at last, a photo on a slow one has its time', async () => {
+test('a dead line ends a read soon, a change at last, and a photo has its time', async () => {
   jest.useFakeTimers();
   try {
     fakeFetch({ '/api/thing': () => new Promise(() => {}) });
     const ended = jest.fn();
     client.call('/api/thing', { photo: 'x'.repeat(1_000_000) }).catch(() => ended('photo'));
     client.call('/api/thing').catch((error: Error) => ended(error.message));
-    await jest.advanceTimersByTimeAsync(121_000);
-    expect(ended.mock.calls).toEqual([[LOST]]);
+    client.read('/api/thing').catch(() => ended('read'));
+    await jest.advanceTimersByTimeAsync(21_000);
+    expect(ended.mock.calls).toEqual([['read']]);
+    await jest.advanceTimersByTimeAsync(100_000);
+    expect(ended.mock.calls).toEqual([['read'], [LOST]]);
     await jest.advanceTimersByTimeAsync(100_000);
     expect(ended).toHaveBeenLastCalledWith('photo');
   } finally {
@@ -241,6 +244,7 @@ describe('sign-in by password', () => {
     [{ result: { success: false, error: 'Wrong password' } }, 'Wrong password'],
     [{ result: { success: true } }, 'Invalid credentials'],
     [{ page: '<html>' }, LOST],
+    [{ status: 500 }, 'Something went wrong. Please try again.'],
   ])('refused with %j says "%s" and changes nothing', async (answer, message) => {
     await client.adoptSession('older');
     fakeFetch({ [LOGIN]: answer });

@@ -4,12 +4,12 @@ import { bytesToBase64 } from '../utils/base64';
 import { initCurrency } from '../utils/currency';
 import { messageOf, Unanswered } from '../utils/failure';
 import { isRecord, number, record, text, type Wire } from '../utils/json';
-import type { Reply } from '../utils/reply';
+import { type Reply, refusalOf } from '../utils/reply';
 import { within } from '../utils/within';
 import { AccountChanged, account } from './account';
 import { isOurs, mediaUrl } from './media';
 import { pendingReferral } from './referral';
-import { CONNECTION_LOST, inTime, request } from './request';
+import { CONNECTION_LOST, FILE_MS, LONG_MS, request, SOON_MS } from './request';
 import { session, sessionHeaders } from './session';
 
 export const SESSION_EXPIRED = 'Session expired';
@@ -17,9 +17,10 @@ export const NOT_LOGGED_IN = 'Not logged in';
 const SOMETHING_WRONG = 'Something went wrong. Please try again.';
 const UNREADABLE_FILE = 'Could not read the downloaded file.';
 
-/** The server has given up a call by then; a photo on a slow line takes longer on its way there. */
-const PATIENCE_MS = 120_000;
+/** A photo on a slow line takes long on its way there. */
 const SLOWEST_BYTES_PER_MS = 10;
+/** For what the app can do without, once the rest of the answer is there. */
+const OPTIONAL_MS = 4_000;
 
 const JSON_BODY = { 'Content-Type': 'application/json' };
 
@@ -71,6 +72,8 @@ export function setSessionExpiredCallback(callback: () => void): void {
 interface CallOptions {
   /** The answer is the same for everyone, so a change of account doesn't spoil it. */
   forAnyone?: boolean;
+  /** On a dead line it ends after seconds, not minutes. */
+  soon?: boolean;
 }
 
 type Send = () => Promise<Response>;
@@ -92,16 +95,24 @@ export class BackendClient {
 
   /** Prices in local money; signed in or not. */
   loadCurrency(): Promise<void> {
-    return initCurrency((path, params) => this.call(path, params, { forAnyone: true }));
+    return initCurrency((path, params) => this.call(path, params, { forAnyone: true, soon: true }));
   }
 
-  /** Posts any backend path and gives the reply's result as it came; null when there is none. */
+  /**
+   * Posts any backend path and gives the reply's result as it came; null when there is none. What
+   * only tells something is asked for with `read`.
+   */
   async call<T = Reply>(
     path: string,
     params: object = {},
     options: CallOptions = {},
   ): Promise<T | null> {
-    return this.ask(() => post(path, rpc(params)), options);
+    return this.ask(() => post(path, rpc(params), options), options);
+  }
+
+  /** The same for what changes nothing: it ends soon on a dead line, for asking again is free. */
+  read<T = Reply>(path: string, params?: object): Promise<T | null> {
+    return this.call(path, params, { soon: true });
   }
 
   /** Posts a call whose body stands ready because it carries a file. */
@@ -132,7 +143,7 @@ export class BackendClient {
     if (!response.headers.get('content-type')?.includes('application/json')) {
       throw new Error(CONNECTION_LOST);
     }
-    const reply = await bodyOf(response);
+    const reply = await bodyOf(response, options);
     if (!options.forAnyone) stillSignedIn(sender);
     if (isExpiry(reply.error)) return this.expired(sender, retried, again);
     const inner = isRecord(reply.result) ? record(reply.result.error) : undefined;
@@ -179,14 +190,13 @@ export class BackendClient {
 
   async login(login: string, password: string): Promise<SignIn> {
     const sender = senderOfNow();
-    const response = await post(
-      '/api/mobile/auth/login',
-      rpc({ login, password, db: 'brivano' }),
-      {},
-    );
-    const reply = await bodyOf(response);
+    const params = rpc({ login, password, db: 'brivano' });
+    const response = await post('/api/mobile/auth/login', params, SOON, {});
+    const reply = await bodyOf(response, SOON);
     stillSignedIn(sender);
     if (reply.error) throw new Error(failureText(reply.error, 'Login failed'));
+    // Without a result the server has said nothing about the password.
+    if (!reply.result) throw new Error(SOMETHING_WRONG);
     const result = record(reply.result);
     if (!result.success || !result.uid) {
       throw new Error(text(result.error) || 'Invalid credentials');
@@ -208,18 +218,18 @@ export class BackendClient {
 
   /** Ends the session here at once and on the server when it can be reached. */
   async logout(): Promise<void> {
-    const ended = post('/web/session/destroy', rpc({}));
+    const ended = post('/web/session/destroy', rpc({}), SOON);
     await Promise.all([ended.catch(() => undefined), this.endSession()]);
   }
 
   async getUser(): Promise<UserRecord> {
     const sender = senderOfNow();
     // Asked for together: on a slow line each answer takes a second.
-    const reading = this.call('/api/profile/completeness').catch(() => undefined);
+    const reading = this.read('/api/profile/completeness').catch(() => undefined);
     const found = await sessionInformation();
     stillSignedIn(sender);
     if (!found) throw new Error(NOT_LOGGED_IN);
-    const read = await reading;
+    const read = await within(reading, OPTIONAL_MS, undefined);
     const profile = record(read);
     stillSignedIn(sender);
     return {
@@ -232,7 +242,7 @@ export class BackendClient {
       is_admin: Boolean(found.is_admin),
       is_system: Boolean(found.is_system),
       ...(typeof profile.username === 'string' && { username: profile.username }),
-      profileRead: read !== undefined,
+      profileRead: isRecord(read) && refusalOf(read) === undefined,
     };
   }
 
@@ -244,14 +254,15 @@ export class BackendClient {
     name?: string,
   ): Promise<Reply | null> {
     const referral = createAccount ? await pendingReferral.read() : undefined;
-    const reply = await this.call('/api/otp/verify', {
+    const params = {
       phone,
       code,
       create_account: createAccount,
       name,
       purpose: createAccount ? 'signup' : 'login',
       ...(referral && { referral_code: referral }),
-    });
+    };
+    const reply = await this.call('/api/otp/verify', params, SOON);
     if (referral && (reply?.success || reply?.uid)) await pendingReferral.forget();
     return this.adopting(reply);
   }
@@ -262,15 +273,8 @@ export class BackendClient {
     options: { password?: string; name?: string; purpose?: string } = {},
   ): Promise<Reply | null> {
     const { password, name, purpose } = options;
-    return this.adopting(
-      await this.call('/api/auth/email/verify', {
-        email,
-        code,
-        password,
-        name,
-        purpose: purpose || 'signup',
-      }),
-    );
+    const params = { email, code, password, name, purpose: purpose || 'signup' };
+    return this.adopting(await this.call('/api/auth/email/verify', params, SOON));
   }
 
   private async adopting(reply: Reply | null): Promise<Reply | null> {
@@ -292,10 +296,9 @@ export class BackendClient {
   private async download(url: string, retried: boolean): Promise<DownloadedFile> {
     const sender = senderOfNow();
     const ours = isOurs(url);
-    const response = await request(url, {
-      credentials: ours ? 'include' : 'omit',
-      headers: ours ? sessionHeaders() : {},
-    });
+    const credentials = ours ? 'include' : 'omit';
+    const headers = ours ? sessionHeaders() : {};
+    const response = await request(url, { credentials, headers }, FILE_MS);
     if (ours && isUnauthorised(response)) {
       return this.expired(sender, retried, () => this.download(url, true));
     }
@@ -333,9 +336,9 @@ function isUnauthorised({ status }: Response): boolean {
 }
 
 /** The reply's object; half a body or a proxy's page counts as no answer. */
-async function bodyOf(response: Response): Promise<Wire> {
+async function bodyOf(response: Response, options: CallOptions): Promise<Wire> {
   const read: Promise<unknown> = response.json().catch(() => undefined);
-  const body = await within(read, PATIENCE_MS, undefined);
+  const body = await within(read, patience(options), undefined);
   if (!isRecord(body)) throw new Error(CONNECTION_LOST);
   return body;
 }
@@ -346,22 +349,32 @@ function isExpiry(failure: unknown): boolean {
 
 const rpc = (params: object) => ({ jsonrpc: '2.0', method: 'call', params });
 
-function post(path: string, content: object, headers = sessionHeaders()): Promise<Response> {
+const SOON: CallOptions = { soon: true };
+const patience = ({ soon }: CallOptions) => (soon ? SOON_MS : LONG_MS);
+
+function post(
+  path: string,
+  content: object,
+  options: CallOptions,
+  headers = sessionHeaders(),
+): Promise<Response> {
   const body = JSON.stringify(content);
-  const sent = request(`${BACKEND_ORIGIN}${path}`, {
+  const init = {
     method: 'POST',
     credentials: 'include',
     headers: { ...JSON_BODY, ...headers },
     body,
-  });
-  return inTime(sent, PATIENCE_MS + body.length / SLOWEST_BYTES_PER_MS);
+  } as const;
+  const ms = patience(options) + body.length / SLOWEST_BYTES_PER_MS;
+  return request(`${BACKEND_ORIGIN}${path}`, init, ms);
 }
 
 /** Who the server takes us for; none without a signed-in member. */
 async function sessionInformation(): Promise<Wire | undefined> {
-  const response = await post('/web/session/get_session_info', { jsonrpc: '2.0', params: {} });
+  const asked = { jsonrpc: '2.0', params: {} };
+  const response = await post('/web/session/get_session_info', asked, SOON);
   if (isUnauthorised(response)) return undefined;
-  const { result, error } = await bodyOf(response);
+  const { result, error } = await bodyOf(response, SOON);
   // A server in trouble says nothing about the session.
   if (response.status >= 500 || (error && !isExpiry(error))) {
     throw new Error(failureText(error, CONNECTION_LOST));

@@ -175,16 +175,22 @@ export interface PeopleFilters {
   exclude_ids?: number[];
 }
 
-/** Opens the envelope in which the service answers; what it refuses fails in its own words. */
-export async function ask(route: string, what: string, params: object = {}): Promise<Wire> {
-  const { success, data, error } = record(await api.call(`/api/v1/community/${route}`, params));
-  if (success !== true) throw new Error(text(record(error).message) || `Could not load ${what}.`);
-  return record(data);
-}
+const PATH = '/api/v1/community/';
 
 /** The records are the server's own: only their being objects is checked. */
-async function askFor<T>(route: string, what: string, params?: object): Promise<T> {
-  return (await ask(route, what, params)) as T;
+export async function ask<T = Wire>(route: string, what: string, params?: object): Promise<T> {
+  return opened(await api.read(PATH + route, params), what) as T;
+}
+
+export async function change<T = Wire>(route: string, what: string, params?: object): Promise<T> {
+  return opened(await api.call(PATH + route, params), what) as T;
+}
+
+/** Opens the envelope in which the service answers; what it refuses fails in its own words. */
+function opened(reply: unknown, what: string): Wire {
+  const { success, data, error } = record(reply);
+  if (success !== true) throw new Error(text(record(error).message) || `Could not load ${what}.`);
+  return record(data);
 }
 
 function listOf<T>(value: unknown): T[] {
@@ -199,11 +205,11 @@ export const community = {
     return listOf((await ask('events', 'events', { scope, limit })).events);
   },
 
-  getEvent: async (eventId: Id) => askFor<EventInfo>(`event/${segment(eventId)}`, 'that event'),
+  getEvent: async (eventId: Id) => ask<EventInfo>(`event/${segment(eventId)}`, 'that event'),
 
   /** Without a state the member withdraws. Gives the event after the change. */
   rsvpEvent: async (eventId: Id, state: RsvpState | null) =>
-    askFor<EventInfo>(`event/${segment(eventId)}/rsvp`, 'your RSVP', { state }),
+    change<EventInfo>(`event/${segment(eventId)}/rsvp`, 'your RSVP', { state }),
 
   async eventAttendees(eventId: Id): Promise<EventAttendees> {
     const data = await ask(`event/${segment(eventId)}/attendees`, 'attendees');
@@ -233,19 +239,19 @@ export const community = {
 
   /** The image as base64 text. */
   addEventPhoto: async (eventId: Id, image: string, caption = '') =>
-    ask(`event/${segment(eventId)}/photo/add`, 'your photo', { image, caption }),
+    change(`event/${segment(eventId)}/photo/add`, 'your photo', { image, caption }),
 
   likePhoto: async (photoId: Id, like: boolean) =>
-    askFor<{ likedByMe?: boolean; likes?: number }>(`photo/${segment(photoId)}/like`, 'that like', {
+    change<{ likedByMe?: boolean; likes?: number }>(`photo/${segment(photoId)}/like`, 'that like', {
       like,
     }),
 
   /** The event's chat on the chat service. */
   openEventDiscussion: async (eventId: Id) =>
-    askFor<{ conversationId?: Id }>(`event/${segment(eventId)}/discussion`, 'the discussion'),
+    ask<{ conversationId?: Id }>(`event/${segment(eventId)}/discussion`, 'the discussion'),
 
   setFollow: (userId: number, follow: boolean) =>
-    askFor<{ isFollowing?: boolean }>('follow', 'that change', { user_id: userId, follow }),
+    change<{ isFollowing?: boolean }>('follow', 'that change', { user_id: userId, follow }),
 
   async listPeople(filters: PeopleFilters = {}): Promise<PeoplePage> {
     const data = await ask('people', 'people', filters);
@@ -256,28 +262,27 @@ export const community = {
     return listOf((await ask('suggestions', 'suggestions', filters)).people);
   },
 
-  getMember: async (userId: Id) =>
-    askFor<CommunityPerson>(`member/${segment(userId)}`, 'that member'),
+  getMember: async (userId: Id) => ask<CommunityPerson>(`member/${segment(userId)}`, 'that member'),
 
-  getMe: () => askFor<CommunityMe>('me', 'your profile'),
+  getMe: () => ask<CommunityMe>('me', 'your profile'),
 
   /** Takes the wire names of the fields ("first_name", "show_age"). */
-  updateMe: (fields: object) => ask('me/update', 'your profile', fields),
+  updateMe: (fields: object) => change('me/update', 'your profile', fields),
 
   /** The image as base64 text. */
   addMyPhoto: (image: string, caption = '') =>
-    askFor<{ id?: number; gallery?: string[] }>('me/photo/add', 'your photo', { image, caption }),
+    change<{ id?: number; gallery?: string[] }>('me/photo/add', 'your photo', { image, caption }),
 
   async removeMyPhoto(photoId: Id): Promise<string[]> {
-    const { gallery } = await ask(`me/photo/${segment(photoId)}/delete`, 'that photo');
+    const { gallery } = await change(`me/photo/${segment(photoId)}/delete`, 'that photo');
     return Array.isArray(gallery) ? gallery : [];
   },
 
-  getSettings: () => askFor<CommunityPreferences>('settings', 'your settings'),
+  getSettings: () => ask<CommunityPreferences>('settings', 'your settings'),
 
   /** Takes the settings that change and gives all of them. */
   updateSettings: (changes: CommunityPreferences) =>
-    askFor<CommunityPreferences>('settings/update', 'your settings', changes),
+    change<CommunityPreferences>('settings/update', 'your settings', changes),
 
   async listInterests(): Promise<CommunityInterest[]> {
     return listOf((await ask('interests', 'interests')).interests);

@@ -2,16 +2,23 @@ import { within } from '../utils/within';
 
 export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
 
-/** Sends a request. Each engine has words of its own for "no answer"; members get ours. */
-export async function request(url: string, init: RequestInit): Promise<Response> {
-  return fetch(url, init).catch(() => {
-    throw new Error(CONNECTION_LOST);
-  });
-}
+/** For what only tells something, and on the way in, where a member can do nothing but wait. */
+export const SOON_MS = 20_000;
+/** For what changes something: a late answer may still be a yes, so nobody is told no early. */
+export const LONG_MS = 120_000;
+/** For files on a slow line. */
+export const FILE_MS = 10 * 60_000;
 
-/** Android never gives up a dead line by itself, so whoever waits does at last. */
-export async function inTime<T extends object>(work: Promise<T>, ms: number): Promise<T> {
-  const answer = await within(work, ms, undefined);
-  if (!answer) throw new Error(CONNECTION_LOST);
-  return answer;
+/**
+ * Sends a request. Each engine has words of its own for "no answer"; members get ours. Android never
+ * gives up a dead line by itself, so this does.
+ */
+export async function request(url: string, init: RequestInit, ms: number): Promise<Response> {
+  const line = new AbortController();
+  const asked = fetch(url, { ...init, signal: line.signal }).catch(() => undefined);
+  const response = await within(asked, ms, undefined);
+  if (response) return response;
+  // A phone keeps few lines to one server, and the next try needs one.
+  line.abort();
+  throw new Error(CONNECTION_LOST);
 }

@@ -118,7 +118,7 @@ test('a failed read keeps the cash figure', async () => {
   fireEvent.press(screen.getByText('To the wallet'));
   fireEvent.press(await screen.findByText('Paid'));
   await act(async () => {});
-  expect(api.call).toHaveBeenCalledWith('/api/wallet/balance', {});
+  expect(api.call).toHaveBeenCalledWith('/api/wallet/balance', {}, expect.anything());
   expect(figures.get().cash).toBe(12);
 });
 

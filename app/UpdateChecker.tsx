@@ -20,7 +20,7 @@ export function UpdateChecker() {
 }
 
 async function findUpdate(): Promise<Update | undefined> {
-  const reply = record(await api.call('/app/version', {}, { forAnyone: true }));
+  const reply = record(await api.call('/app/version', {}, { forAnyone: true, soon: true }));
   const latest = text(reply.latest_version);
   const oldest = text(reply.min_required_version);
   if (!latest) return undefined;

@@ -37,7 +37,7 @@ export async function refreshFigures(): Promise<void> {
   ]);
 }
 
-const readStudio = () => api.call('/api/studio/stats');
+const readStudio = () => api.read('/api/studio/stats');
 
 function read(
   part: string,

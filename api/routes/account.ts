@@ -1,11 +1,11 @@
 import type { AccountProfile } from '../wire';
-import { fields, type Id, or, post } from './row';
+import { fields, type Id, or, post, read } from './row';
 
 /** Own profile, account changes, settings, account deletion, support tickets. */
 export const account = {
-  getMyProfile: post<[], AccountProfile>('/api/profile/me'),
-  profileMe: post<[], AccountProfile>('/api/profile/me'),
-  getProfileCompleteness: post('/api/profile/completeness'),
+  getMyProfile: read<[], AccountProfile>('/api/profile/me'),
+  profileMe: read<[], AccountProfile>('/api/profile/me'),
+  getProfileCompleteness: read('/api/profile/completeness'),
   updateProfile: post<[fields: object]>('/api/profile/update', fields),
   saveOnboarding: post<[answers: object]>('/api/profile/update', fields),
   uploadAvatar: post<[base64: string]>('/api/v1/profile/avatar', 'image'),
@@ -20,25 +20,25 @@ export const account = {
     'new_email',
     'password',
   ),
-  getSocialProfile: post('/api/social-profile'),
+  getSocialProfile: read('/api/social-profile'),
   saveSocialProfile: post<[profile: object]>('/api/social-profile/save', fields),
-  getLinkedAccounts: post('/api/linked-accounts'),
-  getNotificationPrefs: post('/api/settings/prefs'),
+  getLinkedAccounts: read('/api/linked-accounts'),
+  getNotificationPrefs: read('/api/settings/prefs'),
   saveNotificationPrefs: post<[prefs: object]>('/settings/notifications', fields),
   saveCommPrefs: post<[prefs: object]>('/settings/comm-preferences', fields),
   savePrivacyPrefs: post<[prefs: object]>('/settings/privacy', fields),
   saveTalentPoolPrefs: post<[prefs: object]>('/settings/talent-pool', fields),
   selfExclude: post<[days: number]>('/settings/self-exclude', 'days'),
-  getSessions: post('/settings/sessions'),
+  getSessions: read('/settings/sessions'),
   revokeSession: post<[sessionId: string]>('/settings/sessions/revoke', 'session_id'),
   revokeAllOtherSessions: post('/settings/sessions/revoke-all'),
   sendDeleteOtp: post('/api/account/delete-otp'),
-  canDeleteAccount: post('/api/account/can-delete'),
+  canDeleteAccount: read('/api/account/can-delete'),
   deleteAccount: post<[confirmation: { otp: string } | { password: string }]>(
     '/api/account/delete',
     fields,
   ),
-  getSupportTickets: post('/api/support/tickets'),
+  getSupportTickets: read('/api/support/tickets'),
   createSupportTicket: post<
     [title: string, description: string, priority: string, screenshot?: string, category?: string]
   >(
@@ -49,7 +49,7 @@ export const account = {
     or('screenshot_b64', ''),
     or('category', 'bug'),
   ),
-  getTicketDetail: post<[ticketId: Id]>('/api/support/tickets/<id>'),
+  getTicketDetail: read<[ticketId: Id]>('/api/support/tickets/<id>'),
   replyToTicket: post<[ticketId: Id, message: string]>(
     '/api/support/tickets/reply',
     'ticket_id',

@@ -1,15 +1,15 @@
 import type { CoinWallet } from '../wire';
-import { type Id, ifNotGiven, or, post } from './row';
+import { type Id, ifNotGiven, or, post, read } from './row';
 
 /** Coin wallet, coin shop, power-ups and boosts. */
 export const coins = {
-  getCoinWallet: post<[], CoinWallet>('/api/coin/wallet'),
-  getCoinTransactions: post<[limit?: number]>('/api/coin/transactions', or('limit', 30)),
-  getCoinShopItems: post<[category?: string]>('/api/coin-shop/items', 'category'),
-  getMyShopItems: post('/api/coin-shop/my-items'),
+  getCoinWallet: read<[], CoinWallet>('/api/coin/wallet'),
+  getCoinTransactions: read<[limit?: number]>('/api/coin/transactions', or('limit', 30)),
+  getCoinShopItems: read<[category?: string]>('/api/coin-shop/items', 'category'),
+  getMyShopItems: read('/api/coin-shop/my-items'),
   redeemItem: post<[rewardId: Id]>('/coin-shop/redeem', 'reward_id'),
-  getShopPowerups: post('/api/powerups/shop'),
-  getPowerupInventory: post('/api/powerups/inventory'),
+  getShopPowerups: read('/api/powerups/shop'),
+  getPowerupInventory: read('/api/powerups/inventory'),
   buyPowerup: post<[powerupId: Id, quantity?: number]>(
     '/powerup/buy',
     'powerup_id',
@@ -21,8 +21,8 @@ export const coins = {
     'attempt_id',
     'question_index',
   ),
-  checkProfileBoost: post('/boost/check-profile'),
+  checkProfileBoost: read('/boost/check-profile'),
   buyProfileBoost: post('/boost/profile-ajax'),
-  getMyBoosts: post('/boost/my-boosts'),
+  getMyBoosts: read('/boost/my-boosts'),
   cancelBoost: post<[boostId: Id]>('/boost/cancel-ajax', 'boost_id'),
 };

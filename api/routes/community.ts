@@ -1,4 +1,4 @@
-import { fields, type Id, or, post } from './row';
+import { fields, type Id, or, post, read } from './row';
 
 interface Position {
   lat: number;
@@ -7,14 +7,14 @@ interface Position {
 
 /** Community marketplace, its quizzes, courses and notifications. */
 export const community = {
-  communityFeatured: post('/api/v1/community/public/featured'),
-  communityEvents: post<[options?: { limit?: number }]>('/api/v1/community/public/events', fields),
-  communityCategories: post('/api/v1/community/categories'),
-  communityMerchants: post<
+  communityFeatured: read('/api/v1/community/public/featured'),
+  communityEvents: read<[options?: { limit?: number }]>('/api/v1/community/public/events', fields),
+  communityCategories: read('/api/v1/community/categories'),
+  communityMerchants: read<
     [mode: string, filters?: Partial<Position> & { category_id?: Id; q?: string }]
   >('/api/v1/community/merchants', 'mode', fields),
-  communityMerchant: post<[merchantId: Id]>('/api/v1/community/merchant', 'merchant_id'),
-  communityMerchantReviews: post<[merchantId: Id, filters?: { stars?: number; limit?: number }]>(
+  communityMerchant: read<[merchantId: Id]>('/api/v1/community/merchant', 'merchant_id'),
+  communityMerchantReviews: read<[merchantId: Id, filters?: { stars?: number; limit?: number }]>(
     '/api/v1/community/merchant/reviews',
     'merchant_id',
     fields,
@@ -32,15 +32,15 @@ export const community = {
     'id',
     'saved',
   ),
-  communityFavourites: post<[position?: Partial<Position>]>('/api/v1/community/favourites', fields),
-  communityScan: post<[qrPayload: string]>('/api/v1/community/scan', 'qr_payload'),
+  communityFavourites: read<[position?: Partial<Position>]>('/api/v1/community/favourites', fields),
+  communityScan: read<[qrPayload: string]>('/api/v1/community/scan', 'qr_payload'),
   communityRedeem: post<[offerId: Id, idempotencyKey: string, scanToken?: string | null]>(
     '/api/v1/community/redeem',
     'offer_id',
     'idempotency_key',
     or('scan_token', null),
   ),
-  communityRedemptions: post<[limit?: number, offset?: number]>(
+  communityRedemptions: read<[limit?: number, offset?: number]>(
     '/api/v1/community/redemptions',
     or('limit', 20),
     or('offset', 0),
@@ -51,31 +51,31 @@ export const community = {
     'reason',
     or('notes', ''),
   ),
-  communityRate: post('/api/v1/community/rate'),
-  communityGoldExpiry: post('/api/community/gold-expiry'),
+  communityRate: read('/api/v1/community/rate'),
+  communityGoldExpiry: read('/api/community/gold-expiry'),
 
-  communityQuizList: post('/api/v1/community/quiz/list'),
-  communityQuizStats: post('/api/v1/community/quiz/stats'),
+  communityQuizList: read('/api/v1/community/quiz/list'),
+  communityQuizStats: read('/api/v1/community/quiz/stats'),
   communityQuizStart: post<[categoryId: Id]>('/api/v1/community/quiz/start', 'category_id'),
   communityQuizSubmit: post<[attemptId: Id, answers: object]>(
     '/api/v1/community/quiz/submit',
     'attempt_id',
     'answers',
   ),
-  communityCourses: post('/api/v1/community/courses'),
-  communityCourseStats: post('/api/v1/community/courses/stats'),
-  communityCourseGet: post<[courseId: Id]>('/api/v1/community/courses/get', 'course_id'),
+  communityCourses: read('/api/v1/community/courses'),
+  communityCourseStats: read('/api/v1/community/courses/stats'),
+  communityCourseGet: read<[courseId: Id]>('/api/v1/community/courses/get', 'course_id'),
   communityCourseEnroll: post<[courseId: Id]>('/api/v1/community/courses/enroll', 'course_id'),
   communityCourseCompleteLesson: post<[courseId: Id, lessonId: Id]>(
     '/api/v1/community/courses/complete-lesson',
     'course_id',
     'lesson_id',
   ),
-  communityAgentCertification: post('/api/v1/community/agent/certification'),
+  communityAgentCertification: read('/api/v1/community/agent/certification'),
 
-  communityNotifications: post('/api/v1/community/notifications'),
+  communityNotifications: read('/api/v1/community/notifications'),
   communityNotificationsReadAll: post('/api/v1/community/notifications/read-all'),
-  communityNotificationPrefs: post('/api/v1/community/notifications/prefs'),
+  communityNotificationPrefs: read('/api/v1/community/notifications/prefs'),
   communityNotificationPrefSet: post<[kind: string, enabled: boolean]>(
     '/api/v1/community/notifications/prefs/set',
     'kind',

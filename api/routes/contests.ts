@@ -1,9 +1,9 @@
-import { type Id, ifNone, or, post } from './row';
+import { type Id, ifNone, or, post, read } from './row';
 
 /** Tournaments, battles, teams, crash quiz, league and battle pass. */
 export const contests = {
-  getTournaments: post<[tab?: string]>('/api/tournaments', or('tab', 'upcoming')),
-  getTournamentBracket: post<[tournamentId: Id]>('/api/tournament/bracket', 'tournament_id'),
+  getTournaments: read<[tab?: string]>('/api/tournaments', or('tab', 'upcoming')),
+  getTournamentBracket: read<[tournamentId: Id]>('/api/tournament/bracket', 'tournament_id'),
   createTournament: post<
     [
       name: string,
@@ -23,8 +23,8 @@ export const contests = {
     'max_players',
   ),
   unregisterTournament: post<[tournamentId: Id]>('/tournament/<tournament id>/unregister'),
-  getBattlesList: post('/api/battles/list'),
-  getBattleDetail: post<[battleId: Id]>('/api/battles/detail', 'battle_id'),
+  getBattlesList: read('/api/battles/list'),
+  getBattleDetail: read<[battleId: Id]>('/api/battles/detail', 'battle_id'),
   createBattle: post<[categoryId: Id, wagerAmount: number, opponentId?: Id]>(
     '/api/battles/create',
     'category_id',
@@ -34,9 +34,9 @@ export const contests = {
   acceptBattle: post<[battleId: Id]>('/api/battles/accept', 'battle_id'),
   declineBattle: post<[battleId: Id]>('/api/battles/decline', 'battle_id'),
 
-  getTeamsList: post<[query?: string, page?: number]>('/api/teams/list', 'query', or('page', 1)),
-  getMyTeam: post('/api/teams/my-team'),
-  getTeamDetail: post<[teamId: Id]>('/api/teams/detail', 'team_id'),
+  getTeamsList: read<[query?: string, page?: number]>('/api/teams/list', 'query', or('page', 1)),
+  getMyTeam: read('/api/teams/my-team'),
+  getTeamDetail: read<[teamId: Id]>('/api/teams/detail', 'team_id'),
   createTeam: post<
     [
       name: string,
@@ -61,8 +61,8 @@ export const contests = {
   crashAnswer: post<[gameId: Id, answerId: Id]>('/api/crash/answer', 'game_id', 'answer_id'),
   crashCashout: post<[gameId: Id]>('/api/crash/cashout', 'game_id'),
   crashPush: post<[gameId: Id]>('/api/crash/push', 'game_id'),
-  getWeeklyLeague: post('/api/weekly-league'),
-  getSquadBattles: post('/api/squad-battle/list'),
+  getWeeklyLeague: read('/api/weekly-league'),
+  getSquadBattles: read('/api/squad-battle/list'),
   purchaseBattlePass: post('/api/battle-pass/purchase'),
   claimBattlePassTier: post<[tierLevel: number]>('/api/battle-pass/tier/claim', 'tier_level'),
 };

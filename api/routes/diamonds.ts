@@ -1,4 +1,4 @@
-import { type Id, or, post, shaped } from './row';
+import { type Id, or, post, read, shaped } from './row';
 
 /** Names the recipient by id, or by the e-mail address or phone number that the member typed. */
 export interface DiamondGift {
@@ -12,8 +12,8 @@ export interface DiamondGift {
 
 /** Diamonds sent from member to member. */
 export const diamonds = {
-  diamondTransferPolicy: post('/api/v1/diamonds/policy'),
-  diamondLookup: post<[query: string]>('/api/v1/diamonds/lookup', 'query'),
+  diamondTransferPolicy: read('/api/v1/diamonds/policy'),
+  diamondLookup: read<[query: string]>('/api/v1/diamonds/lookup', 'query'),
   diamondSend: post<[gift: DiamondGift]>(
     '/api/v1/diamonds/send',
     shaped<DiamondGift>((gift) => ({
@@ -25,7 +25,7 @@ export const diamonds = {
       expiry_days: gift.expiryDays ?? null,
     })),
   ),
-  diamondTransfers: post<[direction?: string, limit?: number, offset?: number]>(
+  diamondTransfers: read<[direction?: string, limit?: number, offset?: number]>(
     '/api/v1/diamonds/transfers',
     or('direction', 'all'),
     or('limit', 50),

@@ -1,8 +1,8 @@
-import { fields, type Id, ifFilled, or, post } from './row';
+import { fields, type Id, ifFilled, or, post, read } from './row';
 
 /** Games shared by link, affiliate and agent programmes, recaps. */
 export const growth = {
-  getPolls: post('/api/polls'),
+  getPolls: read('/api/polls'),
   createPoll: post<[question: string, optionA: string, optionB: string]>(
     '/api/polls/create',
     'question',
@@ -10,54 +10,54 @@ export const growth = {
     'option_b',
   ),
   votePoll: post<[pollId: Id, choice: string]>('/polls/vote', 'poll_id', 'choice'),
-  getFriendQuizzes: post('/api/friend-quiz/mine'),
+  getFriendQuizzes: read('/api/friend-quiz/mine'),
   createFriendQuiz: post<[title: string, questions: readonly object[]]>(
     '/api/friend-quiz/save',
     'title',
     'questions',
   ),
-  getFriendQuiz: post<[token: string]>('/api/friend-quiz/data', 'token'),
+  getFriendQuiz: read<[token: string]>('/api/friend-quiz/data', 'token'),
   submitFriendQuiz: post<[token: string, playerName: string, answers: object]>(
     '/friend-quiz/<token>/submit',
     'player_name',
     'answers',
   ),
-  getFriendQuizResults: post<[token: string]>('/api/friend-quiz/results', 'token'),
+  getFriendQuizResults: read<[token: string]>('/api/friend-quiz/results', 'token'),
   closeFriendQuiz: post<[token: string]>('/api/friend-quiz/close', 'token'),
   createSpill: post<[prompt: string, category: string]>('/api/spills/create', 'prompt', 'category'),
-  getMySpills: post('/api/spills/mine'),
-  getSpill: post<[token: string]>('/api/spills/<token>'),
+  getMySpills: read('/api/spills/mine'),
+  getSpill: read<[token: string]>('/api/spills/<token>'),
   sendSpill: post<[token: string, message: string]>('/api/spills/<token>/send', 'message'),
-  getSpillInbox: post<[token: string]>('/api/spills/<token>/inbox'),
+  getSpillInbox: read<[token: string]>('/api/spills/<token>/inbox'),
   reactToSpill: post<[messageId: Id, reaction: string]>(
     '/api/spills/react',
     'message_id',
     'reaction',
   ),
-  getDareCards: post<[category?: string]>('/api/dares/cards', ifFilled('category')),
+  getDareCards: read<[category?: string]>('/api/dares/cards', ifFilled('category')),
   sendDare: post<[dareId: Id, recipientName: string]>(
     '/api/dares/send',
     'dare_id',
     'recipient_name',
   ),
-  getDareDetail: post<[token: string]>('/api/dares/detail', 'token'),
+  getDareDetail: read<[token: string]>('/api/dares/detail', 'token'),
   respondToDare: post<
     [token: string, action: 'accept' | 'decline', responderName: string, proof?: string]
   >('/api/dares/respond', 'token', 'action', 'responder_name', or('proof_b64', '')),
-  getMyDares: post('/api/dares/mine'),
-  getSurveys: post<[filter?: { type?: string }]>('/api/surveys', fields),
+  getMyDares: read('/api/dares/mine'),
+  getSurveys: read<[filter?: { type?: string }]>('/api/surveys', fields),
   logShare: post<[type: string, ref: string]>('/api/share/log', 'type', 'ref'),
   registerReferralAttribution: post<[agentCode: string]>(
     '/api/agent/referral/register',
     'agent_code',
   ),
-  getAffiliateStats: post('/affiliate/stats'),
+  getAffiliateStats: read('/affiliate/stats'),
   copyAffiliateLink: post('/affiliate/copy-link'),
-  getAgentDashboardData: post<[period?: string]>('/agent/dashboard/data', or('period', 'all')),
-  getAgentStarterPack: post('/agent/starter-pack'),
-  getHostLeaderboard: post('/api/host-leaderboard'),
+  getAgentDashboardData: read<[period?: string]>('/agent/dashboard/data', or('period', 'all')),
+  getAgentStarterPack: read('/agent/starter-pack'),
+  getHostLeaderboard: read('/api/host-leaderboard'),
 
-  getRecapSessions: post<[limit?: number]>('/api/recap/sessions', or('limit', 20)),
+  getRecapSessions: read<[limit?: number]>('/api/recap/sessions', or('limit', 20)),
   generateRecapVideo: post<[sessionId: Id]>('/api/recap/<session id>/generate-video'),
   renderRecapCinema: post<[sessionId: Id, variant?: string]>(
     '/api/recap/<session id>/render-cinema',

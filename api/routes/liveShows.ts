@@ -1,9 +1,9 @@
-import { type Id, post } from './row';
+import { type Id, post, read } from './row';
 
 /** Live quiz shows and their host's controls. */
 export const liveShows = {
-  getLiveQuizzes: post('/api/live/list'),
-  getLiveQuizStatus: post<[showId: Id]>('/api/live/<show id>/status'),
+  getLiveQuizzes: read('/api/live/list'),
+  getLiveQuizStatus: read<[showId: Id]>('/api/live/<show id>/status'),
   joinLiveQuiz: post<[showId: Id]>('/live/<show id>/join'),
   submitLiveAnswer: post<[showId: Id, questionId: Id, answer: string]>(
     '/live/<show id>/answer',

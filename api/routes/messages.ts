@@ -1,15 +1,15 @@
-import { fixed, type Id, ifNotGiven, post } from './row';
+import { fixed, type Id, ifNotGiven, post, read } from './row';
 
 /** Messages by polling, blocking, reporting, study rooms. */
 export const messages = {
-  getChatConversations: post('/api/dm/conversations'),
+  getChatConversations: read('/api/dm/conversations'),
   startChat: post<[partnerId: Id]>('/chat/start', 'partner_id'),
   sendChatMessage: post<[conversationId: Id, message: string]>(
     '/chat/send',
     'conversation_id',
     'message',
   ),
-  pollChat: post<[conversationId: Id, lastMessageId: number]>(
+  pollChat: read<[conversationId: Id, lastMessageId: number]>(
     '/chat/poll',
     'conversation_id',
     'last_message_id',
@@ -17,7 +17,7 @@ export const messages = {
   sendTyping: post<[conversationId: Id]>('/chat/typing', 'conversation_id'),
   leaveGroup: post<[channelId: Id]>('/chat/group/leave', 'channel_id'),
   sendDM: post<[partnerId: Id, message: string]>('/api/dm/send', 'partner_id', 'message'),
-  getDMThread: post<[partnerId: Id]>('/api/dm/thread/<partner id>'),
+  getDMThread: read<[partnerId: Id]>('/api/dm/thread/<partner id>'),
   blockUser: post<[userId: Id]>('/user/block', 'user_id'),
   reportUser: post<[targetId: Id, reason: string]>(
     '/report/submit',
@@ -25,22 +25,22 @@ export const messages = {
     'target_id',
     'reason',
   ),
-  searchUsers: post<[query: string]>('/api/users/search', 'query'),
+  searchUsers: read<[query: string]>('/api/users/search', 'query'),
 
-  getStudyRooms: post('/api/study-rooms/list'),
-  getStudyRoomDetail: post<[roomId: Id]>('/api/study-rooms/<room id>/detail'),
+  getStudyRooms: read('/api/study-rooms/list'),
+  getStudyRoomDetail: read<[roomId: Id]>('/api/study-rooms/<room id>/detail'),
   joinStudyRoom: post<[roomId: Id]>('/study-rooms/<room id>/join'),
   leaveStudyRoom: post<[roomId: Id]>('/study-rooms/<room id>/leave'),
   sendStudyRoomMessage: post<[roomId: Id, content: string]>(
     '/study-rooms/<room id>/message',
     'content',
   ),
-  pollStudyRoom: post<[roomId: Id, lastMessageId: number]>(
+  pollStudyRoom: read<[roomId: Id, lastMessageId: number]>(
     '/api/study-rooms/<room id>/poll',
     'last_message_id',
   ),
-  getUserProfile: post<[userId: Id]>('/api/profile/<user id>'),
-  getEndorsements: post<[userId: Id]>('/api/endorsements/<user id>'),
+  getUserProfile: read<[userId: Id]>('/api/profile/<user id>'),
+  getEndorsements: read<[userId: Id]>('/api/endorsements/<user id>'),
   nudgeFriend: post<[userId: Id, messageType?: string]>(
     '/api/nudge',
     'user_id',

@@ -1,27 +1,27 @@
-import { fields, type Id, post } from './row';
+import { fields, type Id, post, read } from './row';
 
 /** Quiz pools with synchronous play and squad pools. */
 export const pools = {
-  getPools: post<[tier?: string]>('/api/pool/list', 'tier'),
+  getPools: read<[tier?: string]>('/api/pool/list', 'tier'),
   joinPool: post<[poolId: Id]>('/api/pool/join', 'pool_id'),
-  getPoolSyncState: post<[poolId: Id]>('/api/pool/sync-state/<pool id>'),
+  getPoolSyncState: read<[poolId: Id]>('/api/pool/sync-state/<pool id>'),
   submitPoolSyncAnswer: post<[poolId: Id, questionId: Id, answerId: Id]>(
     '/api/pool/sync-answer/<pool id>',
     'question_id',
     'answer_id',
   ),
-  getPoolResults: post<[poolId: Id]>('/api/pool/results', 'pool_id'),
-  getPoolHistory: post('/api/pool/history'),
+  getPoolResults: read<[poolId: Id]>('/api/pool/results', 'pool_id'),
+  getPoolHistory: read('/api/pool/history'),
   forceStartPool: post<[poolId: Id]>('/api/pool/force-start', 'pool_id'),
   cancelPool: post<[poolId: Id]>('/api/pool/cancel/<pool id>'),
   hostNudgeWinners: post<[poolId: Id]>('/api/pool/host-nudge', 'pool_id'),
-  getSquads: post('/api/squads'),
+  getSquads: read('/api/squads'),
   createSquad: post<[squad: { entry_fee: number; required_members: number; category_id?: Id }]>(
     '/squad/create/submit',
     fields,
   ),
   joinSquadByCode: post<[inviteCode: string]>('/squad/join/<invite code>/submit'),
-  getSquadData: post<[squadId: Id]>('/squad/join-code', 'squad_id'),
+  getSquadData: read<[squadId: Id]>('/squad/join-code', 'squad_id'),
   startSquad: post<[squadId: Id]>('/squad/<squad id>/start'),
   saveSquadGroup: post<[squadId: Id, groupName: string]>(
     '/squad/<squad id>/save-group',

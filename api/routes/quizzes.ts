@@ -1,4 +1,4 @@
-import { fields, type Id, or, post, shaped } from './row';
+import { fields, type Id, or, post, read, shaped } from './row';
 
 export interface QuizFilters {
   category?: string;
@@ -18,9 +18,9 @@ export interface QuizChanges {
 
 /** Quiz catalogue and play, member-made quizzes, ratings, dashboard. */
 export const quizzes = {
-  getCategories: post('/api/categories'),
-  getCategoryDetail: post<[categoryCode: string]>('/api/category/<category code>'),
-  getExploreQuizzes: post<[filters?: QuizFilters]>(
+  getCategories: read('/api/categories'),
+  getCategoryDetail: read<[categoryCode: string]>('/api/category/<category code>'),
+  getExploreQuizzes: read<[filters?: QuizFilters]>(
     '/api/explore',
     shaped<QuizFilters>((filters) => ({
       category: filters.category,
@@ -31,7 +31,7 @@ export const quizzes = {
       limit: filters.limit || 20,
     })),
   ),
-  getChallengeDetail: post<[configId: Id]>('/api/challenge/detail', 'config_id'),
+  getChallengeDetail: read<[configId: Id]>('/api/challenge/detail', 'config_id'),
   startQuiz: post<[categoryCode: string, entryFee?: number]>(
     '/api/mobile/quiz/start',
     'category_code',
@@ -53,17 +53,17 @@ export const quizzes = {
     '/challenge/<attempt id>/boss-level/submit',
     'answer_index',
   ),
-  getReplayData: post<[attemptId: Id]>('/challenge/replay/<attempt id>/json'),
-  getLearningPath: post<[attemptId: Id]>('/api/learning-path', 'attempt_id'),
-  getLeaderboard: post('/api/leaderboard'),
-  getDashboardStats: post('/api/dashboard'),
+  getReplayData: read<[attemptId: Id]>('/challenge/replay/<attempt id>/json'),
+  getLearningPath: read<[attemptId: Id]>('/api/learning-path', 'attempt_id'),
+  getLeaderboard: read('/api/leaderboard'),
+  getDashboardStats: read('/api/dashboard'),
   dismissSignupPopup: post('/dashboard/dismiss-signup-popup'),
-  getMyQuizzes: post<[limit?: number, offset?: number]>(
+  getMyQuizzes: read<[limit?: number, offset?: number]>(
     '/api/my-quizzes',
     or('limit', 20),
     or('offset', 0),
   ),
-  getQuizDetail: post<[configId: Id]>('/api/quiz/detail', 'config_id'),
+  getQuizDetail: read<[configId: Id]>('/api/quiz/detail', 'config_id'),
   createQuiz: post<
     [
       title: string,
@@ -88,5 +88,5 @@ export const quizzes = {
     'stars',
     or('comment', ''),
   ),
-  getQuizRating: post<[configId: Id]>('/quiz/rating/<config id>'),
+  getQuizRating: read<[configId: Id]>('/quiz/rating/<config id>'),
 };

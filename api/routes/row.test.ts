@@ -1,6 +1,18 @@
-import { fields, fixed, ifFilled, ifNone, ifNotGiven, methodsOf, or, post, shaped } from './row';
+import {
+  fields,
+  fixed,
+  ifFilled,
+  ifNone,
+  ifNotGiven,
+  methodsOf,
+  or,
+  post,
+  read,
+  shaped,
+} from './row';
 
 const call = jest.fn(async (_path: string, _params: object): Promise<unknown> => 'answer');
+const client = { call, read: jest.fn(async () => 'told') };
 beforeEach(() => call.mockClear());
 
 test.each([
@@ -13,7 +25,7 @@ test.each([
     {
       open: post<[number | string, string, boolean]>('/room/<room id>/door/<door id>/open', 'loud'),
     },
-    call,
+    client,
   );
   expect(await open(room, 'x', true)).toBe('answer');
   expect(call).toHaveBeenCalledWith(path, { loud: true });
@@ -22,7 +34,7 @@ test.each([
 test.each(['', '.', '..', undefined, null, Number.NaN])(
   '%j is no part of a path, and nothing is sent',
   async (room) => {
-    const { enter } = methodsOf({ enter: post<[unknown]>('/room/<id>') }, call);
+    const { enter } = methodsOf({ enter: post<[unknown]>('/room/<id>') }, client);
     await expect(enter(room)).rejects.toThrow('Something went wrong. Please try again.');
     expect(call).not.toHaveBeenCalled();
   },
@@ -36,15 +48,22 @@ test.each([
   ['a plain name', 'size', [undefined, null, 0, '', false, 8]],
   ['fixed', fixed('size', 5), [5, 5, 5, 5, 5, 5]],
 ])('%s decides what stands in for an empty argument', async (_, param, sizes) => {
-  const { buy } = methodsOf({ buy: post<[unknown]>('/buy', param) }, call);
+  const { buy } = methodsOf({ buy: post<[unknown]>('/buy', param) }, client);
   for (const given of [undefined, null, 0, '', false, 8]) await buy(given);
   expect(call.mock.calls.map(([, params]) => (params as { size?: unknown }).size)).toEqual(sizes);
+});
+
+test('what only tells something is asked for as a read', async () => {
+  const { look } = methodsOf({ look: read<[number]>('/look', 'id') }, client);
+  expect(await look(3)).toBe('told');
+  expect(client.read).toHaveBeenCalledWith('/look', { id: 3 });
+  expect(call).not.toHaveBeenCalled();
 });
 
 test('fixed params take no argument from those after them', async () => {
   const { report } = methodsOf(
     { report: post<[number, string]>('/report', fixed('model', 'user'), 'id', 'reason') },
-    call,
+    client,
   );
   await report(3, 'spam');
   expect(call).toHaveBeenCalledWith('/report', { model: 'user', id: 3, reason: 'spam' });
@@ -53,7 +72,7 @@ test('fixed params take no argument from those after them', async () => {
 test("the caller's fields win, and the caller's object stays as it was", async () => {
   const { edit, list } = methodsOf(
     { edit: post<[number, object]>('/edit', 'id', fields), list: post<[object?]>('/list', fields) },
-    call,
+    client,
   );
   const changes = { id: 9, title: 'New' };
   await edit(3, changes);
@@ -65,7 +84,7 @@ test("the caller's fields win, and the caller's object stays as it was", async (
 
 test('a shaped object may be left out', async () => {
   const size = shaped<{ wide: number }>(({ wide }) => ({ width: wide || 1 }));
-  const { draw } = methodsOf({ draw: post<[{ wide: number }?]>('/draw', size) }, call);
+  const { draw } = methodsOf({ draw: post<[{ wide: number }?]>('/draw', size) }, client);
   await draw();
   await draw({ wide: 4 });
   expect(call.mock.calls.map(([, params]) => params)).toEqual([{ width: 1 }, { width: 4 }]);

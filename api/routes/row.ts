@@ -12,6 +12,8 @@ export interface Row<Args extends unknown[], Result> {
   path: string;
   /** The name alone sends the argument under it; left out when it is not given. */
   params: readonly (string | Param)[];
+  /** On a dead line it ends after seconds, not minutes. */
+  soon?: boolean;
   /** Only for the types. */
   method?: (...args: Args) => Promise<Result | null>;
 }
@@ -54,12 +56,24 @@ export const fields = taking((given) => ({ ...(given as Fields | undefined) }));
 export const shaped = <T>(make: (given: Partial<T>) => Fields) =>
   taking((given) => make((given ?? {}) as Partial<T>));
 
+/** A route that changes something. It is waited for long, as a late answer may still be a yes. */
 export function post<Args extends unknown[] = [], Result = Reply>(
   path: string,
   ...params: (string | Param)[]
 ): Row<Args, Result> {
   return { path, params };
 }
+
+/** A route that only tells something: asking again costs nothing, so it is given up soon. */
+export function read<Args extends unknown[] = [], Result = Reply>(
+  path: string,
+  ...params: (string | Param)[]
+): Row<Args, Result> {
+  return { path, params, soon: true };
+}
+
+/** A route on the way in: a member can do nothing else meanwhile, so it is given up soon too. */
+export const wayIn = read;
 
 // biome-ignore lint/suspicious/noExplicitAny: any row fits, whatever it takes and gives
 type Rows = Record<string, Row<any, any>>;
@@ -70,11 +84,20 @@ export type Methods<R extends Rows> = {
 
 type Call = (path: string, params: object) => Promise<unknown>;
 
+interface Client {
+  call: Call;
+  /** Gives up soon. */
+  read: Call;
+}
+
 /** Makes the methods of a table of rows; each is one call and gives its result unchanged. */
-export function methodsOf<R extends Rows>(rows: R, call: Call): Methods<R> {
+export function methodsOf<R extends Rows>(rows: R, client: Client): Methods<R> {
   const methods: Record<string, (...args: unknown[]) => Promise<unknown>> = {};
   for (const [name, row] of Object.entries(rows)) {
-    methods[name] = async (...args) => call(...request(row, args));
+    methods[name] = async (...args) => {
+      const asked = request(row, args);
+      return row.soon ? client.read(...asked) : client.call(...asked);
+    };
   }
   return methods as Methods<R>;
 }

@@ -1,21 +1,21 @@
-import { fixed, type Id, or, post } from './row';
+import { fixed, type Id, or, post, read } from './row';
 
 /** Feed, discussions, follows, likes and the notifications inbox. */
 export const social = {
-  getFeed: post<[filter?: string, page?: number]>('/feed/load', or('filter', 'all'), or('page', 1)),
-  getTickerEvents: post('/ticker/events', fixed('limit', 10)),
+  getFeed: read<[filter?: string, page?: number]>('/feed/load', or('filter', 'all'), or('page', 1)),
+  getTickerEvents: read('/ticker/events', fixed('limit', 10)),
   toggleLike: post<[targetModel: string, targetId: Id]>(
     '/like/toggle',
     'target_model',
     'target_id',
   ),
-  getDiscussions: post<[tab?: string, search?: string, page?: number]>(
+  getDiscussions: read<[tab?: string, search?: string, page?: number]>(
     '/api/discussions',
     or('tab', 'all'),
     or('search', ''),
     or('page', 1),
   ),
-  getThread: post<[threadId: Id]>('/api/discussions/<thread id>'),
+  getThread: read<[threadId: Id]>('/api/discussions/<thread id>'),
   createDiscussion: post<[title: string, body: string, categoryId: Id | undefined, tags?: string]>(
     '/discussion/create',
     'title',
@@ -31,14 +31,14 @@ export const social = {
     or('vote_type', 'up'),
   ),
   toggleFollow: post<[userId: Id]>('/follow/toggle', 'user_id'),
-  getFollowStatus: post<[userId: Id]>('/follow/status/<user id>'),
-  getFollowers: post<[userId: Id, page?: number]>('/api/followers/<user id>', or('page', 1)),
-  getFollowing: post<[userId: Id, page?: number]>('/api/following/<user id>', or('page', 1)),
-  getFollowSuggestions: post('/follow/suggestions'),
-  getProofWall: post('/api/proof-wall'),
+  getFollowStatus: read<[userId: Id]>('/follow/status/<user id>'),
+  getFollowers: read<[userId: Id, page?: number]>('/api/followers/<user id>', or('page', 1)),
+  getFollowing: read<[userId: Id, page?: number]>('/api/following/<user id>', or('page', 1)),
+  getFollowSuggestions: read('/follow/suggestions'),
+  getProofWall: read('/api/proof-wall'),
 
-  getNotifications: post<[limit?: number]>('/notifications/dropdown', or('limit', 20)),
-  getUnreadCount: post('/notifications/unread-count'),
+  getNotifications: read<[limit?: number]>('/notifications/dropdown', or('limit', 20)),
+  getUnreadCount: read('/notifications/unread-count'),
   markNotificationRead: post<[notificationId: Id]>('/notifications/mark-read', 'notification_id'),
   markAllNotificationsRead: post('/notifications/mark-all-read'),
   deleteNotification: post<[notificationId: Id]>('/notifications/delete', 'notification_id'),

@@ -1,11 +1,11 @@
-import { type Id, post } from './row';
+import { type Id, post, read } from './row';
 
 /** For staff only: operations figures, agents, the feature browser, the QA runner. */
 export const staff = {
-  getAdminAnalytics: post('/admin/ops'),
-  getAdminRtp: post('/admin/rtp'),
-  getAdminCoins: post('/admin/coins'),
-  getAdminAgents: post('/admin/agents'),
+  getAdminAnalytics: read('/admin/ops'),
+  getAdminRtp: read('/admin/rtp'),
+  getAdminCoins: read('/admin/coins'),
+  getAdminAgents: read('/admin/agents'),
   adminCreateAgent: post<[name: string, phone: string, nationalId: string]>(
     '/admin/agent/create',
     'name',
@@ -13,10 +13,10 @@ export const staff = {
     'national_id',
   ),
   adminDropAgent: post<[agentId: Id]>('/admin/agent/drop', 'agent_id'),
-  getAdminPwaStats: post('/api/admin/pwa-stats'),
-  getSpecChapters: post('/api/spec/chapters'),
-  getSpecInvariants: post('/api/spec/invariants'),
-  searchSpec: post<[query: string]>('/api/spec/search', 'query'),
-  getQaSuites: post('/api/qa/suites'),
-  getQaSuiteDetail: post<[suiteId: Id]>('/api/qa/suite/<suite id>'),
+  getAdminPwaStats: read('/api/admin/pwa-stats'),
+  getSpecChapters: read('/api/spec/chapters'),
+  getSpecInvariants: read('/api/spec/invariants'),
+  searchSpec: read<[query: string]>('/api/spec/search', 'query'),
+  getQaSuites: read('/api/qa/suites'),
+  getQaSuiteDetail: read<[suiteId: Id]>('/api/qa/suite/<suite id>'),
 };

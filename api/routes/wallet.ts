@@ -1,5 +1,5 @@
 import type { CashBalance } from '../wire';
-import { type Id, or, post, shaped } from './row';
+import { type Id, or, post, read, shaped } from './row';
 
 export type PayoutDetails =
   | { method?: 'mobile' }
@@ -8,19 +8,19 @@ export type PayoutDetails =
 
 /** Cash wallet, top-up and withdrawal by M-Pesa, cash flow. */
 export const wallet = {
-  getWalletBalance: post<[], CashBalance>('/api/wallet/balance'),
-  getWalletInfo: post('/api/wallet/info'),
-  getTransactions: post<[limit?: number, offset?: number, filter?: string]>(
+  getWalletBalance: read<[], CashBalance>('/api/wallet/balance'),
+  getWalletInfo: read('/api/wallet/info'),
+  getTransactions: read<[limit?: number, offset?: number, filter?: string]>(
     '/api/wallet/transactions',
     or('limit', 20),
     or('offset', 0),
     or('filter_type', 'all'),
   ),
-  getTransactionDetail: post<[transactionId: Id]>('/wallet/transaction/<id>'),
+  getTransactionDetail: read<[transactionId: Id]>('/wallet/transaction/<id>'),
   topUp: post<[amount: number, phone: string]>('/wallet/topup', 'amount', 'phone'),
-  topUpStatus: post<[paymentId: Id]>('/wallet/topup/status', 'payment_id'),
+  topUpStatus: read<[paymentId: Id]>('/wallet/topup/status', 'payment_id'),
   retryPayment: post<[paymentId: Id]>('/api/payment/retry', 'payment_id'),
-  withdrawEstimate: post<[amount: number, walletSource: string]>(
+  withdrawEstimate: read<[amount: number, walletSource: string]>(
     '/api/wallet/withdraw/estimate',
     'amount',
     'wallet_source',
@@ -33,5 +33,5 @@ export const wallet = {
     shaped<PayoutDetails>(({ method, ...details }) => ({ method: method || 'mobile', ...details })),
   ),
   redeemDiamonds: post('/api/wallet/redeem-diamonds'),
-  getCashFlowPeriod: post<[period: string]>('/api/cash-flow/period', 'period'),
+  getCashFlowPeriod: read<[period: string]>('/api/cash-flow/period', 'period'),
 };

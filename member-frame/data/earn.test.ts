@@ -1,12 +1,12 @@
 import { api } from '../../api/backend';
 import { earnApi, engagementPosts, loadEarnSummary } from './earn';
 
-jest.mock('../../api/backend', () => ({ api: { call: jest.fn() } }));
+jest.mock('../../api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
 
-const call = jest.mocked(api.call);
+const read = jest.mocked(api.read);
 
 function replies({ bonus, earn }: { bonus?: object; earn?: object }) {
-  call.mockImplementation(async (path) => {
+  read.mockImplementation(async (path) => {
     const found = path.includes('chat-bonus') ? bonus : earn;
     if (!found) throw new Error('Session expired');
     return path.includes('chat-bonus') ? { ok: true, bonus } : { earn };
@@ -46,10 +46,12 @@ test('the summary counts what loaded', async () => {
 });
 
 test('a refusal gives the server’s words, else its own', async () => {
-  call.mockResolvedValueOnce({ error: 'closed', message: 'The programme is closed.' });
+  jest
+    .mocked(api.call)
+    .mockResolvedValueOnce({ error: 'closed', message: 'The programme is closed.' });
   await expect(earnApi.submitEngagement('x', 'y')).rejects.toThrow('The programme is closed.');
-  call.mockResolvedValueOnce({ error: 'closed' });
+  jest.mocked(api.call).mockResolvedValueOnce({ error: 'closed' });
   await expect(earnApi.submitEngagement('x', 'y')).rejects.toThrow('That could not be done.');
-  call.mockResolvedValueOnce(undefined as never);
+  jest.mocked(api.call).mockResolvedValueOnce(undefined as never);
   await expect(earnApi.submitViews(1, 'y')).rejects.toThrow('Check your connection and try again.');
 });

@@ -80,46 +80,53 @@ const toEarnState = recordOf({
   videos: listOf('videos', toEarnVideo),
 });
 
-async function chatBonus(path: string, otherwise: string): Promise<ChatBonus> {
-  const reply = record(await api.call(path));
+async function chatBonus(asked: Promise<unknown>, otherwise: string): Promise<ChatBonus> {
+  const reply = record(await asked);
   const bonus = part('bonus', toChatBonus)(reply);
   if (reply.ok !== true || !bonus) throw new Error(text(reply.message) || otherwise);
   return bonus;
 }
 
 export const getChatBonus = () =>
-  chatBonus('/api/v1/community/chat-bonus', 'Could not load the Chat Bonus.');
+  chatBonus(api.read('/api/v1/community/chat-bonus'), 'Could not load the Chat Bonus.');
 
 export const claimChatBonus = () =>
-  chatBonus('/api/v1/community/chat-bonus/claim', 'The bonus could not be claimed just now.');
+  chatBonus(
+    api.call('/api/v1/community/chat-bonus/claim'),
+    'The bonus could not be claimed just now.',
+  );
 
 const NOT_DONE = 'That could not be done.';
 
-async function ask(path: string, params?: object): Promise<Wire> {
-  const reply = await api.call<unknown>(`/api/v1/community/earn${path}`, params);
+const EARN = '/api/v1/community/earn';
+
+const submit = (path: string, params: object) => opened(api.call(EARN + path, params));
+
+async function opened(asked: Promise<unknown>): Promise<Wire> {
+  const reply = await asked;
   if (!isRecord(reply)) throw new Error('Check your connection and try again.');
   if (refusalOf(reply) !== undefined) throw new Error(text(reply.message) || NOT_DONE);
   return reply;
 }
 
 async function askVideo(path: string, params: object): Promise<EarnVideo> {
-  const video = part('video', toEarnVideo)(await ask(path, params));
+  const video = part('video', toEarnVideo)(await submit(path, params));
   if (!video) throw new Error(NOT_DONE);
   return video;
 }
 
 export const earnApi = {
   async get(): Promise<EarnState> {
-    const earn = record((await ask('')).earn);
+    const earn = record((await opened(api.read(EARN))).earn);
     if (!isRecord(earn.engagement)) throw new Error(NOT_DONE);
     return toEarnState(earn);
   },
 
-  setHandle: (platform: Platform, handle: string) => ask('/handle', { platform, handle }),
+  setHandle: (platform: Platform, handle: string) => submit('/handle', { platform, handle }),
 
   /** The screenshot is the data of a picked image. */
   submitEngagement: (postUrl: string, screenshot: string) =>
-    ask('/engagement/submit', { post_url: postUrl, screenshot }),
+    submit('/engagement/submit', { post_url: postUrl, screenshot }),
 
   /** Only after the member confirmed all four conditions. */
   submitVideo: (clipId: number, postUrl: string) =>

@@ -28,7 +28,7 @@ const STARTERS = [
 
 /** A chat with the service's assistant. The conversation lives as long as the page. */
 export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const status = useAsync(async () => record(await api.call('/api/v1/assistant/status')), []);
+  const status = useAsync(async () => record(await api.read('/api/v1/assistant/status')), []);
   const [switchedOff, setSwitchedOff] = useState(false);
   const [messages, setMessages] = useState<AssistantMessage[]>([]);
   const [typed, setTyped] = useState('');

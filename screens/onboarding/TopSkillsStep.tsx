@@ -31,7 +31,7 @@ interface Category {
 }
 
 async function readCategories(): Promise<Category[]> {
-  const reply: unknown = await api.call('/api/tasks/categories');
+  const reply: unknown = await api.read('/api/tasks/categories');
   return records(Array.isArray(reply) ? reply : record(reply).categories).map((category) => ({
     id: category.id as Id,
     name: text(category.name),

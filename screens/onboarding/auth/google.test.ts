@@ -19,7 +19,8 @@ it('trades the token of Google for a session', async () => {
   comesBack('#access_token=t%201&state=fresh');
   call.mockResolvedValue({ success: true, session_id: 'ours', uid: 7 });
   expect(await signInWithGoogle()).toEqual({ ok: true, uid: 7, name: '' });
-  expect(call).toHaveBeenCalledWith('/api/auth/google-token', { access_token: 't 1' });
+  const sent = { access_token: 't 1' };
+  expect(call).toHaveBeenCalledWith('/api/auth/google-token', sent, { soon: true });
   expect(adoptSession).toHaveBeenCalledWith('ours');
   expect(mockOpen).toHaveBeenCalledWith(
     'https://google.test/o/oauth2/auth?response_type=token&client_id=client%201' +

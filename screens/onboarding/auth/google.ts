@@ -35,7 +35,7 @@ export async function signInWithGoogle(): Promise<GoogleSignInResult> {
   // An answer without our state was not asked for by this phone.
   if (!token || answer.get('state') !== state) return stopped('Google did not return a token.');
 
-  const reply = await api.call('/api/auth/google-token', { access_token: token });
+  const reply = await api.call('/api/auth/google-token', { access_token: token }, { soon: true });
   if (reply?.success !== true || reply.error) {
     return { ok: false, error: refusalOf(reply) || 'Google sign-in failed.' };
   }

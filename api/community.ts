@@ -177,12 +177,12 @@ export interface PeopleFilters {
 
 const PATH = '/api/v1/community/';
 
-/** The records are the server's own: only their being objects is checked. */
-export async function ask<T = Wire>(route: string, what: string, params?: object): Promise<T> {
+/** For what only tells something. The records are the server's own, checked for being objects. */
+export async function read<T = Wire>(route: string, what: string, params?: object): Promise<T> {
   return opened(await api.read(PATH + route, params), what) as T;
 }
 
-export async function change<T = Wire>(route: string, what: string, params?: object): Promise<T> {
+export async function ask<T = Wire>(route: string, what: string, params?: object): Promise<T> {
   return opened(await api.call(PATH + route, params), what) as T;
 }
 
@@ -202,17 +202,17 @@ export const community = {
     scope: 'upcoming' | 'interested' | 'mine' | 'past' = 'upcoming',
     limit = 20,
   ): Promise<EventInfo[]> {
-    return listOf((await ask('events', 'events', { scope, limit })).events);
+    return listOf((await read('events', 'events', { scope, limit })).events);
   },
 
-  getEvent: async (eventId: Id) => ask<EventInfo>(`event/${segment(eventId)}`, 'that event'),
+  getEvent: async (eventId: Id) => read<EventInfo>(`event/${segment(eventId)}`, 'that event'),
 
   /** Without a state the member withdraws. Gives the event after the change. */
   rsvpEvent: async (eventId: Id, state: RsvpState | null) =>
-    change<EventInfo>(`event/${segment(eventId)}/rsvp`, 'your RSVP', { state }),
+    ask<EventInfo>(`event/${segment(eventId)}/rsvp`, 'your RSVP', { state }),
 
   async eventAttendees(eventId: Id): Promise<EventAttendees> {
-    const data = await ask(`event/${segment(eventId)}/attendees`, 'attendees');
+    const data = await read(`event/${segment(eventId)}/attendees`, 'attendees');
     return {
       going: listOf(data.going),
       interested: listOf(data.interested),
@@ -224,7 +224,7 @@ export const community = {
   },
 
   async eventPhotos(eventId: Id): Promise<EventPhotoSet> {
-    const data = await ask(`event/${segment(eventId)}/photos`, 'photos');
+    const data = await read(`event/${segment(eventId)}/photos`, 'photos');
     return {
       photos: listOf(data.photos),
       total: number(data.total),
@@ -239,57 +239,58 @@ export const community = {
 
   /** The image as base64 text. */
   addEventPhoto: async (eventId: Id, image: string, caption = '') =>
-    change(`event/${segment(eventId)}/photo/add`, 'your photo', { image, caption }),
+    ask(`event/${segment(eventId)}/photo/add`, 'your photo', { image, caption }),
 
   likePhoto: async (photoId: Id, like: boolean) =>
-    change<{ likedByMe?: boolean; likes?: number }>(`photo/${segment(photoId)}/like`, 'that like', {
+    ask<{ likedByMe?: boolean; likes?: number }>(`photo/${segment(photoId)}/like`, 'that like', {
       like,
     }),
 
   /** The event's chat on the chat service. */
   openEventDiscussion: async (eventId: Id) =>
-    ask<{ conversationId?: Id }>(`event/${segment(eventId)}/discussion`, 'the discussion'),
+    read<{ conversationId?: Id }>(`event/${segment(eventId)}/discussion`, 'the discussion'),
 
   setFollow: (userId: number, follow: boolean) =>
-    change<{ isFollowing?: boolean }>('follow', 'that change', { user_id: userId, follow }),
+    ask<{ isFollowing?: boolean }>('follow', 'that change', { user_id: userId, follow }),
 
   async listPeople(filters: PeopleFilters = {}): Promise<PeoplePage> {
-    const data = await ask('people', 'people', filters);
+    const data = await read('people', 'people', filters);
     return { people: listOf(data.people), total: number(data.total) };
   },
 
   async suggestions(filters: PeopleFilters = {}): Promise<CommunityPerson[]> {
-    return listOf((await ask('suggestions', 'suggestions', filters)).people);
+    return listOf((await read('suggestions', 'suggestions', filters)).people);
   },
 
-  getMember: async (userId: Id) => ask<CommunityPerson>(`member/${segment(userId)}`, 'that member'),
+  getMember: async (userId: Id) =>
+    read<CommunityPerson>(`member/${segment(userId)}`, 'that member'),
 
-  getMe: () => ask<CommunityMe>('me', 'your profile'),
+  getMe: () => read<CommunityMe>('me', 'your profile'),
 
   /** Takes the wire names of the fields ("first_name", "show_age"). */
-  updateMe: (fields: object) => change('me/update', 'your profile', fields),
+  updateMe: (fields: object) => ask('me/update', 'your profile', fields),
 
   /** The image as base64 text. */
   addMyPhoto: (image: string, caption = '') =>
-    change<{ id?: number; gallery?: string[] }>('me/photo/add', 'your photo', { image, caption }),
+    ask<{ id?: number; gallery?: string[] }>('me/photo/add', 'your photo', { image, caption }),
 
   async removeMyPhoto(photoId: Id): Promise<string[]> {
-    const { gallery } = await change(`me/photo/${segment(photoId)}/delete`, 'that photo');
+    const { gallery } = await ask(`me/photo/${segment(photoId)}/delete`, 'that photo');
     return Array.isArray(gallery) ? gallery : [];
   },
 
-  getSettings: () => ask<CommunityPreferences>('settings', 'your settings'),
+  getSettings: () => read<CommunityPreferences>('settings', 'your settings'),
 
   /** Takes the settings that change and gives all of them. */
   updateSettings: (changes: CommunityPreferences) =>
-    change<CommunityPreferences>('settings/update', 'your settings', changes),
+    ask<CommunityPreferences>('settings/update', 'your settings', changes),
 
   async listInterests(): Promise<CommunityInterest[]> {
-    return listOf((await ask('interests', 'interests')).interests);
+    return listOf((await read('interests', 'interests')).interests);
   },
 
   async listCities(): Promise<CommunityCity[]> {
-    return listOf((await ask('cities', 'cities')).cities);
+    return listOf((await read('cities', 'cities')).cities);
   },
 };
 

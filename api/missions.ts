@@ -1,6 +1,6 @@
 import { number, records, type Wire } from '../utils/json';
 import { segment } from '../utils/url';
-import { ask } from './community';
+import { ask, read } from './community';
 import type { Id } from './routes/row';
 
 /** Money that members raise together for somebody. Whatever isn't an id may be missing. */
@@ -44,25 +44,25 @@ const MISSION = 'that mission';
 const CONTRIBUTION = 'that contribution';
 
 export async function listMissions(filters: object = {}): Promise<Mission[]> {
-  const { missions } = await ask('missions', 'missions', { scope: 'mine', ...filters });
+  const { missions } = await read('missions', 'missions', { scope: 'mine', ...filters });
   return records(missions) as unknown as Mission[];
 }
 
 export const getMission = async (id: Id) =>
-  (await answerOf(pathOf(id, MISSION), MISSION)) as unknown as Mission;
+  (await found(read(pathOf(id, MISSION), MISSION), MISSION)) as unknown as Mission;
 
 export const createMission = async (fields: object) =>
-  (await answerOf('mission/create', MISSION, fields)) as unknown as Mission;
+  (await found(ask('mission/create', MISSION, fields), MISSION)) as unknown as Mission;
 
 /** Only for a page that has shown the mission's statements: it says that they were read. */
 export async function contribute(id: Id, fields: object): Promise<Contribution> {
   const path = `${pathOf(id, CONTRIBUTION)}/contribute`;
-  return answerOf(path, CONTRIBUTION, { ...fields, acknowledged: true });
+  return found(ask(path, CONTRIBUTION, { ...fields, acknowledged: true }), CONTRIBUTION);
 }
 
 /** Asks once; a page that waits for M-Pesa asks again. */
 export const pollContribution = async (id: Id): Promise<Contribution> =>
-  answerOf(`mission/contribution/${segment(id)}`, CONTRIBUTION);
+  found(read(`mission/contribution/${segment(id)}`, CONTRIBUTION), CONTRIBUTION);
 
 /** Pays out what was raised; `cancel` closes the mission before its last day. */
 export async function releaseMission(id: Id, cancel = false): Promise<void> {
@@ -71,13 +71,13 @@ export async function releaseMission(id: Id, cancel = false): Promise<void> {
 
 /** An id from a link must not name another route: "5/release" pays out. */
 function pathOf(id: Id, what: string): string {
-  const read = number(id);
-  if (!Number.isSafeInteger(read) || read <= 0) throw new Error(`Could not load ${what}.`);
-  return `mission/${read}`;
+  const known = number(id);
+  if (!Number.isSafeInteger(known) || known <= 0) throw new Error(`Could not load ${what}.`);
+  return `mission/${known}`;
 }
 
-async function answerOf(path: string, what: string, params?: object): Promise<Wire> {
-  const data = await ask(path, what, params);
+async function found(asked: Promise<Wire>, what: string): Promise<Wire> {
+  const data = await asked;
   if (Object.keys(data).length === 0) throw new Error(`Could not load ${what}.`);
   return data;
 }

@@ -7,6 +7,7 @@ let changes = 0;
 let held: number | undefined;
 /** Who was held last, also after signing out. */
 let last: number | undefined;
+let late = false;
 
 export const account = {
   /** Goes up with every session that starts or ends. */
@@ -15,15 +16,30 @@ export const account = {
   /** The signed-in member, or none. */
   uid: (): number | undefined => held,
 
-  /** A store that belongs to an account names here how it is emptied. */
-  onChange(reset: Reset): void {
+  /** What belongs to an account names here how it is emptied; the answer ends that. */
+  onChange(reset: Reset): () => void {
     resets.add(reset);
+    return () => resets.delete(reset);
   },
 
   /** A session started or ended: answers to what was asked before are nobody's any more. */
   sessionChanged(): void {
     changes += 1;
   },
+
+  /** Whatever waited for the answer to a request of that count goes on now. */
+  answered(count: number): void {
+    late = count !== changes;
+    // All of it runs before the next timer does.
+    if (late) {
+      setTimeout(() => {
+        late = false;
+      });
+    }
+  },
+
+  /** Whether what runs now was begun by an account that has left since. */
+  isLate: (): boolean => late,
 
   /** Holds the member that was read; what belonged to another one is dropped first. */
   hold(uid: number | undefined): void {
@@ -58,6 +74,7 @@ export async function forThisAccount<T>(work: Promise<T>): Promise<T> {
     (value) => ({ value }),
     (error: unknown) => ({ error }),
   );
+  account.answered(before);
   if (changes !== before) throw new AccountChanged();
   if ('error' in settled) throw settled.error;
   return settled.value;

@@ -382,18 +382,6 @@ export async function reportSubject(report: Report): Promise<{ alreadyReported?:
   return record(data);
 }
 
-/** The chat user whose pushes this phone gets. */
-let pushesFor: number | undefined;
-
-/** Sees to it that the pushes of the member of now come here, and no longer those of the last. */
-export async function followPushes(): Promise<void> {
-  const { userId } = await getChatIdentity();
-  if (pushesFor === userId) return;
-  pushesFor = userId;
-  const registered = await registerPushDevice();
-  if (!registered && pushesFor === userId) pushesFor = undefined;
-}
-
 /** Lets the chat service reach this phone; false when it can't. Never fails. */
 export async function registerPushDevice(): Promise<boolean> {
   try {

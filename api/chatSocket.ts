@@ -3,7 +3,6 @@ import { isRecord } from '../utils/json';
 import { Store } from '../utils/store';
 import { account } from './account';
 import {
-  followPushes,
   forgetChatIdentity,
   getChatIdentity,
   type LiveMessage,
@@ -187,7 +186,6 @@ export class ChatSocket {
     this.follow(socket);
     for (const event of this.handlers.keys()) this.attach(socket, event);
     this.heartbeat = setInterval(() => this.beat(), HEARTBEAT_MS);
-    followPushes().catch(() => undefined);
   }
 
   private follow(socket: Socket): void {

@@ -128,10 +128,16 @@ export class BackendClient {
   }
 
   private async ask<T>(send: Send, options: CallOptions): Promise<T | null> {
+    const asked = account.count();
     try {
-      return ((await this.attempt(send, options, false)) ?? null) as T | null;
+      const result = await this.attempt(send, options, false);
+      account.answered(asked);
+      return (result ?? null) as T | null;
     } catch (error) {
-      throw error instanceof AccountChanged ? error : inWords(error);
+      const outdated = error instanceof AccountChanged;
+      // Whoever is signed out by the answer itself is still there to be told.
+      if (outdated || messageOf(error) !== SESSION_EXPIRED) account.answered(asked);
+      throw outdated ? error : inWords(error);
     }
   }
 

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
+import { account } from '../api/account';
 import { type AlertButton, bvAlert } from '../services/alert';
 import { BvAlertProvider } from './BvAlertProvider';
 
@@ -63,4 +64,16 @@ it('leaves alerts to the phone while nobody shows them', () => {
   render(<BvAlertProvider />).unmount();
   bvAlert('Saved');
   expect(alert).toHaveBeenCalledWith('Saved', undefined, undefined);
+});
+
+it('takes a question away with the member whom it was for', () => {
+  account.hold(3);
+  render(<BvAlertProvider />);
+  const paid = jest.fn();
+  ask('Pay?', [{ text: 'Pay', onPress: paid }]);
+  fireEvent.press(screen.getByText('Pay'));
+  act(() => account.hold(undefined));
+  settle();
+  expect(screen.queryByText('Pay?')).toBeNull();
+  expect(paid).not.toHaveBeenCalled();
 });

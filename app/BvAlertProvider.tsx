@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { account } from '../api/account';
 import { type AlertButton, type AlertRequest, onAlert } from '../services/alert';
 import { AlertLayer } from './AlertLayer';
 
@@ -22,6 +23,14 @@ export function BvAlertProvider() {
     setShown((last) => ({ alert, nth: (last?.nth ?? 0) + 1 }));
   });
   useEffect(() => onAlert((request) => open(request)), []);
+  useEffect(
+    () =>
+      account.onChange(() => {
+        answer.current = undefined;
+        setShown(undefined);
+      }),
+    [],
+  );
 
   function close(chosen: AlertButton | undefined) {
     if (answer.current) return;

@@ -1,7 +1,6 @@
 import { useEffect, useReducer, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { followPushes } from '../api/chat';
 import { AppHeader } from '../member-frame/chrome/AppHeader';
 import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import { V1Drawer } from '../member-frame/chrome/V1Drawer';
@@ -13,7 +12,7 @@ import { whenIdle } from '../platform/idle';
 import { auth, authStore } from '../services/auth';
 import { figures, refreshFigures } from '../services/figures';
 import { startMessageNotifications } from '../services/messageNotifier';
-import { registerForPushNotifications, sendTokenToBackend } from '../services/push';
+import { followPushes } from '../services/push';
 import { unread } from '../services/unread';
 import { colors } from '../theme/colors';
 import type { Navigate, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
@@ -64,7 +63,7 @@ export default function MainApp() {
   useEffect(() => {
     startMessageNotifications();
     whenIdle(() => {
-      registerPhone().catch(() => undefined);
+      followPushes();
       void unread.refresh();
     });
     fetchTabs();
@@ -121,14 +120,6 @@ function fetchTabs(): void {
     if (tab) fetchAhead(tab).then(() => whenIdle(next), next);
   };
   next();
-}
-
-async function registerPhone(): Promise<void> {
-  const token = await registerForPushNotifications();
-  if (!token) return;
-  await sendTokenToBackend(token);
-  // Also when no chat is opened: else the last member's messages would still come here.
-  await followPushes();
 }
 
 const styles = StyleSheet.create({

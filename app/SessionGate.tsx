@@ -24,9 +24,12 @@ export function getReady(forMember: boolean): Promise<unknown> {
 /** Decides what fills the screen; the first match wins. */
 export function AppContent() {
   // Drawn in small pieces: a whole frame at once would freeze a slow phone.
-  const { user, loading, waiting } = useDeferredValue(useStore(authStore));
+  const now = useStore(authStore);
+  const { user, loading, waiting } = useDeferredValue(now);
   const [usernameSkipped, setUsernameSkipped] = useState(false);
-  if (loading) return <SplashScreen />;
+  // Nothing of the last member stays on show until the next one's frame is drawn.
+  const isAnother = user && now.user && user.uid !== now.user.uid;
+  if (loading || isAnother) return <SplashScreen />;
   if (!user) {
     return (
       <Padded>
@@ -50,7 +53,7 @@ export function AppContent() {
       </Padded>
     );
   }
-  return <MainApp />;
+  return <MainApp key={user.uid} />;
 }
 
 /** A member who finds the way in instead of the home must not think that the account is gone. */

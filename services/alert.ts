@@ -1,4 +1,5 @@
 import { Alert } from 'react-native';
+import { account } from '../api/account';
 
 export interface AlertButton {
   /** Shown as "OK" when empty. */
@@ -19,6 +20,8 @@ let listeners: readonly Listener[] = [];
 
 /** Reports an outcome or asks for a decision; returns at once. */
 export function bvAlert(title: string, message?: string, buttons?: AlertButton[]): void {
+  // How the action of a member who has left ended is nobody else's business.
+  if (account.isLate()) return;
   if (listeners.length === 0) {
     Alert.alert(title, message, buttons);
     return;

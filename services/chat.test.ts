@@ -125,7 +125,10 @@ test('another account on the same phone starts with nothing of the last one', as
   await wanjiku.connect();
   await wanjiku.unread.refresh();
   expect(wanjiku.unread.get()).toBe(3);
-  await until(() => Object.values(server.world.state.chat.devices).join() === '11');
+  const pushesGoTo = (user: number) =>
+    until(() => Object.values(server.world.state.chat.devices).join() === String(user));
+  wanjiku.push.followPushes();
+  await pushesGoTo(11);
   const { token } = await wanjiku.chat.getChatIdentity();
 
   // A connection that is only half made ends with the account as well.
@@ -138,8 +141,8 @@ test('another account on the same phone starts with nothing of the last one', as
 
   await wanjiku.signIn('merchant');
   // Without a chat being opened, too.
-  await wanjiku.chat.followPushes();
-  expect(Object.values(server.world.state.chat.devices)).toEqual([14]);
+  wanjiku.push.followPushes();
+  await pushesGoTo(14);
   await wanjiku.connect();
   expect(await wanjiku.chat.getChatIdentity()).toMatchObject({ userId: 14 });
   expect((await wanjiku.chat.getChatIdentity()).token).not.toBe(token);

@@ -1,12 +1,53 @@
+import { account } from '../api/account';
 import { api } from '../api/backend';
+import { registerPushDevice } from '../api/chat';
+import { chatSocket } from '../api/chatSocket';
+import { registerForPushNotifications } from '../platform/notifications';
 
-export { registerForPushNotifications } from '../platform/notifications';
+export { registerForPushNotifications };
 
-/** Lets the backend reach this phone. Never fails: the next start tries again. */
-export async function sendTokenToBackend(token: string): Promise<void> {
+const SHORTEST_PAUSE_MS = 5_000;
+const LONGEST_PAUSE_MS = 30 * 60_000;
+
+/** Lets the backend reach this phone; answers whether it can. Never fails. */
+export async function sendTokenToBackend(token: string): Promise<boolean> {
   try {
     await api.registerPushToken(token);
+    return true;
   } catch (error) {
     console.warn('Failed to register push token:', error);
+    return false;
   }
+}
+
+/**
+ * Sees to it that the pushes of the member of now come to this phone, and no longer those of the
+ * last one. One lost call must not decide that, so it is tried until it has worked.
+ */
+export function followPushes(): void {
+  const asker = account.uid();
+  let pause = SHORTEST_PAUSE_MS;
+  let again: ReturnType<typeof setTimeout> | undefined;
+  let settled = false;
+  const isOver = () => settled || account.uid() !== asker;
+
+  async function attempt(): Promise<void> {
+    if (!isOver() && (await register())) settled = true;
+    clearTimeout(again);
+    if (isOver()) {
+      leave();
+      return;
+    }
+    again = setTimeout(attempt, pause);
+    pause = Math.min(2 * pause, LONGEST_PAUSE_MS);
+  }
+  const leave = chatSocket.on('connection:ready', () => void attempt());
+  void attempt();
+}
+
+async function register(): Promise<boolean> {
+  const token = await registerForPushNotifications().catch(() => undefined);
+  if (!token) return false;
+  const reached = await Promise.all([sendTokenToBackend(token), registerPushDevice()]);
+  return !reached.includes(false);
 }

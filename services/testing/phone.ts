@@ -29,6 +29,7 @@ export async function phone(url: string, login: string) {
       unread: require('../unread').unread as typeof import('../unread').unread,
       history: require('../chatHistory') as typeof import('../chatHistory'),
       notifier: require('../messageNotifier') as typeof import('../messageNotifier'),
+      push: require('../push') as typeof import('../push'),
       chat: require('../../api/chat') as typeof import('../../api/chat'),
     };
     const { chatSocket } = require('../../api/chatSocket') as typeof import('../../api/chatSocket');

@@ -1,0 +1,44 @@
+import { account } from '../api/account';
+import { api } from '../api/backend';
+import { fakeFetch, later } from '../api/fakeFetch';
+import { session } from '../api/session';
+import { bvAlert, onAlert } from './alert';
+
+jest.mock('../platform/secureStorage');
+
+const alerts: string[] = [];
+onAlert(({ title }) => alerts.push(title));
+beforeEach(() => alerts.splice(0));
+
+/** What a screen does when the member presses "Save". */
+const save = () =>
+  api.call('/api/save').then(
+    () => bvAlert('Saved'),
+    (error: Error) => bvAlert(error.message),
+  );
+
+test.each([
+  ['a good answer', { result: { success: true } }],
+  ['a refusal', { error: { message: 'Not now' } }],
+  ['an ended session', { status: 401 }],
+])('%s to the last member is no news for the next', async (_, reply) => {
+  await session.begin('wanjiku');
+  const answer = later<object>();
+  fakeFetch({ '/api/save': () => answer.promise, '/api/other': { result: {} } });
+  const saving = save();
+  await session.begin('brian');
+  answer.answer(reply);
+  await saving;
+  expect(alerts).toEqual([]);
+  await api.call('/api/other');
+  bvAlert('For Brian');
+  expect(alerts).toEqual(['For Brian']);
+});
+
+test('whoever is signed out by an answer is told', async () => {
+  await session.begin('wanjiku');
+  fakeFetch({ '/api/save': { status: 401 } });
+  await save();
+  expect(alerts).toEqual(['Session expired']);
+  expect(account.isLate()).toBe(false);
+});

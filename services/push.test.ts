@@ -1,0 +1,52 @@
+import { account } from '../api/account';
+import { api } from '../api/backend';
+import { registerPushDevice } from '../api/chat';
+import { followPushes } from './push';
+
+let mockReady = () => {};
+jest.mock('../api/chatSocket', () => ({
+  chatSocket: {
+    on: (_event: string, listener: () => void) => {
+      mockReady = listener;
+      return () => {
+        mockReady = () => {};
+      };
+    },
+  },
+}));
+jest.mock('../api/chat', () => ({ registerPushDevice: jest.fn() }));
+jest.mock('../platform/notifications', () => ({
+  registerForPushNotifications: async () => 'the push token of this phone',
+}));
+const register = jest.mocked(registerPushDevice);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(api, 'registerPushToken').mockResolvedValue({});
+  register.mockReset().mockResolvedValue(false);
+  account.hold(3);
+});
+afterEach(() => jest.useRealTimers());
+
+/** How often the chat service was asked after so many seconds. */
+async function triesAfter(seconds: number): Promise<number> {
+  await jest.advanceTimersByTimeAsync(seconds * 1000);
+  return register.mock.calls.length;
+}
+
+test('a lost registration is tried again less and less often, and at once when the line is up', async () => {
+  followPushes();
+  expect([await triesAfter(0), await triesAfter(5), await triesAfter(9)]).toEqual([1, 2, 2]);
+  expect(await triesAfter(1)).toBe(3);
+  register.mockResolvedValue(true);
+  mockReady();
+  expect(await triesAfter(86_400)).toBe(4);
+});
+
+test('it ends with the account', async () => {
+  followPushes();
+  expect(await triesAfter(0)).toBe(1);
+  account.hold(4);
+  mockReady();
+  expect(await triesAfter(86_400)).toBe(1);
+});

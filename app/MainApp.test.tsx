@@ -31,6 +31,7 @@ jest.mock('./routes', () => ({
       'quiz-detail': MockQuiz,
       wallet: MockWallet,
       credits: MockWallet,
+      'community-redeem': MockWallet,
     }),
 }));
 
@@ -120,6 +121,17 @@ test('a failed read keeps the cash figure', async () => {
   await act(async () => {});
   expect(api.call).toHaveBeenCalledWith('/api/wallet/balance', {}, expect.anything());
   expect(figures.get().cash).toBe(12);
+});
+
+test('diamonds that were spent leave the header at once', async () => {
+  const wallet = jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 40 });
+  await show();
+  tap({ screen: 'community-redeem' });
+  expect(await screen.findByLabelText(/^40 diamonds/)).toBeTruthy();
+  wallet.mockResolvedValue({ balance_earned: 15 });
+  fireEvent.press(await screen.findByText('Paid'));
+  expect(await screen.findByLabelText(/^15 diamonds/)).toBeTruthy();
+  wallet.mockRestore();
 });
 
 test('taps on notifications open screens, but old ones and "logout" do nothing', async () => {

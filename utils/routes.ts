@@ -51,7 +51,7 @@ interface CommunityParams {
   'community-explore': None;
   'community-interests': None;
   'community-search': { q?: string; interest?: string; filters?: RouteParams };
-  'community-filters': Unnamed;
+  'community-filters': None;
   'community-member': { id: Id };
   'community-gallery': { id: Id; index?: number };
   'community-member-info': { id: Id; conversationId?: Id };

@@ -6,9 +6,9 @@ const ofMember = { identity: ({ id }: RouteParams) => String(id) };
 
 export const communityRoutes: Routes<CommunityKey> = {
   'community-explore': screen(() => import('../../screens/community/Explore'), standard),
-  'community-interests': notBuilt('CommunityInterests', standard),
+  'community-interests': screen(() => import('../../screens/community/Interests'), standard),
   'community-search': notBuilt('CommunitySearch', withParams),
-  'community-filters': notBuilt('CommunityFilters', standard),
+  'community-filters': screen(() => import('../../screens/community/Filters'), standard),
   'community-member': screen(() => import('../../screens/member/Member'), withParams, ofMember),
   'community-gallery': screen(() => import('../../screens/member/Gallery'), withParams, ofMember),
   'community-member-info': screen(() => import('../../screens/member/Info'), withParams, ofMember),

@@ -16,6 +16,7 @@ import { Events } from './explore/Events';
 import { Interests } from './explore/Interests';
 import { Missions } from './explore/Missions';
 import { PeopleToMeet } from './explore/PeopleToMeet';
+import { Heading } from './parts/Heading';
 
 /** The tab for finding people and things to do. Each part fills in when its own answer comes. */
 export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
@@ -42,12 +43,10 @@ export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, '
 
   return (
     <Screen bodyStyle={usePageSpaces()}>
-      <Text role="heading" style={styles.title}>
-        Explore
-      </Text>
-      <Text style={styles.about}>
-        Discover people, events and communities that match your interests.
-      </Text>
+      <Heading
+        title="Explore"
+        about="Discover people, events and communities that match your interests."
+      />
       <Search go={go} />
       <Interests
         interests={interests.data ?? []}
@@ -109,8 +108,6 @@ function Search({ go }: { go: Navigate }) {
 }
 
 const styles = StyleSheet.create({
-  title: { fontSize: 33, fontWeight: '800', letterSpacing: -0.8, color: c.text },
-  about: { marginTop: 2, marginBottom: 16, fontSize: 15, lineHeight: 21, color: c.textSoft },
   section: { gap: 12, marginTop: 24 },
   problem: { fontSize: 13, color: c.red },
 });

@@ -1,0 +1,187 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type CommunityInterest, type CommunityPerson, community } from '../../api/community';
+import { LoadingState, Screen } from '../../member-frame/kit';
+import { useMetrics, usePageSpaces } from '../../member-frame/kit/metrics';
+import { SearchBar } from '../../member-frame/kit/SearchBar';
+import { TabChip } from '../../member-frame/kit/TabChip';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Icon } from '../../platform/Icon';
+import { c, colorNamed, radius } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { Faces, facesFrom } from './parts/Faces';
+import { Heading } from './parts/Heading';
+
+/** All of them show the same so far. */
+const TABS = ['All', 'Trending', 'Nearby', 'Events', 'Bazelo Members'];
+
+/** Everything that members share an interest in, each leading to those members. */
+export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  const [typed, setTyped] = useState('');
+  const [tab, setTab] = useState('All');
+  const { gutter, gap } = useMetrics();
+  const interests = useKept('interests', community.listInterests, []);
+  const people = useKept('people', () => community.listPeople({ limit: 6 }), []);
+  const faces = people.data?.people ?? [];
+  const query = typed.trim().toLowerCase();
+  const shown = (interests.data ?? []).filter(({ label }) => label.toLowerCase().includes(query));
+
+  return (
+    <Screen bodyStyle={usePageSpaces()}>
+      <Heading
+        title="Explore"
+        accent="Interests"
+        about="Find people who share your interests. Chat, join activities and be part of the Brivano community."
+      />
+      <SearchBar
+        value={typed}
+        onChangeText={setTyped}
+        placeholder="Search interests (e.g. travel, gaming, business)"
+        onFilter={() => go('community-filters')}
+      />
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={[styles.tabs, { marginHorizontal: -gutter }]}
+        contentContainerStyle={{ gap, paddingHorizontal: gutter }}
+      >
+        {TABS.map((label) => (
+          <TabChip key={label} label={label} on={label === tab} onPress={() => setTab(label)} />
+        ))}
+      </ScrollView>
+      {interests.loading && <LoadingState />}
+      {interests.error && (
+        <Text role="alert" style={styles.problem}>
+          Could not load interests. {interests.error}
+        </Text>
+      )}
+      <View style={styles.grid}>
+        {shown.map((interest, place) => (
+          <Tile
+            key={interest.id}
+            interest={interest}
+            faces={facesFrom(faces, place)}
+            onPress={() => go('community-search', { interest: interest.label })}
+          />
+        ))}
+      </View>
+      <Invitation
+        faces={faces.slice(0, 3)}
+        total={people.data?.total ?? 0}
+        onPress={() => go('community-explore')}
+      />
+    </Screen>
+  );
+}
+
+interface TileProps {
+  interest: CommunityInterest;
+  faces: CommunityPerson[];
+  onPress: () => void;
+}
+
+function Tile({ interest, faces, onPress }: TileProps) {
+  const { label, emoji, tint = '', members = 0 } = interest;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${label}, ${members} members`}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.tile,
+        { backgroundColor: colorNamed(tint) },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Text style={styles.emoji}>{emoji}</Text>
+      <View style={styles.words}>
+        <Text numberOfLines={2} style={styles.label}>
+          {label}
+        </Text>
+        <Text style={styles.count}>{members === 1 ? '1 member' : `${members} members`}</Text>
+        <Faces people={faces} size={22} overlap={8} />
+      </View>
+      <Icon name="chevron-forward" size={16} color={c.muted} />
+    </Pressable>
+  );
+}
+
+interface InvitationProps {
+  faces: CommunityPerson[];
+  total: number;
+  onPress: () => void;
+}
+
+function Invitation({ faces, total, onPress }: InvitationProps) {
+  const others = total - faces.length;
+  return (
+    <View style={styles.banner}>
+      <View style={styles.crowd}>
+        <Faces people={faces} size={44} overlap={12} />
+        {others > 0 && <Text style={styles.others}>+{others}</Text>}
+      </View>
+      <Text style={styles.join}>Join the conversation</Text>
+      <Text style={styles.real}>Meet real people. Build real connections.</Text>
+      <Pressable
+        role="button"
+        aria-label="Explore now"
+        onPress={onPress}
+        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+      >
+        <Text style={styles.buttonLabel}>Explore Now</Text>
+        <Icon name="chevron-forward" size={16} color={c.greenDark} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tabs: { flexGrow: 0, marginVertical: 14 },
+  problem: { marginBottom: 12, fontSize: 14, color: c.red },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  tile: {
+    flexGrow: 1,
+    flexBasis: '45%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 98,
+    padding: 12,
+    borderRadius: 16,
+  },
+  pressed: { opacity: 0.85 },
+  emoji: { fontSize: 28 },
+  words: { flex: 1, gap: 4 },
+  label: { fontSize: 15, fontWeight: '800', color: c.text },
+  count: { fontSize: 12, color: c.textSoft },
+  banner: { marginTop: 18, padding: 20, borderRadius: 20, backgroundColor: c.green },
+  crowd: { flexDirection: 'row', alignItems: 'center', marginBottom: 14 },
+  others: {
+    minWidth: 44,
+    height: 44,
+    marginLeft: -12,
+    paddingHorizontal: 8,
+    borderRadius: 22,
+    overflow: 'hidden',
+    fontSize: 14,
+    lineHeight: 44,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: c.greenDark,
+    backgroundColor: c.white,
+  },
+  join: { fontSize: 20, fontWeight: '800', color: c.white },
+  real: { marginTop: 2, marginBottom: 14, fontSize: 14, color: c.white },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 4,
+    minHeight: 44,
+    paddingHorizontal: 18,
+    borderRadius: radius.pill,
+    backgroundColor: c.white,
+  },
+  buttonLabel: { fontSize: 15, fontWeight: '700', color: c.greenDark },
+});

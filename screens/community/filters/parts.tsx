@@ -1,0 +1,119 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { Touch } from '../../../platform/Touch';
+import { c, radius } from '../../../theme/tokens';
+
+interface CardProps {
+  icon: IconName;
+  title: string;
+  sub?: string;
+  right?: ReactNode;
+  children: ReactNode;
+}
+
+/** One thing to filter by. */
+export function Card({ icon, title, sub, right, children }: CardProps) {
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <View style={styles.badge}>
+          <Icon name={icon} size={18} color={c.green} />
+        </View>
+        <View style={styles.words}>
+          <Text role="heading" aria-level={2} style={styles.title}>
+            {title}
+          </Text>
+          {sub && <Text style={styles.sub}>{sub}</Text>}
+        </View>
+        {right}
+      </View>
+      {children}
+    </View>
+  );
+}
+
+interface OptProps {
+  label: string;
+  on: boolean;
+  onPress: () => void;
+  icon?: IconName;
+  /** Filled when on, in place of a check mark. */
+  solid?: boolean;
+  /** Others may be on beside it. */
+  many?: boolean;
+}
+
+export function Opt({ label, on, onPress, icon, solid, many }: OptProps) {
+  const glyph = on && !solid ? 'checkmark' : icon;
+  return (
+    <Touch
+      role={many ? 'checkbox' : 'radio'}
+      aria-checked={on}
+      hitSlop={2}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.option,
+        on && (solid ? styles.solid : styles.on),
+        pressed && styles.pressed,
+      ]}
+    >
+      {glyph && <Icon name={glyph} size={15} color={on ? c.greenDark : c.muted} />}
+      <Text
+        style={[styles.label, on && styles.bold, on && { color: solid ? c.white : c.greenDark }]}
+      >
+        {label}
+      </Text>
+    </Touch>
+  );
+}
+
+/** Options side by side, as many as find room. */
+export function Options({ children, label }: { children: ReactNode; label?: string }) {
+  return (
+    <View role={label ? 'radiogroup' : undefined} aria-label={label} style={styles.options}>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: 14,
+    marginBottom: 12,
+    padding: 16,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 18,
+    backgroundColor: c.white,
+  },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  badge: {
+    width: 36,
+    height: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+    backgroundColor: c.greenSoft,
+  },
+  words: { flex: 1, gap: 1 },
+  title: { fontSize: 16.5, fontWeight: '800', color: c.text },
+  sub: { fontSize: 12.5, color: c.muted },
+  options: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  option: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 5,
+    minHeight: 40,
+    paddingHorizontal: 14,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.pill,
+    backgroundColor: c.white,
+  },
+  on: { borderColor: c.green, backgroundColor: c.greenSoft },
+  solid: { borderColor: c.green, backgroundColor: c.green },
+  pressed: { opacity: 0.8 },
+  label: { fontSize: 14, color: c.text },
+  bold: { fontWeight: '700' },
+});

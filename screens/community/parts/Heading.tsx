@@ -1,0 +1,29 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { c } from '../../../theme/tokens';
+
+interface HeadingProps {
+  title: string;
+  /** The rest of the title, in green. */
+  accent?: string;
+  about: string;
+}
+
+/** What the page is for, large, at its top. */
+export function Heading({ title, accent, about }: HeadingProps) {
+  return (
+    <View style={styles.heading}>
+      <Text role="heading" maxFontSizeMultiplier={1.2} style={styles.title}>
+        {title}
+        {accent && <Text style={styles.accent}> {accent}</Text>}
+      </Text>
+      <Text style={styles.about}>{about}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { gap: 2, marginBottom: 16 },
+  title: { fontSize: 33, fontWeight: '800', letterSpacing: -0.8, color: c.text },
+  accent: { color: c.green },
+  about: { fontSize: 15, lineHeight: 21, color: c.textSoft },
+});

@@ -7,7 +7,9 @@ const ofMember = { identity: ({ id }: RouteParams) => String(id) };
 export const communityRoutes: Routes<CommunityKey> = {
   'community-explore': screen(() => import('../../screens/community/Explore'), standard),
   'community-interests': screen(() => import('../../screens/community/Interests'), standard),
-  'community-search': notBuilt('CommunitySearch', withParams),
+  'community-search': screen(() => import('../../screens/community/Search'), withParams, {
+    identity: ({ q, interest, filters }) => JSON.stringify([q, interest, filters]),
+  }),
   'community-filters': screen(() => import('../../screens/community/Filters'), standard),
   'community-member': screen(() => import('../../screens/member/Member'), withParams, ofMember),
   'community-gallery': screen(() => import('../../screens/member/Gallery'), withParams, ofMember),

@@ -7,6 +7,7 @@ import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useKept } from '../../member-frame/kit/useKept';
+import { useStepState } from '../../member-frame/kit/useStepState';
 import { meStore } from '../../services/me';
 import { c } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -17,10 +18,11 @@ import { Interests } from './explore/Interests';
 import { Missions } from './explore/Missions';
 import { PeopleToMeet } from './explore/PeopleToMeet';
 import { Heading } from './parts/Heading';
+import { useLast } from './parts/useLast';
 
 /** The tab for finding people and things to do. Each part fills in when its own answer comes. */
 export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
-  const [chosen, setChosen] = useState('');
+  const [chosen, setChosen] = useStepState<string>('interest', '');
   const [answered, setAnswered] = useState<Record<number, EventInfo>>({});
   const city = useStore(meStore, (me) => me?.city ?? '');
   const interests = useKept('interests', community.listInterests, []);
@@ -36,9 +38,7 @@ export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, '
       }),
     [chosen, city],
   );
-  // Those of the last choice stay until the answer to the new one is there.
-  const [shown, setShown] = useState(people.data);
-  if (people.data && people.data !== shown) setShown(people.data);
+  const shown = useLast(people.data);
   const faces = shown?.people ?? [];
 
   return (

@@ -131,7 +131,12 @@ export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' |
       <Card
         icon="calendar-outline"
         title="Age range"
-        right={<Text style={styles.ages}>{ages.join(' – ')}</Text>}
+        right={
+          <Row>
+            <Text style={styles.ages}>{ages.join(' – ')}</Text>
+            <Icon name="chevron-forward" size={17} color={c.muted} />
+          </Row>
+        }
       >
         <AgeRange ages={ages} onChange={(moved) => change({ ages: moved })} />
       </Card>

@@ -67,7 +67,7 @@ export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps,
         ))}
       </View>
       <Invitation
-        faces={faces.slice(0, 3)}
+        faces={faces}
         total={people.data?.total ?? 0}
         onPress={() => go('community-explore')}
       />
@@ -102,7 +102,7 @@ function Tile({ interest, faces, onPress }: TileProps) {
         <Text style={styles.count}>{members === 1 ? '1 member' : `${members} members`}</Text>
         <Faces people={faces} size={22} overlap={8} />
       </View>
-      <Icon name="chevron-forward" size={16} color={c.muted} />
+      <Icon name="chevron-forward" size={16} color={c.muted} style={styles.chevron} />
     </Pressable>
   );
 }
@@ -114,11 +114,11 @@ interface InvitationProps {
 }
 
 function Invitation({ faces, total, onPress }: InvitationProps) {
-  const others = total - faces.length;
+  const others = total - Math.min(faces.length, 3);
   return (
     <View style={styles.banner}>
       <View style={styles.crowd}>
-        <Faces people={faces} size={44} overlap={12} />
+        <Faces people={[faces[0], faces[1], faces[2]]} size={44} overlap={12} />
         {others > 0 && <Text style={styles.others}>+{others}</Text>}
       </View>
       <Text style={styles.join}>Join the conversation</Text>
@@ -145,15 +145,16 @@ const styles = StyleSheet.create({
     flexBasis: '45%',
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 8,
+    gap: 7,
     minHeight: 98,
-    padding: 12,
+    padding: 10,
     borderRadius: 16,
   },
   pressed: { opacity: 0.85 },
-  emoji: { fontSize: 28 },
+  emoji: { fontSize: 25 },
+  chevron: { position: 'absolute', right: 8, bottom: 14 },
   words: { flex: 1, gap: 4 },
-  label: { fontSize: 15, fontWeight: '800', color: c.text },
+  label: { fontSize: 14, letterSpacing: -0.2, fontWeight: '800', color: c.text },
   count: { fontSize: 12, color: c.textSoft },
   banner: { marginTop: 18, padding: 20, borderRadius: 20, backgroundColor: c.green },
   crowd: { flexDirection: 'row', alignItems: 'center', marginBottom: 14 },

@@ -9,7 +9,8 @@ export function facesFrom(people: readonly CommunityPerson[], start: number): Co
 }
 
 interface FacesProps {
-  people: readonly CommunityPerson[];
+  /** Nobody leaves an empty circle. */
+  people: readonly (CommunityPerson | undefined)[];
   size: number;
   /** How far each covers the one before. */
   overlap: number;
@@ -20,20 +21,25 @@ export function Faces({ people, size, overlap }: FacesProps) {
   return (
     <View aria-hidden style={styles.row}>
       {people.map((person, place) => (
-        <PersonAvatar
+        <View
           // biome-ignore lint/suspicious/noArrayIndexKey: a short list shows the same face again
           key={place}
-          uri={person.photo}
-          name={person.name}
-          size={size}
-          style={[styles.face, place > 0 && { marginLeft: -overlap }]}
-        />
+          style={[
+            styles.face,
+            { width: size, height: size, borderRadius: size / 2 },
+            place > 0 && { marginLeft: -overlap },
+          ]}
+        >
+          {person && <PersonAvatar uri={person.photo} name={person.name} size={size - 2 * RING} />}
+        </View>
       ))}
     </View>
   );
 }
 
+const RING = 2;
+
 const styles = StyleSheet.create({
   row: { flexDirection: 'row' },
-  face: { borderWidth: 2, borderColor: c.card },
+  face: { borderWidth: RING, borderColor: c.card, backgroundColor: c.greenSoft },
 });

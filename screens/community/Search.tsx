@@ -1,0 +1,174 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { community } from '../../api/community';
+import { EmptyState, Screen } from '../../member-frame/kit';
+import { LongList } from '../../member-frame/kit/LongList';
+import { useMetrics, usePageSpaces } from '../../member-frame/kit/metrics';
+import { OptionRow } from '../../member-frame/kit/OptionRow';
+import { SearchBar } from '../../member-frame/kit/SearchBar';
+import { TabChip } from '../../member-frame/kit/TabChip';
+import { useDebounced } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useStepState } from '../../member-frame/kit/useStepState';
+import { Icon } from '../../platform/Icon';
+import { c } from '../../theme/tokens';
+import { record, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { Heading } from './parts/Heading';
+import { useLast } from './parts/useLast';
+import { ResultRow } from './search/ResultRow';
+import { applySort, SORTS, type SortKey } from './search/sort';
+
+const FACETS = ['Location', 'Age', 'Interests', 'Recently active'];
+
+/** The directory of members, searched as one types. */
+export default function CommunitySearch(props: Omit<ScreenProps, 'onBalanceChange'>) {
+  const { onNavigate: go, onBack, params } = props;
+  const [query, setQuery] = useStepState('query', text(params.q) || text(params.interest));
+  const [sort, setSort] = useStepState<SortKey>('sort', 'relevance');
+  const [followed, setFollowed] = useState<ReadonlySet<number>>(new Set());
+  const asked = useDebounced(query.trim(), 250);
+  const search = useKept(
+    'people',
+    () => community.listPeople({ ...record(params.filters), q: asked, limit: 40 }),
+    [params.filters, asked],
+  );
+  const found = useLast(search.data);
+  const people = applySort(found?.people ?? [], sort);
+  const onFollowed = (id: number) => setFollowed((now) => new Set(now).add(id));
+  const searching = search.loading || asked !== query.trim();
+
+  return (
+    <Screen onBack={onBack} scroll={false}>
+      <LongList
+        data={people}
+        keyExtractor={({ id }) => String(id)}
+        contentContainerStyle={usePageSpaces()}
+        renderItem={({ item }) => (
+          <ResultRow
+            person={item}
+            following={item.isFollowing || followed.has(item.id)}
+            go={go}
+            onFollowed={onFollowed}
+          />
+        )}
+        ListHeaderComponent={
+          <>
+            <Heading
+              title="Search"
+              accent="People"
+              about="Find people by name, interest, location or username."
+            />
+            <SearchBar
+              value={query}
+              onChangeText={setQuery}
+              placeholder="Search people"
+              clearable
+            />
+            <Facets onPress={() => go('community-filters')} />
+            <SortBar
+              count={countOf(searching, Boolean(search.error), found?.total ?? 0)}
+              sort={sort}
+              onSort={setSort}
+            />
+          </>
+        }
+        ListEmptyComponent={
+          <EmptyState
+            icon="search"
+            title={`No one matches “${query}”`}
+            hint="Try a different name, interest or city."
+          />
+        }
+      />
+    </Screen>
+  );
+}
+
+function countOf(searching: boolean, failed: boolean, total: number): string {
+  if (searching) return 'Searching…';
+  if (failed) return 'Could not search';
+  return total === 1 ? '1 person found' : `${total} people found`;
+}
+
+function Facets({ onPress }: { onPress: () => void }) {
+  const { gutter, gap } = useMetrics();
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={[styles.facets, { marginHorizontal: -gutter }]}
+      contentContainerStyle={{ gap, paddingHorizontal: gutter }}
+    >
+      <TabChip label="Filters" icon="options-outline" on onPress={onPress} />
+      {FACETS.map((label) => (
+        <TabChip key={label} label={label} trailing="chevron-down" onPress={onPress} />
+      ))}
+    </ScrollView>
+  );
+}
+
+interface SortBarProps {
+  count: string;
+  sort: SortKey;
+  onSort: (sort: SortKey) => void;
+}
+
+function SortBar({ count, sort, onSort }: SortBarProps) {
+  const [open, setOpen] = useState(false);
+  const current = SORTS.find(([key]) => key === sort)?.[1];
+  return (
+    <View style={styles.sort}>
+      <View style={styles.line}>
+        <Text role="status" style={styles.count}>
+          {count}
+        </Text>
+        <Pressable
+          role="button"
+          aria-label="Sort results"
+          aria-expanded={open}
+          onPress={() => setOpen(!open)}
+          style={styles.opener}
+        >
+          <Text style={styles.by}>
+            Sort by: <Text style={styles.current}>{current}</Text>
+          </Text>
+          <Icon name={open ? 'chevron-up' : 'chevron-down'} size={15} color={c.text} />
+        </Pressable>
+      </View>
+      {open && (
+        <View role="radiogroup" aria-label="Sort by" style={styles.menu}>
+          {SORTS.map(([key, label]) => (
+            <OptionRow
+              key={key}
+              label={label}
+              chosen={key === sort}
+              onPress={() => {
+                onSort(key);
+                setOpen(false);
+              }}
+            />
+          ))}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  facets: { flexGrow: 0, marginTop: 14 },
+  sort: { marginBottom: 6 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  count: { flex: 1, fontSize: 14, fontWeight: '700', color: c.text },
+  opener: { flexDirection: 'row', alignItems: 'center', gap: 4, minHeight: 48 },
+  by: { fontSize: 13.5, color: c.muted },
+  current: { fontWeight: '700', color: c.text },
+  menu: {
+    marginBottom: 8,
+    paddingHorizontal: 14,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 14,
+  },
+});

@@ -1,0 +1,162 @@
+import { memo } from 'react';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { CommunityPerson } from '../../../api/community';
+import { mediaSource } from '../../../api/media';
+import { follow, nameAndAge, writeTo } from '../../../member-frame/data/people';
+import { Pill } from '../../../member-frame/kit/Pill';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { Icon } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import { c, radius } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+import { sameContent } from '../../../utils/same';
+
+interface ResultRowProps {
+  person: CommunityPerson;
+  following: boolean;
+  go: Navigate;
+  onFollowed: (id: number) => void;
+}
+
+/** Each answer brings the members anew: a row is drawn again only when it says something else. */
+export const ResultRow = memo(Result, sameContent);
+
+function Result(props: ResultRowProps) {
+  const { person, following, go, onFollowed } = props;
+  const { id, name, username, location, online, verified, photo, interests = [] } = person;
+  return (
+    <View style={styles.card}>
+      <Pressable
+        role="button"
+        aria-label={nameAndAge(person)}
+        onPress={() => go('community-member', { id })}
+        style={({ pressed }) => [styles.person, pressed && styles.pressed]}
+      >
+        <View>
+          <Picture
+            source={mediaSource(photo)}
+            style={styles.photo}
+            fallback={<Icon name="person" size={30} color={c.green} />}
+          />
+          <View style={[styles.dot, online && styles.online]} />
+        </View>
+        <View style={styles.words}>
+          <View style={styles.line}>
+            <Text numberOfLines={1} style={styles.name}>
+              {nameAndAge(person)}
+            </Text>
+            {verified && <Icon name="checkmark-circle" size={15} color={c.green} />}
+          </View>
+          {Boolean(username) && (
+            <Text numberOfLines={1} style={styles.small}>
+              {username}
+            </Text>
+          )}
+          {Boolean(location) && (
+            <View style={styles.line}>
+              <Icon name="location-outline" size={12} color={c.muted} />
+              <Text numberOfLines={1} style={[styles.small, styles.place]}>
+                {location}
+              </Text>
+            </View>
+          )}
+          <View style={styles.pills}>
+            {interests.slice(0, 3).map((interest) => (
+              <Pill key={interest} label={interest} tint="greenSoft" />
+            ))}
+          </View>
+        </View>
+      </Pressable>
+      {following ? (
+        <RowButton label="Message" name={name} filled work={() => writeTo(person, go)} />
+      ) : (
+        <RowButton
+          label="Follow"
+          name={name}
+          work={async () => {
+            if (await follow(id, true, 'Could not follow')) onFollowed(id);
+          }}
+        />
+      )}
+    </View>
+  );
+}
+
+interface RowButtonProps {
+  label: 'Follow' | 'Message';
+  name: string | undefined;
+  filled?: boolean;
+  work: () => Promise<void>;
+}
+
+function RowButton({ label, name, filled, work }: RowButtonProps) {
+  const { width, fontScale } = useWindowDimensions();
+  const action = useAction(work);
+  const ink = filled ? c.white : c.green;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${label} ${name}`}
+      aria-busy={action.busy}
+      onPress={action.run}
+      style={({ pressed }) => [
+        styles.button,
+        filled && styles.filled,
+        (pressed || action.busy) && styles.pressed,
+      ]}
+    >
+      <Icon name={filled ? 'chatbubble-outline' : 'person-add-outline'} size={15} color={ink} />
+      {/* On the narrowest phones the name needs the room more. */}
+      {width / fontScale >= 350 && <Text style={[styles.label, { color: ink }]}>{label}</Text>}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    marginBottom: 10,
+    padding: 10,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 16,
+    backgroundColor: c.card,
+  },
+  person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  pressed: { opacity: 0.7 },
+  photo: { width: 78, height: 96, borderRadius: 12, backgroundColor: c.greenSoft },
+  dot: {
+    position: 'absolute',
+    top: -3,
+    left: -3,
+    width: 14,
+    height: 14,
+    borderWidth: 2,
+    borderColor: c.white,
+    borderRadius: 7,
+    backgroundColor: '#C9D1DC',
+  },
+  online: { backgroundColor: c.green },
+  words: { flex: 1, gap: 3 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  name: { flexShrink: 1, fontSize: 15.5, fontWeight: '800', color: c.text },
+  small: { fontSize: 12.5, color: c.muted },
+  place: { flex: 1 },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: 2 },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 5,
+    minWidth: 44,
+    minHeight: 44,
+    paddingHorizontal: 11,
+    borderWidth: 1,
+    borderColor: c.green,
+    borderRadius: radius.pill,
+  },
+  filled: { backgroundColor: c.green },
+  label: { fontSize: 12.5, fontWeight: '700' },
+});

@@ -1,0 +1,26 @@
+import type { CommunityPerson } from '../../../api/community';
+
+export const SORTS = [
+  ['relevance', 'Relevance'],
+  ['name', 'Name (A–Z)'],
+  ['age', 'Age'],
+  ['connections', 'Connections'],
+] as const;
+
+export type SortKey = (typeof SORTS)[number][0];
+
+type Order = (a: CommunityPerson, b: CommunityPerson) => number;
+
+/** Who hides their age comes last. */
+const ageOf = ({ age }: CommunityPerson) => age || Number.MAX_VALUE;
+
+const ORDERS: Record<Exclude<SortKey, 'relevance'>, Order> = {
+  name: (a, b) => (a.name ?? '').localeCompare(b.name ?? ''),
+  age: (a, b) => ageOf(a) - ageOf(b),
+  connections: (a, b) => (b.connections ?? 0) - (a.connections ?? 0),
+};
+
+/** Those who are equal stay in the order of the server. */
+export function applySort(people: readonly CommunityPerson[], sort: SortKey) {
+  return sort === 'relevance' ? people : [...people].sort(ORDERS[sort]);
+}

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { community } from '../../api/community';
-import { EmptyState, Screen } from '../../member-frame/kit';
-import { LongList } from '../../member-frame/kit/LongList';
-import { useMetrics, usePageSpaces } from '../../member-frame/kit/metrics';
+import { Screen } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { useMetrics } from '../../member-frame/kit/metrics';
 import { OptionRow } from '../../member-frame/kit/OptionRow';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { TabChip } from '../../member-frame/kit/TabChip';
@@ -11,7 +11,7 @@ import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useStepState } from '../../member-frame/kit/useStepState';
 import { Icon } from '../../platform/Icon';
-import { c } from '../../theme/tokens';
+import { c, space } from '../../theme/tokens';
 import { record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Heading } from './parts/Heading';
@@ -40,19 +40,10 @@ export default function CommunitySearch(props: Omit<ScreenProps, 'onBalanceChang
 
   return (
     <Screen onBack={onBack} scroll={false}>
-      <LongList
-        data={people}
-        keyExtractor={({ id }) => String(id)}
-        contentContainerStyle={usePageSpaces()}
-        renderItem={({ item }) => (
-          <ResultRow
-            person={item}
-            following={item.isFollowing || followed.has(item.id)}
-            go={go}
-            onFollowed={onFollowed}
-          />
-        )}
-        ListHeaderComponent={
+      <List
+        rows={people}
+        keyOf={({ id }) => id}
+        header={
           <>
             <Heading
               title="Search"
@@ -73,14 +64,21 @@ export default function CommunitySearch(props: Omit<ScreenProps, 'onBalanceChang
             />
           </>
         }
-        ListEmptyComponent={
-          <EmptyState
-            icon="search"
-            title={`No one matches “${query}”`}
-            hint="Try a different name, interest or city."
+        empty={{
+          icon: 'search',
+          title: `No one matches “${query}”`,
+          hint: 'Try a different name, interest or city.',
+        }}
+      >
+        {(person) => (
+          <ResultRow
+            person={person}
+            following={person.isFollowing || followed.has(person.id)}
+            go={go}
+            onFollowed={onFollowed}
           />
-        }
-      />
+        )}
+      </List>
     </Screen>
   );
 }
@@ -92,14 +90,14 @@ function countOf(searching: boolean, failed: boolean, total: number): string {
 }
 
 function Facets({ onPress }: { onPress: () => void }) {
-  const { gutter, gap } = useMetrics();
+  const { gap } = useMetrics();
   return (
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      style={[styles.facets, { marginHorizontal: -gutter }]}
-      contentContainerStyle={{ gap, paddingHorizontal: gutter }}
+      style={styles.facets}
+      contentContainerStyle={{ gap, paddingHorizontal: space.lg }}
     >
       <TabChip label="Filters" icon="options-outline" on onPress={onPress} />
       {FACETS.map((label) => (
@@ -157,7 +155,7 @@ function SortBar({ count, sort, onSort }: SortBarProps) {
 }
 
 const styles = StyleSheet.create({
-  facets: { flexGrow: 0, marginTop: 14 },
+  facets: { flexGrow: 0, marginTop: 14, marginHorizontal: -space.lg },
   sort: { marginBottom: 6 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   count: { flex: 1, fontSize: 14, fontWeight: '700', color: c.text },

@@ -9,7 +9,6 @@ import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import { sameContent } from '../../../utils/same';
 
 interface ResultRowProps {
   person: CommunityPerson;
@@ -18,10 +17,8 @@ interface ResultRowProps {
   onFollowed: (id: number) => void;
 }
 
-/** Each answer brings the members anew: a row is drawn again only when it says something else. */
-export const ResultRow = memo(Result, sameContent);
-
-function Result(props: ResultRowProps) {
+/** One member that was found. Typing and sorting leave the row as it is. */
+export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
   const { person, following, go, onFollowed } = props;
   const { id, name, username, location, online, verified, photo, interests = [] } = person;
   return (
@@ -80,7 +77,7 @@ function Result(props: ResultRowProps) {
       )}
     </View>
   );
-}
+});
 
 interface RowButtonProps {
   label: 'Follow' | 'Message';

@@ -1,9 +1,10 @@
+import { copy } from './clipboard';
 import type { ShareOutcome } from './types';
 
 /** Not every browser has a share sheet; the others copy the text. */
 export async function share(message: string, title?: string): Promise<ShareOutcome> {
   if (!navigator.share) {
-    await navigator.clipboard.writeText(message);
+    await copy(message);
     return 'copied';
   }
   try {

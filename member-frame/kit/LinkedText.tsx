@@ -1,4 +1,5 @@
-import { Linking, type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
+import { openOutside } from './openOutside';
 
 const LINK = /(?:https?:\/\/|www\.)\S+/gi;
 /** Ends the sentence around the link rather than the link. */
@@ -27,7 +28,7 @@ export function LinkedText(props: {
             key={place}
             role="link"
             aria-label={`Open ${piece.text}`}
-            onPress={() => open(piece.text)}
+            onPress={() => void openOutside(addressOf(piece.text))}
             style={[style, styles.link, linkStyle]}
           >
             {piece.text}
@@ -55,10 +56,7 @@ function piecesOf(text: string): Piece[] {
   return pieces.filter((piece) => piece.text !== '');
 }
 
-function open(link: string): void {
-  const address = /^http/i.test(link) ? link : `https://${link}`;
-  Linking.openURL(address).catch(() => undefined);
-}
+const addressOf = (link: string) => (/^http/i.test(link) ? link : `https://${link}`);
 
 const styles = StyleSheet.create({
   link: { fontWeight: '700', textDecorationLine: 'underline' },

@@ -1,7 +1,7 @@
 import { share } from '../../platform/share';
 import { bvAlert } from '../../services/alert';
 
-interface ShareRequest {
+export interface ShareRequest {
   title?: string;
   url?: string;
   message?: string;

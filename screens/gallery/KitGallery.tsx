@@ -12,6 +12,7 @@ import { Pages } from './Pages';
 import { Payment } from './Payment';
 import { People } from './People';
 import { Portal } from './Portal';
+import { Sharing } from './Sharing';
 import { Shown } from './Shown';
 import { Typed } from './Typed';
 
@@ -45,6 +46,7 @@ function Pieces() {
       <Layers />
       <Pages />
       <Lists />
+      <Sharing />
       <Portal />
       <Form />
       <OlderKit />

@@ -1,0 +1,35 @@
+import { openAddress } from '../../platform/outside';
+import { openOutside } from './openOutside';
+
+jest.mock('../../platform/outside', () => ({ openAddress: jest.fn() }));
+
+const opened = jest.mocked(openAddress);
+
+beforeEach(() => opened.mockReset());
+
+it.each([
+  ['https://www.test/shop/3?a=b', 'https://www.test/shop/3?a=b'],
+  ['tel:+254 (0) 712-345 678', 'tel:+2540712345678'],
+  ['tel:*544*1#', 'tel:5441'],
+  ['mailto:help@example.com', 'mailto:help@example.com'],
+  ['geo:0,0?q=Java%20House', 'geo:0,0?q=Java%20House'],
+  ['whatsapp://send?text=Hi', 'whatsapp://send?text=Hi'],
+])('opens %s', async (address, handed) => {
+  expect(await openOutside(address)).toBe(true);
+  expect(opened.mock.calls).toEqual([[handed]]);
+});
+
+it.each([
+  'javascript:alert(1)',
+  'intent://scan/#Intent;scheme=zxing;end',
+  'file:///data/data/app/secrets',
+  'content://contacts',
+  ' https://www.test',
+  'https:',
+  'www.test',
+  'tel:',
+  '',
+])('refuses "%s"', async (address) => {
+  expect(await openOutside(address)).toBe(false);
+  expect(opened).not.toHaveBeenCalled();
+});

@@ -1,0 +1,20 @@
+/** The pages that stand in for apps which a browser may not find. */
+const WEB = {
+  'whatsapp:': ({ search }: URL) => `https://wa.me/${search}`,
+  'geo:': ({ pathname, searchParams }: URL) =>
+    `https://www.google.com/maps/search/?${new URLSearchParams({
+      api: '1',
+      query: searchParams.get('q') || pathname,
+    })}`,
+};
+
+export async function openAddress(address: string): Promise<void> {
+  const url = new URL(address);
+  const { protocol } = url;
+  if (protocol === 'tel:' || protocol === 'mailto:') {
+    window.location.assign(address);
+    return;
+  }
+  const page = protocol === 'whatsapp:' || protocol === 'geo:' ? WEB[protocol](url) : address;
+  window.open(page, '_blank', 'noopener');
+}

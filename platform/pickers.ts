@@ -1,4 +1,5 @@
-import type { PickedDocument, PickedPhoto } from './types';
+import { smallerPhoto } from './smallerPhoto';
+import type { PickedDocument, PickedPhoto, SmallPhoto } from './types';
 
 /** The phone's own pickers; none when the member cancels. */
 
@@ -8,6 +9,29 @@ const PHOTO = { mediaTypes: ['images' as const], base64: true, quality: 0.8 };
 export async function pickPhoto(): Promise<PickedPhoto | undefined> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   return (await launchImageLibraryAsync(PHOTO)).assets?.[0];
+}
+
+/** A photo as a small JPEG in base64. The large one never comes into the app's memory. */
+export async function pickSmallPhoto(wanted: SmallPhoto): Promise<string | undefined> {
+  const [{ launchImageLibraryAsync }, { File }] = await Promise.all([
+    import('expo-image-picker'),
+    import('expo-file-system'),
+  ]);
+  const picked = await launchImageLibraryAsync({
+    mediaTypes: ['images'],
+    allowsEditing: Boolean(wanted.square),
+    aspect: [1, 1],
+    quality: 1,
+  });
+  const uri = picked.assets?.[0]?.uri;
+  if (!uri) return undefined;
+  const photo = { uri, fileName: 'photo.jpg', mimeType: 'image/jpeg' };
+  const copy = new File((await smallerPhoto(photo, wanted.longest, wanted.quality)).uri);
+  try {
+    return await copy.base64();
+  } finally {
+    copy.delete();
+  }
 }
 
 /** Whether the camera may be used; asks the member where that is still open. */

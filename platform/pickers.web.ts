@@ -1,7 +1,7 @@
 import { bytesToBase64 } from '../utils/base64';
 import { jpegName } from '../utils/fileName';
 import { drawnPhoto } from './drawnPhoto';
-import type { PickedDocument, PickedPhoto } from './types';
+import type { PickedDocument, PickedPhoto, SmallPhoto } from './types';
 
 /** The browser's own file dialog. On a phone `capture` makes it open the camera. */
 function choose(accept: string, capture?: string): Promise<File | undefined> {
@@ -32,6 +32,15 @@ async function photo(capture?: string): Promise<PickedPhoto | undefined> {
 }
 
 export const pickPhoto = () => photo();
+
+/** Without a square cut out: wherever one is wanted, the middle of the photo shows. */
+export async function pickSmallPhoto({
+  longest,
+  quality,
+}: SmallPhoto): Promise<string | undefined> {
+  const file = await choose('image/*');
+  return file && read(await drawnPhoto(file, quality, longest));
+}
 
 /** The browser asks by itself when the camera opens. */
 export const allowCamera = async () => true;

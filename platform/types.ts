@@ -34,6 +34,16 @@ export interface PickedPhoto {
   base64?: string | null;
 }
 
+/** How a photo is made small enough to be sent within a call. */
+export interface SmallPhoto {
+  /** The longer side at most, in points. */
+  longest: number;
+  /** From 0 to 1. */
+  quality: number;
+  /** Lets the member cut out a square, where the phone can. */
+  square?: boolean;
+}
+
 export interface PickedDocument {
   name?: string;
   mimeType?: string;

@@ -15,7 +15,7 @@ export const communityRoutes: Routes<CommunityKey> = {
   'community-gallery': screen(() => import('../../screens/member/Gallery'), withParams, ofMember),
   'community-member-info': screen(() => import('../../screens/member/Info'), withParams, ofMember),
   'community-profile': notBuilt('CommunityProfile', standard),
-  'community-edit-profile': notBuilt('CommunityEditProfile', standard),
+  'community-edit-profile': screen(() => import('../../screens/profile/EditProfile'), standard),
   'community-settings': screen(() => import('../../screens/profile/Settings'), standard),
   'community-blocked': screen(() => import('../../screens/profile/Blocked'), standard),
   'community-events': notBuilt('CommunityMyEvents', standard),

@@ -6,7 +6,7 @@ export type SwitchName =
 
 export type ChoiceName = Exclude<keyof CommunityPreferences, SwitchName>;
 
-const AUDIENCES = { everyone: 'Everyone', members: 'Community Members', nobody: 'Nobody' };
+export const AUDIENCES = { everyone: 'Everyone', members: 'Community Members', nobody: 'Nobody' };
 
 /** What a choice can be, in the order in which taps go through it. */
 export const CHOICES: Record<ChoiceName, Readonly<Record<string, string>>> = {

@@ -1,0 +1,176 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { type CommunityMe, community } from '../../api/community';
+import { later } from '../../api/fakeFetch';
+import { pickSmallPhoto } from '../../platform/pickers';
+import { onAlert } from '../../services/alert';
+import { meStore } from '../../services/me';
+import CommunityEditProfile from './EditProfile';
+import { birthdayProblem } from './edit/values';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/pickers', () => ({ pickSmallPhoto: jest.fn() }));
+
+const JANE: CommunityMe = {
+  name: 'Jane',
+  username: '@jane',
+  bio: 'Hello',
+  headline: 'Hiker',
+  interestTags: [{ label: 'Old hobby' }, { label: 'Music' }],
+  gender: 'female',
+  goal: 'travel',
+  profileVisibility: 'nobody',
+  showLocation: 'country',
+  showAge: false,
+  city: 'Thika',
+  country: 'Kenya',
+  work: 'Nurse',
+  education: '',
+  dob: '',
+  age: 31,
+  photos: ['/1.jpg', '/2.jpg'],
+  photoIds: [71, 72],
+};
+
+const alerts: string[] = [];
+const endAlerts = onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
+afterAll(endAlerts);
+
+const getMe = jest.spyOn(community, 'getMe');
+const updateMe = jest.spyOn(community, 'updateMe');
+const refresh = jest.spyOn(meStore, 'refresh');
+
+beforeEach(() => {
+  alerts.length = 0;
+  for (const spy of [getMe, updateMe, refresh]) spy.mockReset();
+  updateMe.mockResolvedValue({});
+  refresh.mockResolvedValue(undefined);
+  getMe.mockResolvedValue(JANE);
+  jest.spyOn(community, 'listInterests').mockResolvedValue([{ id: 1, label: 'Music' }]);
+  jest.mocked(pickSmallPhoto).mockResolvedValue('the photo');
+});
+
+const back = jest.fn();
+async function open() {
+  back.mockClear();
+  render(<CommunityEditProfile onBack={back} />);
+  await act(async () => undefined);
+}
+
+const press = (name: string) =>
+  act(async () => void fireEvent.press(screen.getByRole('button', { name })));
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+
+test('sends the whole profile, also what no field shows, and goes back', async () => {
+  await open();
+  type('Name', ' Jane Doe ');
+  await press('Save profile');
+  expect(updateMe.mock.calls).toEqual([
+    [
+      {
+        first_name: 'Jane Doe',
+        bio: 'Hello',
+        headline: 'Hiker',
+        interests: ['Old hobby', 'Music'],
+        username: 'jane',
+        gender: 'female',
+        goal: 'travel',
+        profile_visibility: 'nobody',
+        show_location: 'country',
+        show_age: false,
+        city: 'Thika',
+        country: 'Kenya',
+        work: 'Nurse',
+        education: '',
+      },
+    ],
+  ]);
+  expect([back, refresh].map((called) => called.mock.calls.length)).toEqual([1, 1]);
+});
+
+describe('no road leads to a wiped profile', () => {
+  test.each([
+    ['a slow answer', () => new Promise<CommunityMe>(() => undefined)],
+    ['a failure', () => Promise.reject(new Error('Connection lost.'))],
+    ['an answer without a profile', async () => ({})],
+  ])('%s', async (_, answer) => {
+    getMe.mockImplementation(answer);
+    await open();
+    await press('Save profile');
+    expect(updateMe).not.toHaveBeenCalled();
+    expect(screen.getByLabelText('Name').props.editable).toBe(false);
+  });
+
+  test('half an answer: what it lacks is left alone', async () => {
+    getMe.mockResolvedValueOnce({ name: 'Jane', showLocation: 'hidden' });
+    jest.spyOn(community, 'addMyPhoto').mockResolvedValue({});
+    await open();
+    await press('Add a photo');
+    type('Bio', 'New');
+    await press('Save profile');
+    expect(updateMe.mock.calls).toEqual([
+      [{ first_name: 'Jane', bio: 'New', show_location: 'hidden' }],
+    ]);
+  });
+
+  test('trying again after a failure fills the form', async () => {
+    getMe.mockRejectedValueOnce(new Error('Connection lost.'));
+    await open();
+    expect(screen.getByText('Connection lost.')).toBeOnTheScreen();
+    await press('Try again');
+    expect(screen.getByDisplayValue('Jane')).toBeOnTheScreen();
+  });
+});
+
+test('a photo added while the name is typed keeps the name; after a failed first read it fills the form', async () => {
+  getMe.mockRejectedValueOnce(new Error('Connection lost.'));
+  const add = jest.spyOn(community, 'addMyPhoto');
+  add.mockResolvedValue({ id: 73, gallery: ['/1.jpg', '/2.jpg', '/3.jpg'] });
+  await open();
+  await press('Add a photo');
+  expect(screen.getByDisplayValue('Jane')).toBeOnTheScreen();
+
+  const added = later<{ id?: number; gallery?: string[] }>();
+  add.mockReturnValue(added.promise);
+  await press('Add a photo');
+  type('Name', 'Janet');
+  getMe.mockRejectedValue(new Error('Connection lost.'));
+  await act(async () => added.answer({ id: 73, gallery: ['/1.jpg', '/2.jpg', '/3.jpg'] }));
+  expect(screen.getByDisplayValue('Janet')).toBeOnTheScreen();
+  expect(screen.getByText('3/6 photos')).toBeOnTheScreen();
+  expect(alerts).toEqual([]);
+});
+
+test('a removed photo goes with its id, also when the profile cannot be read again', async () => {
+  const remove = jest.spyOn(community, 'removeMyPhoto').mockResolvedValue([]);
+  await open();
+  getMe.mockRejectedValue(new Error('Connection lost.'));
+  await press('Remove photo 1');
+  await press('Remove photo 1');
+  expect(remove.mock.calls).toEqual([[71], [72]]);
+  expect(alerts).toEqual([]);
+});
+
+test('a refused save keeps the member and the edits there', async () => {
+  updateMe.mockRejectedValue(new Error('That username is taken.'));
+  await open();
+  type('Username', 'amina');
+  await press('Save profile');
+  expect(alerts).toEqual(['Could not save: That username is taken.']);
+  expect(screen.getByDisplayValue('amina')).toBeOnTheScreen();
+  expect(back).not.toHaveBeenCalled();
+});
+
+test('an impossible date of birth is not sent', async () => {
+  getMe.mockResolvedValue({ ...JANE, dob: '31/12/1999' });
+  await open();
+  await press('Save profile');
+  expect(updateMe).not.toHaveBeenCalled();
+  expect(alerts).toHaveLength(1);
+
+  const now = Date.parse('2026-03-05T10:00:00Z');
+  const problems = ['2008-03-05', '2008-03-06', '2001-02-29', '1999-1-2', ''].map((dob) =>
+    Boolean(birthdayProblem(dob, now)),
+  );
+  expect(problems).toEqual([false, true, true, true, false]);
+});

@@ -1,0 +1,217 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { community } from '../../api/community';
+import { Card, Screen, Toggle } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { FieldSheet, type SheetField } from '../../member-frame/kit/FieldSheet';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { c, radius, space, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { EditPhotos } from './edit/EditPhotos';
+import { FactBoxes } from './edit/FactBoxes';
+import { Goals } from './edit/Goals';
+import { InterestChips } from './edit/InterestChips';
+import { usePhotos } from './edit/usePhotos';
+import { useProfileForm } from './edit/useProfileForm';
+import { Problem } from './Problem';
+import { AUDIENCES } from './settings/rows';
+
+const LONGEST_BIO = 300;
+const USERNAME = /^[A-Za-z0-9._]{3,}$/;
+const VISIBILITIES = Object.entries(AUDIENCES).map(([value, label]) => ({ value, label }));
+
+/** The own profile as others see it. Photos are stored at once, the rest by "Save". */
+export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const { form, me, setMe, load, readAgain } = useProfileForm(onBack);
+  const photos = usePhotos(setMe, readAgain);
+  const catalogue = useAsync(community.listInterests, []);
+  const [editing, setEditing] = useState<SheetField>();
+  const { values, change } = form;
+  const disabled = !me;
+
+  return (
+    <Screen
+      title="Edit Profile"
+      sub="Show the real you. Attract the right connections."
+      onBack={onBack}
+      scrollRef={form.scrollRef}
+      right={<SaveButton saving={form.busy} disabled={disabled} onPress={form.submit} />}
+    >
+      {load.error && !me && <Problem text={inWords(load.error)} onRetry={load.reload} />}
+      <Part title="Photos" right={`${me?.photos?.length ?? 0}/6 photos`}>
+        <EditPhotos me={me} photos={photos} waiting={load.loading} />
+      </Part>
+      <Part title="Basic Information">
+        <Card style={styles.form}>
+          <Field label="Name" editable={!disabled} autoComplete="name" {...form.text('name')} />
+          <Field
+            label="Username"
+            editable={!disabled}
+            autoCapitalize="none"
+            autoCorrect={false}
+            right={!disabled && <Verdict good={USERNAME.test(values.username.trim())} />}
+            {...form.text('username')}
+          />
+          <Field
+            label="Bio"
+            editable={!disabled}
+            multiline
+            numberOfLines={3}
+            {...form.text('bio')}
+            onChangeText={(typed) => change({ bio: typed.slice(0, LONGEST_BIO) })}
+          />
+          <Text style={styles.count}>{`${values.bio.length}/${LONGEST_BIO}`}</Text>
+          <FactBoxes values={values} age={me?.age} disabled={disabled} onEdit={setEditing} />
+        </Card>
+      </Part>
+      <Part
+        title="Interests"
+        right={`${values.interests.length} selected`}
+        hint="Select interests to find better matches."
+      >
+        <InterestChips
+          catalogue={catalogue}
+          chosen={values.interests}
+          disabled={disabled}
+          onChange={(interests) => change({ interests })}
+        />
+      </Part>
+      <Part title="Visibility & Privacy">
+        <Card style={styles.list}>
+          <ListRow
+            icon="eye-outline"
+            title="Profile Visibility"
+            text="Who can open your profile"
+            accessibilityLabel="Profile visibility"
+            value={VISIBILITIES.find(({ value }) => value === values.visibility)?.label ?? ''}
+            onPress={() => !disabled && setEditing(visibilityField(values.visibility))}
+          />
+          <ListRow
+            icon="location-outline"
+            title="Show My Location"
+            text={placeLine(values.showLocation, me?.showLocation)}
+            control={
+              <Toggle
+                accessibilityLabel="Show my location"
+                value={values.showLocation}
+                disabled={disabled}
+                onChange={(showLocation) => change({ showLocation })}
+              />
+            }
+          />
+          <ListRow
+            icon="people-outline"
+            title="Show My Age"
+            text="Display age on profile"
+            control={
+              <Toggle
+                accessibilityLabel="Show my age"
+                value={values.showAge}
+                disabled={disabled}
+                onChange={(showAge) => change({ showAge })}
+              />
+            }
+          />
+        </Card>
+      </Part>
+      <Part title="Community Goals" hint="What are you looking for on Brivano?">
+        <Goals value={values.goal} disabled={disabled} onChange={(goal) => change({ goal })} />
+      </Part>
+      <FieldSheet
+        field={editing}
+        onClose={() => setEditing(undefined)}
+        onSave={(key, value) => change({ [key]: value })}
+      />
+    </Screen>
+  );
+}
+
+const visibilityField = (value: string): SheetField => ({
+  key: 'visibility',
+  label: 'Profile Visibility',
+  value,
+  options: VISIBILITIES,
+  hint: 'Who may open your profile. Separate from whether you appear in discovery at all.',
+});
+
+function placeLine(shown: boolean, level: string | undefined): string {
+  if (!shown) return 'Hidden from other members';
+  return level === 'country' ? 'Country only' : 'Your city is shown';
+}
+
+interface PartProps {
+  title: string;
+  right?: string;
+  hint?: string;
+  children: ReactNode;
+}
+
+function Part({ title, right, hint, children }: PartProps) {
+  return (
+    <View style={styles.part}>
+      <View style={styles.head}>
+        <Text role="heading" aria-level={2} style={[type.h2, styles.title]}>
+          {title}
+        </Text>
+        {right && <Text style={type.small}>{right}</Text>}
+      </View>
+      {hint && <Text style={type.small}>{hint}</Text>}
+      <View style={styles.body}>{children}</View>
+    </View>
+  );
+}
+
+function SaveButton(props: { saving: boolean; disabled: boolean; onPress: () => void }) {
+  const { saving, disabled, onPress } = props;
+  const off = saving || disabled;
+  return (
+    <Touch
+      role="button"
+      aria-label="Save profile"
+      aria-disabled={off}
+      disabled={off}
+      hitSlop={3}
+      onPress={onPress}
+      style={[styles.save, off && styles.off]}
+    >
+      <Text style={styles.saveLabel}>{saving ? 'Saving…' : 'Save'}</Text>
+    </Touch>
+  );
+}
+
+/** Only a hint: the server judges. */
+function Verdict({ good }: { good: boolean }) {
+  return (
+    <View style={styles.verdict}>
+      <Icon
+        name={good ? 'checkmark-circle' : 'alert-circle'}
+        size={20}
+        color={good ? c.green : c.orange}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  part: { marginBottom: space.xl },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  title: { flex: 1 },
+  body: { marginTop: 12 },
+  form: { marginBottom: 0, paddingTop: 0 },
+  list: { marginBottom: 0, paddingVertical: 0 },
+  count: { marginTop: 4, fontSize: 12, textAlign: 'right', color: c.muted },
+  verdict: { paddingRight: 14 },
+  save: {
+    minHeight: 40,
+    justifyContent: 'center',
+    paddingHorizontal: 18,
+    borderRadius: radius.pill,
+    backgroundColor: c.green,
+  },
+  saveLabel: { fontSize: 15, fontWeight: '700', color: c.white },
+  off: { opacity: 0.5 },
+});

@@ -1,0 +1,84 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { CommunityMe } from '../../../api/community';
+import { mediaSource } from '../../../api/media';
+import { Icon } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import { Touch } from '../../../platform/Touch';
+import { c, radius, space } from '../../../theme/tokens';
+import type { usePhotos } from './usePhotos';
+
+interface EditPhotosProps {
+  me: CommunityMe | undefined;
+  photos: ReturnType<typeof usePhotos>;
+  /** While the profile is being read. */
+  waiting: boolean;
+}
+
+export function EditPhotos({ me, photos, waiting }: EditPhotosProps) {
+  const off = photos.busy || waiting;
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.strip}
+      contentContainerStyle={styles.content}
+    >
+      {(me?.photos ?? []).map((photo, place) => {
+        const id = me?.photoIds?.[place];
+        return (
+          <View key={photo}>
+            <Picture source={mediaSource(photo)} style={styles.photo} />
+            <Touch
+              role="button"
+              aria-label={`Remove photo ${place + 1}`}
+              disabled={photos.busy || id === undefined}
+              hitSlop={9}
+              onPress={() => id !== undefined && photos.remove(id)}
+              style={styles.remove}
+            >
+              <Icon name="close" size={16} color={c.white} />
+            </Touch>
+          </View>
+        );
+      })}
+      <Pressable
+        role="button"
+        aria-label="Add a photo"
+        disabled={off}
+        onPress={photos.add}
+        style={[styles.photo, styles.add, off && styles.off]}
+      >
+        <Icon name="camera-outline" size={26} color={c.green} />
+        <Text style={styles.addLabel}>{photos.busy ? 'Adding…' : 'Add Photo'}</Text>
+      </Pressable>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexGrow: 0, marginHorizontal: -space.lg },
+  content: { gap: 10, paddingHorizontal: space.lg },
+  photo: { width: 96, height: 122, borderRadius: radius.md },
+  remove: {
+    position: 'absolute',
+    top: 6,
+    right: 6,
+    width: 26,
+    height: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 13,
+    backgroundColor: 'rgba(0,0,0,0.65)',
+  },
+  add: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: c.green,
+    backgroundColor: c.greenSoft,
+  },
+  off: { opacity: 0.5 },
+  addLabel: { fontSize: 13, fontWeight: '700', color: c.greenDark },
+});

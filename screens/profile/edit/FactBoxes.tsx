@@ -1,0 +1,69 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { SheetField } from '../../../member-frame/kit/FieldSheet';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, space } from '../../../theme/tokens';
+import { FACTS, type Fact, GENDERS, type ProfileValues } from './values';
+
+interface FactBoxesProps {
+  values: ProfileValues;
+  /** Stands for a date of birth that the server keeps to itself. */
+  age: number | undefined;
+  disabled: boolean;
+  onEdit: (field: SheetField) => void;
+}
+
+/** Six short facts, two in a row, each edited in a sheet. */
+export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
+  const shown = ({ key }: Fact) => {
+    if (key === 'gender') return GENDERS.find(({ value }) => value === values.gender)?.label;
+    return values[key] || (key === 'dob' && age ? String(age) : '');
+  };
+  return (
+    <View style={styles.facts}>
+      {FACTS.map((fact) => {
+        const { key, label, icon } = fact;
+        const value = shown(fact) || '—';
+        return (
+          <View key={key} style={styles.fact}>
+            <Text aria-hidden style={styles.label}>
+              {label}
+            </Text>
+            <Pressable
+              role="button"
+              aria-label={label}
+              accessibilityValue={{ text: value }}
+              disabled={disabled}
+              onPress={() => onEdit({ ...fact, value: values[key] })}
+              style={[styles.box, disabled && styles.off]}
+            >
+              {icon && <Icon name={icon} size={16} color={c.muted} />}
+              <Text numberOfLines={1} style={styles.value}>
+                {value}
+              </Text>
+              <Icon name="chevron-down" size={15} color={c.muted} />
+            </Pressable>
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  facts: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -5 },
+  fact: { width: '50%', marginTop: space.md, paddingHorizontal: 5 },
+  label: { marginBottom: 6, fontSize: 14, fontWeight: '700', color: c.textSoft },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 48,
+    paddingHorizontal: 10,
+    borderWidth: 1.5,
+    borderColor: '#DDE2E9',
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  off: { backgroundColor: c.surface2 },
+  value: { flex: 1, fontSize: 14, color: c.text },
+});

@@ -1,0 +1,72 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, space } from '../../../theme/tokens';
+
+const GOALS = [
+  { value: 'friends', label: 'Make new friends', icon: 'people', color: c.green },
+  { value: 'relationship', label: 'Find a serious relationship', icon: 'heart', color: c.purple },
+  { value: 'networking', label: 'Professional networking', icon: 'person', color: c.blue },
+  { value: 'travel', label: 'Travel buddies', icon: 'airplane', color: c.blue },
+] as const;
+
+interface GoalsProps {
+  value: string;
+  disabled: boolean;
+  onChange: (goal: string) => void;
+}
+
+/** What the member is looking for; a tap on the chosen one takes it back. */
+export function Goals({ value, disabled, onChange }: GoalsProps) {
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.strip}
+      contentContainerStyle={styles.content}
+    >
+      {GOALS.map((goal) => {
+        const chosen = goal.value === value;
+        return (
+          <Pressable
+            key={goal.value}
+            role="radio"
+            aria-checked={chosen}
+            aria-label={goal.label}
+            disabled={disabled}
+            onPress={() => onChange(chosen ? '' : goal.value)}
+            style={[styles.card, chosen && styles.chosen]}
+          >
+            <View style={styles.head}>
+              <Icon name={goal.icon} size={22} color={goal.color} />
+              <Icon
+                name={chosen ? 'radio-button-on' : 'ellipse-outline'}
+                size={19}
+                color={chosen ? c.green : c.muted}
+              />
+            </View>
+            <Text style={[styles.label, chosen && styles.chosenLabel]}>{goal.label}</Text>
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexGrow: 0, marginHorizontal: -space.lg },
+  content: { gap: 10, paddingHorizontal: space.lg },
+  card: {
+    width: 138,
+    minHeight: 92,
+    gap: 10,
+    padding: 12,
+    borderWidth: 1.5,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  chosen: { borderColor: c.green, backgroundColor: c.greenSoft },
+  head: { flexDirection: 'row', justifyContent: 'space-between' },
+  label: { fontSize: 14, lineHeight: 19, color: c.text },
+  chosenLabel: { fontWeight: '700', color: c.greenDark },
+});

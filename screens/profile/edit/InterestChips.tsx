@@ -1,0 +1,76 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { CommunityInterest } from '../../../api/community';
+import { pressedState } from '../../../member-frame/kit/pressed';
+import type { AsyncState } from '../../../member-frame/kit/useAsync';
+import { Icon } from '../../../platform/Icon';
+import { Touch } from '../../../platform/Touch';
+import { c, radius, space, type } from '../../../theme/tokens';
+
+interface InterestChipsProps {
+  catalogue: AsyncState<CommunityInterest[]>;
+  chosen: readonly string[];
+  disabled: boolean;
+  onChange: (chosen: readonly string[]) => void;
+}
+
+/** What is chosen but no longer offered stays chosen. */
+export function InterestChips({ catalogue, chosen, disabled, onChange }: InterestChipsProps) {
+  const { data = [], loading, reload } = catalogue;
+  if (data.length === 0) {
+    if (loading) return <Text style={type.small}>Loading…</Text>;
+    return (
+      <Touch role="button" hitSlop={12} onPress={reload}>
+        <Text style={type.small}>Interests could not be loaded. Pull back and retry.</Text>
+      </Touch>
+    );
+  }
+  return (
+    <View style={styles.chips}>
+      {data.map(({ id, label, emoji }) => {
+        const on = chosen.includes(label);
+        return (
+          <Touch
+            key={id}
+            role="button"
+            aria-label={label}
+            {...pressedState(on)}
+            disabled={disabled}
+            hitSlop={3}
+            onPress={() =>
+              onChange(on ? chosen.filter((other) => other !== label) : [...chosen, label])
+            }
+            style={[styles.chip, on && styles.on]}
+          >
+            <Text style={[styles.label, on && styles.onLabel]}>
+              {[emoji, label].filter(Boolean).join(' ')}
+            </Text>
+            <Icon
+              name={on ? 'checkmark-circle' : 'add-circle-outline'}
+              size={17}
+              color={on ? c.green : c.muted}
+            />
+          </Touch>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    maxWidth: '100%',
+    minHeight: 38,
+    paddingHorizontal: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.pill,
+    backgroundColor: c.white,
+  },
+  on: { borderColor: c.green, backgroundColor: c.greenSoft },
+  label: { flexShrink: 1, fontSize: 14, color: c.text },
+  onLabel: { fontWeight: '700', color: c.greenDark },
+});

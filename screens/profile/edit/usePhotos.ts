@@ -1,0 +1,50 @@
+import { type CommunityMe, community } from '../../../api/community';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { pickSmallPhoto } from '../../../platform/pickers';
+import { bvAlert } from '../../../services/alert';
+import { messageOf } from '../../../utils/failure';
+
+type Change = (next: (me: CommunityMe | undefined) => CommunityMe | undefined) => void;
+
+/** Adds and removes photos; each is stored at once. */
+export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
+  const adding = useAction(async () => {
+    try {
+      const image = await pickSmallPhoto({ longest: 1600, quality: 0.8 });
+      if (!image) return;
+      const { id, gallery } = await community.addMyPhoto(image);
+      if (id !== undefined && gallery) setMe((me) => me && withPhoto(me, id, gallery));
+    } catch (error) {
+      bvAlert('Could not add the photo', inWords(messageOf(error)));
+    }
+    // Also after a failure: the answer may have been lost on the way back.
+    await readAgain();
+  });
+  const removing = useAction(async (id: number) => {
+    try {
+      await community.removeMyPhoto(id);
+      setMe((me) => me && withoutPhoto(me, id));
+    } catch (error) {
+      bvAlert('Could not remove the photo', inWords(messageOf(error)));
+    }
+    await readAgain();
+  });
+  const busy = adding.busy || removing.busy;
+  return {
+    busy,
+    add: () => void (busy || adding.run()),
+    remove: (id: number) => void (busy || removing.run(id)),
+  };
+}
+
+function withPhoto(me: CommunityMe, id: number, photos: string[]): CommunityMe {
+  return { ...me, photos, photoIds: [...(me.photoIds ?? []), id] };
+}
+
+function withoutPhoto(me: CommunityMe, id: number): CommunityMe {
+  const { photos = [], photoIds = [] } = me;
+  const place = photoIds.indexOf(id);
+  const isOther = (_: unknown, at: number) => at !== place;
+  return { ...me, photos: photos.filter(isOther), photoIds: photoIds.filter(isOther) };
+}

@@ -1,0 +1,50 @@
+import { useRef, useState } from 'react';
+import { type CommunityMe, community } from '../../../api/community';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { useForm } from '../../../member-frame/kit/forms/useForm';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { bvAlert } from '../../../services/alert';
+import { meStore } from '../../../services/me';
+import { messageOf } from '../../../utils/failure';
+import { birthdayProblem, EMPTY, fieldsOf, type ProfileValues, valuesOf } from './values';
+
+/** The own profile, and the form that is filled from it once: what is typed since then stays. */
+export function useProfileForm(onSaved: () => void) {
+  const [me, setMe] = useState<CommunityMe>();
+  /** What filled the form; later reads bring photos only. */
+  const source = useRef<CommunityMe>(undefined);
+  const reads = useRef({ asked: 0, shown: 0 });
+  const form = useForm({ initial: EMPTY, send, done: onSaved });
+
+  async function send(values: ProfileValues) {
+    try {
+      const problem = birthdayProblem(values.dob);
+      if (problem) throw new Error(problem);
+      // The button waits for the profile too; this one must not be missed.
+      if (!source.current) throw new Error('Your profile has not been loaded yet.');
+      const saved = await community.updateMe(fieldsOf(values, source.current));
+      void meStore.refresh();
+      return saved;
+    } catch (error) {
+      bvAlert('Could not save', inWords(messageOf(error)));
+      throw error;
+    }
+  }
+
+  /** Of two reads that cross each other the one that began later counts. */
+  async function read(): Promise<void> {
+    const mine = ++reads.current.asked;
+    const found = await community.getMe();
+    if (Object.keys(found).length === 0) throw new Error('Could not load your profile.');
+    if (mine < reads.current.shown) return;
+    reads.current.shown = mine;
+    setMe(found);
+    if (source.current) return;
+    source.current = found;
+    form.fill(valuesOf(found));
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each visit reads the profile once
+  const load = useAsync(read, []);
+  return { form, me, setMe, load, readAgain: () => read().catch(() => undefined) };
+}

@@ -1,0 +1,155 @@
+import type { CommunityMe } from '../../../api/community';
+import type { SheetField } from '../../../member-frame/kit/FieldSheet';
+import type { IconName } from '../../../platform/Icon';
+import { serverTime, toServerTime } from '../../../utils/time';
+
+/** What the form holds, in the order in which it is sent. */
+export interface ProfileValues {
+  name: string;
+  bio: string;
+  headline: string;
+  interests: readonly string[];
+  username: string;
+  gender: string;
+  goal: string;
+  visibility: string;
+  showLocation: boolean;
+  showAge: boolean;
+  city: string;
+  country: string;
+  work: string;
+  education: string;
+  dob: string;
+}
+
+export const EMPTY: ProfileValues = {
+  name: '',
+  bio: '',
+  headline: '',
+  interests: [],
+  username: '',
+  gender: '',
+  goal: '',
+  visibility: 'members',
+  showLocation: true,
+  showAge: true,
+  city: '',
+  country: '',
+  work: '',
+  education: '',
+  dob: '',
+};
+
+/** For each value the server's name for it, and the part of the loaded profile that it came from. */
+const SENT: { [Name in keyof ProfileValues]: [param: string, from: keyof CommunityMe] } = {
+  name: ['first_name', 'name'],
+  bio: ['bio', 'bio'],
+  headline: ['headline', 'headline'],
+  interests: ['interests', 'interestTags'],
+  username: ['username', 'username'],
+  gender: ['gender', 'gender'],
+  goal: ['goal', 'goal'],
+  visibility: ['profile_visibility', 'profileVisibility'],
+  showLocation: ['show_location', 'showLocation'],
+  showAge: ['show_age', 'showAge'],
+  city: ['city', 'city'],
+  country: ['country', 'country'],
+  work: ['work', 'work'],
+  education: ['education', 'education'],
+  dob: ['dob', 'dob'],
+};
+
+export function valuesOf(me: CommunityMe): ProfileValues {
+  const text = (value: string | undefined) => value || '';
+  return {
+    name: text(me.name),
+    bio: text(me.bio),
+    headline: text(me.headline),
+    interests: (me.interestTags ?? []).map(({ label }) => label),
+    username: text(me.username).replace(/^@/, ''),
+    gender: text(me.gender),
+    goal: text(me.goal),
+    visibility: text(me.profileVisibility),
+    showLocation: me.showLocation !== 'hidden',
+    showAge: Boolean(me.showAge),
+    city: text(me.city),
+    country: text(me.country),
+    work: text(me.work),
+    education: text(me.education),
+    dob: text(me.dob),
+  };
+}
+
+/**
+ * What a save sends, given the profile that filled the form. A value that neither the server nor the member gave is left out: an answer of
+ * which a part was missing would empty that part of the stored profile.
+ */
+export function fieldsOf(values: ProfileValues, me: CommunityMe): Record<string, unknown> {
+  const before = valuesOf(me);
+  const names = Object.keys(SENT) as (keyof ProfileValues)[];
+  const sent = names
+    .filter(
+      (name) => me[SENT[name][1]] !== undefined || String(values[name]) !== String(before[name]),
+    )
+    .filter((name) => name !== 'dob' || values.dob !== '')
+    .map((name) => {
+      const value = values[name];
+      return [SENT[name][0], typeof value === 'string' ? value.trim() : value] as const;
+    });
+  const fields: Record<string, unknown> = Object.fromEntries(sent);
+  if ('show_location' in fields) fields.show_location = levelOf(values.showLocation, me);
+  return fields;
+}
+
+/** Who shows their place again gets back the level that they had. */
+function levelOf(shown: boolean, { showLocation }: CommunityMe): string {
+  if (!shown) return 'hidden';
+  return !showLocation || showLocation === 'hidden' ? 'city' : showLocation;
+}
+
+/** Why a date of birth can't be saved, in words. */
+export function birthdayProblem(dob: string, now = Date.now()): string | undefined {
+  if (dob === '') return undefined;
+  if (dob.length !== 10 || Number.isNaN(serverTime(dob))) {
+    return 'Write your date of birth as YYYY-MM-DD, for example 1998-03-25.';
+  }
+  const [year, ...monthAndDay] = toServerTime(now).slice(0, 10).split('-');
+  const latest = [Number(year) - 18, ...monthAndDay].join('-');
+  return dob > latest ? 'You must be 18 or older.' : undefined;
+}
+
+export const GENDERS = [
+  { value: 'male', label: 'Male' },
+  { value: 'female', label: 'Female' },
+  { value: 'other', label: 'Other' },
+  { value: 'prefer_not', label: 'Prefer not to say' },
+];
+
+export type Fact = Omit<SheetField, 'key' | 'value'> & {
+  key: 'dob' | 'gender' | 'city' | 'work' | 'education' | 'country';
+  icon?: IconName;
+};
+
+export const FACTS: Fact[] = [
+  {
+    key: 'dob',
+    label: 'Date of Birth',
+    placeholder: 'YYYY-MM-DD',
+    hint: 'Your age is shown, never the date. You must be 18 or older.',
+  },
+  { key: 'gender', label: 'Gender', options: GENDERS },
+  { key: 'city', label: 'Location', icon: 'location-outline', placeholder: 'e.g. Nairobi' },
+  {
+    key: 'work',
+    label: 'Occupation',
+    icon: 'briefcase-outline',
+    placeholder: 'e.g. Software Engineer',
+  },
+  {
+    key: 'education',
+    label: 'Education',
+    icon: 'school-outline',
+    placeholder: 'e.g. University of Nairobi',
+  },
+  { key: 'country', label: 'Country', icon: 'flag-outline', placeholder: 'e.g. Kenya' },
+];

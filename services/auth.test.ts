@@ -66,6 +66,20 @@ describe('the start', () => {
     expect(user()?.uid).toBe(3);
   });
 
+  test('lets a member in without a profile, and asks on for the duty that it may name', async () => {
+    jest.useFakeTimers();
+    await stored();
+    fakeFetch({ [CURRENCY]: { result: {} }, [SESSION]: memberOf(3), [PROFILE]: never });
+    void startSession();
+    await jest.advanceTimersByTimeAsync(4_000);
+    expect(user()).toMatchObject({ uid: 3, mustResetPassword: false });
+    const profile = { must_reset_password: true, username: '', phone: '2547' };
+    fakeFetch({ [SESSION]: memberOf(3), [PROFILE]: { result: profile } });
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(user()).toMatchObject({ mustResetPassword: true, phone: '2547' });
+    expect(user()?.username).toBeUndefined();
+  });
+
   test('without a connection tries again until there is one', async () => {
     jest.useFakeTimers();
     await stored();
@@ -125,6 +139,17 @@ describe('a sign-in', () => {
     await auth.login('w@example.com', 'secret');
     expect(user()).toMatchObject({ uid: 3, name: 'Wanjiku', mustResetPassword: true });
     expect(user()?.username).toBeUndefined();
+  });
+
+  test('does not wait long for a record that it can do without', async () => {
+    jest.useFakeTimers();
+    fakeFetch({ [LOGIN]: accepted, [SESSION]: never, [PROFILE]: never });
+    void auth.login('w@example.com', 'secret');
+    await jest.advanceTimersByTimeAsync(5_000);
+    expect(user()).toMatchObject({ uid: 3, name: 'Wanjiku' });
+    fakeFetch({ [SESSION]: memberOf(3, { is_system: true }), [PROFILE]: { result: {} } });
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(user()).toMatchObject({ is_system: true });
   });
 
   test('whose session ended meanwhile holds nobody', async () => {

@@ -16,6 +16,8 @@ import { within } from '../utils/within';
 const PATIENCE_MS = 10_000;
 const CURRENCY_PATIENCE_MS = 1_500;
 const FIRST_PAUSE_MS = 500;
+/** A sign-in can do without the member's record, which is then read behind the frame. */
+const RECORD_PATIENCE_MS = 5_000;
 
 export interface SessionUser extends Partial<Omit<UserRecord, 'profileRead'>> {
   uid: number;
@@ -82,7 +84,8 @@ async function resume(): Promise<true> {
 async function login(email: string, password: string): Promise<SignIn> {
   const reply = await api.login(email, password);
   const signedIn = account.count();
-  const known = await api.getUser().catch(() => undefined);
+  const reading = api.getUser().catch(() => undefined);
+  const known = await within(reading, RECORD_PATIENCE_MS, undefined);
   if (account.count() !== signedIn) throw new AccountChanged();
   hold({
     uid: reply.uid,
@@ -97,6 +100,7 @@ async function login(email: string, password: string): Promise<SignIn> {
       is_system: known.is_system,
     }),
   });
+  if (!known?.profileRead) void readBehind();
   return reply;
 }
 
@@ -115,6 +119,7 @@ async function readAgain(): Promise<boolean> {
     const fresh = restored(user);
     const keeps = !user.profileRead && before?.uid === fresh.uid;
     hold(keeps ? { ...fresh, mustResetPassword: before.mustResetPassword } : fresh);
+    if (!user.profileRead) void readBehind();
   } catch (error) {
     if (error instanceof AccountChanged) return true;
     const message = messageOf(error);
@@ -123,6 +128,32 @@ async function readAgain(): Promise<boolean> {
     hold(undefined);
   }
   return true;
+}
+
+/** By the account's count: whose profile is being asked for behind the frame. */
+let behind: number | undefined;
+
+/**
+ * The member came in without a profile. It is asked for until it comes, for it may say that the
+ * password has to be replaced first.
+ */
+async function readBehind(): Promise<void> {
+  const mine = account.count();
+  if (behind === mine) return;
+  behind = mine;
+  for (let ms = RECORD_PATIENCE_MS; ; ms = Math.min(2 * ms, 300_000)) {
+    await pause(ms);
+    if (account.count() !== mine) return;
+    const user = await api.getUser().catch(() => undefined);
+    const { user: held } = authStore.get();
+    if (account.count() !== mine || !held) return;
+    if (user?.profileRead) {
+      behind = undefined;
+      // Choosing a username belongs to the way in: nobody is taken out of the frame for it.
+      hold({ ...held, ...restored(user), username: user.username || held.username });
+      return;
+    }
+  }
 }
 
 async function refresh(): Promise<void> {

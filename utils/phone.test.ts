@@ -1,4 +1,4 @@
-import { kenyanPhone } from './phone';
+import { kenyanPhone, numberIn } from './phone';
 
 test.each([
   '0712345678',
@@ -21,4 +21,14 @@ test.each(['', '07123456789', '071234567', '0812345678', '+255712345678', '07123
 
 test('the newer numbers beginning with 01 count too', () => {
   expect(kenyanPhone('0110345678')).toBe('254110345678');
+});
+
+test.each([
+  ['0712 345 678', '0712 345 678'],
+  ['0712 ', '0712 '],
+  ['My new number is 0712 345 678, from 1 May', '0712 345 678'],
+  ['M-Pesa: +254 712-345-678', '+254 712-345-678'],
+  ['none', ''],
+])('of "%s" a field for numbers takes "%s"', (pasted, taken) => {
+  expect(numberIn(pasted)).toBe(taken);
 });

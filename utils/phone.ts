@@ -7,3 +7,11 @@ export function kenyanPhone(typed: string): string | undefined {
   const found = /^(?:254)?0?([17]\d{8})$/.exec(digits);
   return found ? `254${found[1]}` : undefined;
 }
+
+/** The number in a text that was pasted with words around it: "My number is 0712 345 678". */
+export function numberIn(pasted: string): string {
+  if (!/[^\d\s+().-]/.test(pasted)) return pasted;
+  const found = pasted.match(/\+?\(?\d[\d\s().-]*/g) ?? [];
+  const digits = (text: string) => text.replace(/\D/g, '').length;
+  return found.reduce((best, one) => (digits(one) > digits(best) ? one : best), '').trim();
+}

@@ -89,6 +89,17 @@ describe('the answer to a request for a code', () => {
   });
 });
 
+it('checks the code again after an answer that says nothing', async () => {
+  sendOtp.mockResolvedValue({ success: true });
+  verifyOtp.mockResolvedValue({});
+  await askForCode();
+  type('Verification code', '123456');
+  await press('Verify and log in');
+  screen.getByText(UNREACHABLE);
+  await press('Verify and log in');
+  expect(verifyOtp).toHaveBeenCalledTimes(2);
+});
+
 it('does not check an accepted code again when the member could not be read', async () => {
   sendOtp.mockResolvedValue({ success: true });
   verifyOtp.mockResolvedValue({ success: true, session_id: 'token' });
@@ -105,4 +116,9 @@ it('does not check an accepted code again when the member could not be read', as
   expect(verifyOtp).toHaveBeenCalledTimes(1);
   expect(refresh).toHaveBeenCalledTimes(2);
   expect(screen.queryByText(UNREACHABLE)).toBeNull();
+
+  await press('Send the code again');
+  type('Verification code', '654321');
+  await press('Verify and log in');
+  expect(verifyOtp).toHaveBeenCalledTimes(2);
 });

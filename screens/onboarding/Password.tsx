@@ -10,9 +10,11 @@ import { bvAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { succeeded } from '../../utils/reply';
+import { within } from '../../utils/within';
 import { UNREACHABLE } from './texts';
 
 const SHORTEST = 6;
+const LOOK_MS = 5_000;
 
 interface PasswordProps {
   onNext: () => unknown;
@@ -37,15 +39,26 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
     },
     { failure: UNREACHABLE },
   );
-  const save = useAction(() => api.setCredentials('', password, 0).then(succeeded), {
-    failure: 'Your password could not be saved. Try again.',
-    done: () => {
+  const save = useAction(
+    async () => {
+      try {
+        await api.setCredentials('', password, 0).then(succeeded);
+      } catch (error) {
+        if (!(await isSet(onNext))) throw error;
+        // The answer was lost, or another phone was quicker. The session gate takes over.
+        bvAlert(
+          'Your password is set',
+          'Use it when you next log in. If you tried several and none works, tap “Forgot your password?” there.',
+        );
+        return;
+      }
       saved.current = true;
       bvAlert('Password Updated', 'Your new password has been set successfully.', [
         { text: 'Continue', onPress: enter.run },
       ]);
     },
-  });
+    { failure: 'Your password could not be saved. Try again.' },
+  );
 
   function submit() {
     if (!valid) return;
@@ -115,6 +128,12 @@ function Secret(props: FieldProps) {
       right={<Eye open={shown} onPress={() => setShown(!shown)} />}
     />
   );
+}
+
+/** Whether the server, asked again, wants no new password any more. */
+async function isSet(refresh: () => unknown): Promise<boolean> {
+  await within(Promise.resolve(refresh()), LOOK_MS, undefined);
+  return authStore.get().user?.mustResetPassword === false;
 }
 
 const styles = StyleSheet.create({

@@ -63,3 +63,19 @@ it('drops the answer for an older text, and for one that a taken suggestion repl
   expect(check).toHaveBeenCalledTimes(2);
   expect(value()).toBe('brian2');
 });
+
+it('checks again by itself after a check that found no connection, until the typing goes on', async () => {
+  await open();
+  check.mockRejectedValue(new Error('Connection lost.'));
+  type('amina');
+  await later(350);
+  expect(check).toHaveBeenCalledTimes(1);
+  await later(2_000);
+  expect(check).toHaveBeenCalledTimes(2);
+  check.mockResolvedValue({ available: true });
+  await later(4_000);
+  expect(check).toHaveBeenCalledTimes(3);
+  await later(60_000);
+  expect(check).toHaveBeenCalledTimes(3);
+  expect(screen.getByRole('button', { name: 'Continue' })).toBeEnabled();
+});

@@ -3,6 +3,7 @@ import type { TextInput } from 'react-native';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { Eye } from '../../../member-frame/kit/forms/Eye';
 import { Field } from '../../../member-frame/kit/forms/Field';
+import { numberIn } from '../../../utils/phone';
 import { EXAMPLE_PHONE, type FieldName } from './roads';
 import type { useSignIn } from './useSignIn';
 
@@ -54,13 +55,13 @@ export function AuthFields({ signIn, onSubmit }: AuthFieldsProps) {
       {method === 'phone' ? (
         <Field
           {...input('phone')}
+          onChangeText={(typed) => type('phone', numberIn(typed))}
           label="Phone number"
           icon="call-outline"
           prefix="+254"
           placeholder={EXAMPLE_PHONE}
           keyboardType="phone-pad"
           autoComplete="tel"
-          maxLength={24}
           editable={!coded}
         />
       ) : (

@@ -17,8 +17,11 @@ export interface Problem {
   field?: FieldName;
 }
 
-/** Where a press has led. */
-export type Outcome = 'signed-in' | 'accepted' | 'stopped' | { sent: string } | Problem;
+/**
+ * Where a press has led. After 'accepted' and 'unsaid' the session tells who is in; but only what
+ * the server said to have accepted is used up and must not be sent again.
+ */
+export type Outcome = 'signed-in' | 'accepted' | 'unsaid' | 'stopped' | { sent: string } | Problem;
 
 export const EXAMPLE_PHONE = '712 345 678';
 
@@ -72,8 +75,13 @@ export async function checkSmsCode({ phone, name, code }: Form, tab: Tab): Promi
   const reply = await api
     .verifyOtp(`254${nineDigits(phone)}`, code.trim(), isNew, isNew ? name.trim() : undefined)
     .catch(unreachable);
+  return checked(reply);
+}
+
+function checked(reply: Reply | null): Outcome {
   const refusal = refused(reply, WRONG_CODE);
-  return refusal ? { text: refusal, field: 'code' } : 'accepted';
+  if (refusal) return { text: refusal, field: 'code' };
+  return reply?.success === true ? 'accepted' : 'unsaid';
 }
 
 export async function logIn({ email, password }: Form): Promise<Outcome> {
@@ -98,6 +106,5 @@ export async function checkEmailCode({ email, password, name, code }: Form): Pro
     name: name.trim() || undefined,
     purpose: 'signup',
   });
-  const refusal = refused(reply, WRONG_CODE);
-  return refusal ? { text: refusal, field: 'code' } : 'accepted';
+  return checked(reply);
 }

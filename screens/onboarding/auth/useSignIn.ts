@@ -86,8 +86,8 @@ export function useSignIn(initialTab: Tab) {
     // An accepted code is used up: asking with it again could only be refused.
     if (here.accepted !== road) {
       const outcome = await road(form, step.tab);
-      if (outcome !== 'accepted') return outcome;
-      here.accepted = road;
+      here.accepted = outcome === 'accepted' ? road : undefined;
+      if (outcome !== 'accepted' && outcome !== 'unsaid') return outcome;
     }
     await auth.refresh();
     return authStore.get().user ? 'signed-in' : { text: UNREACHABLE };

@@ -5,6 +5,9 @@ import { text } from '../../../utils/json';
 import { UNREACHABLE } from '../texts';
 
 const PAUSE_MS = 350;
+/** After a check that found no connection; each one waits longer. */
+const AGAIN_MS = 2_000;
+const LONGEST_MS = 30_000;
 const SHORTEST = 3;
 const TAKEN = 'That username is not available.';
 
@@ -59,6 +62,7 @@ export function useUsername(onDone: (username: string) => unknown) {
     void begin(() => open);
     return () => {
       open = false;
+      checks.current += 1;
       clearTimeout(pending.current);
     };
   }, []);
@@ -78,7 +82,7 @@ export function useUsername(onDone: (username: string) => unknown) {
     pending.current = setTimeout(() => check(cleaned), PAUSE_MS);
   }
 
-  async function check(username: string) {
+  async function check(username: string, again = AGAIN_MS) {
     const mine = dropChecks();
     if (username.length < SHORTEST) {
       setStatus('idle');
@@ -92,7 +96,12 @@ export function useUsername(onDone: (username: string) => unknown) {
           : { error: text(reply?.error) || TAKEN, suggestion: text(reply?.suggestion) },
       (): Status => 'idle',
     );
-    if (checks.current === mine) setStatus(found);
+    if (checks.current !== mine) return;
+    setStatus(found);
+    if (found === 'idle') {
+      const next = Math.min(2 * again, LONGEST_MS);
+      pending.current = setTimeout(() => check(username, next), again);
+    }
   }
 
   function accept(suggestion: string) {

@@ -1,0 +1,40 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { onAlert } from '../../services/alert';
+import { authStore } from '../../services/auth';
+import OnboardingPasswordScreen from './Password';
+
+const LOST = 'Connection lost.';
+const SET = 'Your password is set';
+
+const setCredentials = jest.spyOn(api, 'setCredentials');
+const alerts: string[] = [];
+onAlert(({ title }) => alerts.push(title));
+
+beforeEach(() => {
+  alerts.length = 0;
+  hold(true);
+});
+
+function hold(mustResetPassword: boolean) {
+  const user = { uid: 7, name: 'Amina', email: '', mustResetPassword };
+  authStore.set({ user, loading: false });
+}
+
+it.each([
+  ['a yes', { success: true }, true, ['Password Updated'], undefined],
+  ['no reply', null, true, [], 'Your password could not be saved. Try again.'],
+  ['a lost reply, with nothing saved', new Error(LOST), true, [], LOST],
+  ['a lost yes', new Error(LOST), false, [SET], undefined],
+  ['a no, because one is set already', { success: false, error: 'Set.' }, false, [SET], undefined],
+])('after %s', async (_, reply, isDueThen, told, problem) => {
+  if (reply instanceof Error) setCredentials.mockRejectedValue(reply);
+  else setCredentials.mockResolvedValue(reply);
+  render(<OnboardingPasswordScreen onNext={() => hold(isDueThen)} />);
+  for (const label of ['Password', 'Confirm Password']) {
+    fireEvent.changeText(screen.getByLabelText(label), 'mpya 2027');
+  }
+  await act(async () => fireEvent.press(screen.getByText('Continue')));
+  expect(alerts).toEqual(told);
+  if (problem) screen.getByText(problem);
+});

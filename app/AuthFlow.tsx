@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
+import { HistoryStep } from '../member-frame/kit/useKept';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import V1Welcome from '../screens/onboarding/Welcome';
@@ -15,6 +16,8 @@ type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 /** What a visitor sees before signing in. */
 export default function V1AuthFlow() {
   const [tab, setTab] = useState<Tab>('welcome');
+  /** Who comes back to the first page finds what it showed. */
+  const [first] = useState({});
   const toWelcome = () => setTab('welcome');
   // The first page stands by now; the next one comes before it is asked for.
   useEffect(() => whenIdle(() => void V1Auth.load().catch(() => undefined)), []);
@@ -25,12 +28,14 @@ export default function V1AuthFlow() {
   });
   if (tab === 'welcome') {
     return (
-      <V1Welcome
-        onGetStarted={() => setTab('signup')}
-        onLogin={() => setTab('login')}
-        onEvents={() => setTab('events')}
-        onOffers={() => setTab('offers')}
-      />
+      <HistoryStep value={first}>
+        <V1Welcome
+          onGetStarted={() => setTab('signup')}
+          onLogin={() => setTab('login')}
+          onEvents={() => setTab('events')}
+          onOffers={() => setTab('offers')}
+        />
+      </HistoryStep>
     );
   }
   if (tab === 'events') return <V1Events onBack={toWelcome} />;

@@ -1,5 +1,5 @@
-import { account } from '../api/account';
 import { sameItems } from '../utils/same';
+import { AccountStore } from './accountStore';
 
 interface Kept {
   inputs: readonly unknown[];
@@ -9,17 +9,20 @@ interface Kept {
 /** By the step of the history that showed it, and by name. A step that is gone takes its own along. */
 type Shelves = WeakMap<object, Map<string, Kept[]>>;
 
-let shelves: Shelves = new WeakMap();
+const shelves = new AccountStore<Shelves | undefined>(undefined);
+/** The steps whose pages keep what they read. */
+const keepers = new WeakSet<object>();
 
 /** What pages have read last, for whoever comes back to them. */
 export const kept = {
-  find(step: object, name: string, inputs: readonly unknown[]): unknown {
-    return at(shelves, step, name).find(({ inputs: before }) => sameItems(before, inputs))?.content;
-  },
+  find: (step: object, name: string, inputs: readonly unknown[]): unknown =>
+    at(shelves.get(), step, name).find(({ inputs: before }) => sameItems(before, inputs))?.content,
 
   /** Ask for this before reading: what is dropped meanwhile must not return with the answer. */
   keeper(step: object, name: string, inputs: readonly unknown[]): (content: unknown) => void {
-    const into = shelves;
+    const into = shelves.get() ?? new WeakMap();
+    shelves.set(into);
+    keepers.add(step);
     return (content) => {
       const others = at(into, step, name).filter(
         ({ inputs: before }) => !sameItems(before, inputs),
@@ -30,13 +33,12 @@ export const kept = {
   },
 
   /** For when something was changed on the server: any of it may be outdated. */
-  drop(): void {
-    shelves = new WeakMap();
-  },
+  drop: (): void => shelves.set(undefined),
+
+  /** Whether the page of a step keeps anything, also when that was dropped. */
+  by: (step: object): boolean => keepers.has(step),
 };
 
-account.onChange(kept.drop);
-
-function at(from: Shelves, step: object, name: string): readonly Kept[] {
-  return from.get(step)?.get(name) ?? [];
+function at(from: Shelves | undefined, step: object, name: string): readonly Kept[] {
+  return from?.get(step)?.get(name) ?? [];
 }

@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
 import { list, text } from '../../utils/json';
+import { useKept } from '../kit/useKept';
 import { type BuiltInPicture, count, listOf, media, recordOf, words } from './fields';
 import { unwrap } from './unwrap';
 
@@ -24,12 +25,16 @@ export const toUpcomingEvent = recordOf({
 const eventsOf = listOf('events', toUpcomingEvent);
 
 export const eventsRepository = {
-  /** Never fails: without an answer there are no events. */
   async upcoming(limit?: number): Promise<UpcomingEvent[]> {
-    try {
-      return eventsOf(unwrap(await api.communityEvents(limit ? { limit } : undefined)));
-    } catch {
-      return [];
-    }
+    return eventsOf(unwrap(await api.communityEvents(limit ? { limit } : undefined)));
   },
 };
+
+/** Without an answer there are no events. */
+export const useUpcoming = (limit?: number) =>
+  useKept(
+    'events',
+    () => eventsRepository.upcoming(limit),
+    [limit],
+    () => [],
+  );

@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
 import { number } from '../../utils/json';
+import { useKept } from '../kit/useKept';
 import { type BuiltInPicture, count, listOf, media, recordOf, words } from './fields';
 import { DEMO_OFFERS, DEMO_STARTER_DIAMONDS } from './samples/offers';
 import { unwrap } from './unwrap';
@@ -31,6 +32,9 @@ export interface FeaturedList {
 
 const offersOf = listOf('offers', toFeaturedOffer);
 
+/** What stands in while no real offers were read in this run. */
+let standIn: FeaturedList = { offers: DEMO_OFFERS, starterDiamonds: DEMO_STARTER_DIAMONDS };
+
 /** The answer that was asked for early, until somebody takes it over. */
 let early: ReturnType<typeof api.communityFeatured> | undefined;
 
@@ -41,22 +45,20 @@ export const publicRepository = {
     early.catch(() => undefined);
   },
 
-  /** Never fails: samples stand in while the server has no offers or can't be reached. */
   async featured(): Promise<FeaturedList> {
     // What was asked early may have gone out with a session that has ended since.
     const asked = early?.catch(() => api.communityFeatured()) ?? api.communityFeatured();
     early = undefined;
-    try {
-      const reply = unwrap(await asked);
-      const offers = offersOf(reply);
-      const starterDiamonds = number(reply.starter_diamonds);
-      if (offers.length > 0) return { offers, starterDiamonds };
-      return {
-        offers: DEMO_OFFERS,
-        starterDiamonds: starterDiamonds || DEMO_STARTER_DIAMONDS,
-      };
-    } catch {
-      return { offers: DEMO_OFFERS, starterDiamonds: DEMO_STARTER_DIAMONDS };
+    const reply = unwrap(await asked);
+    const offers = offersOf(reply);
+    const starterDiamonds = number(reply.starter_diamonds);
+    if (offers.length === 0) {
+      return { ...standIn, starterDiamonds: starterDiamonds || standIn.starterDiamonds };
     }
+    standIn = { offers, starterDiamonds };
+    return standIn;
   },
 };
+
+/** Never fails, and always has offers to show. */
+export const useFeatured = () => useKept('featured', publicRepository.featured, [], () => standIn);

@@ -1,9 +1,10 @@
+import { act, renderHook } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import type { Reply } from '../../utils/reply';
 import { getCoords } from '../kit/location';
 import { diamondRepository } from './diamonds';
-import { publicRepository } from './featured';
+import { publicRepository, useFeatured } from './featured';
 import { merchantRepository } from './merchants';
-import { DEMO_OFFERS } from './samples/offers';
 import { unwrap } from './unwrap';
 
 jest.mock('../kit/location', () => ({ getCoords: jest.fn() }));
@@ -87,16 +88,20 @@ test('nobody by that address is an answer, anything else a failure', async () =>
   await expect(diamondRepository.lookupMember('x@y.z')).rejects.toThrow('rate_limit_exceeded');
 });
 
-test.each([
-  [{ offers: [{ id: 3 }], starter_diamonds: 0 }, 3, 0],
-  [{ offers: [], starter_diamonds: 50 }, -1, 50],
-  [{ offers: [], starter_diamonds: 0 }, -1, 100],
-  [{ success: false, starter_diamonds: 50 }, -1, 100],
-])('featured %j', async (reply, first, starterDiamonds) => {
-  backend.communityFeatured.mockResolvedValue(reply);
-  const found = await publicRepository.featured();
-  expect([found.offers[0]?.id, found.starterDiamonds]).toEqual([first, starterDiamonds]);
-  expect(DEMO_OFFERS.every(({ id, merchantId }) => id === merchantId && id < 0)).toBe(true);
+test('samples stand in for offers only until real ones were read', async () => {
+  const offers = async (reply: Reply) => {
+    backend.communityFeatured.mockResolvedValue(reply);
+    const { result, unmount } = renderHook(useFeatured);
+    await act(async () => {});
+    const { data } = result.current;
+    unmount();
+    return [data?.offers[0]?.id, data?.starterDiamonds];
+  };
+  expect(await offers({ success: false, starter_diamonds: 50 })).toEqual([-1, 100]);
+  expect(await offers({ offers: [], starter_diamonds: 50 })).toEqual([-1, 50]);
+  expect(await offers({ offers: [{ id: 3 }], starter_diamonds: 0 })).toEqual([3, 0]);
+  expect(await offers({ success: false })).toEqual([3, 0]);
+  expect(await offers({ offers: [] })).toEqual([3, 0]);
 });
 
 test('offers that were asked for early are taken over once, and a failure not at all', async () => {

@@ -1,11 +1,13 @@
 import { type ReactNode, type Ref, useState } from 'react';
-import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, type FlatList, StyleSheet, View } from 'react-native';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space } from '../../theme/tokens';
 import { sameContent } from '../../utils/same';
 import { Button } from './Button';
 import { type ChipOption, Chips } from './Chips';
 import { LoadingState } from './LoadingState';
+import { Outdated } from './PageScroll';
+import { PlacedList } from './PlacedList';
 import { usePalette } from './palette';
 import { SearchField } from './SearchField';
 import { EmptyState, type EmptyStateProps, ErrorState, type Failure } from './states';
@@ -61,7 +63,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
   const settled = !waits && !load?.error;
   return (
     <View style={styles.body}>
-      <FlatList
+      <PlacedList
         ref={end?.view as Ref<FlatList>}
         {...end?.scroller}
         data={settled ? lines : NONE}
@@ -82,6 +84,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
         onEndReached={further && !further.byHand ? further.load : undefined}
         ListHeaderComponent={
           <>
+            {load?.outdated && <Outdated style={styles.outdated} />}
             {props.header}
             {search && (
               <View style={styles.search}>
@@ -169,6 +172,7 @@ const styles = StyleSheet.create({
   // It scrolls to the edges of the page, whose padding moves with the content.
   body: { flex: 1, margin: -space.lg, marginBottom: -48 },
   content: { flexGrow: 1, padding: space.lg, paddingBottom: 48 },
+  outdated: { top: -space.lg },
   close: { paddingBottom: space.sm },
   search: { marginBottom: space.md },
   line: { flexDirection: 'row', gap: space.md },

@@ -1,9 +1,15 @@
-import { FlatList, type FlatListProps, StyleSheet, View } from 'react-native';
+import type { ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space } from '../../theme/tokens';
+import { Outdated } from './PageScroll';
+import { PlacedList, type PlacedListProps } from './PlacedList';
 import type { Pull } from './useAsync';
 
-interface LongListProps<T> extends Omit<FlatListProps<T>, 'refreshing' | 'onRefresh'> {
+type Replaced = 'refreshing' | 'onRefresh' | 'ListHeaderComponent';
+
+interface LongListProps<T> extends Omit<PlacedListProps<T>, Replaced> {
+  ListHeaderComponent?: ReactElement;
   refresh?: Pull;
 }
 
@@ -11,13 +17,21 @@ interface LongListProps<T> extends Omit<FlatListProps<T>, 'refreshing' | 'onRefr
  * The body of a `Screen` with `scroll` off: a list without an end, of which the phone draws what is
  * near the window. Import it by itself, since most screens do without the weight of it.
  */
-export function LongList<T>({ refresh, ...list }: LongListProps<T>) {
+export function LongList<T>({ refresh, ListHeaderComponent: header, ...list }: LongListProps<T>) {
   return (
     <View style={styles.body}>
-      <FlatList
+      <PlacedList
         keyboardShouldPersistTaps="handled"
-        refreshControl={refresh && <PullToRefresh {...refresh} />}
+        refreshControl={
+          refresh && <PullToRefresh refreshing={refresh.refreshing} onRefresh={refresh.onRefresh} />
+        }
         contentContainerStyle={styles.content}
+        ListHeaderComponent={
+          <>
+            {refresh?.outdated && <Outdated style={styles.outdated} />}
+            {header}
+          </>
+        }
         {...list}
       />
     </View>
@@ -28,4 +42,5 @@ const styles = StyleSheet.create({
   // It scrolls to the edges of the page, whose padding moves with the content.
   body: { flex: 1, margin: -space.lg, marginBottom: -48 },
   content: { flexGrow: 1, padding: space.lg, paddingBottom: 48 },
+  outdated: { top: -space.lg },
 });

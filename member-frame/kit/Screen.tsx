@@ -1,8 +1,8 @@
 import type { ReactNode, Ref } from 'react';
-import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useKeyboardCover } from '../../platform/keyboardCover';
-import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space } from '../../theme/tokens';
+import { PageScroll } from './PageScroll';
 import { PageTitle } from './PageTitle';
 import { painted, usePalette } from './palette';
 import type { Pull } from './useAsync';
@@ -40,15 +40,14 @@ export function Screen(props: ScreenProps) {
       {props.head ??
         (titled && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />)}
       {scroll ? (
-        <ScrollView
-          ref={scrollRef}
+        <PageScroll
+          scrollRef={scrollRef}
+          refresh={refresh}
           style={styles.fill}
           contentContainerStyle={body}
-          keyboardShouldPersistTaps="handled"
-          refreshControl={refresh && <PullToRefresh {...refresh} />}
         >
           {children}
-        </ScrollView>
+        </PageScroll>
       ) : (
         <View style={[styles.fill, body]}>{children}</View>
       )}

@@ -32,6 +32,8 @@ export interface Shelf<T> {
   find: () => T | undefined;
   /** Asked for before each read, and handed its result. */
   keeper: () => (data: T) => void;
+  /** What shows while nothing could be read yet. */
+  otherwise?: () => T;
 }
 
 /** What `useAsync` and `useKept` have in common. */
@@ -45,6 +47,7 @@ export function useLoad<T>(
   const wanted = useRef<'loading' | 'refreshing'>(undefined);
   const work = useEffectEvent(async () => load());
   const keeper = useEffectEvent(() => shelf?.keeper());
+  const otherwise = useEffectEvent(() => shelf?.otherwise?.());
   // Earlier content is for the same inputs alone.
   if (shelf && !sameItems(before, inputs)) setState(atFirst(inputs, shelf.find()));
 
@@ -71,12 +74,14 @@ export function useLoad<T>(
         if (current) keep?.(data);
         settle(() => ({ data, error: undefined, outdated: false }));
       },
-      (error: unknown) =>
-        settle(({ data }) =>
+      (error: unknown) => {
+        const spare = otherwise();
+        settle(({ data = spare }) =>
           keep && data !== undefined
-            ? { outdated: true }
+            ? { data, outdated: true }
             : { error: messageOf(error) || 'request_failed' },
-        ),
+        );
+      },
     );
     return () => {
       current = false;

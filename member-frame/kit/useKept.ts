@@ -17,11 +17,14 @@ export function useKept<T>(
   name: string,
   load: () => Promise<T>,
   inputs: readonly unknown[],
+  /** What shows in place of an error while nothing could be read yet. */
+  otherwise?: () => T,
 ): AsyncState<T> {
   const step = useContext(HistoryStep);
   return useLoad(load, inputs, {
     of: step,
     find: () => step && (kept.find(step, name, inputs) as T | undefined),
     keeper: () => (step ? kept.keeper(step, name, inputs) : () => {}),
+    otherwise,
   });
 }

@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Image, StyleSheet, Text, View } from 'react-native';
 import banner from '../../assets/brand/hero-banner.jpg';
 import {
   EVENT_RAIL_HEIGHT,
@@ -8,12 +8,14 @@ import {
 } from '../../member-frame/cards';
 import { CreatorChallengeCard } from '../../member-frame/cards/CreatorChallengeCard';
 import { diamondRepository } from '../../member-frame/data/diamonds';
-import { eventsRepository } from '../../member-frame/data/events';
-import { type FeaturedOffer, publicRepository } from '../../member-frame/data/featured';
+import { useUpcoming } from '../../member-frame/data/events';
+import { type FeaturedOffer, useFeatured } from '../../member-frame/data/featured';
 import { memberRepository } from '../../member-frame/data/members';
 import { useV1Diamonds } from '../../member-frame/data/useV1Diamonds';
 import { Rail, Section, SeeAll } from '../../member-frame/kit';
-import { useAsync } from '../../member-frame/kit/useAsync';
+import { PageScroll } from '../../member-frame/kit/PageScroll';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useReturning } from '../../member-frame/kit/usePlace';
 import { useIdle } from '../../platform/idle';
 import { authStore } from '../../services/auth';
 import { c, space, type } from '../../theme/tokens';
@@ -27,10 +29,11 @@ import { Shortcuts, WaysToEarn } from './Tiles';
 /** The first screen of every visit. Each part fills in when its own answer comes. */
 export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const diamonds = useV1Diamonds();
-  const offers = useAsync(publicRepository.featured, []);
-  const events = useAsync(() => eventsRepository.upcoming(4), []);
-  const redemptions = useAsync(diamondRepository.redemptions, []);
-  const whole = useIdle();
+  const offers = useFeatured();
+  const events = useUpcoming(4);
+  const redemptions = useKept('redemptions', diamondRepository.redemptions, []);
+  const idle = useIdle();
+  const whole = useReturning() || idle;
 
   /** No shop stands behind a sample. */
   const openOffer = ({ isDemo, merchantId }: FeaturedOffer) =>
@@ -40,7 +43,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
   const isTooDear = ({ diamondCost }: FeaturedOffer) => diamonds.earned < diamondCost;
 
   return (
-    <ScrollView style={styles.page} contentContainerStyle={styles.content}>
+    <PageScroll style={styles.page} contentContainerStyle={styles.content}>
       <Greeting />
       <Image
         source={banner}
@@ -105,12 +108,12 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
           </Section>
         </>
       )}
-    </ScrollView>
+    </PageScroll>
   );
 }
 
 function Greeting() {
-  const { data: member } = useAsync(memberRepository.me, []);
+  const { data: member } = useKept('me', memberRepository.me, []);
   const session = useStore(authStore, ({ user }) => user?.name);
   const [first] = (member?.name || session || '').trim().split(' ');
   return (

@@ -4,7 +4,8 @@ import { memberRepository } from '../../member-frame/data/members';
 import { Async, Button, Card, Chip, type EmptyStateProps, Screen } from '../../member-frame/kit';
 import { LongList } from '../../member-frame/kit/LongList';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';
@@ -20,7 +21,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** What the member was told, and the choice of what they want to hear. */
 export default function V1Notifications({ onNavigate, onBack }: Props) {
   const [filter, setFilter] = useState<Filter>('All');
-  const notifications = useAsync(memberRepository.notifications, []);
+  const notifications = useKept('notifications', memberRepository.notifications, []);
   // The bell counts what the inbox shows.
   const prefs = usePreferences(() => {
     notifications.refresh();

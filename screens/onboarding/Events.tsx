@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { EventCard } from '../../member-frame/cards';
-import { eventsRepository } from '../../member-frame/data/events';
+import { useUpcoming } from '../../member-frame/data/events';
 import { Async, Screen } from '../../member-frame/kit';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pulling } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 
@@ -13,7 +13,7 @@ interface EventsProps {
 }
 
 export default function V1Events({ onBack, onNavigate }: EventsProps) {
-  const events = useAsync(() => eventsRepository.upcoming(), []);
+  const events = useUpcoming();
   return (
     <Screen title="Upcoming Events" onBack={onBack} refresh={pulling(events)}>
       <Async

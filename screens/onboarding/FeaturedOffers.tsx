@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { OfferCard } from '../../member-frame/cards';
-import { publicRepository } from '../../member-frame/data/featured';
+import { useFeatured } from '../../member-frame/data/featured';
 import { Async, Button, Screen } from '../../member-frame/kit';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pulling } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
 
 interface FeaturedOffersProps {
@@ -11,7 +11,7 @@ interface FeaturedOffersProps {
 }
 
 export default function V1FeaturedOffers({ onBack, onGetStarted }: FeaturedOffersProps) {
-  const featured = useAsync(publicRepository.featured, []);
+  const featured = useFeatured();
   return (
     <Screen title="Featured Offers" onBack={onBack} refresh={pulling(featured)}>
       <Async state={featured}>

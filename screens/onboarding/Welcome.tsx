@@ -1,11 +1,12 @@
-import { Image, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
 import banner from '../../assets/brand/hero-banner.jpg';
 import { EVENT_RAIL_HEIGHT, EventCard } from '../../member-frame/cards/EventCard';
 import { OFFER_RAIL_HEIGHT, OfferCard } from '../../member-frame/cards/OfferCard';
-import { eventsRepository } from '../../member-frame/data/events';
-import { publicRepository } from '../../member-frame/data/featured';
+import { useUpcoming } from '../../member-frame/data/events';
+import { useFeatured } from '../../member-frame/data/featured';
 import { Button } from '../../member-frame/kit/Button';
-import { useAsync } from '../../member-frame/kit/useAsync';
+import { PageScroll } from '../../member-frame/kit/PageScroll';
+import { useReturning } from '../../member-frame/kit/usePlace';
 import { useIdle } from '../../platform/idle';
 import { c, radius, space } from '../../theme/tokens';
 import { Wordmark } from './parts/Masthead';
@@ -23,13 +24,14 @@ interface WelcomeProps {
 
 /** The first page of a visitor. */
 export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }: WelcomeProps) {
-  const featured = useAsync(publicRepository.featured, []);
-  const upcoming = useAsync(() => eventsRepository.upcoming(4), []);
+  const featured = useFeatured();
+  const upcoming = useUpcoming(4);
   const starter = featured.data?.starterDiamonds ?? 0;
-  const whole = useIdle();
+  const idle = useIdle();
+  const whole = useReturning() || idle;
   return (
     <View style={styles.page}>
-      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+      <PageScroll showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <View style={[styles.inner, styles.top]}>
           <Wordmark />
           <Pressable
@@ -93,7 +95,7 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
             </View>
           </>
         )}
-      </ScrollView>
+      </PageScroll>
       <BottomNav onJoin={onGetStarted} onOffers={onOffers} />
     </View>
   );

@@ -1,0 +1,67 @@
+import { type Ref, useImperativeHandle, useRef } from 'react';
+import {
+  ScrollView,
+  type ScrollViewProps,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+} from 'react-native';
+import { PullToRefresh } from '../../platform/PullToRefresh';
+import { space, type } from '../../theme/tokens';
+import { usePalette } from './palette';
+import type { Pull } from './useAsync';
+import { usePlace } from './usePlace';
+
+interface PageScrollProps extends ScrollViewProps {
+  refresh?: Pull;
+  scrollRef?: Ref<ScrollView>;
+}
+
+/** What scrolls a page. Who comes back to content that was kept finds it where they left it. */
+export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrollProps) {
+  const view = useRef<ScrollView>(null);
+  useImperativeHandle(scrollRef, () => view.current as ScrollView, []);
+  const { scroller } = usePlace((y) => view.current?.scrollTo({ y, animated: false }));
+  return (
+    <ScrollView
+      {...scroller}
+      ref={view}
+      keyboardShouldPersistTaps="handled"
+      refreshControl={
+        refresh && <PullToRefresh refreshing={refresh.refreshing} onRefresh={refresh.onRefresh} />
+      }
+      {...props}
+    >
+      {refresh?.outdated && <Outdated />}
+      {children}
+    </ScrollView>
+  );
+}
+
+/** Stands in the page's upper margin, where nothing has to make room for it. */
+export function Outdated({ style }: { style?: StyleProp<TextStyle> }) {
+  const { muted } = usePalette();
+  return (
+    <Text
+      role="status"
+      numberOfLines={1}
+      maxFontSizeMultiplier={1}
+      style={[styles.outdated, { color: muted }, style]}
+    >
+      Couldn't refresh. Pull down to try again.
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  outdated: {
+    ...type.tiny,
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    lineHeight: space.lg,
+    textAlign: 'center',
+  },
+});

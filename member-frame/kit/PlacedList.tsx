@@ -1,0 +1,95 @@
+import {
+  createContext,
+  type Ref,
+  useContext,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
+import {
+  type CellRendererProps,
+  FlatList,
+  type FlatListProps,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { Rows } from './rows';
+import { HistoryStep } from './useKept';
+import { usePlace } from './usePlace';
+
+const lists = new WeakMap<object, Rows>();
+const RowsOfList = createContext(new Rows());
+
+export interface PlacedListProps<T> extends FlatListProps<T> {
+  data: readonly T[];
+  keyExtractor: (item: T, index: number) => string;
+  ref?: Ref<FlatList<T>>;
+}
+
+/**
+ * A virtual list that keeps its place. What is known of its rows from the last visit lets it start
+ * in the middle, without drawing all that is above.
+ */
+export function PlacedList<T>(props: PlacedListProps<T>) {
+  const step = useContext(HistoryStep);
+  const window = useWindowDimensions();
+  const list = useRef<FlatList<T>>(null);
+  useImperativeHandle(props.ref, () => list.current as FlatList<T>, []);
+  const [rows] = useState(() => rowsOf(step));
+  const keys = props.data.map(props.keyExtractor);
+  const { start, scroller } = usePlace(
+    (offset) => list.current?.scrollToOffset({ offset, animated: false }),
+    (y) => rows.follow(y, keys),
+  );
+  const [first] = useState(() => (start > 0 ? Math.max(0, rows.at(start, keys)) : 0));
+  const [arrived, setArrived] = useState(false);
+  useEffect(() => rows.shown(keys));
+
+  const again = start > 0 && {
+    getItemLayout: (_: unknown, index: number) => ({
+      index,
+      offset: rows.offsetOf(index, keys),
+      length: rows.heightOf(keys[index]),
+    }),
+    // Kept any longer it would leave the top of the list undrawn.
+    initialScrollIndex: arrived ? undefined : first,
+    initialNumToRender: 1 + Math.ceil(window.height / (rows.heightOf(undefined) || 50)),
+  };
+  return (
+    <RowsOfList value={rows}>
+      <FlatList
+        {...scroller}
+        {...again}
+        {...props}
+        ref={list}
+        CellRendererComponent={Row}
+        onScroll={(event) => {
+          scroller.onScroll(event);
+          props.onScroll?.(event);
+          if (start > 0) setArrived(true);
+        }}
+      />
+    </RowsOfList>
+  );
+}
+
+function Row<T>({ cellKey, index, item: _, onLayout, ...cell }: CellRendererProps<T>) {
+  const rows = useContext(RowsOfList);
+  return (
+    <View
+      {...cell}
+      onLayout={(event) => {
+        rows.measured(cellKey, index, event.nativeEvent.layout);
+        onLayout?.(event);
+      }}
+    />
+  );
+}
+
+/** A list outside the frame has nobody who comes back. */
+function rowsOf(step: object | undefined): Rows {
+  const rows = (step && lists.get(step)) ?? new Rows();
+  if (step) lists.set(step, rows);
+  return rows;
+}

@@ -44,7 +44,7 @@ export function usePlace(move: (y: number) => void, follow = (y: number) => y) {
       onScroll: note,
       onScrollEndDrag: note,
       onMomentumScrollEnd: note,
-      scrollEventThrottle: 100,
+      scrollEventThrottle: 16,
       onContentSizeChange: () => {
         if (wanted.current > 0) move(wanted.current);
       },

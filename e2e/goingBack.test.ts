@@ -1,0 +1,69 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './app';
+
+/** Goes back, and says where the text stood in each frame from its first one on. */
+async function backTo(page: Page, text: string): Promise<number[]> {
+  const seen = page.evaluate(async (wanted) => {
+    const places: (number | undefined)[] = [];
+    const start = performance.now();
+    while (performance.now() - start < 1_500) {
+      const texts = document.querySelectorAll('[data-testid=screen] [dir=auto]');
+      const found = [...texts].find(({ textContent }) => textContent === wanted);
+      places.push(found && Math.round(found.getBoundingClientRect().top));
+      await new Promise(requestAnimationFrame);
+    }
+    return places.slice(places.findIndex((place) => place !== undefined));
+  }, text);
+  await page.getByLabel('Go back').click();
+  return [...new Set(await seen)] as number[];
+}
+
+const placeOf = async (text: Locator) => Math.round((await text.boundingBox())?.y ?? Number.NaN);
+
+/** Where a text stands once the page has been scrolled to it. */
+async function scrollTo(text: Locator): Promise<number> {
+  await text.scrollIntoViewIfNeeded();
+  await text.page().waitForTimeout(300);
+  return placeOf(text);
+}
+
+test('the home comes back as it was left, also without a connection', async ({ app, page }) => {
+  await app.signIn();
+  const place = await scrollTo(page.getByText('Complete challenges'));
+  await app.show('community-all-screens');
+  await app.local({ faults: [{ path: '*', drop: true }] });
+  expect(await backTo(page, 'Complete challenges')).toEqual([place]);
+  await expect(page.getByText('Redeemed').first()).toBeVisible();
+});
+
+test('a long list of uneven rows comes back at the row where it was left', async ({
+  app,
+  page,
+}) => {
+  const notifications = Array.from({ length: 400 }, (_, at) => ({
+    id: at + 1,
+    kind: 'course',
+    title: `News ${at + 1}`,
+    body: 'A new lesson is waiting for you. '.repeat((at * 7) % 5),
+    created_at: '2026-03-05 14:05:00',
+  }));
+  const result = { success: true, notifications };
+  await app.signIn();
+  await app.local({ faults: [{ path: '/api/v1/community/notifications', result }] });
+  await app.show('community-notifications');
+  const row = page.getByText('News 120', { exact: true });
+  await page.getByText('News 1', { exact: true }).hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 2_000);
+    await expect(row).toBeAttached({ timeout: 100 });
+  }).toPass();
+  const place = await scrollTo(row);
+  await app.show('community-all-screens');
+  await app.local({ faults: [{ path: '*', delayMs: 500, status: 500 }] });
+  expect(await backTo(page, 'News 120')).toEqual([place]);
+  // The rows above weren't drawn yet: they must be as high as the room that was kept for them.
+  await row.hover();
+  await page.mouse.wheel(0, -1_000);
+  await expect(page.getByText('News 110', { exact: true })).toBeVisible();
+  await expect.poll(() => placeOf(row)).toBe(place + 1_000);
+});

@@ -32,11 +32,12 @@ export function Typed() {
     done: ({ name }) => bvAlert('Sent', name),
   });
   return (
-    <Section title="A form of its own">
+    <Section title="Typed and sent">
       <Field label="Name" icon="person-outline" {...form.text('name')} />
       <AmountField label="Amount" prefix="KSh" {...form.text('amount')} />
       <AmountField label="Price in dollars" prefix="$" places={2} {...form.text('price')} />
       <CodeField label="Verification code" icon="keypad-outline" {...form.text('code')} />
+      <CodeField label="Code" unlabelled large placeholder="••••••" value={form.values.code} />
       <Row style={styles.row}>
         <Stepper
           value={form.values.count}

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native';
 import { Icon } from '../../../platform/Icon';
-import { c } from '../../../theme/tokens';
+import { usePalette } from '../palette';
 import { pressedState } from '../pressed';
 
 /** Shows or hides the characters of a password field. */
@@ -13,7 +13,7 @@ export function Eye({ open, onPress }: { open: boolean; onPress: () => void }) {
       style={styles.eye}
       onPress={onPress}
     >
-      <Icon name={open ? 'eye-off-outline' : 'eye-outline'} size={21} color={c.muted} />
+      <Icon name={open ? 'eye-off-outline' : 'eye-outline'} size={21} color={usePalette().muted} />
     </Pressable>
   );
 }

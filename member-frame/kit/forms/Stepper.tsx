@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { c, radius } from '../../../theme/tokens';
+import { radius } from '../../../theme/tokens';
+import { painted, usePalette } from '../palette';
 
 interface StepperProps {
   value: number;
@@ -19,6 +20,7 @@ interface StepperProps {
 export function Stepper(props: StepperProps) {
   const { value, onChange, min = 1, max = Infinity, less, more, disabled, busy } = props;
   const off = disabled || busy;
+  const styles = stylesFor(usePalette());
   return (
     <View style={styles.stepper}>
       <Step
@@ -43,6 +45,8 @@ interface StepProps {
 }
 
 function Step({ icon, label, off, onPress }: StepProps) {
+  const palette = usePalette();
+  const styles = stylesFor(palette);
   return (
     <Pressable
       role="button"
@@ -52,22 +56,22 @@ function Step({ icon, label, off, onPress }: StepProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.step, pressed && styles.pressed]}
     >
-      <Icon name={icon} size={20} color={off ? c.muted : c.greenDark} />
+      <Icon name={icon} size={20} color={off ? palette.muted : palette.good} />
     </Pressable>
   );
 }
 
-const styles = StyleSheet.create({
+const stylesFor = painted((p) => ({
   stepper: {
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'flex-start',
     borderWidth: 1,
-    borderColor: c.border,
+    borderColor: p.edge,
     borderRadius: radius.sm,
-    backgroundColor: c.white,
+    backgroundColor: p.card,
   },
   step: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
-  value: { minWidth: 28, fontSize: 16, fontWeight: '700', textAlign: 'center', color: c.text },
-});
+  value: { minWidth: 28, fontSize: 16, fontWeight: '700', textAlign: 'center', color: p.text },
+}));

@@ -50,6 +50,13 @@ test('who hides a kind of notification finds the switch again', async ({ app, pa
   await expect(page.getByText('Could not save')).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(switches.first()).not.toBeChecked();
+
+  await app.local({ faults: [{ path: '*/notifications/prefs', status: 500, times: 1 }] });
+  await app.show('community-home');
+  await app.show('community-notifications');
+  await page.getByText('Control what you receive').click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(switches.first()).not.toBeChecked();
 });
 
 test('marking all as read empties the bell', async ({ app, page }) => {

@@ -1,5 +1,5 @@
 import type { ReactNode, RefObject } from 'react';
-import type { StyleProp, View, ViewStyle } from 'react-native';
+import type { StyleProp, TextStyle, View, ViewStyle } from 'react-native';
 
 /** Shapes that the phone's and the browser's form of a module have in common. */
 
@@ -13,6 +13,13 @@ export interface RemoteImageProps {
   source: MediaSource;
   fit: 'cover' | 'contain';
   onError: () => void;
+}
+
+export interface FitTextProps {
+  children: string | number;
+  /** Its size where there is room. */
+  size: number;
+  style?: StyleProp<TextStyle>;
 }
 
 export type ShareOutcome = 'closed' | 'copied';

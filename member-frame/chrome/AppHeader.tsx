@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
-import { Touch } from '../../platform/Touch';
 import { figures } from '../../services/figures';
 import { meStore } from '../../services/me';
 import { c, space } from '../../theme/tokens';
@@ -15,9 +14,6 @@ import { PlacePicker } from './PlacePicker';
 
 /** Where the count of diamonds would crowd out the rest. */
 const NARROW = 360;
-
-/** The small controls of the two lines at the right. */
-const REACH = { top: 10, bottom: 10, left: 8, right: 8 };
 
 interface AppHeaderProps {
   onMenu: () => void;
@@ -50,7 +46,7 @@ export function AppHeader({ onMenu, onNavigate, onLogout }: AppHeaderProps) {
         </Text>
       </Pressable>
       <View style={styles.status}>
-        <View style={styles.line}>
+        <View style={styles.first}>
           <DiamondButton onPress={() => onNavigate('community-wallet')} />
           <Bell onPress={() => onNavigate('community-notifications')} />
         </View>
@@ -78,55 +74,55 @@ function DiamondButton({ onPress }: ControlProps) {
   const { total } = useV1Diamonds();
   const narrow = useWindowDimensions().width < NARROW;
   return (
-    <Touch
+    <Pressable
       role="button"
       aria-label={`${total} diamonds. Open your wallet.`}
       onPress={onPress}
-      hitSlop={REACH}
-      style={styles.line}
+      style={styles.control}
     >
-      <Icon name="diamond" size={17} color={c.green} />
+      <Icon name="diamond" size={18} color={c.green} />
       {!narrow && (
         <Text style={styles.count} numberOfLines={1} maxFontSizeMultiplier={1.2}>
           {counted(total)}
         </Text>
       )}
-    </Touch>
+    </Pressable>
   );
 }
 
 function Bell({ onPress }: ControlProps) {
   const news = useStore(figures, ({ notifications }) => notifications > 0);
   return (
-    <Touch role="button" aria-label="Notifications" onPress={onPress} hitSlop={REACH}>
-      <Icon name="notifications-outline" size={20} color={c.text} />
-      {news && <View testID="news" style={styles.news} />}
-    </Touch>
+    <Pressable role="button" aria-label="Notifications" onPress={onPress} style={styles.control}>
+      <View>
+        <Icon name="notifications-outline" size={22} color={c.text} />
+        {news && <View testID="news" style={styles.news} />}
+      </View>
+    </Pressable>
   );
 }
 
 function LocationButton({ onPress }: ControlProps) {
   const city = useStore(meStore, (me) => me?.city) || 'Anywhere';
   return (
-    <Touch
+    <Pressable
       role="button"
       aria-label={`Location: ${city}. Change it.`}
       onPress={onPress}
-      hitSlop={REACH}
-      style={styles.location}
+      style={[styles.control, styles.location]}
     >
       <Icon name="location" size={13} color={c.green} />
       <Text style={styles.city} numberOfLines={1} maxFontSizeMultiplier={1.2}>
         {city}
       </Text>
       <Icon name="chevron-down" size={13} color={c.muted} />
-    </Touch>
+    </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
   bar: {
-    height: 64,
+    height: 72,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs,
@@ -145,15 +141,23 @@ const styles = StyleSheet.create({
     fontWeight: '900',
     letterSpacing: -0.5,
   },
-  tagline: { color: c.muted, fontSize: 9, lineHeight: 12 },
+  tagline: { color: c.muted, fontSize: 9, lineHeight: 12, letterSpacing: -0.25 },
   status: {
     flexShrink: 1,
     maxWidth: 150,
     alignItems: 'flex-end',
-    gap: 8,
-    marginRight: space.xs,
   },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  first: { flexDirection: 'row' },
+  // Together they fill the bar, so that a finger finds each without meeting another.
+  control: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    minWidth: 42,
+    height: 36,
+    paddingHorizontal: 5,
+  },
   count: { color: c.green, fontSize: 14, fontWeight: '800' },
   news: {
     position: 'absolute',
@@ -166,6 +170,6 @@ const styles = StyleSheet.create({
     borderColor: c.white,
     backgroundColor: c.red,
   },
-  location: { flexDirection: 'row', alignItems: 'center', gap: 3, maxWidth: '100%' },
+  location: { minWidth: 80, maxWidth: '100%', justifyContent: 'flex-end' },
   city: { flexShrink: 1, color: c.textSoft, fontSize: 12, fontWeight: '600' },
 });

@@ -7,16 +7,18 @@ interface DiamondFigures {
   earned: number;
   /** True until the first answer, good or bad. */
   loading: boolean;
+  /** Whether a wallet was read: until then the zeros say nothing. */
+  known: boolean;
 }
 
-const NONE: DiamondFigures = { total: 0, earned: 0, loading: true };
+const NONE: DiamondFigures = { total: 0, earned: 0, loading: true, known: false };
 const diamonds = new AccountStore(NONE);
 
 /** Reads the member's diamonds again; the old figures stay until then, and when it fails. */
 export function refreshDiamonds(): Promise<void> {
   return diamonds.read(diamondRepository.wallet, (wallet, now) => {
-    const { total, earned } = wallet ?? now;
-    return { total, earned, loading: false };
+    if (!wallet) return { ...now, loading: false };
+    return { total: wallet.total, earned: wallet.earned, loading: false, known: true };
   });
 }
 

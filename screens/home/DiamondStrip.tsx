@@ -5,7 +5,7 @@ import { c, space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 
 interface DiamondStripProps {
-  /** None while it is being read. */
+  /** None until it was read. */
   balance: number | undefined;
   /** Shillings saved this month. */
   saved: number;
@@ -13,7 +13,7 @@ interface DiamondStripProps {
 }
 
 export function DiamondStrip({ balance, saved, onPress }: DiamondStripProps) {
-  const label = `${balance ?? 0} diamonds ready to use. Saved ${ksh(saved)} this month. Use your Diamonds.`;
+  const label = `${balance ?? 'Your'} diamonds ready to use. Saved ${ksh(saved)} this month. Use your Diamonds.`;
   return (
     <Pressable
       role="button"

@@ -40,6 +40,12 @@ beforeEach(() => {
 });
 afterEach(() => jest.restoreAllMocks());
 
+test('no offer is called too dear before the wallet has been read', async () => {
+  jest.spyOn(diamondRepository, 'wallet').mockRejectedValue(new Error('offline'));
+  await home();
+  expect(await screen.findByLabelText(/^Shop 31.*use 31 diamonds$/)).toBeTruthy();
+});
+
 test('an offer opens its shop, and one that costs all earned diamonds is affordable', async () => {
   const { go, press } = await home();
   await press(/^Shop 30.*use 30 diamonds$/);

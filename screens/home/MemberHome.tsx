@@ -40,7 +40,8 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
     isDemo ? go('community-merchants') : go('community-merchant', { merchantId });
 
   /** Bonus diamonds don't pay for offers. */
-  const isTooDear = ({ diamondCost }: FeaturedOffer) => diamonds.earned < diamondCost;
+  const isTooDear = ({ diamondCost }: FeaturedOffer) =>
+    diamonds.known && diamonds.earned < diamondCost;
 
   return (
     <PageScroll style={styles.page} contentContainerStyle={styles.content}>
@@ -53,7 +54,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
         style={styles.banner}
       />
       <DiamondStrip
-        balance={diamonds.loading ? undefined : diamonds.total}
+        balance={diamonds.known ? diamonds.total : undefined}
         saved={savedThisMonth(redemptions.data ?? [])}
         onPress={() => go('community-merchants')}
       />

@@ -75,14 +75,14 @@ const WAYS_TO_EARN: readonly WayToEarn[] = [
   },
 ];
 
-/** Whether words find room in tiles side by side: not on the narrowest phones or in large type. */
-function useRoom(): boolean {
+/** Whether words find room in tiles side by side: not on narrow phones or in large type. */
+function useRoom(needed: number): boolean {
   const { width, fontScale } = useWindowDimensions();
-  return width / fontScale >= 350;
+  return width / fontScale >= needed;
 }
 
 export function Shortcuts({ go }: { go: Navigate }) {
-  const room = useRoom();
+  const room = useRoom(380);
   return (
     <View style={styles.tiles}>
       {SHORTCUTS.map(({ title, caption, badge, icon, opens }) => (
@@ -114,7 +114,7 @@ export function Shortcuts({ go }: { go: Navigate }) {
 }
 
 export function WaysToEarn({ go }: { go: Navigate }) {
-  const room = useRoom();
+  const room = useRoom(350);
   return (
     <View style={[styles.tiles, !room && styles.list]}>
       {WAYS_TO_EARN.map(({ title, text, icon, tint, accent, opens }) => (
@@ -160,6 +160,7 @@ const styles = StyleSheet.create({
     gap: 4,
     paddingTop: 14,
     paddingBottom: 10,
+    paddingHorizontal: 4,
   },
   half: { flexBasis: '46%' },
   way: { ...frame, flex: 1, gap: space.sm, padding: 9 },

@@ -41,8 +41,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
   const settled = !notifications.loading && !notifications.error;
   const shown = settled ? byDay(under(filter, all)) : [];
   const someUnread = all.some(({ read }) => !read);
-  // Who switched kinds off finds the switches again, also when nothing is left to show.
-  const withPreferences = settled && (shown.length > 0 || prefs.someOff);
+  const withPreferences = settled && (shown.length > 0 || prefs.wanted);
   return (
     <Screen title="Notifications" onBack={onBack} scroll={false}>
       <LongList

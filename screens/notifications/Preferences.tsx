@@ -29,7 +29,9 @@ export function usePreferences(onChanged: () => void) {
 
   const isOn = ({ kind, enabled }: NotificationPref) => changing(kind) ?? saved[kind] ?? enabled;
   const someOff = load.data?.some((pref) => !isOn(pref)) ?? false;
-  return { load, open, setOpen, isOn, someOff, change };
+  /** Who switched kinds off finds the switches again, also when they can't be read just now. */
+  const wanted = someOff || Boolean(load.error);
+  return { load, open, setOpen, isOn, wanted, change };
 }
 
 /** A bar that opens the switches. */

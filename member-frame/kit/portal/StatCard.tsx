@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { FitText } from '../../../platform/FitText';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import { MaybeButton } from '../MaybeButton';
@@ -29,9 +30,9 @@ export function StatCard({ icon, value, label, tone = 'plain', onPress }: StatCa
     >
       <Icon name={icon} size={24} color={ink} />
       <View style={styles.words}>
-        <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6} style={styles.value}>
+        <FitText size={22} style={styles.value}>
           {value}
-        </Text>
+        </FitText>
         <Text numberOfLines={1} style={type.small}>
           {label}
         </Text>
@@ -53,5 +54,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   words: { flex: 1 },
-  value: { fontSize: 22, fontWeight: '800', color: c.text },
+  value: { fontWeight: '800', color: c.text },
 });

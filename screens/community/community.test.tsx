@@ -1,0 +1,227 @@
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { openDirect } from '../../api/chat';
+import { type CommunityPerson, community, type PeoplePage } from '../../api/community';
+import { later } from '../../api/fakeFetch';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { meStore } from '../../services/me';
+import CommunityExplore from './Explore';
+import CommunityFilters from './Filters';
+import CommunityInterests from './Interests';
+import CommunitySearch from './Search';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../api/chat', () => ({ openDirect: jest.fn() }));
+jest.mock('../../api/missions', () => ({ listMissions: async () => [] }));
+
+/** The pictures that were drawn, one after the other. */
+const mockDrawn: string[] = [];
+jest.mock('../../platform/Picture', () => ({
+  Picture: ({ source }: { source?: { uri: string } }) => {
+    if (source) mockDrawn.push(source.uri.slice(-5));
+    return null;
+  },
+}));
+
+const person = (id: number, name: string, more: Partial<CommunityPerson> = {}) => ({
+  id,
+  name,
+  photo: `/${id}.jpg`,
+  isFollowing: false,
+  ...more,
+});
+const ZAINAB = person(1, 'Zainab', { age: 31, interests: ['Hiking'] });
+const ABDI = person(2, 'Abdi', { connections: 4 });
+const BOTH: PeoplePage = { people: [ZAINAB, ABDI], total: 230 };
+
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+const listPeople = jest.spyOn(community, 'listPeople');
+const go = jest.fn();
+const frame = { onNavigate: go, onBack: () => undefined };
+
+const soon = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+const names = () =>
+  screen
+    .getAllByRole('button', { name: /^(Zainab|Abdi)/ })
+    .map((row) => row.props.accessibilityLabel);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  go.mockClear();
+  alerts.length = 0;
+  listPeople.mockReset().mockImplementation(async () => structuredClone(BOTH));
+  jest
+    .spyOn(community, 'listInterests')
+    .mockResolvedValue([{ id: 1, label: 'Hiking', members: 1 }]);
+  jest.spyOn(community, 'listCities').mockResolvedValue([{ city: 'Kitale', members: 1 }]);
+  jest.spyOn(community, 'listEvents').mockResolvedValue([]);
+  jest.spyOn(meStore, 'get').mockReturnValue({ city: 'Nairobi' } as ReturnType<typeof meStore.get>);
+});
+afterAll(endAlerts);
+
+describe('the search for people', () => {
+  const open = async (params = {}) => {
+    render(<CommunitySearch {...frame} params={params} />);
+    await soon();
+  };
+  const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Search people'), text);
+
+  test('asks once for a pause in the typing, and only the latest answer counts', async () => {
+    await open({ interest: 'Hiking', filters: { age_min: 18 } });
+    expect(listPeople).toHaveBeenLastCalledWith({ age_min: 18, q: 'Hiking', limit: 40 });
+    const slow = later<PeoplePage>();
+    listPeople.mockReturnValueOnce(slow.promise);
+    type('z');
+    await soon(250);
+    for (const typed of ['za', 'zai', ' zain ']) {
+      type(typed);
+      await soon(100);
+    }
+    expect(screen.getByText('Searching…')).toBeOnTheScreen();
+    listPeople.mockResolvedValue({ people: [ZAINAB], total: 1 });
+    await soon(250);
+    expect(listPeople.mock.calls.map(([asked]) => asked?.q)).toEqual(['Hiking', 'z', 'zain']);
+    await act(async () => slow.answer(BOTH));
+    expect(screen.getByText('1 person found')).toBeOnTheScreen();
+    expect(names()).toEqual(['Zainab, 31']);
+  });
+
+  test('neither typing nor sorting draws a row again that stays the same', async () => {
+    await open();
+    expect(names()).toEqual(['Zainab, 31', 'Abdi']);
+    mockDrawn.length = 0;
+    type('a');
+    await soon(300);
+    press('Sort results');
+    fireEvent.press(screen.getByRole('radio', { name: 'Name (A–Z)' }));
+    expect(names()).toEqual(['Abdi', 'Zainab, 31']);
+    expect(listPeople).toHaveBeenCalledTimes(2);
+    expect(mockDrawn).toEqual([]);
+  });
+
+  test('a failed search keeps what was found', async () => {
+    await open();
+    listPeople.mockRejectedValue(new Error('Connection lost.'));
+    type('a');
+    await soon(300);
+    expect(screen.getByText('Could not search')).toBeOnTheScreen();
+    expect(names()).toHaveLength(2);
+  });
+
+  test('who is followed can be written to', async () => {
+    const setFollow = jest.spyOn(community, 'setFollow');
+    setFollow.mockRejectedValueOnce(new Error('Not now.'));
+    await open();
+    press('Follow Abdi');
+    press('Follow Abdi');
+    await soon();
+    expect(alerts).toMatchObject([{ title: 'Could not follow', message: 'Not now.' }]);
+    setFollow.mockResolvedValue({ isFollowing: true });
+    press('Follow Abdi');
+    await soon();
+    expect(setFollow.mock.calls).toEqual([
+      [2, true],
+      [2, true],
+    ]);
+    jest.mocked(openDirect).mockResolvedValue({ id: 9 } as never);
+    press('Message Abdi');
+    await soon();
+    expect(go).toHaveBeenCalledWith(
+      'community-thread',
+      expect.objectContaining({ conversationId: 9, peerUserId: '2' }),
+    );
+  });
+});
+
+describe('the filters', () => {
+  const USUAL = { city: 'Nairobi', age_min: 18, age_max: 40 };
+
+  test('count whom they leave, once for a run of taps, and hand themselves on', async () => {
+    render(<CommunityFilters {...frame} />);
+    await soon(250);
+    expect(listPeople.mock.calls).toEqual([[{ ...USUAL, limit: 1 }]]);
+    press('Set age 30');
+    fireEvent.press(screen.getByRole('radio', { name: 'Non-binary' }));
+    fireEvent.press(screen.getByRole('checkbox', { name: 'Hiking' }));
+    expect(screen.getByText('Counting…')).toBeOnTheScreen();
+    listPeople.mockResolvedValue({ people: [], total: 1 });
+    await soon(300);
+    expect(listPeople).toHaveBeenCalledTimes(2);
+    expect(screen.getByText('Show 1 person')).toBeOnTheScreen();
+    press(/^Show/);
+    const filters = { ...USUAL, age_max: 30, gender: 'other', interests: ['Hiking'] };
+    expect(go).toHaveBeenCalledWith('community-search', { filters });
+
+    press('Clear filters');
+    listPeople.mockRejectedValue(new Error('Connection lost.'));
+    await soon(300);
+    expect(listPeople).toHaveBeenLastCalledWith({ ...USUAL, limit: 1 });
+    expect(screen.getByText('Show 0 people')).toBeOnTheScreen();
+  });
+
+  test('a picked place counts wherever one looks', async () => {
+    render(<CommunityFilters {...frame} />);
+    await soon();
+    press('Change location');
+    fireEvent.press(screen.getByRole('radio', { name: 'Kitale · 1 member' }));
+    fireEvent.press(screen.getByRole('radio', { name: 'Anywhere' }));
+    await soon(300);
+    expect(listPeople).toHaveBeenLastCalledWith({ ...USUAL, city: 'Kitale', limit: 1 });
+  });
+});
+
+describe('the explore tab', () => {
+  test('shows people of the own city, and keeps them when the next search fails', async () => {
+    render(<CommunityExplore {...frame} />);
+    await soon();
+    expect(listPeople).toHaveBeenLastCalledWith({ limit: 12, city: 'Nairobi' });
+    listPeople.mockRejectedValue(new Error('Connection lost.'));
+    fireEvent.press(screen.getByRole('tab', { name: 'Hiking' }));
+    await soon();
+    expect(listPeople).toHaveBeenLastCalledWith({
+      limit: 12,
+      interests: ['Hiking'],
+      city: 'Nairobi',
+    });
+    expect(names()).toHaveLength(2);
+    expect(screen.getByText('Could not load people. Connection lost.')).toBeOnTheScreen();
+  });
+
+  test('an answer to an event shows once the server has it', async () => {
+    const hike = { id: 4, title: 'Hike', going: 8, myState: 'going' } as const;
+    jest.spyOn(community, 'listEvents').mockResolvedValue([hike]);
+    const answer = later<object>();
+    const rsvp = jest.spyOn(community, 'rsvpEvent').mockReturnValue(answer.promise as never);
+    render(<CommunityExplore {...frame} />);
+    await soon();
+    press('Remove interest in Hike');
+    press('Remove interest in Hike');
+    expect(rsvp.mock.calls).toEqual([[4, null]]);
+    await act(async () => answer.answer({ ...hike, going: 7, myState: null }));
+    expect(screen.getByRole('button', { name: 'Interested in Hike' })).toBeOnTheScreen();
+    expect(screen.getByText('+7 going')).toBeOnTheScreen();
+  });
+
+  test('only a search with words in it leaves the page', async () => {
+    render(<CommunityExplore {...frame} />);
+    const field = screen.getByLabelText(/^Search people/);
+    for (const text of ['  ', ' Abdi '])
+      fireEvent(field, 'submitEditing', { nativeEvent: { text } });
+    expect(go.mock.calls).toEqual([['community-search', { q: 'Abdi' }]]);
+    await soon();
+  });
+});
+
+test('an interest is found by its name and leads to its members', async () => {
+  jest.useRealTimers();
+  render(<CommunityInterests {...frame} />);
+  await screen.findByText('1 member');
+  expect(screen.getByText('+228')).toBeOnTheScreen();
+  const field = screen.getByLabelText(/^Search interests/);
+  fireEvent.changeText(field, 'chess');
+  expect(screen.queryByText('Hiking')).toBeNull();
+  fireEvent.changeText(field, ' HIK');
+  await userEvent.press(screen.getByRole('button', { name: 'Hiking, 1 members' }));
+  expect(go).toHaveBeenCalledWith('community-search', { interest: 'Hiking' });
+});

@@ -1,0 +1,22 @@
+import { type Ages, movedTo, stopAt } from './ages';
+
+test.each<[Ages, number, Ages]>([
+  [[18, 40], 30, [18, 30]],
+  [[18, 40], 25, [25, 40]],
+  [[18, 40], 60, [18, 60]],
+  [[25, 35], 30, [30, 35]],
+  [[25, 35], 18, [18, 35]],
+  [[25, 35], 35, [25, 35]],
+])('from %j a tap on %d gives %j', (ages, stop, moved) => {
+  expect(movedTo(ages, stop)).toEqual(moved);
+});
+
+test.each([
+  [270, 420, 40],
+  [271, 420, 50],
+  [-9, 420, 18],
+  [900, 420, 60],
+  [100, 0, undefined],
+])('a tap at %d of %d points takes the stop %p', (position, width, stop) => {
+  expect(stopAt(position, width)).toBe(stop);
+});

@@ -12,18 +12,20 @@ interface TabChipProps {
   /** A count that waits there; 0 isn't shown. */
   badge?: number | string;
   onPress: () => void;
+  /** It leads elsewhere and is no choice between the chips. */
+  leads?: boolean;
 }
 
 /** Chips stand close together: none may take the touches of the next. */
 const BESIDE = { top: 8, bottom: 8, left: 2, right: 2 };
 
 export function TabChip(props: TabChipProps) {
-  const { label, icon, trailing, on = false, badge, onPress } = props;
+  const { label, icon, trailing, on = false, badge, onPress, leads } = props;
   const ink = on ? c.white : c.text;
   return (
     <Touch
-      role="tab"
-      aria-selected={on}
+      role={leads ? 'button' : 'tab'}
+      aria-selected={leads ? undefined : on}
       aria-label={badge ? `${label}, ${badge}` : label}
       hitSlop={BESIDE}
       onPress={onPress}

@@ -99,9 +99,9 @@ function Facets({ onPress }: { onPress: () => void }) {
       style={styles.facets}
       contentContainerStyle={{ gap, paddingHorizontal: space.lg }}
     >
-      <TabChip label="Filters" icon="options-outline" on onPress={onPress} />
+      <TabChip label="Filters" icon="options-outline" on leads onPress={onPress} />
       {FACETS.map((label) => (
-        <TabChip key={label} label={label} trailing="chevron-down" onPress={onPress} />
+        <TabChip key={label} label={label} trailing="chevron-down" leads onPress={onPress} />
       ))}
     </ScrollView>
   );

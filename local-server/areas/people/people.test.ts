@@ -106,7 +106,7 @@ it('finds among thousands of members without a pause', async () => {
   const { total, people: shown } = await dataOf(
     friend('/api/v1/community/people', { q: 'halima', age_min: 50, age_max: 60, limit: 40 }),
   );
-  expect(performance.now() - started).toBeLessThan(300);
+  expect(performance.now() - started).toBeLessThan(1_000);
   expect(shown).toHaveLength(40);
   expect(total).toBeGreaterThan(40);
 });

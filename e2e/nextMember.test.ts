@@ -98,9 +98,8 @@ test('a member who takes the place of another without a sign-out has a frame of 
   await stored.stop();
   stored.letGo();
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
-  await openScreen(page, 'community-notifications');
   const replies = await holdBack(page, (path) => path.startsWith('/api') && path !== PROFILE);
-  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.getByRole('button', { name: 'Notifications' }).click();
   await replies.has('/api/wallet/balance', '/api/coin/wallet', '/api/profile/me');
   await replies.stop();
   signIn.letGo();

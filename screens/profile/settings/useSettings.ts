@@ -3,19 +3,20 @@ import { AccountChanged, account } from '../../../api/account';
 import { type CommunityPreferences, community } from '../../../api/community';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { useAsync } from '../../../member-frame/kit/useAsync';
+import { AccountStore } from '../../../services/accountStore';
 import { bvAlert } from '../../../services/alert';
 import { messageOf } from '../../../utils/failure';
 
-let last: Promise<unknown> = Promise.resolve();
+const last = new AccountStore<Promise<unknown>>(Promise.resolve());
 
 /** One call after another, so that the server ends where the member did; also past the screen. */
 function inTurn<T>(work: () => Promise<T>): Promise<T> {
   const by = account.count();
-  const mine = last.then(() => {
+  const mine = last.get().then(() => {
     if (account.count() !== by) throw new AccountChanged();
     return work();
   });
-  last = mine.catch(() => undefined);
+  last.set(mine.catch(() => undefined));
   return mine;
 }
 

@@ -97,6 +97,7 @@ const config = {
     backendOrigin,
     publicWebOrigin,
     distribution: env('DISTRIBUTION', 'direct'),
+    syntheticEmailDomain: env('SYNTHETIC_EMAIL_DOMAIN', 'phone.brivano.example'),
     pushProjectId: env('PUSH_PROJECT_ID', ''),
     // Without a client of its own a build asks the local server, which stands in for Google.
     googleClientId: env('GOOGLE_CLIENT_ID', 'local'),

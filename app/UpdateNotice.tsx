@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icon } from '../platform/Icon';
-import { APK_DOWNLOAD_URL, APP_VERSION } from '../platform/settings';
-import { openDownload } from '../services/download';
+import { APP_VERSION } from '../platform/settings';
+import { openDownload, packageAddress } from '../services/download';
 import { colors } from '../theme/colors';
 
 export interface Update {
@@ -17,7 +17,7 @@ export interface Update {
 
 export default function UpdateNotice(update: Update) {
   const [open, setOpen] = useState(true);
-  const download = () => void openDownload(update.url || APK_DOWNLOAD_URL);
+  const download = () => void openDownload(packageAddress(update.url));
   if (update.forced) return <ForcedUpdate {...update} onUpdate={download} />;
   if (!open) return null;
   const close = () => setOpen(false);

@@ -16,6 +16,9 @@ export const DISTRIBUTION = text(extra.distribution, 'direct');
 export const IS_PLAY_BUILD = DISTRIBUTION === 'play';
 export const APK_DOWNLOAD_URL = `${BACKEND_ORIGIN}/downloads/brivano-latest.apk`;
 
+/** Who signed up without an e-mail address has one here that nobody reads. */
+export const SYNTHETIC_EMAIL_DOMAIN = text(extra.syntheticEmailDomain);
+
 /** Names this app to the push service; empty where none is set up. */
 export const PUSH_PROJECT_ID = text(extra.pushProjectId);
 

@@ -6,6 +6,7 @@ jest.mock('../platform/settings', () => ({
   DISTRIBUTION: 'direct',
   IS_PLAY_BUILD: false,
   APK_DOWNLOAD_URL: 'https://backend.test/downloads/brivano-latest.apk',
+  SYNTHETIC_EMAIL_DOMAIN: 'phone.test',
   PUSH_PROJECT_ID: '',
   GOOGLE_CLIENT_ID: 'client 1',
   GOOGLE_REDIRECT_URI: 'https://backend.test/response',

@@ -14,7 +14,7 @@ export const communityRoutes: Routes<CommunityKey> = {
   'community-member': screen(() => import('../../screens/member/Member'), withParams, ofMember),
   'community-gallery': screen(() => import('../../screens/member/Gallery'), withParams, ofMember),
   'community-member-info': screen(() => import('../../screens/member/Info'), withParams, ofMember),
-  'community-profile': notBuilt('CommunityProfile', standard),
+  'community-profile': screen(() => import('../../screens/profile/Profile'), standard),
   'community-edit-profile': screen(() => import('../../screens/profile/EditProfile'), standard),
   'community-settings': screen(() => import('../../screens/profile/Settings'), standard),
   'community-blocked': screen(() => import('../../screens/profile/Blocked'), standard),

@@ -1,0 +1,107 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { type CommunityMe, community } from '../../api/community';
+import { agentRepository, toAgentCertification } from '../../member-frame/data/agents';
+import { openInBrowser } from '../../platform/browser';
+import { pickSmallPhoto } from '../../platform/pickers';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { auth } from '../../services/auth';
+import { meStore } from '../../services/me';
+import CommunityProfile from './Profile';
+
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/pickers', () => ({ pickSmallPhoto: jest.fn() }));
+jest.mock('../../platform/browser', () => ({ openInBrowser: jest.fn(async () => undefined) }));
+
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+afterAll(endAlerts);
+
+interface Answers {
+  me?: CommunityMe;
+  account?: object;
+  version?: object;
+  certification?: object;
+}
+
+/** Every other call fails, as without a connection. */
+async function open({ me = {}, account = {}, version = {}, certification }: Answers = {}) {
+  jest.spyOn(api, 'call').mockRejectedValue(new Error('Connection lost.'));
+  jest.spyOn(community, 'getMe').mockResolvedValue(me);
+  jest.spyOn(api, 'getMyProfile').mockResolvedValue({ id: 11, name: 'Jane', ...account } as never);
+  jest.spyOn(api, 'appVersion').mockResolvedValue(version as never);
+  if (certification) {
+    const state = toAgentCertification(certification);
+    jest.spyOn(agentRepository, 'certification').mockResolvedValue(state);
+  }
+  const go = jest.fn();
+  render(<CommunityProfile onNavigate={go} />);
+  await act(async () => undefined);
+  return go;
+}
+
+const press = (name: string) =>
+  act(async () => void fireEvent.press(screen.getByRole('button', { name })));
+
+beforeEach(() => {
+  jest.restoreAllMocks();
+  jest.mocked(openInBrowser).mockClear();
+  alerts.length = 0;
+  meStore.clear();
+});
+
+test.each([
+  ['one that the backend invented', { email: '254711000111@PHONE.test' }],
+  ['an empty one, whatever the community knows', { email: '', login: '' }],
+])('no e-mail address is better than %s', async (_, account) => {
+  await open({ account, me: { email: 'jane@example.com' } });
+  expect(screen.getByText('Jane')).toBeOnTheScreen();
+  expect(screen.queryByText(/@(phone\.test|example\.com)$/i)).toBeNull();
+});
+
+const PACKAGE = 'https://get.test/brivano.apk';
+const USUAL = 'https://backend.test/downloads/brivano-latest.apk';
+
+test.each([
+  ['1.20.100', PACKAGE, 'Update available, version 1.20.100', PACKAGE],
+  ['1.20.91.5', 'http://get.test/brivano.apk', 'Download the latest version', USUAL],
+  [undefined, 'intent://get.test', 'Download the latest version', USUAL],
+])('version %s from %s', async (latest_version, apk_url, name, opened) => {
+  await open({ version: { latest_version, apk_url } });
+  await press(name);
+  expect(openInBrowser).toHaveBeenCalledWith(opened);
+});
+
+test.each([
+  ['certified', 'You are a certified Bazelo Agent', 'community-agent'],
+  ['', 'Agent certification, 40% through the course', 'community-certification'],
+])('an agent who is "%s"', async (state, name, target) => {
+  const go = await open({ certification: { state, course_progress_pct: 40 } });
+  await press(name);
+  expect(go).toHaveBeenCalledWith(target);
+});
+
+test('a new picture shows in the whole app, and a refusal is told', async () => {
+  jest.mocked(pickSmallPhoto).mockResolvedValue('the photo');
+  await open();
+  const upload = jest.spyOn(api, 'uploadAvatar');
+  upload.mockResolvedValueOnce({ success: false, error: { message: 'Too dark.' } } as never);
+  upload.mockResolvedValueOnce({} as never);
+  upload.mockResolvedValueOnce({ data: { avatar_url: '/new.jpg' } } as never);
+  for (const _ of [1, 2, 3]) await press('Change profile photo');
+  expect(alerts.map(({ title, message }) => `${title}: ${message}`)).toEqual([
+    'Upload failed: Too dark.',
+    'Upload failed: Could not update your photo.',
+  ]);
+  expect(meStore.get()?.avatarUrl).toMatch(/^https:\/\/backend\.test\/new\.jpg\?v=\d+$/);
+});
+
+test('logs out after a question', async () => {
+  const logout = jest.spyOn(auth, 'logout').mockResolvedValue();
+  await open();
+  await press('Log out');
+  expect(logout).not.toHaveBeenCalled();
+  await act(async () => alerts[0]?.buttons[1]?.onPress?.());
+  expect(logout).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,27 @@
+import { api } from '../../../api/backend';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { pickSmallPhoto } from '../../../platform/pickers';
+import { bvAlert } from '../../../services/alert';
+import { meStore } from '../../../services/me';
+import { messageOf } from '../../../utils/failure';
+import { record, text } from '../../../utils/json';
+import { refusalOf } from '../../../utils/reply';
+
+/** Changes the own picture; it shows everywhere as soon as the server has it. */
+export function useAvatar() {
+  return useAction(async () => {
+    try {
+      const image = await pickSmallPhoto({ longest: 1600, quality: 0.7, square: true });
+      if (!image) return;
+      const reply = record(await api.uploadAvatar(image));
+      const address =
+        text(record(reply.data).avatar_url) || text(record(record(reply.result).data).avatar_url);
+      if (!address) throw new Error(refusalOf(reply) || 'Could not update your photo.');
+      await meStore.refresh();
+      meStore.bumpAvatar(address);
+    } catch (error) {
+      bvAlert('Upload failed', inWords(messageOf(error)));
+    }
+  });
+}

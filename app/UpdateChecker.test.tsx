@@ -3,7 +3,10 @@ import { api } from '../api/backend';
 import { openDownload } from '../services/download';
 import { UpdateChecker } from './UpdateChecker';
 
-jest.mock('../services/download', () => ({ openDownload: jest.fn() }));
+jest.mock('../services/download', () => ({
+  ...jest.requireActual('../services/download'),
+  openDownload: jest.fn(),
+}));
 
 const call = jest.spyOn(api, 'call');
 

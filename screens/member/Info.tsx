@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { community } from '../../api/community';
 import { Card, Screen, Toggle } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
@@ -123,7 +124,7 @@ function askToReport(id: number, name: string): void {
       answered(await api.reportUser(id, 'reported from chat'));
       bvAlert('Reported', 'Thank you. Our team will look into it.');
     } catch (error) {
-      bvAlert('Could not send the report', messageOf(error));
+      bvAlert('Could not send the report', inWords(messageOf(error)));
     }
   };
   bvAlert(`Report ${name}?`, 'Our team will review this conversation. Reports are confidential.', [

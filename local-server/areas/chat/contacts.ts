@@ -86,14 +86,29 @@ export function report(world: World, userId: number, body: Wire): { alreadyRepor
   }
   if (subjectType === 'message') seen(world, userId, subjectId);
   const reason = textParam(body, 'reason', 1_000);
+  return keepReport(world, { by: userId, subjectType, subjectId, reason });
+}
+
+/** The backend's own route, which also takes reports about other things than people. */
+export function reportMember(world: World, userId: number, params: Wire): void {
+  const subjectId = idParam(params, 'target_id');
+  if (params.target_model !== 'res.users' || !accountById(world, subjectId)) {
+    throw new Refusal('not_found', 'That member could not be found.');
+  }
+  const reason = textParam(params, 'reason', 1_000);
+  keepReport(world, { by: userId, subjectType: 'member', subjectId, reason });
+}
+
+type Report = World['state']['chat']['reports'][number];
+
+function keepReport(world: World, report: Omit<Report, 'at'>): { alreadyReported: boolean } {
+  const { by, subjectType, subjectId } = report;
   const { reports } = world.state.chat;
   const alreadyReported = reports.some(
     (known) =>
-      known.by === userId && known.subjectType === subjectType && known.subjectId === subjectId,
+      known.by === by && known.subjectType === subjectType && known.subjectId === subjectId,
   );
-  if (!alreadyReported) {
-    reports.push({ by: userId, subjectType, subjectId, reason, at: world.now() });
-  }
+  if (!alreadyReported) reports.push({ ...report, at: world.now() });
   return { alreadyReported };
 }
 

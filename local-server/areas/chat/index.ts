@@ -1,9 +1,9 @@
 import { area } from '../../kernel/area';
-import { chatRoutes, tokenRoutes } from './routes';
+import { backendRoutes, chatRoutes } from './routes';
 import { seedChat } from './seeds';
 
 export default area({
   seed: (now) => ({ chat: seedChat(now) }),
-  routes: tokenRoutes,
+  routes: backendRoutes,
   pages: chatRoutes,
 });

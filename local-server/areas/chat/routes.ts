@@ -17,6 +17,7 @@ import {
   people,
   registerDevice,
   report,
+  reportMember,
   requests,
   unblock,
 } from './contacts';
@@ -179,9 +180,13 @@ export const chatRoutes: HttpRoutes = {
   [`POST ${PATH}/devices`]: chat(({ world, me, body }) => registerDevice(world, me.id, body)),
 };
 
-export const tokenRoutes: RpcRoutes = {
+export const backendRoutes: RpcRoutes = {
   '/api/v1/auth/chat-token': member(({ world, caller, token }) => ({
     success: true,
     data: mintToken(world, caller, token),
   })),
+  '/report/submit': member(({ world, caller }, params) => {
+    reportMember(world, caller.id, params);
+    return { success: true };
+  }),
 };

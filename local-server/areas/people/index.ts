@@ -141,6 +141,9 @@ function updateMe(world: World, caller: Account, params: Wire): void {
   if (has('dob')) profile.dob = birthday(world, params);
   if (has('interests')) profile.interests = chosenInterests(world, params);
   if (has('show_age')) profile.showAge = params.show_age === true;
+  if (params.profile_visibility === '') {
+    throw new Refusal('invalid_params', 'Choose who can open your profile.');
+  }
   if (has('profile_visibility')) {
     settings.profileVisibility = choiceParam(
       params,

@@ -114,6 +114,15 @@ const PEOPLE: Row[] = [
   ],
 ];
 
+/** Drawn pictures that stand for the members' own photos. */
+const PHOTOS: Record<number, string> = {
+  12: 'beach,music,cafe,football,games',
+  101: 'hike,coffee,market',
+  102: 'dress,beach,fashion,market',
+  103: 'football,electronics',
+  112: 'games',
+};
+
 export function seedPeople(now: number): State['people'] {
   const interests = INTERESTS.map(([label, emoji, tint], index): Interest => {
     return { id: index + 1, label, emoji, tint };
@@ -132,7 +141,7 @@ export function seedPeople(now: number): State['people'] {
       goal: 'friends',
       country: 'Kenya',
       showAge: true,
-      photos: [],
+      photos: photosOf(userId),
       views: (userId * 7) % 60,
       online: userId > 100 && userId % 4 !== 1,
       settings: {},
@@ -168,4 +177,9 @@ export function seedPeople(now: number): State['people'] {
     profiles: Object.fromEntries(profiles),
     follows: pairs.map(([by = 0, who = 0]) => ({ by, who })),
   };
+}
+
+function photosOf(userId: number) {
+  const names = PHOTOS[userId]?.split(',') ?? [];
+  return names.map((name, place) => ({ id: userId * 10 + place, url: `/media/${name}.jpg` }));
 }

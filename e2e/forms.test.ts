@@ -51,6 +51,11 @@ test('a form leads to what has to be mended, and takes a pasted message for its 
   await expect(name).toBeInViewport();
   await name.fill('Wanjiru');
   await send.click();
+  const town = page.getByRole('button', { name: 'Town: not chosen' });
+  await expect(town).toBeFocused();
+  await town.click();
+  await page.getByRole('radio', { name: 'Kisumu' }).click();
+  await send.click();
   await expect(page.getByText('That code has expired.')).toBeInViewport();
   await expect(code).toBeFocused();
 });

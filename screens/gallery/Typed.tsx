@@ -4,6 +4,7 @@ import { Button, Row, Section } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { CodeField } from '../../member-frame/kit/forms/CodeField';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { Select } from '../../member-frame/kit/forms/Select';
 import { Stepper } from '../../member-frame/kit/forms/Stepper';
 import { FieldProblems, useForm } from '../../member-frame/kit/forms/useForm';
 import { type PickedFile, pickImage } from '../../member-frame/kit/media';
@@ -14,13 +15,17 @@ import { bvAlert } from '../../services/alert';
 import { space, type } from '../../theme/tokens';
 import { pause } from '../../utils/pause';
 import { amountIn } from '../../utils/typed';
+import { TOWNS } from './examples';
+
+const CHOICES = TOWNS.map((town) => ({ value: town, label: town }));
 
 /** A form from the first letter to the server's word on it. */
 export function Typed() {
   const form = useForm({
-    initial: { name: '', amount: '', price: '', code: '', count: 1 },
-    check: ({ name, amount, code }) => ({
+    initial: { name: '', town: '', amount: '', price: '', code: '', count: 1 },
+    check: ({ name, town, amount, code }) => ({
       name: !name.trim() && 'Say who it is for.',
+      town: !town && 'Choose a town.',
       amount: amountIn(amount) < 10 && 'The smallest amount is KSh 10.',
       code: code.length < 6 && 'Enter the 6-digit code we sent you.',
     }),
@@ -34,6 +39,7 @@ export function Typed() {
   return (
     <Section title="Typed and sent">
       <Field label="Name" icon="person-outline" {...form.text('name')} />
+      <Select label="Town" options={CHOICES} {...form.field('town')} />
       <AmountField label="Amount" prefix="KSh" {...form.text('amount')} />
       <AmountField label="Price in dollars" prefix="$" places={2} {...form.text('price')} />
       <CodeField label="Verification code" icon="keypad-outline" {...form.text('code')} />

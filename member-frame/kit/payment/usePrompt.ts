@@ -12,6 +12,8 @@ const SETTLE_MS = 3000;
  * Asks the server to send an M-Pesa prompt, for `useAction` or a payment's wait. When the answer is
  * lost, `find` gives the payment that was started all the same, or none; nothing is sent again
  * before it has answered. An `Unanswered` failure says that nobody knows.
+ *
+ * A call that carries a key needs none of this: sent again with the same key it is done once.
  */
 export function usePrompt<Given extends unknown[], Payment>(
   send: (...given: Given) => Promise<Payment>,

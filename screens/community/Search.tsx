@@ -48,6 +48,7 @@ export default function CommunitySearch(props: Omit<ScreenProps, 'onBalanceChang
             <Heading
               title="Search"
               accent="People"
+              under
               about="Find people by name, interest, location or username."
             />
             <SearchBar

@@ -6,12 +6,14 @@ interface HeadingProps {
   /** The rest of the title, in green. */
   accent?: string;
   about: string;
+  /** It stands right under the way back. */
+  under?: boolean;
 }
 
 /** What the page is for, large, at its top. */
-export function Heading({ title, accent, about }: HeadingProps) {
+export function Heading({ title, accent, about, under }: HeadingProps) {
   return (
-    <View style={styles.heading}>
+    <View style={[styles.heading, under && styles.under]}>
       <Text role="heading" maxFontSizeMultiplier={1.2} style={styles.title}>
         {title}
         {accent && <Text style={styles.accent}> {accent}</Text>}
@@ -23,6 +25,7 @@ export function Heading({ title, accent, about }: HeadingProps) {
 
 const styles = StyleSheet.create({
   heading: { gap: 2, marginBottom: 16 },
+  under: { marginTop: -14 },
   title: { fontSize: 33, fontWeight: '800', letterSpacing: -0.8, color: c.text },
   accent: { color: c.green },
   about: { fontSize: 15, lineHeight: 21, color: c.textSoft },

@@ -1,4 +1,5 @@
 import { type ComponentType, type ReactNode, startTransition, useEffect, useState } from 'react';
+import { Unreached } from './Unreached';
 
 export interface Loadable<Props> {
   (props: Props): ReactNode;
@@ -25,25 +26,34 @@ export function loadable<Props extends object>(
 
   function Loaded(props: Props) {
     const [Shown, setShown] = useState(() => ready);
+    const [unreached, setUnreached] = useState(false);
     useEffect(() => {
-      if (Shown) return;
+      if (Shown || unreached) return;
       load().then(
         // Drawn in small pieces, so that a slow phone goes on answering.
         (component) => startTransition(() => setShown(() => component)),
-        // Thrown where the error boundary sees it; the next visit tries again.
         (error: unknown) => {
           if (onFail) onFail();
-          else
+          else if (isUnreached(error)) setUnreached(true);
+          else {
+            // Thrown where the error boundary sees it; the next visit tries again.
             setShown(() => {
               throw error;
             });
+          }
         },
       );
-    }, [Shown]);
+    }, [Shown, unreached]);
+    if (unreached) return <Unreached onRetry={() => setUnreached(false)} />;
     return Shown ? <Shown {...props} /> : <Meanwhile />;
   }
 
   return Object.assign(Loaded, { load });
+}
+
+/** The bundler's loader names what it could not fetch; anything else is a fault of the module. */
+function isUnreached(error: unknown): boolean {
+  return error instanceof Error && error.name === 'AsyncRequireError';
 }
 
 function Nothing() {

@@ -37,15 +37,18 @@ test('the back button of the browser goes back within the app', async ({ app, pa
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
 });
 
-test('a broken connection while a screen is fetched can be mended', async ({ app, page }) => {
+test('what a broken connection kept away can be fetched again', async ({ app, page }) => {
+  const failing = async (file: string, open: () => Promise<unknown>) => {
+    await page.route(`**/${file}-*.js`, (route) => route.abort());
+    await open();
+    await expect(page.getByText('Connection lost.')).toBeVisible();
+    await page.unroute(`**/${file}-*.js`);
+    await page.getByRole('button', { name: 'Try again' }).click();
+  };
+  await failing('AuthFlow', () => openPage(page));
+  await expect(page.getByText('Join free').first()).toBeVisible();
   await app.signIn();
-  const files = '**/AllScreens-*.js';
-  await page.route(files, (route) => route.abort());
-  await app.show('community-all-screens');
-  await expect(page.getByText('This screen could not be shown')).toBeVisible();
-  await page.unroute(files);
-  await page.getByText('Go home').click();
-  await app.show('community-all-screens');
+  await failing('AllScreens', () => app.show('community-all-screens'));
   await expect(page.getByText('Daily tasks')).toBeVisible();
 });
 

@@ -3,7 +3,13 @@ import { parseArgs } from 'node:util';
 import { startLocalServer } from './start';
 
 const { values } = parseArgs({
-  options: { app: { type: 'string' }, fresh: { type: 'boolean', default: false } },
+  options: {
+    /** The folder of the exported app. */
+    app: { type: 'string' },
+    /** Where else the app is served. */
+    page: { type: 'string' },
+    fresh: { type: 'boolean', default: false },
+  },
 });
 
 const port = Number(process.env.PORT || 8080);
@@ -20,7 +26,7 @@ startLocalServer({
 }).then(
   ({ url, stop }) => {
     console.log(`
-${values.app ? 'Brivano' : 'The local server'} is running at ${url}
+${values.app || values.page ? 'Brivano' : 'The local server'} is running at ${values.page ?? url}
 
 Accounts, all with the password karibu2026:
   member@example.com    with history, diamonds, cash and chats

@@ -1,8 +1,11 @@
 const { createHash } = require('node:crypto');
 
-/** How a module ends: its own id, and the ids of those that it needs. */
+/**
+ * How a module ends: its own id, and the ids of those that it needs, `null` for an optional package
+ * that isn't there.
+ */
 const END =
-  /,(\d+),(\[[\d,]*\]|\{"(?:0|paths)":[^{}]*(?:\{[^{}]*\})?\})\);?\s*(?:__r\(\d+\);\s*|\/\/#.*\s*)*$/;
+  /,(\d+),(\[(?:[\d,]|null)*\]|\{"(?:0|paths)":[^{}]*(?:\{[^{}]*\})?\})\);?\s*(?:__r\(\d+\);\s*|\/\/#.*\s*)*$/;
 
 const FILE = /(_expo\/static\/js\/web\/[^"'\s]+-)[0-9a-f]{32}\.js/g;
 
@@ -46,12 +49,14 @@ function remove(script, artifacts) {
 function modulesOf({ source }) {
   const modules = new Map();
   for (const module of source.split(/\n(?=__d\()/)) {
+    // What the bundler puts before the first module stays where it is.
+    if (!module.startsWith('__d(')) continue;
     const [, id, written] = END.exec(module) ?? [];
-    if (!id) continue;
+    if (!id) throw new Error(`A module ends in an unknown way: ${module.slice(-200)}`);
     const { paths = {}, ...ids } = JSON.parse(written);
     modules.set(Number(id), {
       source: module,
-      needs: Object.values(ids).filter((needed) => !(needed in paths)),
+      needs: Object.values(ids).filter((needed) => needed !== null && !(needed in paths)),
       opens: Object.values(paths).map((path) => path.slice(1)),
     });
   }

@@ -48,3 +48,17 @@ test('a changed file gets another name, also where it is opened from', () => {
   expect(first.filename).not.toBe(nameOf('Screen0'));
   expect(index.source).toContain(first.filename);
 });
+
+test('a module that names an optional package which is not there comes along', () => {
+  const common = file('__common', false, moduleText(1, [null, 2]), moduleText(2, []));
+  const files = [file('index', false, moduleText(0, [1])), common];
+  spreadCommon(files);
+  expect(common.source).toContain('/* 1 */');
+  expect(common.source).toContain('/* 2 */');
+});
+
+test('a module with an unknown ending stops the build', () => {
+  const strange = moduleText(1, []).replace('[]', '[],"verbose"');
+  const files = [file('index', false, moduleText(0, [1])), file('__common', false, strange)];
+  expect(() => spreadCommon(files)).toThrow('"verbose"');
+});

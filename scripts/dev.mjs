@@ -4,14 +4,19 @@ import { join } from 'node:path';
 import { env, install, needPort, root } from './setup.mjs';
 
 const port = process.env.PORT || '8080';
+const page = 'http://localhost:8081';
 await needPort(port);
+await needPort(new URL(page).port);
 install();
 const settings = { ...env, PORT: port, BACKEND_ORIGIN: `http://localhost:${port}` };
 const start = (command, args) =>
   spawn(command, args, { cwd: root, env: settings, stdio: 'inherit' });
 const children = [
-  start(process.execPath, ['--import', 'tsx', '--watch', join(root, 'local-server', 'main.ts')]),
-  start('npx', ['expo', 'start', '--web', '--port', '8081']),
+  start(process.execPath, [
+    ...['--import', 'tsx', '--watch', join(root, 'local-server', 'main.ts')],
+    ...['--page', page],
+  ]),
+  start('npx', ['expo', 'start', '--web', '--port', new URL(page).port]),
 ];
 const stop = () => {
   for (const child of children) child.kill();

@@ -36,6 +36,12 @@ if (values.help || (!key && !values['signed-out'])) {
   process.exit(values.help ? 0 : 1);
 }
 
+const { KEYS } = await tsImport('../e2e/keys.ts', import.meta.url);
+if (key && !KEYS.includes(key)) {
+  console.error(`No screen has the key "${key}". They stand in app/routes/.`);
+  process.exit(1);
+}
+
 const app = await exportWeb();
 const { startLocalServer } = await tsImport('../local-server/start.ts', import.meta.url);
 const { openPage, openScreen, quiet, signIn } = await tsImport('../e2e/page.ts', import.meta.url);

@@ -6,6 +6,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
 import { record, records, text } from '../../utils/json';
 import { ChipList } from './steps/ChipList';
 import { StepPage, type StepProps } from './steps/StepPage';
@@ -157,6 +158,12 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bg3,
   },
   moreText: { flex: 1, fontSize: 14, fontWeight: '600', color: colors.greenVal },
-  clear: { width: 44, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+  clear: {
+    marginRight: -space.md,
+    width: 44,
+    alignSelf: 'stretch',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   none: { marginTop: 10, fontSize: 14, color: colors.text2 },
 });

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native';
 import { Icon } from '../../../platform/Icon';
+import { space } from '../../../theme/tokens';
 import { usePalette } from '../palette';
 import { pressedState } from '../pressed';
 
@@ -19,5 +20,12 @@ export function Eye({ open, onPress }: { open: boolean; onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  eye: { width: 48, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+  // Reaches to the rim of its field, to be touched with ease.
+  eye: {
+    width: 48,
+    marginRight: -space.md,
+    alignSelf: 'stretch',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
 });

@@ -77,7 +77,7 @@ const plainStyles = painted((p) => ({
     ...box,
     gap: 10,
     minHeight: 52,
-    paddingLeft: 14,
+    paddingHorizontal: space.md,
     borderWidth: 1.5,
     borderColor: p.edge,
     backgroundColor: p.card,

@@ -17,7 +17,7 @@ export function AgeRange({ ages, onChange }: AgeRangeProps) {
   return (
     <View>
       <View
-        accessible={false}
+        role="group"
         aria-label={`Age range ${youngest} to ${oldest}. Tap to change.`}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
         onStartShouldSetResponder={() => true}

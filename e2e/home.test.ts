@@ -25,7 +25,11 @@ test('without the server the home still stands', async ({ app, page }) => {
   await app.show('community-notifications');
   await app.local({ faults: [{ path: '*', drop: true }] });
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(page.getByText('any hair treatment')).toBeVisible();
+  await expect(page.getByRole('button', { name: /, use \d+ diamonds/ }).first()).toBeVisible();
+  await expect(
+    page.getByText('any hair treatment'),
+    'samples in place of real offers',
+  ).toBeHidden();
   await expect(page.getByText('Upcoming events')).toBeHidden();
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
 });

@@ -3,7 +3,8 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 import { List } from './List';
 import { useAsync } from './useAsync';
-import { type PageStart, usePages } from './usePages';
+import { HistoryStep } from './useKept';
+import { type PageStart, useKeptPages, usePages } from './usePages';
 
 interface Shop {
   id: number;
@@ -103,6 +104,15 @@ function LongStreet({ read }: { read: (start: PageStart) => Promise<Page> }) {
   );
 }
 
+function KeptStreet({ read }: { read: (start: PageStart) => Promise<Page> }) {
+  const load = useKeptPages('street', read, [read]);
+  return (
+    <List load={load} rows={load.data?.rows} keyOf={keyOf} further={load.further}>
+      {drawShop}
+    </List>
+  );
+}
+
 describe('pages', () => {
   function open() {
     const asked: PageStart[] = [];
@@ -139,5 +149,26 @@ describe('pages', () => {
     await give(2, { rows: shops(11, 2), more: false });
     await give(1, { rows: shops(3, 2), more: false });
     expect(names()).toEqual(['Shop 11', 'Shop 12']);
+  });
+
+  it('are all there for who comes back, and a new row in front hides none', async () => {
+    const { ask, give } = replies<Page>();
+    const read = () => ask();
+    const step = {};
+    const visit = () =>
+      render(
+        <HistoryStep value={step}>
+          <KeptStreet read={read} />
+        </HistoryStep>,
+      );
+    const { unmount } = visit();
+    await give(0, { rows: shops(1, 3), more: true });
+    fireEvent.press(screen.getByText('Load more'));
+    await give(1, { rows: shops(4, 3), more: true });
+    unmount();
+    visit();
+    expect(names()).toHaveLength(6);
+    await give(2, { rows: shops(0, 3), more: true });
+    expect(names()).toEqual(shops(0, 7).map(({ name }) => name));
   });
 });

@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useState } from 'react';
+import { isValidElement, type ReactElement, type ReactNode, type Ref, useState } from 'react';
 import { ActivityIndicator, type FlatList, StyleSheet, View } from 'react-native';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space } from '../../theme/tokens';
@@ -44,7 +44,7 @@ interface States {
   load?: Omit<AsyncState<unknown>, 'data'>;
   waiting?: string;
   failed?: Failure;
-  empty?: EmptyStateProps;
+  empty?: EmptyStateProps | ReactElement;
 }
 
 const NONE: readonly never[] = [];
@@ -112,7 +112,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
 function Instead({ load, waiting, failed, empty }: States) {
   if (load?.loading) return <LoadingState label={waiting} />;
   if (load?.error) return <ErrorState {...failed} code={load.error} onRetry={load.reload} />;
-  return empty && <EmptyState {...empty} />;
+  return isValidElement(empty) ? empty : empty && <EmptyState {...empty} />;
 }
 
 interface LineProps<T> {

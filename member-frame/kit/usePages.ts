@@ -51,10 +51,10 @@ export function useKeptPages<Reply extends PageOf>(
   const list: AsyncState<Line<Reply>> = useKept(
     name,
     async () => {
-      const before = fromStart.current ? undefined : list.data?.get();
+      const before = fromStart.current ? undefined : list.data;
       fromStart.current = false;
       const first = await read(START);
-      return before ? lineOf(renewed(before.whole, first), before.pages) : lineOf(first);
+      return before ? renewed(before, first) : lineOf(first);
     },
     // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
     inputs,
@@ -111,11 +111,12 @@ async function readOn<Reply extends PageOf>(
   }
 }
 
-/** A new first page in front of the later rows, which begin after its last one. */
-function renewed<Reply extends PageOf>(before: Reply, first: Reply): Reply {
+/** A new first page in front of the rows that came later: they begin after its last one. */
+function renewed<Reply extends PageOf>(before: Line<Reply>, first: Reply): Line<Reply> {
+  const { whole, pages } = before.get();
   const last = first.rows.at(-1)?.id;
-  const place = before.rows.findIndex(({ id }) => id === last);
-  const later = place < 0 ? [] : before.rows.slice(place + 1);
-  if (later.length === 0) return first;
-  return { ...first, rows: [...first.rows, ...later], more: before.more };
+  const place = whole.rows.findIndex(({ id }) => id === last);
+  const later = place < 0 ? [] : whole.rows.slice(place + 1);
+  if (later.length === 0) return lineOf(first);
+  return lineOf({ ...first, rows: [...first.rows, ...later], more: whole.more }, pages);
 }

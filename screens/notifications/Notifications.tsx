@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { memberRepository } from '../../member-frame/data/members';
-import { Async, Button, Card, Chip, type EmptyStateProps, Screen } from '../../member-frame/kit';
-import { LongList } from '../../member-frame/kit/LongList';
+import { Button, Card, Chip, type EmptyStateProps, Screen } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
@@ -38,17 +37,15 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
   });
 
   const all = notifications.data ?? [];
-  const settled = !notifications.loading && !notifications.error;
-  const shown = settled ? byDay(under(filter, all)) : [];
+  const shown = byDay(under(filter, all));
   const someUnread = all.some(({ read }) => !read);
-  const withPreferences = settled && (shown.length > 0 || prefs.wanted);
   return (
     <Screen title="Notifications" onBack={onBack} scroll={false}>
-      <LongList
-        refresh={pulling(notifications)}
-        data={shown}
-        keyExtractor={({ notification }) => String(notification.id)}
-        ListHeaderComponent={
+      <List
+        load={notifications}
+        rows={shown}
+        keyOf={({ notification }) => notification.id}
+        header={
           <>
             <Text style={type.small}>Updates, rewards and opportunities in one place.</Text>
             <Loop onSettings={() => onNavigate('notification-prefs')} />
@@ -64,14 +61,25 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
             </View>
           </>
         }
-        renderItem={({ item: { notification, day }, index }) => (
+        empty={
+          all.length === 0 ? (
+            nothing(onNavigate)
+          ) : (
+            <Card>
+              <Text style={type.small}>Nothing in {filter.toLowerCase()} yet.</Text>
+            </Card>
+          )
+        }
+        footer={(shown.length > 0 || prefs.wanted) && <Preferences prefs={prefs} />}
+      >
+        {({ notification, day }, place) => (
           <View style={styles.notification}>
             {day && (
               <View style={styles.heading}>
                 <Text role="heading" aria-level={2} style={type.h2}>
                   {day}
                 </Text>
-                {index === 0 && someUnread && (
+                {place === 0 && someUnread && (
                   <MarkAll marking={marking.busy} onPress={marking.run} />
                 )}
               </View>
@@ -79,17 +87,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
             <NotificationRow notification={notification} onNavigate={onNavigate} />
           </View>
         )}
-        ListEmptyComponent={
-          <Async state={notifications} empty={nothing(onNavigate)}>
-            {() => (
-              <Card>
-                <Text style={type.small}>Nothing in {filter.toLowerCase()} yet.</Text>
-              </Card>
-            )}
-          </Async>
-        }
-        ListFooterComponent={withPreferences ? <Preferences prefs={prefs} /> : undefined}
-      />
+      </List>
     </Screen>
   );
 }

@@ -118,5 +118,5 @@ function renewed<Reply extends PageOf>(before: Line<Reply>, first: Reply): Line<
   const place = whole.rows.findIndex(({ id }) => id === last);
   const later = place < 0 ? [] : whole.rows.slice(place + 1);
   if (later.length === 0) return lineOf(first);
-  return lineOf({ ...first, rows: [...first.rows, ...later], more: whole.more }, pages);
+  return lineOf<Reply>({ ...first, rows: [...first.rows, ...later], more: whole.more }, pages);
 }

@@ -13,6 +13,8 @@ import {
 import { Chips } from '../../member-frame/kit/Chips';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ListRow, ValueRow } from '../../member-frame/kit/ListRow';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { Tabs } from '../../member-frame/kit/Tabs';
@@ -40,6 +42,12 @@ export function OlderKit() {
       <Framed>
         <Page title={LONG} backLabel="‹ Back" onBack={() => {}}>
           <Failing />
+        </Page>
+      </Framed>
+      <Framed>
+        <Page centred>
+          <Headline sign="👥" title="Refer & Earn" text="Invite friends and earn when they play" />
+          <Button title="Share" />
         </Page>
       </Framed>
       <Framed>
@@ -100,6 +108,10 @@ function Pieces() {
         <ValueRow label="Subtotal" value="$1150.00" />
         <ValueRow label="Total escrow hold" value="$1322.50" strong color={colors.greenVal} />
       </Card>
+      <Row style={styles.figures}>
+        <Figure label="STAGES PASSED" value="0 of 3" note="Not started yet" />
+        <Figure label="PAID SO FAR" value="$ 1,204,500.00" color={colors.goldVal} />
+      </Row>
       <Card tone="warn">
         <ValueRow label="Your diamonds" value="12,500" strong />
       </Card>
@@ -141,7 +153,8 @@ function Failing() {
 }
 
 const styles = StyleSheet.create({
-  tall: { height: 1320, marginBottom: space.md, borderWidth: 1, borderColor: c.border },
+  tall: { height: 1440, marginBottom: space.md, borderWidth: 1, borderColor: c.border },
+  figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.md },
   chips: { flexWrap: 'wrap', marginTop: space.md },
   pills: { flexWrap: 'wrap', gap: space.xs },
   buttons: { gap: space.sm, marginTop: space.md },

@@ -73,11 +73,18 @@ function Head({ title, line, onBack, backLabel, right }: HeadProps) {
 
 const styles = StyleSheet.create({
   head: { paddingTop: HEADER_TOP, paddingHorizontal: space.lg },
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: 44 },
+  // What stands at the right goes below a title that it would break.
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: space.xs,
+    minHeight: 44,
+  },
   arrow: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
   link: { minHeight: 44, justifyContent: 'center' },
   back: { fontSize: 15, fontWeight: '700', color: colors.greenVal },
-  grow: { flex: 1, minWidth: 0 },
+  grow: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
   title: { fontSize: 22, fontWeight: '800', color: colors.text1 },
   line: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
 });

@@ -1,0 +1,35 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { FitText } from '../../../platform/FitText';
+import { colors } from '../../../theme/colors';
+import { Card } from '../Card';
+
+interface FigureProps {
+  label: string;
+  value: string | number;
+  /** Stands small under the value. */
+  note?: string;
+  /** The colour of the value. */
+  color?: string;
+}
+
+/** A card with one figure. Several stand side by side in a `Row`, or wrap in one. */
+export function Figure({ label, value, note, color = colors.text1 }: FigureProps) {
+  return (
+    <Card style={styles.card}>
+      <View accessible aria-label={[`${label}: ${value}`, note].filter(Boolean).join(', ')}>
+        <Text style={styles.label}>{label}</Text>
+        <FitText size={22} style={[styles.value, { color }]}>
+          {value}
+        </FitText>
+        {note && <Text style={styles.note}>{note}</Text>}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexGrow: 1, flexShrink: 1, flexBasis: 130, marginBottom: 0 },
+  label: { fontSize: 12, fontWeight: '600', color: colors.text2 },
+  value: { marginTop: 2, fontWeight: '800' },
+  note: { marginTop: 2, fontSize: 12, lineHeight: 16, color: colors.text3 },
+});

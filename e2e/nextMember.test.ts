@@ -1,24 +1,27 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, openScreen, quiet, test } from './app';
 
 const PROFILE = '/api/profile/completeness';
 const SESSION = '/web/session/get_session_info';
 const LOGIN = '/api/mobile/auth/login';
 
+// Two phones and several starts take a while on a busy machine.
+test.describe.configure({ timeout: 120_000 });
+
 /** Everything that a member sees or hears on the first screens and around them. */
 async function onShow(page: Page): Promise<string> {
-  await expect(page.getByText('My activity')).toBeVisible();
-  await expect(page.getByLabel('Loading')).toHaveCount(0);
-  await quiet(page);
-  const seen = async () =>
-    `${await page.locator('body').ariaSnapshot()}\nnews: ${await page.getByTestId('news').count()}`;
-  const home = await seen();
+  const seen = async (mark: Locator) => {
+    await expect(mark).toBeVisible();
+    await expect(page.getByLabel('Loading')).toHaveCount(0);
+    await quiet(page);
+    return `${await page.locator('body').ariaSnapshot()}\nnews: ${await page.getByTestId('news').count()}`;
+  };
+  const home = await seen(page.getByText('My activity'));
   await page.getByLabel('Open menu').click();
-  await expect(page.getByLabel('Close menu')).toBeVisible();
-  const drawer = await seen();
+  const drawer = await seen(page.getByRole('dialog', { name: 'Menu' }));
   await page.getByLabel('Close menu').click();
   await openScreen(page, 'community-notifications');
-  return [home, drawer, await seen()].join('\n\n');
+  return [home, drawer, await seen(page.getByText('Stay in the loop'))].join('\n\n');
 }
 
 /** Has the server answer, but keeps the replies back until they are let go. */

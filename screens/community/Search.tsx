@@ -65,11 +65,15 @@ export default function CommunitySearch(props: Omit<ScreenProps, 'onBalanceChang
             />
           </>
         }
-        empty={{
-          icon: 'search',
-          title: `No one matches “${query}”`,
-          hint: 'Try a different name, interest or city.',
-        }}
+        empty={
+          search.error
+            ? { icon: 'cloud-offline-outline', title: 'Could not search', hint: search.error }
+            : {
+                icon: 'search',
+                title: `No one matches “${query}”`,
+                hint: 'Try a different name, interest or city.',
+              }
+        }
       >
         {(person) => (
           <ResultRow

@@ -109,6 +109,13 @@ describe('the search for people', () => {
     expect(names()).toHaveLength(2);
   });
 
+  test('a failed search never says that nobody matches', async () => {
+    listPeople.mockRejectedValue(new Error('Connection lost.'));
+    await open();
+    expect(screen.getByText('Connection lost.')).toBeOnTheScreen();
+    expect(screen.queryByText(/No one matches/)).toBeNull();
+  });
+
   test('who is followed can be written to', async () => {
     const setFollow = jest.spyOn(community, 'setFollow');
     setFollow.mockRejectedValueOnce(new Error('Not now.'));

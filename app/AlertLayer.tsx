@@ -7,6 +7,7 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
+import { Opened } from '../member-frame/kit/Opened';
 import { Eased } from '../platform/Eased';
 import type { AlertButton, AlertRequest } from '../services/alert';
 import { colors } from '../theme/colors';
@@ -26,31 +27,33 @@ export function AlertLayer({ alert, nth, leaving, onChoose, onGone }: AlertLayer
   const dismiss = () => onChoose(alert.buttons.find((button) => button.style === 'cancel'));
   return (
     <Modal transparent statusBarTranslucent animationType="none" onRequestClose={dismiss}>
-      <Eased
-        key={nth}
-        from={{ opacity: 0 }}
-        to={{ opacity: leaving ? 0 : 1 }}
-        ms={leaving ? 100 : 150}
-        onRest={onGone}
-        style={styles.page}
-      >
-        <Pressable
-          style={[StyleSheet.absoluteFill, styles.backdrop]}
-          onPress={dismiss}
-          accessible={false}
-          importantForAccessibility="no"
-          tabIndex={-1}
-          testID="alert-backdrop"
-        />
+      <Opened what={nth}>
         <Eased
-          from={{ scale: SMALL }}
-          to={{ scale: leaving ? SMALL : 1 }}
-          ms={100}
-          spring={!leaving}
+          key={nth}
+          from={{ opacity: 0 }}
+          to={{ opacity: leaving ? 0 : 1 }}
+          ms={leaving ? 100 : 150}
+          onRest={onGone}
+          style={styles.page}
         >
-          <AlertBox alert={alert} onChoose={onChoose} />
+          <Pressable
+            style={[StyleSheet.absoluteFill, styles.backdrop]}
+            onPress={dismiss}
+            accessible={false}
+            importantForAccessibility="no"
+            tabIndex={-1}
+            testID="alert-backdrop"
+          />
+          <Eased
+            from={{ scale: SMALL }}
+            to={{ scale: leaving ? SMALL : 1 }}
+            ms={100}
+            spring={!leaving}
+          >
+            <AlertBox alert={alert} onChoose={onChoose} />
+          </Eased>
         </Eased>
-      </Eased>
+      </Opened>
     </Modal>
   );
 }

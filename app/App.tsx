@@ -1,5 +1,6 @@
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { DarkStatusBar } from '../platform/StatusBar';
+import { tapWatch } from '../platform/taps';
 import { startSession } from '../services/auth';
 import { BvAlertProvider } from './BvAlertProvider';
 import { devPage } from './devPage';
@@ -16,7 +17,7 @@ export function start(): void {
 
 export function App() {
   return (
-    <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+    <SafeAreaProvider initialMetrics={initialWindowMetrics} {...tapWatch}>
       {devPage ?? <AppContent />}
       <UploadProgressBar />
       <BvAlertProvider />

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
+import { Opened } from '../member-frame/kit/Opened';
 import { HistoryStep } from '../member-frame/kit/useKept';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
@@ -26,23 +27,25 @@ export default function V1AuthFlow() {
     toWelcome();
     return true;
   });
-  if (tab === 'welcome') {
-    return (
-      <HistoryStep value={first}>
-        <V1Welcome
-          onGetStarted={() => setTab('signup')}
-          onLogin={() => setTab('login')}
-          onEvents={() => setTab('events')}
-          onOffers={() => setTab('offers')}
-        />
-      </HistoryStep>
-    );
-  }
-  if (tab === 'events') return <V1Events onBack={toWelcome} />;
-  if (tab === 'offers') {
-    return <V1FeaturedOffers onBack={toWelcome} onGetStarted={() => setTab('signup')} />;
-  }
-  return <V1Auth initialTab={tab} onBack={toWelcome} />;
+  return (
+    <Opened what={tab}>
+      {tab === 'welcome' && (
+        <HistoryStep value={first}>
+          <V1Welcome
+            onGetStarted={() => setTab('signup')}
+            onLogin={() => setTab('login')}
+            onEvents={() => setTab('events')}
+            onOffers={() => setTab('offers')}
+          />
+        </HistoryStep>
+      )}
+      {tab === 'events' && <V1Events onBack={toWelcome} />}
+      {tab === 'offers' && (
+        <V1FeaturedOffers onBack={toWelcome} onGetStarted={() => setTab('signup')} />
+      )}
+      {(tab === 'signup' || tab === 'login') && <V1Auth initialTab={tab} onBack={toWelcome} />}
+    </Opened>
+  );
 }
 
 function Coming() {

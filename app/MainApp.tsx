@@ -7,6 +7,7 @@ import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
 import { publicRepository } from '../member-frame/data/featured';
 import { refreshDiamonds } from '../member-frame/data/useV1Diamonds';
+import { Opened } from '../member-frame/kit/Opened';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import { auth, authStore } from '../services/auth';
@@ -83,11 +84,11 @@ export default function MainApp() {
         <AppHeader onMenu={() => setMenuOpen(true)} onNavigate={go} onLogout={logout} />
       </View>
       <VerifyEmail />
-      <View style={styles.body} testID="screen">
+      <Opened what={state.current} testID="screen">
         <ScreenErrorBoundary routeKey={key} onGoHome={() => go('home')}>
           <ScreenHost place={state.current} isStaff={isStaff} frame={frame} />
         </ScreenErrorBoundary>
-      </View>
+      </Opened>
       <View style={{ paddingBottom: insets.bottom }}>
         <V1TabBar active={key} onSelect={(tab) => go(tab)} tabs={tabsFor(key, isStaff)} />
       </View>
@@ -124,5 +125,4 @@ function fetchTabs(): void {
 
 const styles = StyleSheet.create({
   frame: { flex: 1, backgroundColor: colors.bg1 },
-  body: { flex: 1 },
 });

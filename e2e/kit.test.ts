@@ -4,7 +4,7 @@ for (const width of [320, 390, 900]) {
   test(`every piece of the kits fits ${width} units`, async ({ app: _, page }) => {
     await page.setViewportSize({ width, height: 844 });
     await page.goto('/kit');
-    await expect(page.getByRole('heading', { name: 'Form' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: 'Form', exact: true })).toBeVisible();
     // What scrolls sideways may reach beyond the page; nothing else.
     const tooWide = await page.evaluate(() => {
       const scrolls = ({ parentElement }: Element): boolean =>
@@ -40,7 +40,7 @@ test('a pull on the page loads it again', async ({ app: _, page }) => {
   await page.goto('/kit');
   await expect(page.getByText('Loaded 1')).toBeVisible();
   // A finger on what is about to be replaced pulls nothing.
-  await expect(page.getByRole('heading', { name: 'Form' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Form', exact: true })).toBeVisible();
   const finger = await page.context().newCDPSession(page);
   const touch = (type: string, y?: number) =>
     finger.send('Input.dispatchTouchEvent', {

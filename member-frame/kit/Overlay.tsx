@@ -11,6 +11,7 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Eased } from '../../platform/Eased';
 import { useKeyboardCover } from '../../platform/keyboardCover';
+import { useOpened } from './Opened';
 
 interface OverlayProps {
   open: boolean;
@@ -44,13 +45,13 @@ export function Overlay({ open, onClose, accessibilityLabel, ...layer }: Overlay
       animationType="fade"
       onRequestClose={onClose}
     >
-      <Layer onClose={onClose} {...layer} />
+      <Layer open={open} onClose={onClose} {...layer} />
     </Modal>
   );
 }
 
-function Layer(props: Omit<OverlayProps, 'open' | 'accessibilityLabel'>) {
-  const { onClose, dim = 0.35, from, style, edgeToEdge, children } = props;
+function Layer(props: Omit<OverlayProps, 'accessibilityLabel'>) {
+  const { open, onClose, dim = 0.35, from, style, edgeToEdge, children } = props;
   const { top, right, bottom, left } = useSafeAreaInsets();
   const { view, cover } = useKeyboardCover();
   const { width, height } = useWindowDimensions();
@@ -60,7 +61,7 @@ function Layer(props: Omit<OverlayProps, 'open' | 'accessibilityLabel'>) {
     : { top, right, bottom: Math.max(bottom, cover), left };
   return (
     // It takes the focus when it opens, so that the next Tab reaches the content.
-    <View ref={view} tabIndex={-1} style={styles.fill}>
+    <View ref={view} tabIndex={-1} style={styles.fill} {...useOpened(open)}>
       <Eased from={from && outside} to={{}} ms={220} style={[styles.layer, place, style]}>
         {children}
       </Eased>

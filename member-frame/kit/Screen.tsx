@@ -2,6 +2,7 @@ import type { ReactNode, Ref } from 'react';
 import { type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useKeyboardCover } from '../../platform/keyboardCover';
 import { space } from '../../theme/tokens';
+import { useOpened } from './Opened';
 import { PageScroll } from './PageScroll';
 import { PageTitle } from './PageTitle';
 import { painted, usePalette } from './palette';
@@ -9,6 +10,8 @@ import type { Pull } from './useAsync';
 
 interface ScreenProps {
   title?: string;
+  /** Names the step or question on show, where it changes under the same title. */
+  step?: string | number;
   /** A line under the title. */
   sub?: string;
   onBack?: () => void;
@@ -34,9 +37,11 @@ export function Screen(props: ScreenProps) {
   const styles = stylesFor(usePalette());
   const body = [styles.content, props.centred && styles.centred, props.bodyStyle];
   const { view, cover } = useKeyboardCover();
+  // A count in the title changes with quick taps, and they are all meant.
+  const opened = useOpened(`${title?.replace(/\d+/g, '')} ${props.step}`);
   const titled = title !== undefined || onBack !== undefined;
   return (
-    <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
+    <View ref={view} style={[styles.page, { paddingBottom: cover }]} {...opened}>
       {props.head ??
         (titled && <PageTitle title={title ?? ''} sub={sub} onBack={onBack} right={right} />)}
       {scroll ? (

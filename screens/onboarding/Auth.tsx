@@ -51,7 +51,7 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
   }
 
   return (
-    <FormPage behind={<Discs />}>
+    <FormPage step={coded ? 'code' : `${tab} ${method}`} behind={<Discs />}>
       {onBack && <BackArrow onPress={onBack} />}
       <Masthead />
       <Text style={styles.headline} role="heading">

@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Opened } from '../../member-frame/kit/Opened';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -24,7 +25,11 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
   if (quiz.submitting) return <Waiting label="Calculating your score..." />;
   const question = now && questions[now.at];
   if (question) {
-    return <Question key={now.at} quiz={quiz} question={question} place={now.at} />;
+    return (
+      <Opened what={now.at}>
+        <Question key={now.at} quiz={quiz} question={question} place={now.at} />
+      </Opened>
+    );
   }
   const back = <TextLink title="Back" muted onPress={onBack} />;
   if (load.error || questions.length === 0) {

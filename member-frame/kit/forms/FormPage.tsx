@@ -2,11 +2,14 @@ import type { ReactNode, Ref } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useKeyboardCover } from '../../../platform/keyboardCover';
 import { c } from '../../../theme/tokens';
+import { useOpened } from '../Opened';
 
 /** A phone on its side, or an app that shares the screen. */
 const LOW = 480;
 
 interface FormPageProps {
+  /** Names the step on show. */
+  step?: string | number;
   /** Drawn behind the page; it doesn't scroll along. */
   behind?: ReactNode;
   /** Stays in sight under the page; beside an open keyboard or in a low window there is no room for that. */
@@ -16,11 +19,11 @@ interface FormPageProps {
 }
 
 /** A page with fields: it scrolls, the keyboard covers none of them, and taps act at once. */
-export function FormPage({ behind, footer, scrollRef, children }: FormPageProps) {
+export function FormPage({ step, behind, footer, scrollRef, children }: FormPageProps) {
   const { view, cover } = useKeyboardCover();
   const low = useWindowDimensions().height < LOW || cover > 0;
   return (
-    <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
+    <View ref={view} style={[styles.page, { paddingBottom: cover }]} {...useOpened(step)}>
       {behind}
       <ScrollView
         ref={scrollRef}

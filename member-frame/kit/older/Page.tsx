@@ -18,6 +18,8 @@ interface HeadProps {
 }
 
 interface PageProps extends HeadProps {
+  /** Names the step or question on show, where it changes under the same title. */
+  step?: string | number;
   /** Puts a short body in the middle of the page. */
   centred?: boolean;
   /** Off for a page whose body is a virtual list of its own. */

@@ -47,7 +47,7 @@ export function StepPage(props: StepPageProps) {
     </>
   );
   return (
-    <FormPage footer={footer}>
+    <FormPage step={label} footer={footer}>
       {progress !== undefined && (
         <View style={styles.track}>
           <View style={[styles.bar, { width: `${progress}%` }]} />

@@ -1,0 +1,35 @@
+import { expect, openPage, test } from './app';
+
+/** A double tap is meant for one thing: what the first tap opens must not take the second. */
+
+test('a double tap goes one step on, and answers no question', async ({ app, page }) => {
+  await app.signIn();
+  // Once fetched, the next page stands before the second tap.
+  await app.show('onboarding-university-main');
+  await app.show('onboarding-socials-main');
+  await page.getByText('Skip →').dblclick();
+  await page.waitForTimeout(400);
+  await expect(page.getByText('Where do you study?')).toBeVisible();
+
+  let answers = 0;
+  page.on('request', (request) => {
+    if (request.url().endsWith('/guest-challenge/check')) answers += 1;
+  });
+  await app.show('guest-challenge');
+  await page.getByRole('button', { name: 'Start Challenge' }).dblclick();
+  await page.waitForTimeout(400);
+  await expect(page.getByText('Q 1/5')).toBeVisible();
+  expect(answers).toBe(0);
+});
+
+test('a double tap leaves a sheet and a page open that it has opened', async ({ page }) => {
+  await openPage(page);
+  await page.getByLabel('Join Brivano free').dblclick();
+  await page.getByRole('tab', { name: 'Log In' }).click();
+  await page.getByText('Use email and password instead').click();
+  await page.getByText('Forgot your password?').dblclick();
+  await page.waitForTimeout(400);
+  await expect(page.getByText('Reset your password')).toBeVisible();
+  await page.getByRole('button', { name: 'Back to log in' }).click();
+  await expect(page.getByText('Reset your password')).toBeHidden();
+});

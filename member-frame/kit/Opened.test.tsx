@@ -1,0 +1,46 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Pressable, Text } from 'react-native';
+import { tapWatch } from '../../platform/taps';
+import { Opened } from './Opened';
+
+const onPress = jest.fn();
+const tap = () => tapWatch.onTouchEndCapture?.({} as never);
+const pass = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
+
+const step = (name: string) => (
+  <Opened what={name}>
+    <Pressable onPress={onPress}>
+      <Text>{name}</Text>
+    </Pressable>
+  </Opened>
+);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  onPress.mockClear();
+});
+afterEach(() => jest.useRealTimers());
+
+it('takes no press until 300 ms after the tap that opened it, nor does the next step', async () => {
+  tap();
+  const { rerender } = render(step('Name'));
+  await pass(290);
+  fireEvent.press(screen.getByText('Name'));
+  expect(onPress).not.toHaveBeenCalled();
+  await pass(10);
+  fireEvent.press(screen.getByText('Name'));
+  expect(onPress).toHaveBeenCalledTimes(1);
+
+  tap();
+  rerender(step('City'));
+  fireEvent.press(screen.getByText('City'));
+  expect(onPress).toHaveBeenCalledTimes(1);
+});
+
+it('takes a press at once when no tap has opened it', async () => {
+  tap();
+  await pass(5_000);
+  render(step('Paid'));
+  fireEvent.press(screen.getByText('Paid'));
+  expect(onPress).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,42 @@
+import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { lastTap, UNTOUCHABLE } from '../../platform/taps';
+
+/** As long after a tap another one may still be meant for what stood there before. */
+const DOUBLE_MS = 300;
+/** A slow phone draws for longer than that, and only then hands over what was tapped meanwhile. */
+const SLOW_MS = 2_000;
+const HANDED_OVER_MS = 50;
+
+interface OpenedProps {
+  /** Names what is shown: a screen, a step, a question. Every other value is opened anew. */
+  what: unknown;
+  testID?: string;
+  children: ReactNode;
+}
+
+/**
+ * What a tap has just opened takes no press: the second one of a double tap would choose or pay
+ * something there. The frame, sheets and pages have this by themselves; steps and questions that
+ * change inside a page are named with `step` on the page, or stand in an `Opened` of their own.
+ */
+export function Opened({ what, ...view }: OpenedProps) {
+  return <View style={styles.fill} {...view} {...useOpened(what)} />;
+}
+
+/** The same for a view that is there already. */
+export function useOpened(what: unknown): ViewProps | undefined {
+  const [held, setHeld] = useState(false);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another thing is opened anew
+  useLayoutEffect(() => {
+    const since = Date.now() - lastTap();
+    const isByTap = since < SLOW_MS;
+    setHeld(isByTap);
+    if (!isByTap) return;
+    const timer = setTimeout(() => setHeld(false), Math.max(DOUBLE_MS - since, HANDED_OVER_MS));
+    return () => clearTimeout(timer);
+  }, [what]);
+  return held ? UNTOUCHABLE : undefined;
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

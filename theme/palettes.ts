@@ -7,6 +7,8 @@ export interface Palette {
   card: string;
   /** Fields to search in, bars, and chips without a state. */
   sunken: string;
+  /** Under a bar that fills. */
+  track: string;
   border: string;
   /** Around what is written in: it has to be seen. */
   edge: string;
@@ -32,6 +34,7 @@ export const CURRENT: Palette = {
   page: c.white,
   card: c.white,
   sunken: c.chip,
+  track: c.surface,
   border: c.border,
   edge: '#DDE2E9',
   text: c.text,
@@ -53,6 +56,7 @@ export const OLDER: Palette = {
   page: colors.bg0,
   card: colors.bg1,
   sunken: colors.bg3,
+  track: colors.track,
   border: colors.border,
   edge: '#BFDCCB',
   text: colors.text1,

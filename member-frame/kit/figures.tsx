@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { c, radius, type } from '../../theme/tokens';
 import { counted, useMoney } from '../../utils/currency';
 import { Gem } from './Gem';
+import { usePalette } from './palette';
 
 /** The small pieces that show a figure or a state. */
 
@@ -12,10 +13,11 @@ interface StatProps {
 }
 
 export function Stat({ label, value, tone = 'text' }: StatProps) {
+  const { text, sign, muted } = usePalette();
   return (
     <View accessible aria-label={`${value} ${label}`} style={styles.stat}>
-      <Text style={[styles.value, { color: tone === 'text' ? c.text : c.green }]}>{value}</Text>
-      <Text style={[type.tiny, styles.centred]}>{label}</Text>
+      <Text style={[styles.value, { color: tone === 'text' ? text : sign }]}>{value}</Text>
+      <Text style={[type.tiny, styles.centred, { color: muted }]}>{label}</Text>
     </View>
   );
 }
@@ -28,7 +30,8 @@ interface ProgressProps {
   accessibilityLabel?: string;
 }
 
-export function Progress({ pct, tone = c.green, accessibilityLabel }: ProgressProps) {
+export function Progress({ pct, tone, accessibilityLabel }: ProgressProps) {
+  const { sign, track } = usePalette();
   const shown = Math.min(100, Math.max(0, pct || 0));
   return (
     <View
@@ -38,9 +41,9 @@ export function Progress({ pct, tone = c.green, accessibilityLabel }: ProgressPr
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={Math.round(shown)}
-      style={styles.track}
+      style={[styles.track, { backgroundColor: track }]}
     >
-      <View style={[styles.bar, { width: `${shown}%`, backgroundColor: tone }]} />
+      <View style={[styles.bar, { width: `${shown}%`, backgroundColor: tone ?? sign }]} />
     </View>
   );
 }
@@ -96,7 +99,6 @@ const styles = StyleSheet.create({
     height: 7,
     borderRadius: radius.pill,
     overflow: 'hidden',
-    backgroundColor: c.surface,
   },
   bar: { height: 7 },
   badge: {

@@ -6,6 +6,7 @@ import {
   Card,
   Chip,
   EmptyState,
+  Progress,
   Row,
   SearchField,
   Section,
@@ -112,7 +113,8 @@ function Pieces() {
         <Figure label="STAGES PASSED" value="0 of 3" note="Not started yet" />
         <Figure label="PAID SO FAR" value="$ 1,204,500.00" color={colors.goldVal} />
       </Row>
-      <Card tone="warn">
+      <Progress pct={40} accessibilityLabel="Stage finished" />
+      <Card tone="warn" style={styles.tinted}>
         <ValueRow label="Your diamonds" value="12,500" strong />
       </Card>
       <Row style={styles.pills}>
@@ -155,6 +157,7 @@ function Failing() {
 const styles = StyleSheet.create({
   tall: { height: 1440, marginBottom: space.md, borderWidth: 1, borderColor: c.border },
   figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.md },
+  tinted: { marginTop: space.md },
   chips: { flexWrap: 'wrap', marginTop: space.md },
   pills: { flexWrap: 'wrap', gap: space.xs },
   buttons: { gap: space.sm, marginTop: space.md },

@@ -32,6 +32,7 @@ jest.mock('./routes', () => ({
       wallet: MockWallet,
       credits: MockWallet,
       'community-redeem': MockWallet,
+      'merchant-listing-edit': MockHome,
     }),
 }));
 
@@ -145,6 +146,18 @@ test('taps on notifications open screens, but old ones and "logout" do nothing',
   expect(await screen.findByText('This area is for Brivano staff')).toBeTruthy();
   tap({ screen: 'wallet' });
   expect(await screen.findByText('Wallet')).toBeTruthy();
+});
+
+test('a form starts afresh for another thing, and goes on for the same one', async () => {
+  await show();
+  const edit = (itemId: number, tab: string) =>
+    tap({ screen: 'merchant-listing-edit', params: { itemId, tab } });
+  edit(1, 'photos');
+  fireEvent.changeText(screen.getByLabelText('Message'), 'Fresh mangoes');
+  edit(1, 'price');
+  expect(screen.getByDisplayValue('Fresh mangoes')).toBeTruthy();
+  edit(2, 'price');
+  expect(screen.queryByDisplayValue('Fresh mangoes')).toBeNull();
 });
 
 test('a broken screen leaves the frame standing, with a way home', async () => {

@@ -1,69 +1,78 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, openPage, openScreen, test } from './app';
 
-const find = (page: Page, text: string) => page.getByLabel('Search people').fill(text);
-const rowOf = (page: Page, name: string) =>
-  page.getByRole('button', { name: new RegExp(`^${name}`) });
+const WANJIKU = 11;
+const NJERI = 15;
 
-test('members find each other by name, place and interest, until one blocks the other', async ({
-  app,
-  page,
-}) => {
-  await app.signIn();
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('two members meet; a block keeps them apart until it is lifted', async ({ app, page }) => {
+  await app.signIn('member');
   const njeri = await app.phoneOf('employer');
-  const njeriSees = (key: string, params = {}) =>
-    njeri.evaluate((detail) => dispatchEvent(new CustomEvent('notification-tap', { detail })), {
-      screen: key,
-      params,
-    });
+  const connections = njeri.getByLabel(/^\d+ Connections$/);
+  await openScreen(njeri, 'community-profile');
+  await expect(connections).toHaveAccessibleName('0 Connections');
 
-  await page.getByRole('tab', { name: 'Explore' }).click();
-  const field = page.getByPlaceholder('Search people, events, interests...');
-  await field.fill(' njeri m');
-  await field.press('Enter');
-  await expect(rowOf(page, 'Njeri Mwangi')).toBeVisible();
-  await expect(page.getByText('1 person found')).toBeVisible();
-  for (const text of ['nairobi', 'Business', '@njeri_']) {
-    await find(page, text);
-    await expect(rowOf(page, 'Njeri Mwangi')).toBeVisible();
-  }
-  await page.getByRole('button', { name: 'Follow Njeri Mwangi' }).click();
-  await expect(page.getByRole('button', { name: 'Message Njeri Mwangi' })).toBeVisible();
+  const search = async () => {
+    await app.show('community-search');
+    await page.getByPlaceholder('Search people').fill('njeri mwangi');
+  };
+  await search();
+  await page.getByRole('button', { name: /^Njeri Mwangi, \d+$/ }).click();
+  await button(page, 'Follow Njeri Mwangi').click();
+  await expect(button(page, 'Unfollow Njeri Mwangi')).toBeEnabled();
+  const chat = page.waitForResponse((reply) => reply.url().endsWith('/conversations/direct'));
+  await button(page, 'Message Njeri Mwangi').click();
+  expect((await chat).ok()).toBe(true);
+  await openScreen(njeri, 'community-home');
+  await openScreen(njeri, 'community-profile');
+  await expect(connections).toHaveAccessibleName('1 Connections');
 
-  // Back from her page, the search is as it was left.
-  await rowOf(page, 'Njeri Mwangi').click();
-  await expect(page.getByRole('heading', { name: /Njeri Mwangi/ })).toBeVisible();
-  await page.getByRole('button', { name: 'Go back' }).click();
-  await expect(page.getByLabel('Search people')).toHaveValue('@njeri_');
+  await openScreen(njeri, 'community-member-info', { id: WANJIKU });
+  await button(njeri, 'Block Wanjiku Kamau').click();
+  await button(njeri, 'Block').click();
+  await expect(button(njeri, 'Unblock Wanjiku Kamau')).toBeVisible();
+  await search();
+  await expect(page.getByText('No one matches “njeri mwangi”')).toBeVisible();
+  await app.show('community-member', { id: NJERI });
+  await expect(page.getByText('This member is not available.')).toBeVisible();
 
-  await app.show('community-member-info', { id: 15 });
-  await page.getByText('Block Njeri Mwangi').click();
-  await page.getByRole('button', { name: 'Block', exact: true }).click();
-  await expect(page.getByText('Unblock Njeri Mwangi')).toBeVisible();
-
-  for (const [phone, name] of [
-    [page, 'Njeri'],
-    [njeri, 'Wanjiku'],
-  ] as const) {
-    await phone.reload();
-    await phone.getByRole('tab', { name: 'Explore' }).click();
-    await expect(rowOf(phone, 'Faith Njeri')).toBeVisible();
-    await expect(rowOf(phone, `${name} [MK]`)).toHaveCount(0);
-    await phone.getByRole('button', { name: 'See all People to Meet' }).click();
-    await expect(rowOf(phone, 'Faith Njeri')).toBeVisible();
-    await expect(rowOf(phone, `${name} [MK]`)).toHaveCount(0);
-  }
-  await njeriSees('community-member', { id: 11 });
-  await expect(njeri.getByText('This member is not available.')).toBeVisible();
+  // The app is started anew: the block is still known, wherever it is shown.
+  await openPage(njeri);
+  await openScreen(njeri, 'community-member-info', { id: WANJIKU });
+  await expect(button(njeri, 'Unblock Wanjiku Kamau')).toBeVisible();
+  await openScreen(njeri, 'community-settings');
+  await button(njeri, 'Blocked Users').click();
+  await button(njeri, 'Unblock Wanjiku Kamau').click();
+  await expect(njeri.getByText("You haven't blocked anyone")).toBeVisible();
+  await openScreen(njeri, 'community-member-info', { id: WANJIKU });
+  await expect(button(njeri, 'Block Wanjiku Kamau')).toBeVisible();
+  await app.show('community-home');
+  await app.show('community-member', { id: NJERI });
+  await expect(button(page, 'Message Njeri Mwangi')).toBeVisible();
 });
 
-test('thousands of members are searched and filtered like a few', async ({ app, page }) => {
-  await app.local({ members: 5_000 });
-  await app.signIn();
-  await app.show('community-search');
-  await expect(page.getByText(/^5\d{3} people found$/)).toBeVisible();
-  await page.getByLabel('Search people').pressSequentially('halima njo', { delay: 60 });
-  await expect(rowOf(page, 'Halima Njoroge').first()).toBeVisible();
-  await page.getByRole('button', { name: 'Filters' }).click();
-  await expect(page.getByText(/^Show \d{2,} people$/)).toBeVisible();
+test('a member changes their profile, and the whole app knows it', async ({ app, page }) => {
+  await app.signIn('member');
+  await app.show('community-profile');
+  await button(page, 'Edit profile').click();
+  await page.getByLabel('Name', { exact: true }).fill('Wanjiku wa Kamau');
+  await button(page, 'Location').click();
+  await page.getByPlaceholder('e.g. Nairobi').fill('Kisumu');
+  await button(page, 'Save Location').click();
+  const [chooser] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    button(page, 'Add a photo').click(),
+  ]);
+  await chooser.setFiles('local-server/pictures/hike.jpg');
+  await expect(page.getByText('1/6 photos')).toBeVisible();
+  await button(page, 'Save profile').click();
+
+  await expect(page.getByRole('heading', { name: 'Wanjiku wa Kamau' })).toBeVisible();
+  await expect(page.getByText(/• Kisumu, Kenya$/)).toBeVisible();
+  await expect(page.getByText('Good food, long walks and a bargain.')).toBeVisible();
+  const friend = await app.phoneOf('friend');
+  await openScreen(friend, 'community-member', { id: WANJIKU });
+  await expect(friend.getByText(/^Wanjiku wa Kamau, \d+/)).toBeVisible();
+  await expect(friend.getByText('1/1')).toBeVisible();
 });

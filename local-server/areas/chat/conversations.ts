@@ -191,10 +191,11 @@ export function conversationView(world: World, conversation: Conversation, userI
   };
 }
 
-/** Newest first. A direct chat shows once somebody has said something in it. */
+/** Newest first. A direct chat shows once somebody has said something in it, and hides for a block. */
 export function listConversations(world: World, userId: number, archived: boolean) {
   return world.state.chat.conversations
     .filter((one) => seatOf(one, userId)?.archived === archived && !unasked(one, userId))
+    .filter((one) => one.group || !blocked(world, userId, otherIn(one, userId)))
     .map((one) => ({ at: one.createdAt, view: conversationView(world, one, userId) }))
     .filter(({ view }) => view.type === 'group' || view.lastMessageAt)
     .map(({ at, view }) => ({ at: view.lastMessageAt ? Date.parse(view.lastMessageAt) : at, view }))

@@ -6,7 +6,7 @@ import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, post, signedIn } from '../../testClient';
 import { accountById } from '../accounts';
 import { people } from '../chat/contacts';
-import { openDirect } from '../chat/conversations';
+import { listConversations, openDirect } from '../chat/conversations';
 
 const MEMBER = 11;
 const PICTURE = 'R0lGODlhAQABAAAAACw=';
@@ -69,7 +69,15 @@ it('shows what is on in the city that the member chose first', async () => {
 });
 
 it('keeps a blocked member away, and tells the other only whom they blocked', async () => {
+  const chats = () =>
+    [MEMBER, 12].map((id) =>
+      listConversations(server.world, id, false).some(({ other }) =>
+        [MEMBER, 12].includes(other?.userId ?? 0),
+      ),
+    );
+  expect(chats()).toEqual([true, true]);
   server.world.state.chat.blocks.push({ by: MEMBER, who: 12 });
+  expect(chats()).toEqual([false, false]);
   expect(await found({})).toBe(false);
   expect(await seen()).toMatchObject({ success: false });
   const follow = { user_id: MEMBER, follow: true };

@@ -158,6 +158,7 @@ test('a form starts afresh for another thing, and goes on for the same one', asy
   expect(screen.getByDisplayValue('Fresh mangoes')).toBeTruthy();
   edit(2, 'price');
   expect(screen.queryByDisplayValue('Fresh mangoes')).toBeNull();
+  await act(async () => {});
 });
 
 test('a broken screen leaves the frame standing, with a way home', async () => {

@@ -7,7 +7,6 @@ import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useKept } from '../../member-frame/kit/useKept';
-import { useStepState } from '../../member-frame/kit/useStepState';
 import { meStore } from '../../services/me';
 import { c } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -22,7 +21,7 @@ import { useLast } from './parts/useLast';
 
 /** The tab for finding people and things to do. Each part fills in when its own answer comes. */
 export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
-  const [chosen, setChosen] = useStepState<string>('interest', '');
+  const [chosen, setChosen] = useState('');
   const [answered, setAnswered] = useState<Record<number, EventInfo>>({});
   const city = useStore(meStore, (me) => me?.city ?? '');
   const interests = useKept('interests', community.listInterests, []);

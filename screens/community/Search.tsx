@@ -9,7 +9,6 @@ import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { TabChip } from '../../member-frame/kit/TabChip';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
-import { useStepState } from '../../member-frame/kit/useStepState';
 import { Icon } from '../../platform/Icon';
 import { c, space } from '../../theme/tokens';
 import { record, text } from '../../utils/json';
@@ -24,8 +23,8 @@ const FACETS = ['Location', 'Age', 'Interests', 'Recently active'];
 /** The directory of members, searched as one types. */
 export default function CommunitySearch(props: Omit<ScreenProps, 'onBalanceChange'>) {
   const { onNavigate: go, onBack, params } = props;
-  const [query, setQuery] = useStepState('query', text(params.q) || text(params.interest));
-  const [sort, setSort] = useStepState<SortKey>('sort', 'relevance');
+  const [query, setQuery] = useState(text(params.q) || text(params.interest));
+  const [sort, setSort] = useState<SortKey>('relevance');
   const [followed, setFollowed] = useState<ReadonlySet<number>>(new Set());
   const asked = useDebounced(query.trim(), 250);
   const search = useKept(

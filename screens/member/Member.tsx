@@ -1,7 +1,8 @@
 import { type ReactNode, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { nameAndAge } from '../../member-frame/data/people';
 import { useBottomPad } from '../../member-frame/kit/metrics';
+import { PageScroll } from '../../member-frame/kit/PageScroll';
 import { bvShare } from '../../member-frame/kit/share';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
@@ -30,7 +31,7 @@ export default function CommunityMember({ params, onNavigate, onBack }: Props) {
   const openInfo = () => onNavigate('community-member-info', { id });
   return (
     <View style={styles.page}>
-      <ScrollView contentContainerStyle={{ paddingBottom: pad }}>
+      <PageScroll contentContainerStyle={{ paddingBottom: pad }}>
         <Hero
           member={member}
           photos={photos}
@@ -79,7 +80,7 @@ export default function CommunityMember({ params, onNavigate, onBack }: Props) {
             </Part>
           )}
         </View>
-      </ScrollView>
+      </PageScroll>
       <Actions member={member} writing={writing} toggling={toggling} />
     </View>
   );

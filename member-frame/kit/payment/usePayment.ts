@@ -1,4 +1,5 @@
-import { useLayoutEffect, useReducer, useRef } from 'react';
+import { useEffect, useLayoutEffect, useReducer, useRef } from 'react';
+import { kept } from '../../../services/kept';
 import { messageOf, Unanswered } from '../../../utils/failure';
 import { ERROR_TEXT } from '../errorText';
 import { usePolling } from '../usePolling';
@@ -43,6 +44,10 @@ export function usePayment<Payment extends string | number, Answer, Given extend
     (now: Wait<Payment, Answer>, news: News<Payment, Answer>) => after(now, news, steps),
     opened === undefined ? NO_PAYMENT : { ...NO_PAYMENT, phase: 'waiting', payment: opened },
   );
+  // What earlier pages have read is older than the prompt, or than the money.
+  useEffect(() => {
+    if (wait.phase === 'waiting' || wait.phase === 'paid' || wait.phase === 'review') kept.drop();
+  }, [wait.phase]);
   const { looks: _, since: __, prompts, ...shown } = wait;
   useLayoutEffect(() => {
     if (opened !== undefined) tell({ type: 'opened', payment: opened, at: Date.now() });

@@ -18,6 +18,10 @@ export function typedAmount(typed: string, places = 0): string {
   return `${whole}.${rest.join('').slice(0, places)}`;
 }
 
+/** No longer than so many characters, and never half an emoji at the end. */
+export const cutShort = (typed: string, longest: number): string =>
+  typed.length > longest ? typed.slice(0, longest).replace(/[\uD800-\uDBFF]$/, '') : typed;
+
 /** The amount in a field; 0 while there is none. */
 export const amountIn = (typed: string): number => Number.parseFloat(typed) || 0;
 

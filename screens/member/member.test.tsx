@@ -2,8 +2,10 @@ import { act, fireEvent, render, screen, userEvent } from '@testing-library/reac
 import * as chat from '../../api/chat';
 import { type CommunityPerson, community } from '../../api/community';
 import { later } from '../../api/fakeFetch';
+import { HistoryStep } from '../../member-frame/kit/useKept';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { marking } from '../../services/marks';
+import { Unanswered } from '../../utils/failure';
 import CommunityGallery from './Gallery';
 import CommunityMemberInfo from './Info';
 import CommunityMember from './Member';
@@ -82,6 +84,25 @@ describe('the page of a member', () => {
     await press("Open Zainab's photos");
     expect(go).toHaveBeenCalledWith('community-gallery', { id: 5, index: 2 });
   });
+});
+
+test('coming back shows the page at once, unless its member has hidden it since', async () => {
+  const step = {};
+  const visit = async (failure?: Error) => {
+    if (failure) jest.mocked(community.getMember).mockRejectedValue(failure);
+    const { unmount } = render(
+      <HistoryStep value={step}>
+        <CommunityMember params={{ id: 5 }} onNavigate={jest.fn()} onBack={() => undefined} />
+      </HistoryStep>,
+    );
+    await act(async () => undefined);
+    const shown = [/^Zainab/, 'Hidden.'].map((text) => screen.queryByText(text) !== null);
+    unmount();
+    return shown;
+  };
+  expect(await visit()).toEqual([true, false]);
+  expect(await visit(new Unanswered('Connection lost.'))).toEqual([true, false]);
+  expect(await visit(new Error('Hidden.'))).toEqual([false, true]);
 });
 
 describe('the gallery', () => {

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { blockUser, listBlocks, unblockUser } from '../../api/chat';
+import { inWords } from '../../member-frame/kit/errorText';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -23,7 +24,10 @@ export function useBlock(id: number, name: string) {
       await (wanted ? blockUser(id) : unblockUser(id));
       marking.setBlocked(id, wanted);
     } catch (error) {
-      bvAlert(wanted ? 'Could not block' : 'Could not unblock', messageOf(error));
+      bvAlert(wanted ? 'Could not block' : 'Could not unblock', inWords(messageOf(error)));
+      // The answer may have been lost on the way back.
+      changed.current = false;
+      blocks.refresh();
     }
   });
 

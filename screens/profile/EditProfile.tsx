@@ -11,6 +11,7 @@ import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, radius, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
+import { cutShort } from '../../utils/typed';
 import { EditPhotos } from './edit/EditPhotos';
 import { FactBoxes } from './edit/FactBoxes';
 import { Goals } from './edit/Goals';
@@ -62,7 +63,7 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
             multiline
             numberOfLines={3}
             {...form.text('bio')}
-            onChangeText={(typed) => change({ bio: typed.slice(0, LONGEST_BIO) })}
+            onChangeText={(typed) => change({ bio: cutShort(typed, LONGEST_BIO) })}
           />
           <Text style={styles.count}>{`${values.bio.length}/${LONGEST_BIO}`}</Text>
           <FactBoxes values={values} age={me?.age} disabled={disabled} onEdit={setEditing} />

@@ -201,7 +201,7 @@ async function payloadOf(response: Response, failure: string, isRead = false): P
 }
 
 /** What the service made. Without it the answer broke off, and asking again finds it. */
-function made<T>(data: unknown): T {
+export function made<T>(data: unknown): T {
   if (!isRecord(data)) throw new Error(CONNECTION_LOST);
   return data as T;
 }

@@ -1,9 +1,10 @@
 import { area } from '../../kernel/area';
 import { backendRoutes, chatRoutes } from './routes';
 import { seedChat } from './seeds';
+import { seedStickers } from './stickers';
 
 export default area({
-  seed: (now) => ({ chat: seedChat(now) }),
+  seed: (now) => ({ chat: seedChat(now), stickers: seedStickers() }),
   routes: backendRoutes,
   pages: chatRoutes,
 });

@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { list, number, type Wire } from '../../../utils/json';
 import { bearerOf, hasJson, readJson, sendJson } from '../../kernel/http';
 import { idParam, neededText } from '../../kernel/params';
+import { keepPicture } from '../../kernel/pictures';
 import {
   type HttpRoutes,
   type HttpRun,
@@ -45,6 +46,7 @@ import {
   react,
   seen,
 } from './messages';
+import { createPack, createSticker, favour, listPacks, listStickers } from './stickers';
 
 interface ChatCall {
   world: World;
@@ -161,6 +163,14 @@ export const chatRoutes: HttpRoutes = {
     deleteForEveryone(world, me.id, id()),
   ),
 
+  [`GET ${PATH}/stickers`]: chat(({ world, me, query }) => listStickers(world, me.id, query)),
+  [`POST ${PATH}/stickers`]: chat(({ world, me, body }) => createSticker(world, me.id, body)),
+  [`POST ${PATH}/stickers/:id/favorite`]: chat(({ world, me, id, body }) =>
+    favour(world, me.id, id(), body.on === true),
+  ),
+  [`GET ${PATH}/sticker-packs`]: chat(({ world, me }) => listPacks(world, me.id)),
+  [`POST ${PATH}/sticker-packs`]: chat(({ world, me, body }) => createPack(world, me.id, body)),
+
   [`GET ${PATH}/people`]: chat(({ world, me }) => people(world, me.id)),
   [`GET ${PATH}/requests`]: chat(({ world, me }) => ({ requests: requests(world, me.id) })),
   [`POST ${PATH}/requests/:id/accept`]: chat(({ world, me, id }) =>
@@ -184,6 +194,10 @@ export const backendRoutes: RpcRoutes = {
   '/api/v1/auth/chat-token': member(({ world, caller, token }) => ({
     success: true,
     data: mintToken(world, caller, token),
+  })),
+  '/api/v1/community/sticker/upload': member(({ world }, params) => ({
+    success: true,
+    data: { url: keepPicture(world, params.image) },
   })),
   '/report/submit': member(({ world, caller }, params) => {
     reportMember(world, caller.id, params);

@@ -1,0 +1,135 @@
+import { list, type Wire } from '../../../utils/json';
+import { newId } from '../../kernel/ids';
+import { idParam, neededText } from '../../kernel/params';
+import { Refusal } from '../../kernel/routes';
+import type { State, World } from '../../kernel/world';
+
+interface Sticker {
+  id: number;
+  ownerId: number;
+  name: string;
+  imageUrl: string;
+  tags: string[];
+  packId?: number;
+  /** Shared with the community. */
+  isPublic: boolean;
+  favouriteOf: number[];
+}
+
+interface Pack {
+  id: number;
+  ownerId: number;
+  name: string;
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    stickers: { all: Sticker[]; packs: Pack[] };
+  }
+}
+
+const [MEMBER, FRIEND, FAITH] = [11, 12, 101];
+const LONGEST_NAME = 40;
+/** What the backend's own upload gave: a sticker shows its picture to everyone who gets it. */
+const STORED = /^\/media\/[\w-]+\.\w+$/;
+
+const seeded: [picture: string, name: string, ownerId: number, more?: Partial<Sticker>][] = [
+  ['sawa', 'Sawa sawa', MEMBER, { favouriteOf: [MEMBER] }],
+  ['asante', 'Asante!', MEMBER, { packId: 5151 }],
+  ['karibu', 'Karibu sana', MEMBER, { packId: 5151 }],
+  ['tuko', 'Tuko pamoja', FRIEND, { isPublic: true }],
+  ['pole', 'Pole pole', FAITH, { isPublic: true }],
+  ['hongera', 'Hongera!', FAITH, { isPublic: true, favouriteOf: [MEMBER] }],
+];
+
+export const seedStickers = (): State['stickers'] => ({
+  all: seeded.map(([picture, name, ownerId, more], at) => ({
+    id: 5101 + at,
+    ownerId,
+    name,
+    imageUrl: `/media/sticker-${picture}.png`,
+    tags: ['text'],
+    isPublic: false,
+    favouriteOf: [],
+    ...more,
+  })),
+  packs: [{ id: 5151, ownerId: MEMBER, name: 'Polite words' }],
+});
+
+const view = ({ id, name, imageUrl, favouriteOf }: Sticker, userId: number) => ({
+  id,
+  name,
+  imageUrl,
+  isFavorite: favouriteOf.includes(userId),
+});
+
+const packView = (world: World, { id, name }: Pack) => ({
+  id,
+  name,
+  stickerCount: world.state.stickers.all.filter(({ packId }) => packId === id).length,
+});
+
+const open = (userId: number) => (sticker: Sticker) =>
+  sticker.isPublic || sticker.ownerId === userId;
+
+/** Newest first. A pack is its owner's alone. */
+export function listStickers(world: World, userId: number, query: URLSearchParams) {
+  const packId = Number(query.get('packId'));
+  const words = (query.get('q') ?? '').trim().toLowerCase();
+  const scope = query.get('scope');
+  return world.state.stickers.all
+    .filter(open(userId))
+    .filter(({ ownerId, favouriteOf, isPublic, ...sticker }) => {
+      if (packId) return sticker.packId === packId && ownerId === userId;
+      if (scope === 'favorites') return favouriteOf.includes(userId);
+      return scope === 'public' ? isPublic : ownerId === userId;
+    })
+    .filter(({ name, tags }) => [name, ...tags].some((said) => said.toLowerCase().includes(words)))
+    .reverse()
+    .map((sticker) => view(sticker, userId));
+}
+
+export const listPacks = (world: World, userId: number) =>
+  world.state.stickers.packs
+    .filter(({ ownerId }) => ownerId === userId)
+    .map((pack) => packView(world, pack));
+
+export function favour(world: World, userId: number, id: number, on: boolean): void {
+  const sticker = world.state.stickers.all.find((known) => known.id === id);
+  if (!sticker || !open(userId)(sticker)) {
+    throw new Refusal('not_found', 'This sticker is no longer there.');
+  }
+  sticker.favouriteOf = sticker.favouriteOf.filter((other) => other !== userId);
+  if (on) sticker.favouriteOf.push(userId);
+}
+
+export function createSticker(world: World, ownerId: number, body: Wire) {
+  const imageUrl = neededText(body, 'imageUrl', 200);
+  if (!STORED.test(imageUrl)) throw new Refusal('invalid_params', 'Upload the picture first.');
+  const packId = idParam(body, 'packId') || undefined;
+  const { all, packs } = world.state.stickers;
+  if (packId && !packs.some((pack) => pack.id === packId && pack.ownerId === ownerId)) {
+    throw new Refusal('not_found', 'This pack is no longer there.');
+  }
+  const sticker: Sticker = {
+    id: newId(world),
+    ownerId,
+    name: neededText(body, 'name', LONGEST_NAME),
+    imageUrl,
+    tags: list(body.tags)
+      .filter((tag) => typeof tag === 'string')
+      .map((tag) => tag.slice(0, LONGEST_NAME))
+      .slice(0, 10),
+    packId,
+    isPublic: body.isPublic === true,
+    favouriteOf: [],
+  };
+  all.push(sticker);
+  return view(sticker, ownerId);
+}
+
+export function createPack(world: World, ownerId: number, body: Wire) {
+  const pack = { id: newId(world), ownerId, name: neededText(body, 'name', LONGEST_NAME) };
+  world.state.stickers.packs.push(pack);
+  return packView(world, pack);
+}

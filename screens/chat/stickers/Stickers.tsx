@@ -1,0 +1,264 @@
+import {
+  ActivityIndicator,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { mediaSource } from '../../../api/media';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { pressedState } from '../../../member-frame/kit/pressed';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import { Touch } from '../../../platform/Touch';
+import { c, radius, space } from '../../../theme/tokens';
+import {
+  favoriteSticker,
+  listStickerPacks,
+  listStickers,
+  type Sticker,
+  type StickerPack,
+  type StickerScope,
+} from './service';
+
+/** Where the member looks: in one of the scopes, or in a pack of their own while one is open. */
+export interface Place {
+  scope: StickerScope;
+  pack?: StickerPack;
+}
+
+interface StickersProps {
+  place: Place;
+  onPlace: (place: Place) => void;
+  onSticker: (sticker: Sticker) => void;
+  onCreate: () => void;
+}
+
+const SCOPES: readonly (readonly [scope: StickerScope, label: string, none: string])[] = [
+  ['mine', 'Mine', 'No stickers yet'],
+  ['favorites', 'Favourites', 'Nothing favourited'],
+  ['public', 'Community', 'Nothing shared yet'],
+];
+
+const SIDE = 16;
+const GAP = 10;
+
+export function Stickers({ place, onPlace, onSticker, onCreate }: StickersProps) {
+  const { scope, pack } = place;
+  const packs = useAsync(listStickerPacks, []);
+  const stickers = useAsync(
+    () => listStickers(pack ? { packId: pack.id } : { scope }),
+    [scope, pack],
+  );
+  // A heart that could not be saved stays as it was, which says enough.
+  const favour = ({ id, isFavorite }: Sticker) =>
+    favoriteSticker(id, !isFavorite).then(stickers.reload, () => undefined);
+  return (
+    <>
+      <View style={styles.bar}>
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          keyboardShouldPersistTaps="always"
+          contentContainerStyle={styles.rail}
+        >
+          {pack ? (
+            <Chip
+              label={`‹ ${pack.name}`}
+              spoken={`Leave ${pack.name}`}
+              on
+              onPress={() => onPlace({ scope })}
+            />
+          ) : (
+            <Places scope={scope} packs={packs.data ?? []} onPlace={onPlace} />
+          )}
+        </ScrollView>
+        <Pressable
+          role="button"
+          aria-label="Create a sticker"
+          onPress={onCreate}
+          style={({ pressed }) => [styles.add, pressed && styles.pressed]}
+        >
+          <Icon name="add" size={22} color={c.white} />
+        </Pressable>
+      </View>
+      {stickers.loading ? (
+        <ActivityIndicator aria-label="Loading" color={c.green} style={styles.instead} />
+      ) : stickers.error ? (
+        <Text role="alert" style={[styles.instead, styles.problem]}>
+          {inWords(stickers.error)}
+        </Text>
+      ) : stickers.data?.length ? (
+        <Grid stickers={stickers.data} onSticker={onSticker} onHold={favour} />
+      ) : (
+        <None scope={scope} onCreate={onCreate} />
+      )}
+    </>
+  );
+}
+
+interface PlacesProps {
+  scope: StickerScope;
+  packs: StickerPack[];
+  onPlace: (place: Place) => void;
+}
+
+function Places({ scope, packs, onPlace }: PlacesProps) {
+  return (
+    <>
+      {SCOPES.map(([key, label]) => (
+        <Chip key={key} label={label} on={key === scope} onPress={() => onPlace({ scope: key })} />
+      ))}
+      {packs.map((pack) => (
+        <Chip
+          key={pack.id}
+          icon="albums-outline"
+          label={pack.name}
+          spoken={`${pack.name}, ${pack.stickerCount ?? 0} stickers`}
+          onPress={() => onPlace({ scope, pack })}
+        />
+      ))}
+    </>
+  );
+}
+
+interface ChipProps {
+  label: string;
+  /** What is read out in place of the label. */
+  spoken?: string;
+  icon?: IconName;
+  on?: boolean;
+  onPress: () => void;
+}
+
+function Chip({ label, spoken = label, icon, on = false, onPress }: ChipProps) {
+  const ink = on ? c.white : c.text;
+  return (
+    <Touch
+      role="button"
+      aria-label={spoken}
+      {...pressedState(on)}
+      hitSlop={{ top: 5, bottom: 5 }}
+      onPress={onPress}
+      style={({ pressed }) => [styles.chip, on && styles.on, pressed && styles.pressed]}
+    >
+      {icon && <Icon name={icon} size={14} color={ink} />}
+      <Text numberOfLines={1} style={[styles.label, { color: ink }]}>
+        {label}
+      </Text>
+    </Touch>
+  );
+}
+
+interface GridProps {
+  stickers: Sticker[];
+  onSticker: (sticker: Sticker) => void;
+  onHold: (sticker: Sticker) => void;
+}
+
+function Grid({ stickers, onSticker, onHold }: GridProps) {
+  const { width } = useWindowDimensions();
+  const size = Math.trunc((width - 2 * SIDE - 3 * GAP) / 4);
+  return (
+    <ScrollView keyboardShouldPersistTaps="always" contentContainerStyle={styles.grid}>
+      {stickers.map((sticker) => (
+        <Pressable
+          key={sticker.id}
+          role="button"
+          aria-label={sticker.name}
+          onPress={() => onSticker(sticker)}
+          onLongPress={() => onHold(sticker)}
+          style={({ pressed }) => pressed && styles.pressed}
+        >
+          <Picture
+            source={mediaSource(sticker.imageUrl)}
+            fit="contain"
+            style={[styles.picture, { width: size, height: size }]}
+            fallback={<Icon name="image-outline" size={24} color={c.muted} />}
+          />
+          {sticker.isFavorite && (
+            <View style={styles.heart}>
+              <Icon name="heart" size={13} color={c.red} />
+            </View>
+          )}
+        </Pressable>
+      ))}
+    </ScrollView>
+  );
+}
+
+function None({ scope, onCreate }: { scope: StickerScope; onCreate: () => void }) {
+  return (
+    <View style={[styles.instead, styles.none]}>
+      <Icon name="sparkles-outline" size={30} color={c.muted} />
+      <Text style={styles.title}>{SCOPES.find(([key]) => key === scope)?.[2]}</Text>
+      {scope === 'mine' && (
+        <Pressable
+          role="button"
+          aria-label="Create a sticker"
+          onPress={onCreate}
+          style={({ pressed }) => [styles.create, pressed && styles.pressed]}
+        >
+          <Text style={styles.createLabel}>Create one</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingRight: SIDE },
+  rail: { alignItems: 'center', gap: 6, minHeight: 48, paddingLeft: SIDE },
+  add: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 20,
+    backgroundColor: c.green,
+  },
+  pressed: { opacity: 0.7 },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 5,
+    maxWidth: 170,
+    minHeight: 36,
+    paddingHorizontal: 12,
+    borderRadius: radius.pill,
+    backgroundColor: c.chip,
+  },
+  on: { backgroundColor: c.green },
+  label: { flexShrink: 1, fontSize: 13, fontWeight: '600' },
+  instead: { flex: 1 },
+  problem: { padding: space.lg, fontSize: 14, textAlign: 'center', color: c.muted },
+  grid: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: GAP,
+    paddingHorizontal: SIDE,
+    paddingVertical: space.sm,
+  },
+  picture: { backgroundColor: 'transparent' },
+  heart: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    padding: 3,
+    borderRadius: 10,
+    backgroundColor: c.white,
+  },
+  none: { alignItems: 'center', justifyContent: 'center', gap: space.sm },
+  title: { fontSize: 15, fontWeight: '700', color: c.text },
+  create: {
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: space.lg,
+    borderRadius: radius.pill,
+    backgroundColor: c.greenSoft,
+  },
+  createLabel: { fontSize: 14, fontWeight: '700', color: c.greenDark },
+});

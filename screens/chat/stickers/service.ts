@@ -1,0 +1,68 @@
+import { api } from '../../../api/backend';
+import { call, made } from '../../../api/chat';
+import type { Id } from '../../../api/routes/row';
+import { record, records, text } from '../../../utils/json';
+import { segment } from '../../../utils/url';
+
+export interface Sticker {
+  id: number;
+  name: string;
+  /** A server path or a full address. */
+  imageUrl: string;
+  isFavorite?: boolean;
+}
+
+export interface StickerPack {
+  id: number;
+  name: string;
+  stickerCount?: number;
+}
+
+export type StickerScope = 'mine' | 'favorites' | 'public';
+
+interface NewSticker {
+  /** A PNG as base64 text. */
+  image: string;
+  name: string;
+  tags?: string[];
+  packId?: Id;
+  isPublic?: boolean;
+}
+
+const CHAT = '/api/v1/chat';
+
+export async function listStickers(
+  options: { scope?: StickerScope; packId?: Id; q?: string } = {},
+): Promise<Sticker[]> {
+  const query = (['scope', 'packId', 'q'] as const)
+    .filter((name) => options[name])
+    .map((name) => `${name}=${encodeURIComponent(options[name] ?? '')}`);
+  const { data } = await call('GET', `${CHAT}/stickers?${query.join('&')}`);
+  return records(data) as unknown as Sticker[];
+}
+
+export async function listStickerPacks(): Promise<StickerPack[]> {
+  const { data } = await call('GET', `${CHAT}/sticker-packs`);
+  return records(data) as unknown as StickerPack[];
+}
+
+export async function favoriteSticker(stickerId: Id, on: boolean): Promise<void> {
+  await call('POST', `${CHAT}/stickers/${segment(stickerId)}/favorite`, { on });
+}
+
+/** The backend keeps the picture, the chat service the sticker. */
+export async function createSticker(sticker: NewSticker): Promise<Sticker> {
+  const { image, name, tags = [], packId, isPublic = false } = sticker;
+  const reply = record(await api.call('/api/v1/community/sticker/upload', { image, name }));
+  const stored = record(reply.data ?? reply);
+  const imageUrl = text(stored.url);
+  if (!imageUrl) throw new Error(text(stored.message) || 'That image could not be saved.');
+  const body = { name, imageUrl, tags, ...(packId && { packId: Number(packId) }), isPublic };
+  const { data } = await call('POST', `${CHAT}/stickers`, body);
+  return made(data);
+}
+
+export async function createStickerPack(pack: { name: string }): Promise<StickerPack> {
+  const { data } = await call('POST', `${CHAT}/sticker-packs`, pack);
+  return made(data);
+}

@@ -1,0 +1,95 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import * as chat from '../../../api/chat';
+import { later } from '../../../api/fakeFetch';
+import { StickerTray } from './StickerTray';
+import { createSticker, listStickers } from './service';
+
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const SAWA = { id: 7, name: 'Sawa', imageUrl: '/media/sawa.png', isFavorite: true };
+
+/** What the chat service answers, by the end of the path. */
+let answers: Record<string, unknown>;
+const call = jest.spyOn(chat, 'call');
+const asked = () => call.mock.calls.map(([method, path]) => `${method} ${path.slice(13)}`);
+
+beforeEach(() => {
+  answers = { '?scope=mine': [SAWA], 'sticker-packs': [{ id: 4, name: 'Polite' }] };
+  call.mockClear().mockImplementation(async (_method, path) => {
+    const end = Object.keys(answers).find((known) => path.endsWith(known));
+    return { data: await (end && answers[end]), meta: undefined };
+  });
+});
+
+const press = (name: string) =>
+  act(async () => void fireEvent.press(screen.getByLabelText(name, { exact: true })));
+
+function tray(visible = true) {
+  const props = { onEmoji: jest.fn(), onSticker: jest.fn(), onCreate: jest.fn() };
+  const view = render(<StickerTray visible={visible} {...props} />);
+  const show = (shown: boolean) =>
+    act(async () => view.rerender(<StickerTray visible={shown} {...props} />));
+  return { ...props, show };
+}
+
+test('emoji come first; hidden, the tray remembers where it was and reads that anew', async () => {
+  const { onEmoji, onSticker, show } = tray();
+  await press('Insert 🔥');
+  expect(onEmoji).toHaveBeenCalledWith('🔥');
+  expect(call).not.toHaveBeenCalled();
+
+  await press('Stickers');
+  await press('Sawa');
+  expect(onSticker).toHaveBeenCalledWith(SAWA);
+  await press('Polite, 0 stickers');
+  expect(screen.queryByText('Mine')).toBeNull();
+  expect(screen.getByText('No stickers yet')).toBeOnTheScreen();
+  await show(false);
+  call.mockClear();
+  await show(true);
+  expect(asked()).toEqual(['GET sticker-packs', 'GET stickers?packId=4']);
+  await press('Leave Polite');
+  expect(screen.getByLabelText('Sawa')).toBeOnTheScreen();
+});
+
+test('a late answer of another scope is not shown', async () => {
+  const mine = later<unknown>();
+  answers['?scope=mine'] = mine.promise;
+  tray();
+  await press('Stickers');
+  await press('Favourites');
+  expect(screen.getByText('Nothing favourited')).toBeOnTheScreen();
+  expect(screen.queryByText('Create one')).toBeNull();
+  await act(async () => mine.answer([SAWA]));
+  expect(screen.queryByLabelText('Sawa')).toBeNull();
+});
+
+test('a long press takes the heart back, and only a saved change reads the list again', async () => {
+  tray();
+  await press('Stickers');
+  call.mockClear();
+  const hold = () => act(async () => void fireEvent(screen.getByLabelText('Sawa'), 'longPress'));
+  answers.favorite = Promise.reject(new Error('Not now.'));
+  await hold();
+  expect(call.mock.calls).toEqual([['POST', '/api/v1/chat/stickers/7/favorite', { on: false }]]);
+  answers.favorite = null;
+  await hold();
+  expect(asked().slice(2)).toEqual(['GET stickers?scope=mine']);
+});
+
+test('a sticker is registered only once its picture is stored', async () => {
+  const upload = jest.spyOn(api, 'call').mockResolvedValue({ success: false });
+  const sticker = { image: 'iVBO', name: 'Sawa', packId: '7' };
+  await expect(createSticker(sticker)).rejects.toThrow('That image could not be saved.');
+  expect(call).not.toHaveBeenCalled();
+
+  upload.mockResolvedValue({ data: { url: '/media/sawa.png' } });
+  answers['/stickers'] = SAWA;
+  await expect(createSticker(sticker)).resolves.toEqual(SAWA);
+  const body = { name: 'Sawa', imageUrl: '/media/sawa.png', tags: [], packId: 7, isPublic: false };
+  expect(call).toHaveBeenCalledWith('POST', '/api/v1/chat/stickers', body);
+
+  await listStickers({ q: 'a&b', scope: 'public' });
+  expect(asked().at(-1)).toBe('GET stickers?scope=public&q=a%26b');
+});

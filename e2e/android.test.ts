@@ -1,7 +1,8 @@
 import { expect, test } from './app';
-import { ABOUT, KEYS } from './keys';
+import { KEYS } from './keys';
 import { sessionOf } from './page';
 import { androidBundle, type Bundle, startPhone } from './phone';
+import { VISITS } from './visits';
 
 test.describe.configure({ mode: 'serial', timeout: 180_000 });
 
@@ -47,7 +48,7 @@ test('every screen is drawn on Android', async ({ local: { server }, request }) 
   const phone = startPhone(bundle, server.url, await sessionOf(request, 'staff'));
   await expect.poll(phone.text).toContain('Mama Zawadi Kitchen');
   for (const key of KEYS) {
-    for (const params of [{}, ABOUT]) {
+    for (const params of [{}, VISITS[key] ?? {}]) {
       phone.open(key, params);
       await phone.settled();
       if (phone.text().includes('This screen could not be shown')) phone.problems.push(key);

@@ -1,34 +1,35 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
+
+const ROWS = rows();
 
 /** Every screen that can be opened. */
-export const KEYS = routeKeys();
+export const KEYS = ROWS.map(({ key }) => key);
 
-/** Whatever a screen is about, one of these names it. */
-export const ABOUT = Object.fromEntries(
-  [
-    ...['id', 'activityId', 'articleId', 'attemptId', 'badgeId', 'certId', 'certificationId'],
-    ...['configId', 'contestId', 'conversationId', 'courseId', 'eventId', 'gameId', 'groupId'],
-    ...['itemId', 'item_id', 'memberId', 'merchantId', 'missionId', 'offerId', 'orderId'],
-    ...['paymentId', 'room_id', 'taskId', 'teamId', 'threadId', 'token', 'userId'],
-  ].map((name) => [name, 1]),
+const missing = ROWS.filter(({ how }) => how === 'notBuilt').map(({ key }) => key);
+
+/** Those whose screens are still to be written, and those that lead to one of them. */
+export const NOT_BUILT = new Set([
+  ...missing,
+  ...ROWS.filter(({ to }) => missing.includes(to)).map(({ key }) => key),
+]);
+
+/** By the account that finds most on them: the portals are for some alone. */
+export const KEYS_OF = Object.fromEntries(
+  ['member', 'staff', 'merchant', 'employer'].map((account) => [
+    account,
+    ROWS.filter((row) => row.account === account).map(({ key }) => key),
+  ]),
 );
-
-/** Those whose screens are still to be written. */
-export const NOT_BUILT = new Set(
-  rows()
-    .filter(({ how }) => how === 'notBuilt')
-    .map(({ key }) => key),
-);
-
-function routeKeys(): string[] {
-  return rows().map(({ key }) => key);
-}
 
 /** Read as text: the table itself needs a phone or a browser around it. */
-function rows(): { key: string; how: string }[] {
+function rows() {
   const folder = join(__dirname, '../app/routes');
-  const source = readdirSync(folder).map((file) => readFileSync(join(folder, file), 'utf8'));
-  const row = /^ {2}'?([\w-]+)'?: (screen|notBuilt|\{ forward)\b/gm;
-  return [...source.join('\n').matchAll(row)].map(([, key = '', how = '']) => ({ key, how }));
+  const row = /^ {2}'?([\w-]+)'?: (screen|notBuilt|\{ forward: '([\w-]+)')/gm;
+  return readdirSync(folder).flatMap((file) => {
+    const area = basename(file, '.ts');
+    const account = ['staff', 'merchant', 'employer'].includes(area) ? area : 'member';
+    const found = readFileSync(join(folder, file), 'utf8').matchAll(row);
+    return [...found].map(([, key = '', how, to = '']) => ({ key, how, to, account }));
+  });
 }

@@ -1,14 +1,18 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { ABOUT, KEYS, NOT_BUILT } from './keys';
+import { KEYS, KEYS_OF, NOT_BUILT } from './keys';
+import { VISITS } from './visits';
 
 /** The journeys of one server run beside each other. */
-const SLICES = 4;
+const LONGEST = 100;
+
+const WELL = 'is well';
 
 const SERVERS = {
-  'is well': [],
+  [WELL]: [],
   'fails every call': [{ path: '*', status: 500, body: { error: 'Internal Server Error' } }],
   'answers every call with {}': [{ path: '*', result: {} }],
+  'answers every call with null': [{ path: '*', result: null }],
   'refuses every call': [
     { path: '*', result: { success: false, error: 'refused', message: 'Not now.' } },
   ],
@@ -19,25 +23,33 @@ test('there are all the screens', () => {
 });
 
 for (const [server, faults] of Object.entries(SERVERS)) {
-  for (let slice = 0; slice < SLICES; slice += 1) {
-    test(`every screen is drawn while the server ${server} (${slice + 1})`, async ({
-      app,
-      page,
-    }) => {
-      test.setTimeout(240_000);
-      await app.signIn('staff');
-      await app.local({ faults });
-      const keys = KEYS.filter((_, at) => at % SLICES === slice);
-      const problems = await visitAll(page, keys);
-      expect(problems).toEqual([]);
-    });
+  for (const [account, all] of Object.entries(KEYS_OF)) {
+    for (let at = 0; at < all.length; at += LONGEST) {
+      const keys = all.slice(at, at + LONGEST);
+      test(`the ${account} sees ${keys[0]} and what follows while the server ${server}`, async ({
+        app,
+        page,
+      }) => {
+        test.setTimeout(240_000);
+        await app.signIn(account);
+        await app.local({ faults });
+        expect(await visitAll(page, keys, server === WELL)).toEqual([]);
+      });
+    }
   }
 }
 
-/** Opens each screen, first without params, and says what is wrong with those that aren't drawn. */
-function visitAll(page: Page, keys: string[]): Promise<string[]> {
+/**
+ * Opens each screen, first without params, and says what is wrong with those that aren't drawn. On a
+ * server that is well, the last visit must also find what the screen is about.
+ */
+function visitAll(page: Page, keys: string[], isWell: boolean): Promise<string[]> {
+  const visits = keys.map((key) => {
+    const about = VISITS[key];
+    return { key, all: about ? [{}, about] : [{}], built: !NOT_BUILT.has(key) };
+  });
   return page.evaluate(
-    async ([screens, about, missing]) => {
+    async ([screens, finds]) => {
       const problems: string[] = [];
       let shown = '';
       let open = 0;
@@ -59,7 +71,7 @@ function visitAll(page: Page, keys: string[]): Promise<string[]> {
       const busy = () => open > 0 || body()?.querySelector('[aria-busy=true]');
 
       async function settle() {
-        const end = Date.now() + 3_000;
+        const end = Date.now() + 10_000;
         let calm = 0;
         while (calm < 3 && Date.now() < end) {
           await pause(10);
@@ -67,23 +79,27 @@ function visitAll(page: Page, keys: string[]): Promise<string[]> {
         }
       }
 
-      function look(built: boolean) {
+      function look(built: boolean, last: boolean) {
         const drawn = body()?.textContent?.trim() ?? '';
         if (!drawn && !body()?.querySelector('video, img, iframe')) report('blank');
         if (drawn.includes('This screen could not be shown')) report(drawn);
         if (built && drawn.includes('That screen is not available')) report('not found');
+        const failure = body()?.querySelector('[role=alert]')?.textContent;
+        if (built && last && finds && failure) report(failure);
       }
 
-      for (const screen of screens) {
-        for (const params of [{}, about]) {
-          shown = params === about ? `${screen} with params` : screen;
-          window.dispatchEvent(new CustomEvent('notification-tap', { detail: { screen, params } }));
+      for (const { key, all, built } of screens) {
+        for (const params of all) {
+          shown = `${key} ${JSON.stringify(params)}`;
+          const tap = { detail: { screen: key, params }, cancelable: true };
+          // Nobody takes it until the frame stands.
+          while (window.dispatchEvent(new CustomEvent('notification-tap', tap))) await pause(20);
           await settle();
-          look(!missing.includes(screen));
+          look(built, params === all.at(-1));
         }
       }
       return problems;
     },
-    [keys, ABOUT, [...NOT_BUILT]] as const,
+    [visits, isWell] as const,
   );
 }

@@ -546,7 +546,7 @@ interface AccountParams {
 
 export type AccountKey = keyof AccountParams;
 
-interface ScreenParams
+export interface ScreenParams
   extends MemberFrameParams,
     OnboardingParams,
     CommunityParams,

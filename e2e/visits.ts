@@ -1,0 +1,144 @@
+import type {
+  AccountKey,
+  CareerKey,
+  ChatKey,
+  CommunityKey,
+  CompeteKey,
+  CompetitionKey,
+  ContentKey,
+  CourseKey,
+  DiamondKey,
+  EmployerKey,
+  GrowthKey,
+  MarketplaceKey,
+  MemberFrameKey,
+  MerchantKey,
+  OnboardingKey,
+  QuizKey,
+  RewardKey,
+  RouteKey,
+  RouteParams,
+  ScreenParams,
+  SharingKey,
+  SocialKey,
+  StaffKey,
+  StudioKey,
+  TaskKey,
+  WalletKey,
+} from '../utils/routes';
+
+/**
+ * What each screen is opened with that is about something: ids that the local server's seeds hold.
+ * Screens whose params may all be left out can have some too.
+ */
+type Visits<Key extends RouteKey> = Partial<Pick<ScreenParams, Key>> &
+  Pick<
+    ScreenParams,
+    { [K in Key]: Record<string, never> extends ScreenParams[K] ? never : K }[Key]
+  >;
+
+const memberFrame: Visits<MemberFrameKey> = {};
+
+const onboarding: Visits<OnboardingKey> = {
+  'guest-result': { score: 4, total: 5, coins: 40 },
+};
+
+const community: Visits<CommunityKey> = {
+  'community-member': { id: 103 },
+  'community-gallery': { id: 103 },
+  'community-member-info': { id: 103, conversationId: 4003 },
+  'community-event': { id: 1 },
+  'community-event-join': { id: 1 },
+  'community-event-attendees': { id: 1 },
+  'community-event-discussion': { id: 1 },
+  'community-event-itinerary': { id: 1 },
+  'community-event-gallery': { id: 1 },
+};
+
+const chat: Visits<ChatKey> = {
+  'community-group-info': { conversationId: 4002 },
+  'community-thread': { conversationId: 4001 },
+};
+
+const marketplace: Visits<MarketplaceKey> = {
+  'community-merchant': { merchantId: 1 },
+  'community-offer': { offerId: 5101, merchantId: 1 },
+  'community-item': { itemId: 101, merchantId: 1 },
+  'community-share-to-chat': { itemId: 101, merchantId: 1 },
+  'community-cart': { merchantId: 1 },
+  'community-checkout-pickup': { orderId: 1 },
+  'community-checkout-review': { orderId: 1 },
+  'community-checkout-pay': { orderId: 1 },
+  'community-payment-status': { orderId: 1 },
+  'community-order-confirmed': { orderId: 1 },
+  'community-order': { orderId: 1 },
+};
+
+const diamonds: Visits<DiamondKey> = {
+  'community-redeem': { offerId: 5101, merchantId: 1 },
+  'community-quiz-play': { quizId: 1 },
+};
+
+const sharing: Visits<SharingKey> = {
+  'community-mission': { id: 901 },
+  'community-mission-contribute': { missionId: 901 },
+  'community-mission-release': { missionId: 901 },
+};
+
+const courses: Visits<CourseKey> = {};
+
+const careers: Visits<CareerKey> = {};
+
+const tasks: Visits<TaskKey> = {};
+
+const employer: Visits<EmployerKey> = {};
+
+const staff: Visits<StaffKey> = {};
+
+const merchant: Visits<MerchantKey> = {};
+
+const quizzes: Visits<QuizKey> = {};
+
+const wallet: Visits<WalletKey> = {};
+
+const rewards: Visits<RewardKey> = {};
+
+const competitions: Visits<CompetitionKey> = {};
+
+const compete: Visits<CompeteKey> = {};
+
+const social: Visits<SocialKey> = {};
+
+const growth: Visits<GrowthKey> = {};
+
+const studio: Visits<StudioKey> = {};
+
+const content: Visits<ContentKey> = {};
+
+const account: Visits<AccountKey> = {};
+
+export const VISITS: Partial<Record<string, RouteParams>> = {
+  ...memberFrame,
+  ...onboarding,
+  ...community,
+  ...chat,
+  ...marketplace,
+  ...diamonds,
+  ...sharing,
+  ...courses,
+  ...careers,
+  ...tasks,
+  ...employer,
+  ...staff,
+  ...merchant,
+  ...quizzes,
+  ...wallet,
+  ...rewards,
+  ...competitions,
+  ...compete,
+  ...social,
+  ...growth,
+  ...studio,
+  ...content,
+  ...account,
+};

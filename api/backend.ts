@@ -11,6 +11,7 @@ import { learning } from './routes/learning';
 import { liveShows } from './routes/liveShows';
 import { membership } from './routes/membership';
 import { messages } from './routes/messages';
+import { orders } from './routes/orders';
 import { pools } from './routes/pools';
 import { quizzes } from './routes/quizzes';
 import { rewards } from './routes/rewards';
@@ -41,6 +42,7 @@ const rows = {
   ...growth,
   ...staff,
   ...community,
+  ...orders,
   ...diamonds,
 };
 

@@ -81,6 +81,20 @@ function checkScan(world: World, userId: number, merchantId: number, token: stri
   if (scan.merchantId !== merchantId) throw new Refusal('scan_token_wrong_merchant');
 }
 
+/** Why the member can't have this discount, as a code; none when only diamonds are needed. */
+export function offerProblem(world: World, by: Account, offer: Offer): string | undefined {
+  if (!isLive(world, offer)) return 'offer_not_live';
+  const standing = world.state.redemptions.made.filter(
+    (known) => known.offerId === offer.id && known.state === 'confirmed',
+  );
+  if (standing.some((known) => known.userId === by.id)) return 'already_redeemed';
+  if (by.phone && standing.some((known) => known.phone === by.phone)) {
+    return 'phone_already_redeemed';
+  }
+  const pool = merchantById(world, offer.merchantId)?.poolDiamonds ?? 0;
+  return pool < offer.diamonds ? 'pool_exhausted' : undefined;
+}
+
 function redeemReply(world: World, made: Redemption) {
   const next = liveOffers(world, made.merchantId).find((offer) => offer.id !== made.offerId);
   return {
@@ -184,19 +198,10 @@ const routes: RpcRoutes = {
 
     const offer = offerById(world, offerId);
     if (!offer) throw new Refusal('offer_not_found');
-    if (!isLive(world, offer)) throw new Refusal('offer_not_live');
+    const problem = offerProblem(world, caller, offer);
+    if (problem) throw new Refusal(problem);
     const merchant = listedMerchant(world, offer.merchantId);
-    const standing = made.filter(
-      (known) => known.offerId === offerId && known.state === 'confirmed',
-    );
-    if (standing.some((known) => known.userId === caller.id)) {
-      throw new Refusal('already_redeemed');
-    }
-    if (caller.phone && standing.some((known) => known.phone === caller.phone)) {
-      throw new Refusal('phone_already_redeemed');
-    }
     if (!merchant.isOnlineOnly) checkScan(world, caller.id, merchant.id, token);
-    if (merchant.poolDiamonds < offer.diamonds) throw new Refusal('pool_exhausted');
     return redeemReply(world, redeem(world, caller, merchant, offer, key));
   }),
 

@@ -11,7 +11,7 @@ import type { Merchant, Offer, Review, SavedKind } from './state';
 
 export const STARTER_DIAMONDS = 100;
 
-interface Position {
+export interface Position {
   lat: number;
   lng: number;
 }
@@ -60,7 +60,7 @@ function positionOf(lat?: number, lng?: number): Position | undefined {
   return lat === undefined || lng === undefined ? undefined : { lat, lng };
 }
 
-function kilometres(from: Position, to: Position): number {
+export function kilometres(from: Position, to: Position): number {
   const rad = Math.PI / 180;
   const a =
     Math.sin(((to.lat - from.lat) * rad) / 2) ** 2 +
@@ -143,7 +143,7 @@ export function merchantPage(world: World, userId: number, merchant: Merchant) {
         description: item.description,
         photo_url: item.photo,
         is_saved: isSaved(world, userId, 'item', item.id),
-        vat_inclusive: true,
+        vat_inclusive: !item.vatOnTop,
       })),
     offers: liveOffers(world, merchant.id).map((offer) => offerReply(world, userId, offer, earned)),
   };

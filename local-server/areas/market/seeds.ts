@@ -1,6 +1,6 @@
 import { DAY } from '../../kernel/days';
 import type { State } from '../../kernel/world';
-import type { Item, Merchant, Offer, Review } from './state';
+import type { Delivery, Item, Merchant, Offer, Review } from './state';
 
 const CATEGORIES = [
   { id: 1, name: 'Salon & Beauty', icon: '💇' },
@@ -241,6 +241,19 @@ const REVIEWS: [merchant: number, by: number, stars: number, body: string, days:
   [11, 106, 5, 'The pharmacist took time to explain.', 3],
 ];
 
+/** Cooks go where a rider gets quickly, sellers of goods as far as it pays; the others stay home. */
+function deliveryOf({ category, online }: Shop): Delivery | undefined {
+  const usual = { areas: [], radiusKm: 0, flatFee: 0, baseFee: 0, perKm: 0, minOrder: 0 };
+  if (online) {
+    const areas = ['CBD', 'Kilimani', 'Kasarani', 'Lavington', 'Westlands'];
+    return { ...usual, areas, feeMode: 'flat', flatFee: 200 };
+  }
+  if ([3, 4].includes(category)) {
+    return { ...usual, radiusKm: 8, feeMode: 'distance', baseFee: 80, perKm: 25, minOrder: 300 };
+  }
+  return category === 6 ? { ...usual, radiusKm: 15, feeMode: 'free', minOrder: 2_000 } : undefined;
+}
+
 export function seedMarket(now: number): State['market'] {
   const merchants: Merchant[] = [];
   const items: Item[] = [];
@@ -266,6 +279,8 @@ export function seedMarket(now: number): State['market'] {
       state: 'live',
       counterCode: `${shop.name.toLowerCase().replace(/\W+/g, '-')}-counter`,
       poolDiamonds: 5_000,
+      pickup: !shop.online,
+      delivery: deliveryOf(shop),
     });
     for (const [place, [name, price, photo, discount, diamonds]] of shop.items.entries()) {
       const itemId = id * 100 + place + 1;

@@ -24,6 +24,22 @@ export interface Merchant {
   counterCode: string;
   /** The diamonds with which the shop pays for its offers. */
   poolDiamonds: number;
+  /** Members can collect their orders. */
+  pickup: boolean;
+  /** How the shop brings orders to members, if it does. */
+  delivery?: Delivery;
+}
+
+/** Shillings and kilometres. */
+export interface Delivery {
+  /** Where it goes: to these, or anywhere within the radius when there are none. */
+  areas: string[];
+  radiusKm: number;
+  feeMode: 'free' | 'flat' | 'distance';
+  flatFee: number;
+  baseFee: number;
+  perKm: number;
+  minOrder: number;
 }
 
 export interface Item {
@@ -33,6 +49,12 @@ export interface Item {
   price: number;
   description: string;
   photo: string;
+  /** What one of them is, such as "a bunch". */
+  unit?: string;
+  /** How many are left, where the shop counts them. */
+  stock?: number;
+  /** VAT is added to the price. */
+  vatOnTop?: true;
 }
 
 export interface Offer {

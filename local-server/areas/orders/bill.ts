@@ -1,0 +1,122 @@
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { balanceOf } from '../diamonds';
+import { itemById, liveOffers, merchantById } from '../market';
+import type { Item, Merchant, Offer } from '../market/state';
+import { offerProblem } from '../redemptions';
+import { feeOf, isOpen, wayIssue } from './fulfilment';
+import type { Bill, BilledLine, Line, Order } from './state';
+
+const VAT = 0.16;
+
+/** What an order costs: as the member was asked to pay, or as its shop sells today. */
+export function billOf(world: World, order: Order): Bill {
+  return order.bill ?? price(world, order);
+}
+
+function price(world: World, order: Order): Bill {
+  const merchant = merchantById(world, order.merchantId) as Merchant;
+  const by = accountById(world, order.userId) as Account;
+  const sold = order.lines.flatMap((line) => {
+    const item = itemById(world, line.itemId);
+    return item ? { item, line: billLine(world, by, item, line) } : [];
+  });
+  const lines = sold.map(({ line }) => line);
+  const sum = (read: (line: BilledLine) => number) =>
+    lines.reduce((total, line) => total + read(line), 0);
+  const taxed = sold.filter(({ item }) => item.vatOnTop);
+  const vat = Math.round(taxed.reduce((total, { line }) => total + line.total, 0) * VAT);
+  const fee = feeOf(merchant, order.fulfilment);
+  return {
+    lines,
+    regular: sum(({ regular, qty }) => regular * qty),
+    saving: sum(({ discount }) => discount),
+    vat,
+    fee,
+    total: sum(({ total }) => total) + vat + fee,
+    diamonds: sum(({ diamonds }) => diamonds),
+  };
+}
+
+/** The member price holds for one unit of a line, once for each member. */
+function billLine(world: World, by: Account, item: Item, line: Line): BilledLine {
+  const offer = offerOn(world, item);
+  const problem = offer && offerProblem(world, by, offer);
+  const isUsed = problem === 'already_redeemed' || problem === 'phone_already_redeemed';
+  const open = problem ? undefined : offer;
+  const taken = line.useOffer ? open : undefined;
+  const discount = taken ? Math.min(taken.discount, item.price) : 0;
+  return {
+    ...line,
+    name: item.name,
+    unit: item.unit ?? '',
+    photo: item.photo,
+    regular: item.price,
+    discount,
+    total: item.price * line.qty - discount,
+    diamonds: taken?.diamonds ?? 0,
+    offerId: open?.id,
+    offerNote: isUsed ? 'used' : open && !taken ? 'declined' : undefined,
+  };
+}
+
+/** Where an item has several offers, the one that saves most. */
+function offerOn(world: World, item: Item): Offer | undefined {
+  return liveOffers(world, item.merchantId)
+    .filter(({ itemId }) => itemId === item.id)
+    .sort((a, b) => b.discount - a.discount)[0];
+}
+
+/** Whether the member's diamonds reach for the member price of one more item. */
+export function canAffordOffer(world: World, order: Order, item: Item): boolean {
+  const offer = offerOn(world, item);
+  const { diamonds } = billOf(world, order);
+  return !!offer && diamonds + offer.diamonds <= balanceOf(world, order.userId).earned;
+}
+
+export interface Issue {
+  code: string;
+  message: string;
+}
+
+/** What keeps the goods themselves from being paid for. */
+export function cartIssues(world: World, order: Order): Issue[] {
+  const { lines, diamonds } = billOf(world, order);
+  const issues = lines.flatMap(({ itemId, name, qty }): Issue[] => {
+    const stock = itemById(world, itemId)?.stock;
+    if (stock === undefined || stock >= qty) return [];
+    const message = stock > 0 ? `Only ${stock} of ${name} left.` : `${name} is sold out.`;
+    return [{ code: 'stock', message }];
+  });
+  if (merchantById(world, order.merchantId)?.state !== 'live') {
+    issues.push({ code: 'closed', message: 'This shop takes no orders right now.' });
+  }
+  const short = diamonds - balanceOf(world, order.userId).earned;
+  if (short > 0) {
+    const what = `${short} more diamond${short === 1 ? '' : 's'}`;
+    const message = `You need ${what} for the member prices. Turn one off to go on.`;
+    issues.push({ code: 'diamonds', message });
+  }
+  return issues;
+}
+
+/** Everything that keeps the order from being paid for. */
+export function checkoutIssues(world: World, order: Order): Issue[] {
+  const issues = cartIssues(world, order);
+  const { fulfilment, merchantId } = order;
+  const { regular, saving, lines } = billOf(world, order);
+  if (lines.length === 0) issues.push({ code: 'empty', message: 'Your cart is empty.' });
+  const merchant = merchantById(world, merchantId) as Merchant;
+  const way = wayIssue(merchant, fulfilment, regular - saving);
+  if (way) issues.push({ code: way[0], message: way[1] });
+  if (!isOpen(world, fulfilment.date, fulfilment.slot)) {
+    const message = fulfilment.slot
+      ? 'The time you chose has passed. Choose another one.'
+      : 'Choose a day and a time.';
+    issues.push({ code: 'slot', message });
+  }
+  if (!order.termsAccepted) {
+    issues.push({ code: 'terms', message: 'Accept the order terms first.' });
+  }
+  return issues;
+}

@@ -1,0 +1,99 @@
+import { newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { itemById, listedMerchant } from '../market';
+import type { Merchant } from '../market/state';
+import { canAffordOffer } from './bill';
+import type { Line, Order } from './state';
+
+const MOST = 99;
+
+export const cartAt = (world: World, userId: number, merchantId: number): Order | undefined =>
+  world.state.orders.find(
+    (order) =>
+      order.state === 'draft' && order.userId === userId && order.merchantId === merchantId,
+  );
+
+/** A cart with nothing in it. It is kept once something is. */
+export function emptyCart(world: World, by: Account, merchant: Merchant, id = 0): Order {
+  return {
+    id,
+    userId: by.id,
+    merchantId: merchant.id,
+    state: 'draft',
+    createdAt: world.now(),
+    lines: [],
+    fulfilment: {
+      mode: merchant.pickup ? 'pickup' : 'delivery',
+      date: '',
+      slot: '',
+      contactName: by.name,
+      contactPhone: by.phone,
+      note: '',
+      address: '',
+      area: '',
+    },
+    termsAccepted: false,
+    updatesOptIn: true,
+    steps: {},
+    code: '',
+    reviewReason: '',
+    redemptionIds: [],
+  };
+}
+
+/** Puts units of an item into the cart of its shop. */
+export function addToCart(
+  world: World,
+  by: Account,
+  itemId: number,
+  qty: number,
+  orderId?: number,
+): Order {
+  const item = itemById(world, itemId);
+  if (!item) throw new Refusal('item_not_found', 'This item is no longer sold.');
+  const merchant = listedMerchant(world, item.merchantId);
+  let cart = cartAt(world, by.id, merchant.id);
+  const line = cart?.lines.find((known) => known.itemId === itemId);
+  const units = (line?.qty ?? 0) + qty;
+  checkQty(units, item.stock);
+  if (!cart) {
+    cart = emptyCart(world, by, merchant, orderId ?? newId(world));
+    world.state.orders.push(cart);
+  }
+  if (line) line.qty = units;
+  else {
+    const useOffer = canAffordOffer(world, cart, item);
+    cart.lines.push({ id: newId(world), itemId, qty, useOffer });
+  }
+  return cart;
+}
+
+export function setQty(world: World, line: Line, qty: number): void {
+  checkQty(qty, itemById(world, line.itemId)?.stock);
+  line.qty = qty;
+}
+
+function checkQty(qty: number, stock = MOST): void {
+  if (qty < 1) throw new Refusal('invalid_params', 'Choose at least one.');
+  if (stock === 0) throw new Refusal('out_of_stock', 'This item is sold out.');
+  if (qty > stock) throw new Refusal('out_of_stock', `Only ${stock} of it can be ordered.`);
+}
+
+export function dropCart(world: World, cart: Order): void {
+  world.state.orders = world.state.orders.filter((order) => order !== cart);
+}
+
+/** A payment that failed leaves a cart again; what the member put into a new one meanwhile joins it. */
+export function backToCart(world: World, order: Order): void {
+  const newer = cartAt(world, order.userId, order.merchantId);
+  order.state = 'draft';
+  delete order.bill;
+  if (!newer) return;
+  for (const line of newer.lines) {
+    const known = order.lines.find(({ itemId }) => itemId === line.itemId);
+    if (known) known.qty = Math.min(MOST, known.qty + line.qty);
+    else order.lines.push(line);
+  }
+  dropCart(world, newer);
+}

@@ -1,0 +1,223 @@
+import type { Wire } from '../../../utils/json';
+import { kenyanPhone } from '../../../utils/phone';
+import { area } from '../../kernel/area';
+import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
+import {
+  type MemberCall,
+  member,
+  Refusal,
+  type RpcRoute,
+  type RpcRoutes,
+} from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { listedMerchant, merchantById } from '../market';
+import { cartIssues, checkoutIssues } from './bill';
+import { addToCart, cartAt, dropCart, emptyCart, setQty } from './cart';
+import { checkSlot, openDays } from './fulfilment';
+import { cancel, checkPayment, numberOf, orderById, pay, stopPaying } from './life';
+import { orderReply } from './reply';
+import { pastOrders } from './seeds';
+import type { Fulfilment, Order, OrderState } from './state';
+
+const TABS: Record<string, OrderState[]> = {
+  active: ['pending_payment', 'paid', 'preparing', 'ready', 'review'],
+  completed: ['collected'],
+  cancelled: ['cancelled'],
+};
+
+function ownOrder(world: World, userId: number, id: number): Order {
+  const order = orderById(world, id);
+  if (order.userId !== userId) orderById(world, 0);
+  return order;
+}
+
+function ownCart(world: World, userId: number, id: number): Order {
+  const order = ownOrder(world, userId, id);
+  if (order.state !== 'draft') throw new Refusal('not_a_cart', 'This order is already placed.');
+  return order;
+}
+
+/** A cart is stopped by its goods alone; the later steps also look at the rest. */
+const cartReply = (world: World, order: Order) => ({
+  success: true,
+  order: orderReply(world, order, cartIssues(world, order)),
+});
+
+function checkoutReply(world: World, order: Order) {
+  const issues = order.state === 'draft' ? checkoutIssues(world, order) : [];
+  return { success: true, order: orderReply(world, order, issues) };
+}
+
+type Change = (world: World, order: Order, params: Wire, call: MemberCall) => void;
+
+/** A step with one order of the member. A refusal brings the order as it stands now. */
+function onOrder(change: Change): RpcRoute {
+  return member((call, params) => {
+    const { world, caller } = call;
+    const id = idParam(params, 'order_id');
+    checkPayment(world, ownOrder(world, caller.id, id));
+    try {
+      change(world, orderById(world, id), params, call);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      const { order } = checkoutReply(world, orderById(world, id));
+      throw new Refusal(error.code, error.message, { order });
+    }
+    return checkoutReply(world, orderById(world, id));
+  });
+}
+
+function wayOf(params: Wire): Partial<Fulfilment> {
+  const mode = choiceParam(params, 'mode', ['pickup', 'delivery'] as const);
+  if (mode === 'pickup') return { mode };
+  const [lat, lng] = [numberParam(params, 'latitude'), numberParam(params, 'longitude')];
+  const at = lat === undefined || lng === undefined ? undefined : { lat, lng };
+  return { mode, area: textParam(params, 'area', 100), at };
+}
+
+function setFulfilment(world: World, order: Order, params: Wire): void {
+  ownCart(world, order.userId, order.id);
+  const way = wayOf(params);
+  const [date, slot] = [textParam(params, 'date', 10), textParam(params, 'slot', 20)];
+  checkSlot(world, date, slot);
+  const contactName = textParam(params, 'contact_name', 80);
+  const typed = textParam(params, 'contact_phone', 30);
+  const contactPhone = kenyanPhone(typed) ?? '';
+  const address = textParam(params, 'address', 200);
+  if (!contactName) throw new Refusal('contact_missing', 'Add a name.');
+  if (typed && !contactPhone) {
+    throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
+  }
+  if (way.mode === 'delivery' && !address) {
+    throw new Refusal('address_missing', 'Add the delivery address.');
+  }
+  const note = textParam(params, 'note', 280);
+  Object.assign(order.fulfilment, way, { date, slot, contactName, contactPhone, note });
+  if (way.mode === 'delivery') order.fulfilment.address = address;
+}
+
+function reorder(world: World, old: Order, call: MemberCall): Order {
+  let cart: Order | undefined;
+  let problem: unknown;
+  for (const { itemId, qty } of old.lines) {
+    const known = cartAt(world, call.caller.id, old.merchantId)?.lines.find(
+      (line) => line.itemId === itemId,
+    );
+    try {
+      // What is in the cart already is not ordered twice.
+      cart = addToCart(world, call.caller, itemId, Math.max(0, qty - (known?.qty ?? 0)));
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      problem = error;
+    }
+  }
+  if (!cart) throw problem;
+  return cart;
+}
+
+const choose = onOrder(setFulfilment);
+
+const routes: RpcRoutes = {
+  '/api/v1/community/orders/carts': member(({ world, caller }) => ({
+    success: true,
+    carts: world.state.orders
+      .filter((order) => order.userId === caller.id && order.state === 'draft')
+      .filter(({ lines }) => lines.length > 0)
+      .map((order) => ({
+        order_id: order.id,
+        merchant_id: order.merchantId,
+        merchant_name: merchantById(world, order.merchantId)?.name,
+        items: order.lines.reduce((units, { qty }) => units + qty, 0),
+      })),
+  })),
+
+  '/api/v1/community/orders/cart': member(({ world, caller }, params) => {
+    const merchantId = idParam(params, 'merchant_id');
+    const cart = cartAt(world, caller.id, merchantId);
+    return cartReply(world, cart ?? emptyCart(world, caller, listedMerchant(world, merchantId)));
+  }),
+
+  '/api/v1/community/orders/cart/add': member(({ world, caller }, params) => {
+    const qty = params.qty === undefined ? 1 : idParam(params, 'qty');
+    if (qty < 1) throw new Refusal('invalid_params', 'Choose at least one.');
+    return cartReply(world, addToCart(world, caller, idParam(params, 'item_id'), qty));
+  }),
+
+  '/api/v1/community/orders/cart/line': member(({ world, caller }, params) => {
+    const lineId = idParam(params, 'line_id');
+    const cart = world.state.orders.find(
+      (order) =>
+        order.userId === caller.id &&
+        order.state === 'draft' &&
+        order.lines.some(({ id }) => id === lineId),
+    );
+    const line = cart?.lines.find(({ id }) => id === lineId);
+    if (!cart || !line) throw new Refusal('line_not_found', 'That is no longer in your cart.');
+    if (params.remove) cart.lines = cart.lines.filter((known) => known !== line);
+    else if (params.qty !== undefined) setQty(world, line, idParam(params, 'qty'));
+    if (params.use_offer !== undefined) line.useOffer = !!params.use_offer;
+    return cartReply(world, cart);
+  }),
+
+  '/api/v1/community/orders/cart/clear': member(({ world, caller }, params) => {
+    const id = idParam(params, 'order_id');
+    // An empty cart that was never kept has no id.
+    if (id) dropCart(world, ownCart(world, caller.id, id));
+    return { success: true };
+  }),
+
+  '/api/v1/community/orders/slots': member(({ world, caller }, params) => {
+    ownOrder(world, caller.id, idParam(params, 'order_id'));
+    return { success: true, days: openDays(world) };
+  }),
+
+  '/api/v1/community/orders/fulfilment': member((call, params) => {
+    const { world, caller } = call;
+    if (params.date !== undefined) return choose.run(call, params);
+    // Without a day it only asks for the price.
+    const cart = ownCart(world, caller.id, idParam(params, 'order_id'));
+    return checkoutReply(world, { ...cart, fulfilment: { ...cart.fulfilment, ...wayOf(params) } });
+  }),
+
+  '/api/v1/community/orders/review': onOrder((_world, order, params) => {
+    if (params.accept_terms === undefined || order.state !== 'draft') return;
+    order.termsAccepted = params.accept_terms === true;
+  }),
+
+  '/api/v1/community/orders/pay': onOrder((world, order, params) => {
+    order.updatesOptIn = params.updates_opt_in === true;
+    pay(world, order, textParam(params, 'phone', 30));
+  }),
+
+  '/api/v1/community/orders/status': onOrder(() => {}),
+  '/api/v1/community/orders/get': onOrder(() => {}),
+  '/api/v1/community/orders/cancel-payment': onOrder(stopPaying),
+
+  '/api/v1/community/orders/cancel': onOrder((world, order, params) =>
+    cancel(world, order, 'member', textParam(params, 'reason', 200)),
+  ),
+
+  '/api/v1/community/orders/reorder': member((call, params) => {
+    const { world, caller } = call;
+    const old = ownOrder(world, caller.id, idParam(params, 'order_id'));
+    return cartReply(world, reorder(world, old, call));
+  }),
+
+  '/api/v1/community/orders': member(({ world, caller }, params) => {
+    const tab = choiceParam(params, 'tab', ['active', 'completed', 'cancelled'] as const);
+    const asked = textParam(params, 'q', 100).toLowerCase();
+    const mine = () => world.state.orders.filter(({ userId }) => userId === caller.id);
+    for (const order of mine()) checkPayment(world, order);
+    const inTab = (name: string) => mine().filter(({ state }) => TABS[name]?.includes(state));
+    const found = inTab(tab).filter((order) =>
+      `${numberOf(order)} ${merchantById(world, order.merchantId)?.name}`
+        .toLowerCase()
+        .includes(asked),
+    );
+    const counts = Object.fromEntries(Object.keys(TABS).map((name) => [name, inTab(name).length]));
+    const latest = found.sort((a, b) => b.createdAt - a.createdAt);
+    return { success: true, counts, orders: latest.map((order) => orderReply(world, order)) };
+  }),
+};
+
+export default area({ seed: () => ({ orders: [] }), past: pastOrders, routes });

@@ -1,0 +1,247 @@
+import { kenyanPhone } from '../../../utils/phone';
+import { HOUR } from '../../kernel/days';
+import { limit } from '../../kernel/limits';
+import { Refusal } from '../../kernel/routes';
+import { sixDigits } from '../../kernel/secrets';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { balanceOf } from '../diamonds';
+import { itemById, merchantById, offerById } from '../market';
+import type { Merchant } from '../market/state';
+import { move } from '../money';
+import { notify } from '../notifications';
+import { payable } from '../payments';
+import { offerProblem, redeem, reverse } from '../redemptions';
+import { billOf, cartIssues, checkoutIssues } from './bill';
+import { backToCart } from './cart';
+import type { Order, OrderState, Step } from './state';
+
+/** The service keeps 5 % of what a shop sells. */
+const FEE = 0.05;
+
+const CENTS = 100;
+
+export const numberOf = ({ id }: Order): string => `BV${id}`;
+
+export function orderById(world: World, id: number): Order {
+  const order = world.state.orders.find((known) => known.id === id);
+  if (!order) throw new Refusal('order_not_found', 'We could not find that order.');
+  return order;
+}
+
+const merchantOf = (world: World, { merchantId }: Order) =>
+  merchantById(world, merchantId) as Merchant;
+
+export const purseOf = ({ id }: Order) => `order ${id}` as const;
+
+const payment = payable<{ orderId: number }>('order', {
+  paid(world, { amount, phone, about }) {
+    const order = orderById(world, about.orderId);
+    move(world, 'outside kes', purseOf(order), amount * CENTS, `Order ${numberOf(order)}`);
+    order.steps.paid = world.now();
+    order.code = sixDigits();
+    const doubt = doubtOf(world, order, phone);
+    if (!doubt) return confirm(world, order);
+    order.state = 'review';
+    order.reviewReason = doubt;
+  },
+  failed(world, { about }) {
+    const order = orderById(world, about.orderId);
+    if (order.state === 'pending_payment') backToCart(world, order);
+  },
+});
+
+/** What can have happened between the prompt and the payment, by the issue that it is now. */
+const DOUBTS: Record<string, string> = {
+  stock: 'Something in it was sold out before the payment arrived.',
+  diamonds: 'The member’s diamonds no longer reach for the member price.',
+  closed: 'The shop closed before the payment arrived.',
+};
+
+/** Why a person has to look at a payment before the shop gets the order. */
+function doubtOf(world: World, order: Order, phone: string): string {
+  if (phone.endsWith('004')) return 'The M-Pesa name is not the member’s.';
+  const by = accountById(world, order.userId) as Account;
+  const gone = offersOf(world, order).some((offer) => offerProblem(world, by, offer));
+  if (gone) return 'A member offer in it ended before the payment arrived.';
+  return DOUBTS[cartIssues(world, order)[0]?.code ?? ''] ?? '';
+}
+
+const offersOf = (world: World, order: Order) =>
+  billOf(world, order).lines.flatMap(({ discount, offerId }) =>
+    discount > 0 ? (offerById(world, offerId ?? 0) ?? []) : [],
+  );
+
+/** The shop has the order now: its diamonds are taken, and its goods are no longer for sale. */
+function confirm(world: World, order: Order): void {
+  const merchant = merchantOf(world, order);
+  const by = accountById(world, order.userId) as Account;
+  for (const offer of offersOf(world, order)) {
+    // After staff let a doubtful order through, the member keeps the price that was paid.
+    if (offerProblem(world, by, offer)) continue;
+    if (balanceOf(world, by.id).earned < offer.diamonds) continue;
+    const key = `order ${order.id} offer ${offer.id}`;
+    order.redemptionIds.push(redeem(world, by, merchant, offer, key).id);
+  }
+  restock(world, order, -1);
+  order.state = 'paid';
+  tell(world, order, 'Order confirmed', `${merchant.name} has your order ${numberOf(order)}.`);
+  if (!merchant.ownerId) return;
+  notify(world, merchant.ownerId, 'system', 'New order', `${numberOf(order)} is paid.`);
+}
+
+function restock(world: World, order: Order, sign: 1 | -1): void {
+  for (const { itemId, qty } of order.lines) {
+    const item = itemById(world, itemId);
+    if (item?.stock !== undefined) item.stock = Math.max(0, item.stock + sign * qty);
+  }
+}
+
+const tell = (world: World, { userId }: Order, title: string, body: string) =>
+  notify(world, userId, 'system', title, body);
+
+/** Sends the prompt, or the same one again while it is awaited. */
+export function pay(world: World, order: Order, phone: string): void {
+  if (order.state === 'pending_payment' && order.promptId) {
+    const prompt = world.state.prompts.find(({ id }) => id === order.promptId);
+    if (prompt?.phone === kenyanPhone(phone)) {
+      payment.askAgain(world, order.userId, order.promptId);
+      return;
+    }
+    stopPaying(world, order);
+  }
+  if (order.state !== 'draft') throw new Refusal('not_a_cart', 'This order is already placed.');
+  const [issue] = checkoutIssues(world, order);
+  if (issue) throw new Refusal(issue.code, issue.message);
+  const bill = billOf(world, order);
+  const prompt = payment.ask(world, order.userId, {
+    phone,
+    amount: bill.total,
+    what: `order ${numberOf(order)} at ${merchantOf(world, order).name}`,
+    about: { orderId: order.id },
+  });
+  Object.assign(order, { state: 'pending_payment', promptId: prompt.id, bill });
+}
+
+/** Looks whether an awaited payment has ended. Hands back the order as it is after that. */
+export function checkPayment(world: World, order: Order): Order {
+  if (order.state !== 'pending_payment' || !order.promptId) return order;
+  payment.check(world, order.userId, order.promptId);
+  return orderById(world, order.id);
+}
+
+export function stopPaying(world: World, order: Order): void {
+  if (order.state !== 'pending_payment' || !order.promptId) {
+    throw new Refusal('not_waiting', 'No payment is awaited for this order.');
+  }
+  payment.cancel(world, order.userId, order.promptId);
+}
+
+function step(world: World, order: Order, from: OrderState[], to: Step & OrderState): void {
+  if (!from.includes(order.state)) {
+    throw new Refusal('wrong_state', 'The order has moved on. Look at it again.');
+  }
+  order.state = to;
+  order.steps[to] = world.now();
+}
+
+/** The shop says that it can do it. */
+export function accept(world: World, order: Order): void {
+  if (order.state !== 'paid' || order.steps.accepted) {
+    throw new Refusal('wrong_state', 'The order has moved on. Look at it again.');
+  }
+  order.steps.accepted = world.now();
+  const { name } = merchantOf(world, order);
+  tell(world, order, 'Order accepted', `${name} has accepted your order ${numberOf(order)}.`);
+}
+
+export function prepare(world: World, order: Order, minutes?: number): void {
+  step(world, order, ['paid'], 'preparing');
+  order.steps.accepted ??= world.now();
+  if (minutes) order.readyEta = world.now() + minutes * 60_000;
+  const eta = order.readyEta ? ` Expected ready time: ${clock(order.readyEta)}.` : '';
+  const body = `The shop has started preparing order ${numberOf(order)}.${eta}`;
+  tell(world, order, 'Order being prepared', body);
+}
+
+const clock = (ms: number): string => new Date(ms + 3 * HOUR).toISOString().slice(11, 16);
+
+export function makeReady(world: World, order: Order): void {
+  step(world, order, ['preparing'], 'ready');
+  const words =
+    order.fulfilment.mode === 'delivery'
+      ? 'is on its way. Give its code to the rider.'
+      : 'is ready. Show its code at the counter.';
+  tell(world, order, 'Order ready', `Order ${numberOf(order)} ${words}`);
+}
+
+/** The member has the goods, as their code proves; only now does the shop earn the money. */
+export function handOver(world: World, order: Order, code: string): void {
+  if (order.state === 'ready') {
+    limit(world, `handover ${order.id}`, 5, HOUR, 'Too many wrong codes. Try again in an hour.');
+    if (code.replace(/\s/g, '') !== order.code) {
+      throw new Refusal('wrong_code', 'That code does not belong to this order.');
+    }
+  }
+  step(world, order, ['ready'], 'collected');
+  const { fee, net } = sharesOf(world, order);
+  const why = `Order ${numberOf(order)}`;
+  move(world, purseOf(order), `shop ${order.merchantId}`, net, why);
+  move(world, purseOf(order), 'fees kes', fee, why);
+  tell(world, order, 'Order complete', `You have your order ${numberOf(order)}.`);
+}
+
+/** Cents of a shilling. */
+export function sharesOf(world: World, order: Order): { fee: number; net: number } {
+  const total = billOf(world, order).total * CENTS;
+  const fee = Math.round(total * FEE);
+  return { fee, net: total - fee };
+}
+
+const CAN_END: OrderState[] = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
+
+export const memberCanCancel = ({ state }: Order): boolean =>
+  state === 'pending_payment' || state === 'paid';
+
+/** Ends an order. What was paid is owed to the member until staff have sent it back. */
+export function cancel(
+  world: World,
+  order: Order,
+  by: 'member' | 'shop' | 'staff',
+  reason: string,
+): void {
+  if (!CAN_END.includes(order.state) || (by === 'member' && !memberCanCancel(order))) {
+    throw new Refusal('cannot_cancel', 'This order can no longer be cancelled.');
+  }
+  const was = order.state;
+  Object.assign(order, { state: 'cancelled', cancelled: { at: world.now(), by, reason } });
+  if (was === 'pending_payment' && order.promptId) {
+    payment.cancel(world, order.userId, order.promptId);
+  }
+  if (order.steps.paid) order.refund = { amount: billOf(world, order).total };
+  if (order.steps.paid && was !== 'review') restock(world, order, 1);
+  for (const made of world.state.redemptions.made) {
+    if (order.redemptionIds.includes(made.id)) reverse(world, made);
+  }
+  const body = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
+  tell(world, order, 'Order cancelled', `Order ${numberOf(order)} is cancelled.${body}`);
+}
+
+/** Staff looked at a doubtful payment and let the order go on. */
+export function resolve(world: World, order: Order): void {
+  if (order.state !== 'review') {
+    throw new Refusal('wrong_state', 'This order needs no check any more.');
+  }
+  order.reviewReason = '';
+  confirm(world, order);
+}
+
+/** Staff sent the money back by M-Pesa. */
+export function recordRefund(world: World, order: Order, reference: string): void {
+  const { refund } = order;
+  if (!refund || refund.at) throw new Refusal('wrong_state', 'No refund is due for this order.');
+  const why = `Refund of ${numberOf(order)}`;
+  move(world, purseOf(order), 'outside kes', refund.amount * CENTS, why);
+  Object.assign(refund, { reference, at: world.now() });
+  tell(world, order, 'Refund sent', `KSh ${refund.amount} for order ${numberOf(order)}.`);
+}

@@ -1,0 +1,182 @@
+/** @jest-environment node */
+import { record, records, type Wire } from '../../../utils/json';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, post, signedIn } from '../../testClient';
+import { balanceOf, takeDiamonds } from '../diamonds';
+import { itemById } from '../market';
+import { balance } from '../money';
+import { cancel, handOver, makeReady, orderById, prepare, recordRefund, resolve } from './life';
+import type { Order } from './state';
+
+const MEMBER = 11;
+/** Ribs for 1,100, and 250 less for 35 diamonds. */
+const [SHOP, RIBS, RIBS_DIAMONDS] = [5, 501, 35];
+
+let server: LocalServer;
+let member: Ask;
+let friend: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
+});
+afterEach(() => server.stop());
+
+const orders = async (path: string, params: object, ask = member): Promise<Wire> =>
+  ask(`/api/v1/community/orders${path}`, params);
+
+/** A cart that only waits for its payment. */
+async function readyToPay(qty = 2): Promise<number> {
+  const cart = record((await orders('/cart/add', { item_id: RIBS, qty })).order);
+  const order_id = cart.id as number;
+  const [day] = records((await orders('/slots', { order_id })).days).slice(1);
+  const slot = (day?.slots as string[] | undefined)?.[0];
+  const contact = { contact_name: 'Amina', contact_phone: '0712 345 678', note: '' };
+  const choice = { mode: 'pickup', date: day?.date, slot, ...contact };
+  const chosen = await orders('/fulfilment', { order_id, ...choice });
+  expect(records(record(chosen.order).issues).map(({ code }) => code)).toEqual(['terms']);
+  const reviewed = await orders('/review', { order_id, accept_terms: true });
+  expect(record(reviewed.order).issues).toEqual([]);
+  return order_id;
+}
+
+async function paid(phone = '0712345678'): Promise<Order> {
+  const order_id = await readyToPay();
+  await orders('/pay', { order_id, phone, updates_opt_in: true });
+  for (const check of [false, true]) await orders('/status', { order_id, check });
+  return orderById(server.world, order_id);
+}
+
+const earned = () => balanceOf(server.world, MEMBER).earned;
+const purse = (name: `order ${number}` | `shop ${number}` | 'fees kes') =>
+  balance(server.world, name);
+
+test('what the member pays is held, and goes to the shop against the code alone', async () => {
+  const before = earned();
+  const order = await paid();
+  const { world } = server;
+  // The member price holds for one of the two.
+  expect(order).toMatchObject({ state: 'paid', bill: { total: 2 * 1_100 - 250, saving: 250 } });
+  expect(purse(`order ${order.id}`)).toBe(195_000);
+  expect(earned()).toBe(before - RIBS_DIAMONDS);
+
+  prepare(world, order, 20);
+  makeReady(world, order);
+  const shown = record((await orders('/get', { order_id: order.id })).order);
+  expect(shown.pickup_code).toMatch(/^\d{6}$/);
+  const wrong = String((Number(order.code) + 1) % 1_000_000).padStart(6, '0');
+  expect(() => handOver(world, order, wrong)).toThrow('does not belong');
+  const [shop, fees] = [purse(`shop ${SHOP}`), purse('fees kes')];
+  handOver(world, order, `${order.code.slice(0, 3)} ${order.code.slice(3)}`);
+  expect(purse(`order ${order.id}`)).toBe(0);
+  expect(purse(`shop ${SHOP}`) - shop).toBe(185_250);
+  expect(purse('fees kes') - fees).toBe(9_750);
+  expect(() => handOver(world, order, order.code)).toThrow('moved on');
+});
+
+test('a cancelled order gives everything back, the money once staff have sent it', async () => {
+  const before = earned();
+  const { id } = await paid();
+  const reply = record((await orders('/cancel', { order_id: id })).order);
+  expect(reply).toMatchObject({ state: 'cancelled', refund: { state: 'due', amount: 1_950 } });
+  expect(earned()).toBe(before);
+  const order = orderById(server.world, id);
+  recordRefund(server.world, order, 'SBX1');
+  expect(purse(`order ${id}`)).toBe(0);
+  expect(() => recordRefund(server.world, order, 'SBX1')).toThrow('No refund');
+});
+
+test('a payment that fails leaves the cart, with what came into a new one meanwhile', async () => {
+  const order_id = await readyToPay();
+  await orders('/pay', { order_id, phone: '0712345001', updates_opt_in: false });
+  await orders('/cart/add', { item_id: RIBS });
+  await orders('/cart/add', { item_id: 502 });
+  await orders('/status', { order_id });
+  const order = record((await orders('/status', { order_id })).order);
+  expect(order).toMatchObject({
+    state: 'draft',
+    payment: { message: 'The payment was cancelled on the phone.' },
+    lines: [
+      { item_id: RIBS, qty: 3 },
+      { item_id: 502, qty: 1 },
+    ],
+  });
+  expect(record((await orders('/cart', { merchant_id: SHOP })).order).id).toBe(order_id);
+});
+
+test('a second press sends the same prompt, and cancelling while it waits keeps a new cart', async () => {
+  const order_id = await readyToPay();
+  const paying = { order_id, phone: '0712 345 678', updates_opt_in: true };
+  const sent = record((await orders('/pay', paying)).order);
+  const again = record((await orders('/pay', paying)).order);
+  expect(record(again.payment).attempt_id).toBe(record(sent.payment).attempt_id);
+  await orders('/cart/add', { item_id: 502 });
+  const cancelled = record((await orders('/cancel', { order_id })).order);
+  expect(cancelled).toMatchObject({ state: 'cancelled', amounts: { total: 1_950 } });
+  expect(cancelled.refund).toBeUndefined();
+  const cart = record((await orders('/cart', { merchant_id: SHOP })).order);
+  expect(cart.lines).toMatchObject([{ item_id: 502 }]);
+});
+
+test('money for an order that changed meanwhile waits for staff, who can let it go on', async () => {
+  const order_id = await readyToPay();
+  await orders('/pay', { order_id, phone: '0712345678', updates_opt_in: true });
+  takeDiamonds(server.world, MEMBER, earned(), 'Spent elsewhere');
+  await orders('/status', { order_id });
+  const reply = record((await orders('/status', { order_id })).order);
+  expect(reply).toMatchObject({ state: 'review', can_cancel: false });
+  expect(reply.review_reason).toMatch('diamonds');
+  const order = orderById(server.world, order_id);
+  resolve(server.world, order);
+  expect(order).toMatchObject({ state: 'paid', bill: { total: 1_950 } });
+  cancel(server.world, order, 'staff', 'Test');
+  expect(order.refund?.amount).toBe(1_950);
+});
+
+test('a cart is priced and checked anew at every look', async () => {
+  const order_id = await readyToPay(3);
+  const item = itemById(server.world, RIBS);
+  if (item) Object.assign(item, { price: 1_200, stock: 2, vatOnTop: true });
+  const refused = await orders('/pay', { order_id, phone: '0712345678', updates_opt_in: true });
+  expect(refused).toMatchObject({
+    error: 'stock',
+    message: 'Only 2 of Goat ribs, 1 kg left.',
+    order: { state: 'draft', amounts: { regular: 3_600, saving: 250, vat: 536, total: 3_886 } },
+  });
+  const more = await orders('/cart/add', { item_id: RIBS });
+  expect(more).toMatchObject({ error: 'out_of_stock' });
+  await post(server, '/_local', JSON.stringify({ advanceMs: 3 * 24 * 3600_000 }));
+  const late = record((await orders('/review', { order_id })).order);
+  expect(records(late.issues).map(({ code }) => code)).toEqual(['stock', 'slot']);
+});
+
+test('delivery is priced by the way to the member before it is chosen', async () => {
+  const order_id = await readyToPay();
+  const quote = async (way: object) => {
+    const { order } = await orders('/fulfilment', { order_id, mode: 'delivery', ...way });
+    const { amounts, issues } = record(order);
+    return [record(amounts).fee, ...records(issues).map(({ code }) => code)];
+  };
+  expect(await quote({})).toEqual([80, 'location_missing']);
+  expect(await quote({ latitude: -1.2301, longitude: 36.8851 })).toEqual([205]);
+  expect(await quote({ latitude: -1.9, longitude: 36.8 })).toEqual([
+    expect.any(Number),
+    'out_of_area',
+  ]);
+  expect(record((await orders('/review', { order_id })).order)).toMatchObject({
+    fulfilment: { mode: 'pickup' },
+    amounts: { fee: 0 },
+  });
+});
+
+test('nobody reads or changes the order of somebody else', async () => {
+  const { id } = await paid();
+  for (const path of ['/get', '/status', '/cancel', '/reorder', '/slots', '/pay']) {
+    expect(await orders(path, { order_id: id }, friend)).toMatchObject({
+      error: 'order_not_found',
+    });
+  }
+  const line_id = orderById(server.world, 7006).lines[0]?.id;
+  const change = await orders('/cart/line', { line_id, qty: 9 }, friend);
+  expect(change).toMatchObject({ error: 'line_not_found' });
+});

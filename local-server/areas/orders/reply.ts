@@ -1,0 +1,170 @@
+import { toServerTime } from '../../../utils/time';
+import type { World } from '../../kernel/world';
+import { balanceOf } from '../diamonds';
+import { itemById, merchantById } from '../market';
+import type { Merchant } from '../market/state';
+import { billOf, type Issue } from './bill';
+import { distanceOf, slotLabel } from './fulfilment';
+import { memberCanCancel, numberOf } from './life';
+import type { BilledLine, Order, OrderState, Step } from './state';
+
+const LABELS: Record<OrderState, string> = {
+  draft: 'Cart',
+  pending_payment: 'Waiting for payment',
+  paid: 'Confirmed',
+  preparing: 'Being prepared',
+  ready: 'Ready for pickup',
+  collected: 'Collected',
+  cancelled: 'Cancelled',
+  review: 'Being checked',
+};
+
+const STEPS: [Step, string][] = [
+  ['paid', 'Paid'],
+  ['accepted', 'Accepted by the shop'],
+  ['preparing', 'Being prepared'],
+  ['ready', 'Ready for pickup'],
+  ['collected', 'Collected'],
+];
+
+/** A delivery is on its way where a pickup is ready. */
+const BY_RIDER: Record<string, string> = { ready: 'On its way', collected: 'Delivered' };
+
+const TERMS =
+  'You pay the shop in advance by M-Pesa. You can cancel until the shop starts to prepare the ' +
+  'order; the whole amount then goes back to your M-Pesa, and your diamonds to your wallet. Show ' +
+  'the code in your order only when you have the goods: it tells us to pay the shop.';
+
+/** The order as its member sees it. */
+export function orderReply(world: World, order: Order, issues: Issue[] = []) {
+  const { state, fulfilment, refund } = order;
+  const { lines, ...amounts } = billOf(world, order);
+  const { earned } = balanceOf(world, order.userId);
+  const isOpen = state === 'draft' || state === 'pending_payment';
+  const byRider = fulfilment.mode === 'delivery';
+  return {
+    id: order.id,
+    number: numberOf(order),
+    state,
+    state_label: (byRider && BY_RIDER[state]) || LABELS[state],
+    created_at: toServerTime(order.createdAt),
+    merchant: merchantReply(world, order),
+    lines: lines.map((line) => lineReply(world, line)),
+    amounts,
+    balance: { current: earned, projected: isOpen ? earned - amounts.diamonds : earned },
+    fulfilment: fulfilmentReply(world, order),
+    terms: { accepted: order.termsAccepted, text: TERMS },
+    payment: paymentReply(world, order),
+    updates_opt_in: order.updatesOptIn,
+    pickup_code: state === 'ready' ? order.code : '',
+    timeline: timeline(order),
+    can_cancel: memberCanCancel(order),
+    cancel_note:
+      state === 'preparing' || state === 'ready'
+        ? 'The shop is already preparing this order. Call it if something is wrong.'
+        : '',
+    refund: refund && { state: refund.at ? 'refunded' : 'due', amount: refund.amount },
+    review_reason: order.reviewReason,
+    issues,
+  };
+}
+
+const merchantOf = (world: World, { merchantId }: Order) =>
+  merchantById(world, merchantId) as Merchant;
+
+function merchantReply(world: World, order: Order) {
+  const merchant = merchantOf(world, order);
+  return {
+    id: merchant.id,
+    name: merchant.name,
+    address_text: merchant.address,
+    phone: merchant.phone,
+    ...(merchant.pickup && { latitude: merchant.lat, longitude: merchant.lng }),
+    verified: !!merchant.verifiedAt,
+    photo_url: merchant.photo,
+  };
+}
+
+function lineReply(world: World, line: BilledLine) {
+  return {
+    id: line.id,
+    item_id: line.itemId,
+    name: line.name,
+    unit: line.unit,
+    photo_url: line.photo,
+    qty: line.qty,
+    unit_regular: line.regular,
+    unit_discount: line.discount,
+    total: line.total,
+    offer_id: line.offerId,
+    use_offer: line.useOffer,
+    diamonds: line.diamonds,
+    stock_left: itemById(world, line.itemId)?.stock,
+    offer_note: line.offerNote,
+  };
+}
+
+function fulfilmentReply(world: World, order: Order) {
+  const { fulfilment } = order;
+  const merchant = merchantOf(world, order);
+  const { delivery } = merchant;
+  const label = slotLabel(fulfilment);
+  return {
+    mode: fulfilment.mode,
+    date: fulfilment.date,
+    slot: fulfilment.slot,
+    label,
+    summary: label && `${fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup'} ${label}`,
+    contact_name: fulfilment.contactName,
+    contact_phone: fulfilment.contactPhone,
+    note: fulfilment.note,
+    address: fulfilment.address,
+    area: fulfilment.area,
+    latitude: fulfilment.at?.lat,
+    longitude: fulfilment.at?.lng,
+    distance_km: distanceOf(merchant, fulfilment),
+    options: {
+      available: !!delivery,
+      pickup_available: merchant.pickup,
+      ...(delivery && {
+        area_mode: delivery.areas.length > 0 ? 'areas' : 'radius',
+        areas: delivery.areas,
+        radius_km: delivery.radiusKm,
+        fee_mode: delivery.feeMode,
+        flat_fee: delivery.flatFee,
+        base_fee: delivery.baseFee,
+        per_km: delivery.perKm,
+        min_order: delivery.minOrder,
+      }),
+    },
+  };
+}
+
+function paymentReply(world: World, { promptId }: Order) {
+  const prompt = world.state.prompts.find(({ id }) => id === promptId);
+  if (!prompt) return { state: 'none' };
+  const { phone, endedAt } = prompt;
+  return {
+    state: prompt.state,
+    attempt_id: prompt.id,
+    phone,
+    phone_masked: `0${phone.slice(3, 6)} *** ${phone.slice(-3)}`,
+    message: prompt.message,
+    receipt: prompt.receipt,
+    sent_at: toServerTime(prompt.sentAt),
+    paid_at: prompt.state === 'paid' && endedAt ? toServerTime(endedAt) : '',
+  };
+}
+
+/** What was done, and what is still ahead unless the order was cancelled. */
+export function timeline({ steps, cancelled, fulfilment }: Order) {
+  const byRider = fulfilment.mode === 'delivery';
+  const all = STEPS.map(([key, label]) => {
+    const at = steps[key];
+    const words = (byRider && BY_RIDER[key]) || label;
+    return { key, label: words, done: !!at, at: at ? toServerTime(at) : '' };
+  });
+  if (!cancelled) return all;
+  const end = { key: 'cancelled', label: 'Cancelled', done: true, at: toServerTime(cancelled.at) };
+  return [...all.filter(({ done }) => done), end];
+}

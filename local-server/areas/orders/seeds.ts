@@ -1,0 +1,65 @@
+import type { Past } from '../../kernel/area';
+import type { World } from '../../kernel/world';
+import { seeded } from '../accounts';
+import { addToCart } from './cart';
+import { openDays } from './fulfilment';
+import { accept, cancel, checkPayment, handOver, makeReady, orderById, pay, prepare } from './life';
+
+type Goods = [itemId: number, qty: number][];
+
+function placed(world: World, id: number, by: string, goods: Goods): void {
+  const account = seeded(world, by);
+  for (const [itemId, qty] of goods) addToCart(world, account, itemId, qty, id);
+  const order = orderById(world, id);
+  for (const line of order.lines) line.useOffer = false;
+  const { date, slots } = openDays(world)[2] as ReturnType<typeof openDays>[number];
+  Object.assign(order.fulfilment, { date, slot: slots[0] });
+  order.termsAccepted = true;
+  pay(world, order, account.phone);
+  checkPayment(world, order);
+  checkPayment(world, order);
+}
+
+/** What happened to the orders of the seeded members before today. */
+export const pastOrders: Past[] = [
+  [
+    24,
+    (world) =>
+      placed(world, 7001, 'member', [
+        [401, 1],
+        [404, 2],
+      ]),
+  ],
+  [23.5, (world) => prepare(world, orderById(world, 7001))],
+  [23.4, (world) => makeReady(world, orderById(world, 7001))],
+  [23, (world) => handOver(world, orderById(world, 7001), orderById(world, 7001).code)],
+  [12, (world) => placed(world, 7002, 'member', [[702, 1]])],
+  [11.9, (world) => cancel(world, orderById(world, 7002), 'shop', 'The machine is broken.')],
+  [
+    1.3,
+    (world) =>
+      placed(world, 7003, 'member', [
+        [101, 2],
+        [104, 2],
+      ]),
+  ],
+  [1.25, (world) => accept(world, orderById(world, 7003))],
+  [1.2, (world) => prepare(world, orderById(world, 7003), 30)],
+  [1.1, (world) => makeReady(world, orderById(world, 7003))],
+  [
+    0.2,
+    (world) =>
+      placed(world, 7004, 'friend', [
+        [102, 1],
+        [103, 3],
+      ]),
+  ],
+  [0.01, (world) => placed(world, 7005, 'friend', [[101, 1]])],
+  [
+    2 / 24,
+    (world) => {
+      addToCart(world, seeded(world, 'member'), 402, 1, 7006);
+      addToCart(world, seeded(world, 'member'), 403, 2);
+    },
+  ],
+];

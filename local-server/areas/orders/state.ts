@@ -1,0 +1,91 @@
+export type OrderState =
+  | 'draft'
+  | 'pending_payment'
+  | 'paid'
+  | 'preparing'
+  | 'ready'
+  | 'collected'
+  | 'cancelled'
+  | 'review';
+
+/** What a member put into the cart. */
+export interface Line {
+  id: number;
+  itemId: number;
+  qty: number;
+  /** The member wants the member price, for diamonds. */
+  useOffer: boolean;
+}
+
+export interface BilledLine extends Line {
+  name: string;
+  unit: string;
+  photo: string;
+  regular: number;
+  /** On one unit. */
+  discount: number;
+  total: number;
+  diamonds: number;
+  offerId?: number;
+  offerNote?: 'used' | 'declined';
+}
+
+/** Whole shillings, but for the diamonds. */
+export interface Bill {
+  lines: BilledLine[];
+  regular: number;
+  saving: number;
+  vat: number;
+  fee: number;
+  total: number;
+  diamonds: number;
+}
+
+export interface Fulfilment {
+  mode: 'pickup' | 'delivery';
+  /** "2026-03-05" in Kenya */
+  date: string;
+  slot: string;
+  contactName: string;
+  contactPhone: string;
+  note: string;
+  address: string;
+  area: string;
+  at?: { lat: number; lng: number };
+}
+
+export type Step = 'paid' | 'accepted' | 'preparing' | 'ready' | 'collected';
+
+export interface Order {
+  id: number;
+  userId: number;
+  merchantId: number;
+  state: OrderState;
+  createdAt: number;
+  lines: Line[];
+  /** What the member was asked to pay; a cart is priced anew at every look. */
+  bill?: Bill;
+  fulfilment: Fulfilment;
+  termsAccepted: boolean;
+  updatesOptIn: boolean;
+  /** The latest M-Pesa prompt for it. */
+  promptId?: number;
+  /** When it took which step. */
+  steps: Partial<Record<Step, number>>;
+  /** When the shop says that it will be ready. */
+  readyEta?: number;
+  /** Proves at the handover that the right person has it. */
+  code: string;
+  /** Why staff have to look at it. */
+  reviewReason: string;
+  /** The discounts that its diamonds bought. */
+  redemptionIds: number[];
+  cancelled?: { at: number; by: 'member' | 'shop' | 'staff'; reason: string };
+  refund?: { amount: number; reference?: string; at?: number };
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    orders: Order[];
+  }
+}

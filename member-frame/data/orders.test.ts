@@ -1,0 +1,50 @@
+import { api } from '../../api/backend';
+import { bvAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import { addToCart, OrderError, orderApi } from './orders';
+
+jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('../../api/backend', () => ({
+  api: { orderCartAdd: jest.fn(), orderPay: jest.fn(), orderFulfilment: jest.fn() },
+}));
+
+const backend = jest.mocked(api);
+const alert = jest.mocked(bvAlert);
+
+beforeEach(() => jest.resetAllMocks());
+
+test('a refusal brings the server’s words and the order as it stands', async () => {
+  const pay = () => orderApi.pay(1, '0712345678', true);
+  backend.orderPay.mockResolvedValue({ error: 'stock', message: 'Sold out.', order: { id: 1 } });
+  const failure = await pay().catch((error) => error);
+  expect(failure).toBeInstanceOf(OrderError);
+  expect(failure).toMatchObject({ code: 'stock', message: 'Sold out.', order: { id: 1 } });
+  backend.orderPay.mockResolvedValue({ error: 7 });
+  await expect(pay()).rejects.toMatchObject({ code: '7', message: 'That could not be done.' });
+  backend.orderPay.mockResolvedValue(null);
+  // Nobody knows whether a prompt was sent.
+  await expect(pay()).rejects.toBeInstanceOf(Unanswered);
+});
+
+test('a pickup tells the shop no address', async () => {
+  backend.orderFulfilment.mockResolvedValue({});
+  await orderApi.quoteFulfilment(1, { mode: 'pickup', address: 'Home', latitude: 1, longitude: 2 });
+  expect(backend.orderFulfilment).toHaveBeenCalledWith(1, { mode: 'pickup' });
+});
+
+test('an impatient member adds one, and hears what is in the cart', async () => {
+  const order = { merchant: { id: 4, name: 'Duka' }, lines: [{ qty: 2 }, { qty: 1 }] };
+  backend.orderCartAdd.mockResolvedValue({ order });
+  const go = jest.fn();
+  await Promise.all([addToCart(5, 'Eggs', go), addToCart(5, 'Eggs', go)]);
+  expect(backend.orderCartAdd).toHaveBeenCalledTimes(1);
+  expect(alert.mock.calls).toMatchObject([
+    ['Eggs added', '3 items in your cart from Duka.', [{}, { text: 'View cart' }]],
+  ]);
+  alert.mock.lastCall?.[2]?.[1]?.onPress?.();
+  expect(go).toHaveBeenCalledWith('community-cart', { merchantId: 4 });
+
+  backend.orderCartAdd.mockResolvedValue({ success: true });
+  await addToCart(5, 'Eggs', go);
+  expect(alert).toHaveBeenLastCalledWith('Not added', 'That could not be done.');
+});

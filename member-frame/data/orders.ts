@@ -1,0 +1,304 @@
+import { api } from '../../api/backend';
+import { bvAlert } from '../../services/alert';
+import { messageOf, Unanswered } from '../../utils/failure';
+import { filled, isRecord, records, text, type Wire } from '../../utils/json';
+import type { Navigate } from '../../utils/routes';
+import {
+  count,
+  flag,
+  listOf,
+  maybeCount,
+  maybeWords,
+  measure,
+  media,
+  oneOf,
+  part,
+  recordOf,
+  words,
+} from './fields';
+
+export type Order = ReturnType<typeof toOrder>;
+export type OrderLine = ReturnType<typeof toLine>;
+export type OrderIssue = ReturnType<typeof toIssue>;
+export type TimelineStep = ReturnType<typeof toStep>;
+export type Fulfilment = ReturnType<typeof toFulfilment>;
+export type FulfilmentOptions = ReturnType<typeof toOptions>;
+export type CartSummary = ReturnType<typeof toCartSummary>;
+export type SlotDay = ReturnType<typeof toSlotDay>;
+
+const toOrderMerchant = recordOf({
+  id: count('id'),
+  name: words('name'),
+  addressText: words('address_text'),
+  phone: words('phone'),
+  latitude: measure('latitude'),
+  longitude: measure('longitude'),
+  verified: flag('verified'),
+  photoUrl: media('photo_url'),
+});
+
+const toLine = recordOf({
+  id: count('id'),
+  itemId: count('item_id'),
+  name: words('name'),
+  /** What one of them is, such as "a bunch". */
+  unit: words('unit'),
+  photoUrl: media('photo_url'),
+  qty: count('qty'),
+  unitRegular: count('unit_regular'),
+  /** The member price holds for one unit of a line. */
+  unitDiscount: count('unit_discount'),
+  total: count('total'),
+  offerId: maybeCount('offer_id'),
+  useOffer: flag('use_offer'),
+  diamonds: count('diamonds'),
+  problem: maybeWords('problem'),
+  /** None when the shop doesn't count its stock. */
+  stockLeft: maybeCount('stock_left'),
+  /** "used" or "declined" when the regular price holds although there is an offer. */
+  offerNote: maybeWords('offer_note'),
+});
+
+/** Shillings, but for the diamonds; these are taken only when the payment is confirmed. */
+const toAmounts = recordOf({
+  regular: count('regular'),
+  saving: count('saving'),
+  vat: count('vat'),
+  fee: count('fee'),
+  total: count('total'),
+  diamonds: count('diamonds'),
+});
+
+const toBalance = recordOf({ current: count('current'), projected: count('projected') });
+
+const toOptions = recordOf({
+  /** The shop delivers. */
+  available: flag('available'),
+  pickupAvailable: flag('pickup_available'),
+  areaMode: oneOf('area_mode', 'radius', 'areas'),
+  areas: ({ areas }) => (Array.isArray(areas) ? areas.map((area) => text(area)) : []),
+  radiusKm: count('radius_km'),
+  feeMode: oneOf('fee_mode', 'flat', 'free', 'distance'),
+  flatFee: count('flat_fee'),
+  baseFee: count('base_fee'),
+  perKm: count('per_km'),
+  minOrder: count('min_order'),
+});
+
+const toFulfilment = recordOf({
+  mode: oneOf('mode', 'pickup', 'delivery'),
+  /** "2026-03-05" */
+  date: words('date'),
+  slot: words('slot'),
+  /** Day and slot in words. */
+  label: words('label'),
+  summary: words('summary'),
+  contactName: words('contact_name'),
+  contactPhone: words('contact_phone'),
+  note: words('note'),
+  address: words('address'),
+  area: words('area'),
+  latitude: measure('latitude'),
+  longitude: measure('longitude'),
+  distanceKm: measure('distance_km'),
+  options: part('options', toOptions),
+});
+
+const toTerms = recordOf({ accepted: flag('accepted'), text: words('text') });
+
+const toPayment = recordOf({
+  state: words('state'),
+  attemptId: maybeCount('attempt_id'),
+  phoneMasked: words('phone_masked'),
+  phone: words('phone'),
+  /** Why the last prompt failed. */
+  message: words('message'),
+  receipt: words('receipt'),
+  paidAt: words('paid_at'),
+  sentAt: words('sent_at'),
+});
+
+const toStep = recordOf({
+  key: words('key'),
+  label: words('label'),
+  done: flag('done'),
+  at: words('at'),
+});
+
+/** "due" until the money was sent back, then "refunded". */
+const toRefund = recordOf({ state: words('state'), amount: count('amount') });
+
+const toIssue = recordOf({ code: words('code'), message: words('message') });
+
+const toCartSummary = recordOf({
+  orderId: count('order_id'),
+  merchantId: count('merchant_id'),
+  merchantName: words('merchant_name'),
+  items: count('items'),
+});
+
+const toSlotDay = recordOf({
+  date: words('date'),
+  slots: ({ slots }) => (Array.isArray(slots) ? slots.map((slot) => text(slot)) : []),
+});
+
+/** A cart is an order in the state "draft". */
+export const toOrder = recordOf({
+  id: count('id'),
+  /** As people say it. */
+  number: words('number'),
+  state: words('state'),
+  stateLabel: words('state_label'),
+  createdAt: words('created_at'),
+  merchant: ({ merchant }) => toOrderMerchant(merchant),
+  lines: listOf('lines', toLine),
+  amounts: ({ amounts }) => toAmounts(amounts),
+  balance: ({ balance }) => toBalance(balance),
+  fulfilment: ({ fulfilment }) => toFulfilment(fulfilment),
+  terms: ({ terms }) => toTerms(terms),
+  payment: ({ payment }) => toPayment(payment),
+  /** By SMS. */
+  updatesOptIn: flag('updates_opt_in'),
+  /** Shown at the handover. */
+  pickupCode: words('pickup_code'),
+  timeline: listOf('timeline', toStep),
+  canCancel: flag('can_cancel'),
+  cancelNote: words('cancel_note'),
+  refund: part('refund', toRefund),
+  /** Why staff have to look at it. */
+  reviewReason: words('review_reason'),
+  issues: listOf('issues', toIssue),
+});
+
+/** The server refused; with it may come the order as it stands now. */
+export class OrderError extends Error {
+  override name = 'OrderError';
+
+  constructor(
+    readonly code: string,
+    message: string,
+    readonly order?: Order,
+  ) {
+    super(message);
+  }
+}
+
+const orderOf = (reply: Wire): Order | undefined =>
+  isRecord(reply.order) ? toOrder(reply.order) : undefined;
+
+async function checked(asked: Promise<unknown>): Promise<Wire> {
+  const reply = await asked;
+  if (!isRecord(reply)) throw new Unanswered('Check your connection and try again.');
+  if (!reply.error) return reply;
+  const message = text(filled(reply.message), 'That could not be done.');
+  throw new OrderError(text(reply.error, 'request_failed'), message, orderOf(reply));
+}
+
+const order = async (asked: Promise<unknown>) => orderOf(await checked(asked));
+
+export interface FulfilmentWay {
+  mode: Fulfilment['mode'];
+  address?: string;
+  area?: string;
+  latitude?: number;
+  longitude?: number;
+}
+
+export interface FulfilmentChoice extends FulfilmentWay {
+  date: string;
+  slot: string;
+  contactName: string;
+  contactPhone: string;
+  note: string;
+}
+
+function wayOf({ mode, address, area, latitude, longitude }: FulfilmentWay) {
+  return mode === 'delivery' ? { mode, address, area, latitude, longitude } : { mode };
+}
+
+export type OrderTab = 'active' | 'completed' | 'cancelled';
+
+/** The member's carts, one for each shop, and what became of them. */
+export const orderApi = {
+  carts: async () =>
+    records((await checked(api.orderCarts())).carts).map((cart) => toCartSummary(cart)),
+  cart: (merchantId: number) => order(api.orderCart(merchantId)),
+  add: (itemId: number, qty = 1) => order(api.orderCartAdd(itemId, qty)),
+  setQty: (lineId: number, qty: number) => order(api.orderCartLine(lineId, { qty })),
+  setUseOffer: (lineId: number, useOffer: boolean) =>
+    order(api.orderCartLine(lineId, { use_offer: useOffer })),
+  remove: (lineId: number) => order(api.orderCartLine(lineId, { remove: true })),
+  clear: (orderId: number) => checked(api.orderCartClear(orderId)),
+
+  slots: async (orderId: number) =>
+    records((await checked(api.orderSlots(orderId))).days).map((day) => toSlotDay(day)),
+  /** Saves the whole choice. */
+  setFulfilment(orderId: number, choice: FulfilmentChoice) {
+    const { date, slot, note } = choice;
+    const contact = { contact_name: choice.contactName, contact_phone: choice.contactPhone };
+    return order(api.orderFulfilment(orderId, { date, slot, ...contact, note, ...wayOf(choice) }));
+  },
+  /** The order as it would be priced that way. */
+  quoteFulfilment: (orderId: number, way: FulfilmentWay) =>
+    order(api.orderFulfilment(orderId, wayOf(way))),
+
+  /** Reads the order for the checkout; a given answer to the terms is kept with it. */
+  review: (orderId: number, acceptTerms?: boolean) => order(api.orderReview(orderId, acceptTerms)),
+  /** Sends the M-Pesa prompt, or the same one again. */
+  pay: (orderId: number, phone: string, updatesOptIn: boolean) =>
+    order(api.orderPay(orderId, phone, updatesOptIn)),
+  /** `check` has the server ask M-Pesa now. */
+  status: (orderId: number, check = false) => order(api.orderStatus(orderId, check)),
+  cancelPayment: (orderId: number) => order(api.orderCancelPayment(orderId)),
+
+  get: (orderId: number) => order(api.orderGet(orderId)),
+  cancel: (orderId: number, reason?: string) => order(api.orderCancel(orderId, reason)),
+  /** Answers the shop's cart, filled again. */
+  reorder: (orderId: number) => order(api.orderReorder(orderId)),
+  async list(tab: OrderTab, q?: string) {
+    const reply = await checked(api.orderList(tab, q || undefined));
+    const orders = records(reply.orders).map((sent) => toOrder(sent));
+    return { counts: toCounts(reply.counts), orders };
+  },
+};
+
+const toCounts = recordOf({
+  active: count('active'),
+  completed: count('completed'),
+  cancelled: count('cancelled'),
+});
+
+const adding = new Set<number>();
+
+/**
+ * Puts one into the cart of its shop and says so, or says why not. Impatient taps on a slow line
+ * add nothing more.
+ */
+export async function addToCart(
+  itemId: number,
+  itemName: string,
+  go: Navigate,
+): Promise<Order | undefined> {
+  if (adding.has(itemId)) return undefined;
+  adding.add(itemId);
+  try {
+    const cart = await orderApi.add(itemId);
+    if (!cart) throw new Error('That could not be done.');
+    const units = cart.lines.reduce((total, { qty }) => total + qty, 0);
+    const { id: merchantId, name } = cart.merchant;
+    bvAlert(
+      `${itemName} added`,
+      `${units} ${units === 1 ? 'item' : 'items'} in your cart from ${name}.`,
+      [
+        { text: 'Keep shopping', style: 'cancel' },
+        { text: 'View cart', onPress: () => go('community-cart', { merchantId }) },
+      ],
+    );
+    return cart;
+  } catch (error) {
+    bvAlert('Not added', messageOf(error));
+    return undefined;
+  } finally {
+    adding.delete(itemId);
+  }
+}

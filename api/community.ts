@@ -1,4 +1,4 @@
-import { number, record, records, text, type Wire } from '../utils/json';
+import { isRecord, number, record, records, text, type Wire } from '../utils/json';
 import { segment } from '../utils/url';
 import { api } from './backend';
 import { mediaUrl } from './media';
@@ -179,7 +179,11 @@ const PATH = '/api/v1/community/';
 
 /** For what only tells something. The records are the server's own, checked for being objects. */
 export async function read<T = Wire>(route: string, what: string, params?: object): Promise<T> {
-  return opened(await api.read(PATH + route, params), what) as T;
+  const reply = await api.read(PATH + route, params);
+  const data = opened(reply, what);
+  // Half an answer must not pass for an empty list.
+  if (!isRecord(record(reply).data)) throw new Error(missing(what));
+  return data as T;
 }
 
 export async function ask<T = Wire>(route: string, what: string, params?: object): Promise<T> {
@@ -189,9 +193,11 @@ export async function ask<T = Wire>(route: string, what: string, params?: object
 /** Opens the envelope in which the service answers; what it refuses fails in its own words. */
 function opened(reply: unknown, what: string): Wire {
   const { success, data, error } = record(reply);
-  if (success !== true) throw new Error(text(record(error).message) || `Could not load ${what}.`);
+  if (success !== true) throw new Error(text(record(error).message) || missing(what));
   return record(data);
 }
+
+const missing = (what: string) => `Could not load ${what}.`;
 
 function listOf<T>(value: unknown): T[] {
   return records(value) as T[];

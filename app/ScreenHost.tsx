@@ -2,13 +2,16 @@ import { type ComponentType, useEffect, useEffectEvent } from 'react';
 import { V1NotFound } from '../member-frame/chrome/V1NotFound';
 import { LoadingState } from '../member-frame/kit';
 import { HistoryStep } from '../member-frame/kit/useKept';
+import { nameScreens } from '../services/screens';
 import type { RouteKey } from '../utils/routes';
 import { loadable } from './loadable';
-import type { Place } from './navigator';
+import { isShortName, type Place } from './navigator';
 import { ROUTES } from './routes';
 import type { Frame, Row, ScreenRow } from './routes/row';
 
 const AdminStaffOnly = loadable(() => import('../screens/staff/AdminStaffOnly'), LoadingState);
+
+nameScreens((key) => Object.hasOwn(ROUTES, key) || isShortName(key));
 
 interface ScreenHostProps {
   place: Place;

@@ -50,6 +50,10 @@ function isAlias(target: RouteTarget): target is keyof typeof ALIASES {
   return Object.hasOwn(ALIASES, target);
 }
 
+/** Whether a key that came from outside is one of the shorter names or an order to the frame. */
+export const isShortName = (key: string): boolean =>
+  Object.hasOwn(ALIASES, key) || key === 'more' || key === 'logout';
+
 export function navigate(state: NavigatorState, action: NavigatorAction): NavigatorState {
   switch (action.type) {
     case 'go':

@@ -4,6 +4,12 @@ import type { StyleProp, TextStyle } from 'react-native';
 
 export type IconName = ComponentProps<typeof Ionicons>['name'];
 
+/** A name that came from outside, if the font has such a glyph. */
+export function iconNamed(name: unknown): IconName | undefined {
+  const isKnown = typeof name === 'string' && Object.hasOwn(Ionicons.glyphMap, name);
+  return isKnown ? (name as IconName) : undefined;
+}
+
 interface IconProps {
   name: IconName;
   size?: number;

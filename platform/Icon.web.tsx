@@ -4,6 +4,11 @@ import { type StyleProp, Text, type TextStyle } from 'react-native';
 
 export type IconName = keyof typeof glyphs;
 
+/** A name that came from outside, if the font has such a glyph. */
+export function iconNamed(name: unknown): IconName | undefined {
+  return typeof name === 'string' && Object.hasOwn(glyphs, name) ? (name as IconName) : undefined;
+}
+
 interface IconProps {
   name: IconName;
   size?: number;

@@ -14,7 +14,7 @@ jest.mock('../platform/settings', () => ({
 }));
 
 // The icon font would load by itself and redraw each glyph in the middle of a test.
-jest.mock('../platform/Icon', () => ({ Icon: () => null }));
+jest.mock('../platform/Icon', () => ({ Icon: () => null, iconNamed: () => undefined }));
 
 jest.mock(
   'react-native-safe-area-context',

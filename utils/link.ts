@@ -14,7 +14,7 @@ export function parseLink(url: string): Link {
   return { path: path.replace(/^\/+/, ''), query: readQuery(query) };
 }
 
-function readQuery(query: string): Link['query'] {
+export function readQuery(query: string): Link['query'] {
   const found = new Map<string, string | undefined>();
   for (const part of query.split('&')) {
     const [name, value] = halves(part.replaceAll('+', ' '), '=').map(decoded);
@@ -24,7 +24,7 @@ function readQuery(query: string): Link['query'] {
 }
 
 /** What stands before the first mark and after it. */
-function halves(text: string, mark: string): [string, string] {
+export function halves(text: string, mark: string): [string, string] {
   const at = text.indexOf(mark);
   return at < 0 ? [text, ''] : [text.slice(0, at), text.slice(at + 1)];
 }

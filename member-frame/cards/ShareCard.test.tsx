@@ -1,0 +1,66 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Linking } from 'react-native';
+import { onAlert } from '../../services/alert';
+import { nameScreens } from '../../services/screens';
+import { openShareCard } from './openShareCard';
+import { ShareCard } from './ShareCard';
+
+const go = jest.fn();
+const alerted = jest.fn();
+onAlert(({ title, message }) => alerted(title, message));
+nameScreens((key) => key !== 'community-moon');
+
+beforeEach(() => jest.clearAllMocks());
+
+test.each([
+  ['course', true, 'You recommended a course'],
+  ['course', false, 'Recommended a course'],
+  ['profile', false, 'Introduced someone'],
+  ['brivano_plus', true, 'You shared Brivano Plus'],
+  ['toString', true, 'You shared this'],
+  [undefined, false, 'Shared with you'],
+])('a card of kind %s, own: %s, is headed "%s"', (shareType, mine, kicker) => {
+  render(<ShareCard meta={{ shareType }} mine={mine} />);
+  expect(screen.getByText(kicker)).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'View' })).toBeTruthy();
+});
+
+test('shows three rows at most, and hands the card on as it came', () => {
+  const metaRows = ['one', 'two', 'three', 'four'].map((text) => ({ text, icon: 'no-such-glyph' }));
+  const meta = { title: 'Baking', metaRows, cta: 'Join', commission: true };
+  const open = jest.fn();
+  render(<ShareCard meta={meta} mine={false} onOpen={open} />);
+  expect(screen.getByText('three')).toBeTruthy();
+  expect(screen.queryByText('four')).toBeNull();
+  expect(screen.getByText('Recommender may earn commission if you buy.')).toBeTruthy();
+  fireEvent.press(screen.getByRole('button', { name: 'Join' }));
+  expect(open).toHaveBeenCalledWith(meta);
+});
+
+const ids = { shareId: 7, targetId: 9 };
+
+test.each([
+  ['community-event?id=4&shareId=1', 'community-event', { id: '4', ...ids }],
+  ['community-merchant?merchantId=12', 'community-merchant', { merchantId: '12', ...ids }],
+  ['badges', 'badges', ids],
+  // For a newer version of the app: the page says so.
+  ['community-moon?x=a%20b', 'community-moon', { x: 'a b', ...ids }],
+])('the route %s opens %s', async (route, key, params) => {
+  await openShareCard({ title: 'Card', route, ...ids }, go);
+  expect(go).toHaveBeenCalledWith(key, params);
+});
+
+test.each(['', 'logout', 'community-send-diamonds?to=12&amount=500', 'javascript:alert(1)'])(
+  'the route "%s" opens nothing from a card',
+  async (route) => {
+    await openShareCard({ title: 'Card', route, ...ids }, go);
+    expect(go).not.toHaveBeenCalled();
+    expect(alerted).toHaveBeenCalledWith('Card', 'This one cannot be opened from the card yet.');
+  },
+);
+
+test('a link that nothing opens is told under the name of the card', async () => {
+  jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no browser'));
+  await openShareCard({ title: 'Card', route: 'https://brivano.test/x' }, go);
+  expect(alerted).toHaveBeenCalledWith('Card', 'That link could not be opened.');
+});

@@ -1,0 +1,145 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../api/media';
+import { Icon, iconNamed } from '../../platform/Icon';
+import { Picture } from '../../platform/Picture';
+import { c } from '../../theme/tokens';
+import { type ShareCardMeta, type ShareType, shareTypeFor, toShareCard } from '../data/shares';
+
+interface ShareCardProps {
+  meta: ShareCardMeta;
+  /** The signed-in member sent it. */
+  mine: boolean;
+  /** What the sender wrote with it. */
+  note?: string;
+  onOpen?: (meta: ShareCardMeta) => void;
+}
+
+const MOST_ROWS = 3;
+
+/** What a member recommended or shared in a chat. */
+export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
+  const card = toShareCard(meta);
+  const { imageUrl, metaRows = [], progressPct, raisedLabel, priceLabel } = card;
+  const cta = card.cta || 'View';
+  const kind = shareTypeFor(card.shareType);
+  const { text, soft, sign, line, track } = mine ? OWN : RECEIVED;
+  const ink = { color: text };
+  return (
+    <View style={[styles.card, mine ? styles.own : styles.received]}>
+      <View style={styles.kicker}>
+        <Icon name={kind?.icon ?? 'share-social'} size={15} color={sign} />
+        <Text style={[styles.kickerText, { color: sign }]}>{kickerOf(kind, mine)}</Text>
+      </View>
+      {imageUrl ? <Picture source={mediaSource(imageUrl)} style={styles.picture} /> : null}
+      <View style={styles.body}>
+        {card.title ? (
+          <Text numberOfLines={2} style={[styles.title, ink]}>
+            {card.title}
+          </Text>
+        ) : null}
+        {card.subtitle ? (
+          <Text numberOfLines={2} style={[styles.subtitle, { color: soft }]}>
+            {card.subtitle}
+          </Text>
+        ) : null}
+        {metaRows.slice(0, MOST_ROWS).map((row, place) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the rows of a card never move
+          <View key={place} style={styles.row}>
+            <Icon name={iconNamed(row.icon) ?? 'ellipse-outline'} size={14} color={sign} />
+            <Text numberOfLines={2} style={[styles.rowText, ink]}>
+              {row.text}
+            </Text>
+          </View>
+        ))}
+        {note ? <Text style={[styles.note, ink, { borderTopColor: line }]}>{note}</Text> : null}
+        {progressPct !== undefined && (
+          <View style={[styles.track, { backgroundColor: track }]}>
+            <View
+              style={[styles.bar, { width: `${within100(progressPct)}%`, backgroundColor: sign }]}
+            />
+          </View>
+        )}
+        {progressPct !== undefined && raisedLabel ? (
+          <Text style={[styles.raised, { color: soft }]}>{raisedLabel}</Text>
+        ) : null}
+        {priceLabel ? <Text style={[styles.price, ink]}>{priceLabel}</Text> : null}
+        <Pressable
+          role="button"
+          aria-label={cta}
+          onPress={() => onOpen?.(meta)}
+          style={({ pressed }) => [
+            styles.button,
+            { backgroundColor: mine ? c.white : c.green },
+            pressed && styles.pressed,
+          ]}
+        >
+          <Text numberOfLines={1} style={[styles.cta, { color: mine ? c.green : c.white }]}>
+            {cta}
+          </Text>
+          <Icon name="chevron-forward" size={16} color={mine ? c.green : c.white} />
+        </Pressable>
+        {card.commission && (
+          <Text style={[styles.disclosure, { color: soft }]}>
+            Recommender may earn commission if you buy.
+          </Text>
+        )}
+      </View>
+    </View>
+  );
+}
+
+function kickerOf(kind: ShareType | undefined, mine: boolean): string {
+  if (!kind) return mine ? 'You shared this' : 'Shared with you';
+  const said = `${kind.verb} ${kind.kicker}`;
+  return mine ? `You ${said}` : said.charAt(0).toUpperCase() + said.slice(1);
+}
+
+const within100 = (percent: number) => Math.min(Math.max(percent, 0), 100);
+
+const OWN = {
+  text: c.white,
+  soft: 'rgba(255,255,255,0.85)',
+  sign: c.white,
+  line: 'rgba(255,255,255,0.25)',
+  track: 'rgba(255,255,255,0.25)',
+};
+
+const RECEIVED = {
+  text: c.text,
+  soft: c.muted,
+  sign: c.green,
+  line: c.border,
+  track: c.tintGrey,
+};
+
+const styles = StyleSheet.create({
+  card: { width: '100%', maxWidth: 310, overflow: 'hidden', borderRadius: 18, borderWidth: 1 },
+  own: { borderColor: c.greenDark, borderBottomRightRadius: 5, backgroundColor: c.greenDark },
+  received: { borderColor: c.border, borderBottomLeftRadius: 5, backgroundColor: c.white },
+  kicker: { flexDirection: 'row', alignItems: 'center', gap: 6, padding: 12, paddingBottom: 10 },
+  kickerText: { flex: 1, fontSize: 13, fontWeight: '700' },
+  picture: { width: '100%', height: 148, marginBottom: 10 },
+  body: { gap: 8, padding: 12, paddingTop: 0 },
+  title: { fontSize: 17, fontWeight: '800', lineHeight: 22 },
+  subtitle: { fontSize: 14, lineHeight: 19 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 7 },
+  rowText: { flex: 1, fontSize: 13.5 },
+  note: { paddingTop: 9, borderTopWidth: 1, fontSize: 15, lineHeight: 21 },
+  track: { height: 8, overflow: 'hidden', borderRadius: 4 },
+  bar: { height: 8, borderRadius: 4 },
+  raised: { fontSize: 13 },
+  price: { fontSize: 20, fontWeight: '800' },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 5,
+    minHeight: 44,
+    marginTop: 2,
+    paddingHorizontal: 12,
+    borderRadius: 12,
+  },
+  pressed: { opacity: 0.85 },
+  cta: { flexShrink: 1, fontSize: 15, fontWeight: '700' },
+  disclosure: { fontSize: 11.5, lineHeight: 15 },
+});

@@ -1,0 +1,42 @@
+import { bvAlert } from '../../services/alert';
+import { isUnknownScreen } from '../../services/screens';
+import { halves, readQuery } from '../../utils/link';
+import type { Navigate, RouteKey, RouteParams, RouteTarget } from '../../utils/routes';
+import { isWebAddress } from '../../utils/url';
+import { type ShareCardMeta, toShareCard } from '../data/shares';
+import { openOutside } from '../kit/openOutside';
+
+/** Where a card may lead. The sender's phone writes it: nothing here pays, sends or changes a thing. */
+const OPENED: ReadonlySet<string> = new Set<RouteKey>([
+  'community-event',
+  'community-member',
+  'community-thread',
+  'community-merchant',
+  'community-merchants',
+  'community-item',
+  'community-offer',
+  'community-task-detail',
+  'community-explore',
+  'community-mission',
+  'community-course',
+  'community-jobs',
+  'friend-quiz-play',
+  'badges',
+  'membership',
+]);
+
+export async function openShareCard(meta: ShareCardMeta, go: Navigate): Promise<void> {
+  const { title = '', route = '', shareId, targetId } = toShareCard(meta);
+  if (isWebAddress(route)) {
+    await openOutside(route, { title, message: 'That link could not be opened.' });
+    return;
+  }
+  const [key, query] = halves(route, '?');
+  // A key that only a newer version knows shows the page that says so.
+  if (!key || (!OPENED.has(key) && !isUnknownScreen(key))) {
+    bvAlert(title, 'This one cannot be opened from the card yet.');
+    return;
+  }
+  const open = go as (target: RouteTarget, params: RouteParams) => void;
+  open(key as RouteTarget, { ...readQuery(query), shareId, targetId });
+}

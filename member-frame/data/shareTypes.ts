@@ -1,0 +1,176 @@
+import type { ShareType } from './shares';
+
+type Look = readonly [
+  icon: ShareType['icon'],
+  tint: ShareType['tint'],
+  accent: ShareType['accent'],
+];
+
+function kind(
+  key: string,
+  label: string,
+  subtitle: string,
+  [icon, tint, accent]: Look,
+  [verb, kicker]: readonly [verb: string, kicker: string],
+  keywords: string,
+  more?: Partial<ShareType>,
+): ShareType {
+  const words = keywords.split(' ');
+  const look = { icon, tint, accent };
+  return { key, label, subtitle, ...look, verb, kicker, keywords: words, ...USUAL, ...more };
+}
+
+const USUAL = { commission: false, ready: true };
+const PAID = { commission: true };
+
+/** In the order in which they are offered. */
+export const SHARE_TYPES: readonly ShareType[] = [
+  kind(
+    'course',
+    'Course',
+    'Help her learn',
+    ['school', 'greenSoft', 'green'],
+    ['recommended', 'a course'],
+    'learn study class training skill academy',
+  ),
+  kind(
+    'gift',
+    'Gift',
+    'Make her day',
+    ['gift', 'tintPink', 'purple'],
+    ['sent', 'a gift'],
+    'present surprise treat diamonds flowers',
+  ),
+  kind(
+    'product',
+    'Product',
+    'Recommend an item',
+    ['bag-handle', 'tintBlue', 'blue'],
+    ['recommended', 'a product'],
+    'item buy shop goods thing',
+    PAID,
+  ),
+  kind(
+    'merchant',
+    'Merchant',
+    'Share a business',
+    ['storefront', 'tintAmber', 'orange'],
+    ['shared', 'a business'],
+    'business shop store seller vendor duka',
+    PAID,
+  ),
+  kind(
+    'job',
+    'Job',
+    'Send an opportunity',
+    ['briefcase', 'tintPurple', 'purple'],
+    ['shared', 'a job'],
+    'work vacancy hiring career employment',
+  ),
+  kind(
+    'task',
+    'Task',
+    'Share paid work',
+    ['checkbox', 'greenSoft', 'green'],
+    ['shared', 'a task'],
+    'gig paid money earn work kazi',
+  ),
+  kind(
+    'event',
+    'Event',
+    'Invite her',
+    ['calendar', 'tintOrange', 'orange'],
+    ['shared', 'an event'],
+    'meetup party invite going happening',
+  ),
+  kind(
+    'quiz',
+    'Quiz',
+    'Challenge her',
+    ['help-circle', 'tintPurple', 'purple'],
+    ['shared', 'a quiz'],
+    'challenge play game trivia test',
+  ),
+  kind(
+    'bazelo_app',
+    'Bazelo App',
+    'Business tools',
+    ['bar-chart', 'tintGreen', 'green'],
+    ['shared', 'Bazelo'],
+    'bazelo business tools app download',
+  ),
+  kind(
+    'service',
+    'Service',
+    'Recommend a service',
+    ['construct', 'tintOrange', 'orange'],
+    ['recommended', 'a service'],
+    'repair fix salon cleaning fundi',
+    PAID,
+  ),
+  kind(
+    'community',
+    'Community',
+    'Share any community',
+    ['people', 'tintGreen', 'green'],
+    ['shared', 'a community'],
+    'group whatsapp telegram facebook discord join',
+  ),
+  kind(
+    'group',
+    'Group',
+    'Join a conversation',
+    ['people-circle', 'tintBlue', 'blue'],
+    ['shared', 'a group'],
+    'chat conversation room circle',
+  ),
+  kind(
+    'badge',
+    'Badge',
+    'Share an achievement',
+    ['ribbon', 'tintAmber', 'orange'],
+    ['shared', 'a badge'],
+    'achievement award won earned certificate',
+  ),
+  kind(
+    'profile',
+    'Profile',
+    'Introduce someone',
+    ['person', 'tintPink', 'purple'],
+    ['introduced', 'someone'],
+    'member person introduce contact friend',
+  ),
+  kind(
+    'location',
+    'Location',
+    'Share a place',
+    ['location', 'tintOrange', 'orange'],
+    ['shared', 'a place'],
+    'place where address venue directions map',
+  ),
+  kind(
+    'mission',
+    'Mission',
+    'Invite her to act',
+    ['flag', 'greenSoft', 'green'],
+    ['shared', 'a mission'],
+    'save saving pot contribute help chama',
+  ),
+  kind(
+    'brivano_plus',
+    'Brivano Plus',
+    'Share membership',
+    ['star', 'tintPurple', 'purple'],
+    ['shared', 'Brivano Plus'],
+    'plus membership upgrade premium standard',
+    PAID,
+  ),
+  kind(
+    'follow_us',
+    'Follow Us',
+    'Share our socials',
+    ['heart-circle', 'tintPink', 'purple'],
+    ['shared', 'our socials'],
+    'social instagram tiktok follow socials',
+  ),
+];

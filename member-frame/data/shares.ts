@@ -1,0 +1,138 @@
+import { api } from '../../api/backend';
+import type { Id } from '../../api/routes/row';
+import type { IconName } from '../../platform/Icon';
+import type { ColorName } from '../../theme/tokens';
+import { isRecord, record, records, text, type Wire } from '../../utils/json';
+import { SHARE_TYPES } from './shareTypes';
+
+/** Cards that members send each other in a chat, about a course, a shop, a job and so on. */
+
+export interface ShareType {
+  /** Also the end of the route that offers what can be shared: "community-share-<key>". */
+  key: string;
+  label: string;
+  subtitle: string;
+  icon: IconName;
+  tint: ColorName;
+  accent: ColorName;
+  /** Whether the sender may earn when the other one buys. */
+  commission: boolean;
+  ready: boolean;
+  /** "recommended" + "a course" heads the card. */
+  verb: string;
+  kicker: string;
+  keywords: readonly string[];
+}
+
+interface MetaRow {
+  /** The name of a glyph. */
+  icon?: string;
+  text: string;
+}
+
+export interface ShareRequest {
+  share_type: string;
+  conversation_id: string;
+  recipient_id?: number;
+  target_id: Id;
+  /** The sender's own words. */
+  note: string;
+  card: {
+    title: string;
+    subtitle?: string;
+    image_url?: string | null;
+    cta?: string;
+    /** A route key, with a query if need be, or a web address. */
+    route?: string;
+    meta_rows?: MetaRow[];
+    price_label?: string;
+  };
+}
+
+/** What a message with a card carries. It comes from another member's phone. */
+export interface ShareCardMeta {
+  shareType?: string;
+  title?: string;
+  subtitle?: string;
+  imageUrl?: string;
+  metaRows?: MetaRow[];
+  progressPct?: number;
+  raisedLabel?: string;
+  priceLabel?: string;
+  cta?: string;
+  commission?: boolean;
+  route?: string;
+  shareId?: Id;
+  targetId?: Id;
+}
+
+export interface ShareResult {
+  shareId: Id;
+  card?: ShareCardMeta;
+  /** With "client" the sharing screen posts the message; else the server does. */
+  post?: string;
+}
+
+export interface RecentShare {
+  shareType: string;
+  targetId: Id;
+}
+
+export const shareTypeFor = (key: unknown): ShareType | undefined =>
+  SHARE_TYPES.find((type) => type.key === key);
+
+export function searchShareTypes(query: string): readonly ShareType[] {
+  const wanted = query.trim().toLowerCase();
+  return SHARE_TYPES.filter(({ label, subtitle, keywords }) =>
+    [label.toLowerCase(), subtitle.toLowerCase(), ...keywords].some((words) =>
+      words.includes(wanted),
+    ),
+  );
+}
+
+/** A card as it may be drawn: any JSON can stand in the message. */
+export function toShareCard(meta: unknown): ShareCardMeta {
+  const card = record(meta);
+  const { progressPct } = card;
+  return {
+    shareType: text(card.shareType),
+    title: text(card.title),
+    subtitle: text(card.subtitle),
+    imageUrl: text(card.imageUrl),
+    metaRows: records(card.metaRows).map((row) => ({ icon: text(row.icon), text: text(row.text) })),
+    progressPct: typeof progressPct === 'number' ? progressPct : undefined,
+    raisedLabel: text(card.raisedLabel),
+    priceLabel: text(card.priceLabel),
+    cta: text(card.cta),
+    commission: card.commission === true,
+    route: text(card.route),
+    shareId: idIn(card.shareId),
+    targetId: idIn(card.targetId),
+  };
+}
+
+const idIn = (value: unknown): Id | undefined =>
+  typeof value === 'number' || typeof value === 'string' ? value : undefined;
+
+/** Keeps the share and gives the card as the chat will carry it. */
+export async function recordShare(request: ShareRequest): Promise<ShareResult> {
+  const data = dataOf(await api.call('/api/v1/community/share', request));
+  if (!data.shareId) throw new Error('That share could not be sent.');
+  return data as unknown as ShareResult;
+}
+
+/** Never fails: a sheet without them is still a whole sheet. */
+export async function recentShares(limit = 5): Promise<RecentShare[]> {
+  try {
+    const data = dataOf(await api.read('/api/v1/community/share/recent', { limit }));
+    return records(data.recent) as unknown as RecentShare[];
+  } catch {
+    return [];
+  }
+}
+
+/** These routes answer with or without an envelope. */
+function dataOf(reply: unknown): Wire {
+  const { data } = record(reply);
+  return isRecord(data) ? data : record(reply);
+}

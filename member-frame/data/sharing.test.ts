@@ -1,0 +1,76 @@
+import { api } from '../../api/backend';
+import { claimGift, giftStates, listGifts, receivedGifts, sendGift } from './gifts';
+import { recentShares, recordShare, searchShareTypes, toShareCard } from './shares';
+
+const call = jest.spyOn(api, 'call');
+const read = jest.spyOn(api, 'read');
+const REQUEST = {
+  share_type: 'course',
+  conversation_id: '4',
+  target_id: 7,
+  note: '',
+  card: { title: 'Bookkeeping' },
+};
+
+beforeEach(() => [call, read].map((spy) => spy.mockReset()));
+
+it.each([
+  ['  ', 18],
+  ['SHOP', ['product', 'merchant']],
+  ['her', ['course', 'gift', 'event', 'quiz', 'location', 'mission']],
+  ['app', ['event', 'bazelo_app', 'community']],
+  ['pay', []],
+])('the search for "%s" finds %j', (query, keys) => {
+  const found = searchShareTypes(query).map(({ key }) => key);
+  expect(typeof keys === 'number' ? found.length : found).toEqual(keys);
+});
+
+it.each([
+  [
+    { success: true, data: { shareId: 7, post: 'client' } },
+    { shareId: 7, post: 'client' },
+  ],
+  [
+    { shareId: 7, post: 'server' },
+    { shareId: 7, post: 'server' },
+  ],
+])('takes the share out of %j', async (reply, result) => {
+  call.mockResolvedValue(reply);
+  await expect(recordShare(REQUEST)).resolves.toEqual(result);
+});
+
+it('never takes a refusal for a share, and asks for recent ones without a word', async () => {
+  call.mockResolvedValue({ success: false, error: { message: 'No' } });
+  await expect(recordShare(REQUEST)).rejects.toThrow('That share could not be sent.');
+  read.mockRejectedValue(new Error('Connection lost'));
+  await expect(recentShares()).resolves.toEqual([]);
+});
+
+it('draws a card from whatever another phone wrote into it', () => {
+  const card = toShareCard({ title: { a: 1 }, metaRows: [null, { text: 5 }], progressPct: '40' });
+  expect(card).toMatchObject({ title: '', metaRows: [{ icon: '', text: '5' }] });
+  expect(card.progressPct).toBeUndefined();
+});
+
+it('sends one gift to a numbered chat where nothing else is said', async () => {
+  call.mockResolvedValue({ success: true });
+  await expect(sendGift({ giftId: 3, recipientId: 12, conversationId: '42' })).resolves.toEqual({});
+  expect(call).toHaveBeenCalledWith('/api/v1/community/gift/send', {
+    gift_id: 3,
+    recipient_id: 12,
+    conversation_id: 42,
+    quantity: 1,
+    message: '',
+  });
+  await expect(claimGift(5)).resolves.toEqual({});
+});
+
+it('tells an empty list of gifts from an answer that holds none', async () => {
+  await expect(giftStates([])).resolves.toEqual([]);
+  expect(read).not.toHaveBeenCalled();
+  read.mockResolvedValue({ success: true, data: {} });
+  await expect(listGifts()).resolves.toEqual({ gifts: [], categories: [], pricingNotice: '' });
+  read.mockResolvedValue({ success: true });
+  await expect(listGifts()).rejects.toThrow('Could not load gifts.');
+  await expect(receivedGifts()).rejects.toThrow('Could not load your gifts.');
+});

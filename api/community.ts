@@ -179,9 +179,17 @@ const PATH = '/api/v1/community/';
 
 /** For what only tells something. The records are the server's own, checked for being objects. */
 export async function read<T = Wire>(route: string, what: string, params?: object): Promise<T> {
+  return opened(await api.read(PATH + route, params), what) as T;
+}
+
+/** The same, where half an answer must not pass for an empty list. */
+export async function readWhole<T = Wire>(
+  route: string,
+  what: string,
+  params?: object,
+): Promise<T> {
   const reply = await api.read(PATH + route, params);
   const data = opened(reply, what);
-  // Half an answer must not pass for an empty list.
   if (!isRecord(record(reply).data)) throw new Error(missing(what));
   return data as T;
 }

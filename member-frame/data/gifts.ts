@@ -1,4 +1,4 @@
-import { ask, read, srcOf } from '../../api/community';
+import { ask, readWhole as read, srcOf } from '../../api/community';
 import type { Id } from '../../api/routes/row';
 import { number, records, text } from '../../utils/json';
 import { segment } from '../../utils/url';

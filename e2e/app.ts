@@ -1,4 +1,5 @@
 import { test as base, expect, type Page } from '@playwright/test';
+import type { ChatTrouble } from '../local-server/areas/chat/line';
 import type { Fault } from '../local-server/kernel/faults';
 import { type LocalServer, startLocalServer } from '../local-server/start';
 import { openPage, openScreen, quiet, signIn } from './page';
@@ -26,8 +27,13 @@ interface App {
   show(key: string, params?: object): Promise<void>;
   /** Another phone with another member, for what happens between two people. */
   phoneOf(account: string): Promise<Page>;
-  /** Steers the local server: failures, a clock that is moved ahead, or a crowd of members. */
-  local(orders: { faults?: Fault[]; advanceMs?: number; members?: number }): Promise<void>;
+  /** Steers the local server: failures, a clock moved ahead, a crowd of members, a bad chat line. */
+  local(orders: {
+    faults?: Fault[];
+    advanceMs?: number;
+    members?: number;
+    chat?: ChatTrouble;
+  }): Promise<void>;
   /** Waits for a line that the server printed, such as a code by SMS, and gives its groups. */
   said(line: RegExp): Promise<string[]>;
 }

@@ -3,7 +3,7 @@ import { readdirSync, readFileSync, rmSync } from 'node:fs';
 import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
-import { number } from '../utils/json';
+import { number, record } from '../utils/json';
 import { answering } from './areas/chat/answering';
 import { openChatLine } from './areas/chat/line';
 import { findAreas, seedState } from './kernel/area';
@@ -63,6 +63,7 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
       }
       ahead += number(orders.advanceMs);
       for (const area of areas) area.steer?.(world, orders);
+      if (orders.chat || orders.reset) line.steer(record(orders.chat));
     },
   });
   const line = openChatLine(server, world);

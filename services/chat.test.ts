@@ -96,30 +96,6 @@ test('a phone that starts without a connection gets its line as soon as there is
   await until(() => wanjiku.chatSocket.getState() === 'ready');
 });
 
-test('after a gap an open conversation shows what came and what went', async () => {
-  await Promise.all([wanjiku.connect(), brian.connect()]);
-  const { messageId: gone = 0 } = await brian.chatSocket.send(text('Oops'));
-  let shown = (await wanjiku.chat.history(CHAT)).messages;
-  wanjiku.history.catchUp(
-    CHAT,
-    () => shown,
-    (merge) => {
-      shown = merge(shown);
-    },
-  );
-  wanjiku.chatSocket.disconnect();
-  await brian.chat.deleteMessageForEveryone(gone);
-  await wanjiku.connect();
-  await until(() => shown.at(-1)?.id !== gone);
-  wanjiku.chatSocket.disconnect();
-  const missed = Array.from({ length: 40 }, (_, nth) => `Missed ${nth}`);
-  for (const body of missed) void brian.chatSocket.send(text(body));
-  await brian.chatSocket.send(text('The last'));
-  await wanjiku.connect();
-  await until(() => shown.at(-1)?.body === 'The last');
-  expect(shown.slice(-41, -1).map(({ body }) => body)).toEqual(missed);
-});
-
 test('another account on the same phone starts with nothing of the last one', async () => {
   const news = heard(wanjiku);
   await wanjiku.connect();

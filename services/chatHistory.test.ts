@@ -1,10 +1,9 @@
 import { mergeMessages } from './chatHistory';
 
 jest.mock('../api/chat');
-jest.mock('../api/chatSocket', () => ({ chatSocket: {} }));
 
 const message = (id: number, clientMessageId = `c${id}`, status = '') => {
-  return { id, clientMessageId, status };
+  return { id, clientMessageId, status, mine: true };
 };
 const ids = (list: { id: number }[]) => list.map(({ id }) => id);
 
@@ -31,4 +30,10 @@ test('takes the newer state, and a waiting message that did arrive only once', (
   const known = [message(3, 'c3', 'sent'), message(-90, 'c_lost')];
   const page = [message(3, 'c3', 'read'), message(4, 'c_lost', 'sent')];
   expect(mergeMessages(known, page)).toEqual(page);
+});
+
+test("another member's message can't take the place of one that waits", () => {
+  const waiting = message(-90, 'c_mine');
+  const other = { ...message(4, 'c_mine'), mine: false };
+  expect(mergeMessages([waiting], [other])).toEqual([other, waiting]);
 });

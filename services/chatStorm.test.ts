@@ -103,19 +103,10 @@ async function write({ chatSocket }: Phone, name: string, count: number): Promis
 }
 
 /** The list that a screen would show. */
-function read({ chatSocket, history }: Phone): () => ChatMessage[] {
-  let shown: ChatMessage[] = [];
-  chatSocket.on('chat:message:new', (message) => {
-    shown = history.mergeMessages(shown, [{ ...message, id: message.messageId }]);
-  });
-  history.catchUp(
-    CONVERSATION,
-    () => shown,
-    (merge) => {
-      shown = merge(shown);
-    },
-  );
-  return () => shown;
+function read({ conversation: { OpenConversation, THREAD } }: Phone) {
+  const open = new OpenConversation(String(CONVERSATION), THREAD);
+  open.open();
+  return () => open.get().messages;
 }
 
 async function everything({ chat }: Phone): Promise<ChatMessage[]> {
@@ -129,7 +120,8 @@ async function everything({ chat }: Phone): Promise<ChatMessage[]> {
   return pages.flat();
 }
 
-const names = (messages: ChatMessage[]) => messages.map(({ clientMessageId }) => clientMessageId);
+const names = (messages: readonly { clientMessageId?: string }[]) =>
+  messages.map(({ clientMessageId }) => clientMessageId);
 
 test(
   'what was acknowledged survives a storm, once and in order',

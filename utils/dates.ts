@@ -51,6 +51,15 @@ export function timeOfDay(ms: number): string {
   return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }
 
+let clock: Intl.DateTimeFormat | undefined;
+
+/** "2:05 PM" or "14:05", as the phone's language has it; empty when there is no time. */
+export function clockTime(ms: number): string {
+  // Making a format takes a phone longer than using it a hundred times.
+  clock ??= new Intl.DateTimeFormat(undefined, { hour: 'numeric', minute: '2-digit' });
+  return Number.isFinite(ms) ? clock.format(ms) : '';
+}
+
 /** "5 Mar, 14:05" */
 export function shortDateAndTime(ms: number): string {
   return `${shortDate(ms)}, ${timeOfDay(ms)}`;

@@ -27,7 +27,7 @@ export async function phone(url: string, login: string) {
     const modules = {
       auth: require('../auth').auth as typeof import('../auth').auth,
       unread: require('../unread').unread as typeof import('../unread').unread,
-      history: require('../chatHistory') as typeof import('../chatHistory'),
+      conversation: require('../conversation') as typeof import('../conversation'),
       notifier: require('../messageNotifier') as typeof import('../messageNotifier'),
       push: require('../push') as typeof import('../push'),
       chat: require('../../api/chat') as typeof import('../../api/chat'),

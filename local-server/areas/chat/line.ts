@@ -1,6 +1,7 @@
 import type { Server } from 'node:http';
 import { type Socket, Server as SocketServer } from 'socket.io';
-import { record, text } from '../../../utils/json';
+import { list, number, record, text, type Wire } from '../../../utils/json';
+import { pause } from '../../../utils/pause';
 import { LARGEST_BODY } from '../../kernel/http';
 import { idParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
@@ -8,7 +9,16 @@ import type { Account, World } from '../../kernel/world';
 import { chatCaller } from './identity';
 import { draftFrom, markDelivered, markRead, post, typing } from './messages';
 
+/** What a test does to the line. */
+export interface ChatTrouble {
+  /** Members whose connections are cut, until a later order leaves them out. */
+  cut?: number[];
+  /** How long the sender waits to hear that a message was stored. */
+  answersAfterMs?: number;
+}
+
 interface ChatLine {
+  steer(trouble: Wire): void;
   push: World['push'];
   online: World['online'];
   close(): void;
@@ -24,6 +34,8 @@ export function openChatLine(server: Server, world: World): ChatLine {
   });
   io.attach(server);
   const lines = new Map<Socket, number>();
+  let cut: unknown[] = [];
+  let answersAfterMs = 0;
 
   /** Every event is checked: a token ends with the session, also in the middle of a connection. */
   function caller(socket: Socket): Account | undefined {
@@ -38,6 +50,10 @@ export function openChatLine(server: Server, world: World): ChatLine {
   io.on('connection', (socket) => {
     const account = caller(socket);
     if (!account) return;
+    if (cut.includes(account.id)) {
+      socket.conn.close();
+      return;
+    }
     lines.set(socket, account.id);
     socket.on('disconnect', () => lines.delete(socket));
 
@@ -46,6 +62,7 @@ export function openChatLine(server: Server, world: World): ChatLine {
       if (!sender || typeof answer !== 'function') return;
       try {
         const message = await post(world, sender, draftFrom(record(payload)));
+        if (answersAfterMs) await pause(answersAfterMs);
         answer({ messageId: message.id, clientMessageId: message.clientMessageId });
       } catch (error) {
         if (!(error instanceof Refusal)) console.error('[chat]', error);
@@ -76,6 +93,11 @@ export function openChatLine(server: Server, world: World): ChatLine {
   });
 
   return {
+    steer(trouble) {
+      cut = list(trouble.cut);
+      answersAfterMs = number(trouble.answersAfterMs);
+      for (const [socket, owner] of [...lines]) if (cut.includes(owner)) socket.conn.close();
+    },
     push(userId, event, payload) {
       for (const [socket, owner] of [...lines]) {
         if (owner === userId && caller(socket)) socket.emit(event, payload);

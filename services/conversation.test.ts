@@ -1,0 +1,142 @@
+/** @jest-environment node */
+import { AppState } from 'react-native';
+import { type LocalServer, startLocalServer } from '../local-server/start';
+import { post } from '../local-server/testClient';
+import { pause } from '../utils/pause';
+import { type Phone, phone, until } from './testing/phone';
+
+const CHAT = '4001';
+const WANJIKU = 11;
+
+let server: LocalServer;
+let wanjiku: Phone;
+let brian: Phone;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say() {} });
+  wanjiku = await phone(server.url, 'member');
+  brian = await phone(server.url, 'friend');
+});
+afterEach(async () => {
+  for (const { chatSocket } of [wanjiku, brian]) chatSocket.disconnect();
+  await server.stop();
+});
+
+const steer = (orders: object) => post(server, '/_local', JSON.stringify(orders));
+
+function open({ conversation: { OpenConversation, THREAD } }: Phone) {
+  const talk = new OpenConversation(CHAT, THREAD);
+  const leave = talk.open();
+  const texts = () => talk.get().messages.map(({ text }) => text);
+  return { talk, leave, texts, last: () => talk.get().messages.at(-1) };
+}
+
+/** Brian writes without looking at the chat. */
+const say = (body: string) =>
+  brian.chatSocket.send({ conversationId: CHAT, clientMessageId: body, type: 'text', body });
+
+const isUp = ({ chatSocket }: Phone) => chatSocket.getState() === 'ready';
+
+test('a text goes from pending to read, typing shows, and a deletion takes it away', async () => {
+  const [one, other] = [open(wanjiku), open(brian)];
+  await until(() => !one.talk.get().loading && !other.talk.get().loading);
+  await until(() => isUp(wanjiku) && isUp(brian));
+  one.talk.typed();
+  await until(() => other.talk.get().typing);
+  const sending = one.talk.send('Niko njiani', { id: '6009' });
+  expect(one.last()).toMatchObject({ mine: true, read: false, replyTo: { id: '6009' } });
+  expect(one.last()?.id).toBeLessThan(0);
+  expect(await sending).toMatchObject({ isSent: true });
+  await until(() => other.last()?.text === 'Niko njiani');
+  expect(other.last()).toMatchObject({ mine: false, replyTo: { body: 'Did you get the room?' } });
+  expect(other.talk.get().typing).toBe(false);
+  await until(() => one.last()?.read);
+  const id = one.last()?.id ?? 0;
+  expect(id).toBe(other.last()?.id);
+  await wanjiku.chat.deleteMessageForEveryone(id);
+  await until(() => one.last()?.id !== id && other.last()?.id !== id);
+});
+
+test('what is written while the history still loads stays, once', async () => {
+  await Promise.all([wanjiku.connect(), brian.connect()]);
+  const faults = [{ path: '/api/v1/chat/conversations/4001/messages', times: 1, delayMs: 400 }];
+  await steer({ faults });
+  const { talk, texts } = open(wanjiku);
+  await talk.send('Too fast for you');
+  await say('Not for me');
+  expect(talk.get().loading).toBe(true);
+  await until(() => !talk.get().loading);
+  expect(texts()).toHaveLength(12);
+  expect(texts().slice(-2)).toEqual(['Too fast for you', 'Not for me']);
+});
+
+test('the copy and the marks of a message may come before the answer to its sender', async () => {
+  const [one, other] = [open(wanjiku), open(brian)];
+  await until(() => isUp(wanjiku) && isUp(brian) && !other.talk.get().loading);
+  await steer({ chat: { answersAfterMs: 500 } });
+  const sending = one.talk.send('Once only');
+  await until(() => one.last()?.read);
+  expect(one.last()?.id).toBeGreaterThan(0);
+  await sending;
+  expect(one.texts().filter((text) => text === 'Once only')).toHaveLength(1);
+  expect(one.last()).toMatchObject({ read: true });
+});
+
+test('a cut line loses nothing: the missed appear unread no longer, the unsent stays marked', async () => {
+  const { talk, texts, last } = open(wanjiku);
+  await Promise.all([until(() => !talk.get().loading), brian.connect()]);
+  await until(() => isUp(wanjiku));
+  const { messageId: gone = 0 } = await say('Oops');
+  await until(() => last()?.id === gone);
+
+  // The answer to this one never arrives, though the server has it.
+  await steer({ chat: { answersAfterMs: 60_000 } });
+  const lost = talk.send('Did it arrive?');
+  await until(() => last()?.id ?? 0 > gone);
+  await steer({ chat: { cut: [WANJIKU] } });
+  await lost;
+  expect(await talk.send('Into the void')).toMatchObject({ isSent: false });
+  expect(talk.get().banner).toBe('Not connected — message not sent.');
+  await brian.chat.deleteMessageForEveryone(gone);
+  const missed = Array.from({ length: 40 }, (_, nth) => `Missed ${nth}`);
+  for (const body of missed) await say(body);
+
+  await steer({ chat: {} });
+  await until(() => texts().includes('Missed 39'), 15_000);
+  expect(texts().slice(-42)).toEqual(['Did it arrive?', ...missed, 'Into the void']);
+  expect(last()).toMatchObject({ failed: true });
+  expect(texts()).not.toContain('Oops');
+  const unread = async () =>
+    (await wanjiku.chat.listConversations()).find(({ id }) => String(id) === CHAT)?.unread;
+  while (await unread()) await pause(20);
+});
+
+test('a text whose answer was lost loses its mark when it turns out to have arrived', async () => {
+  const { talk, last } = open(wanjiku);
+  await until(() => !talk.get().loading && isUp(wanjiku));
+  await steer({ chat: { cut: [WANJIKU] } });
+  await until(() => !isUp(wanjiku));
+  const { name } = await talk.send('Am I there?');
+  expect(last()).toMatchObject({ failed: true });
+  const copy = { id: 9_999_999, clientMessageId: name, body: 'Am I there?' };
+  // Another member can't pass for it.
+  talk.take({ ...copy, senderId: 12 });
+  expect(talk.get().messages.filter(({ failed }) => failed)).toHaveLength(1);
+  talk.remove(copy.id);
+  talk.take({ ...copy, senderId: WANJIKU });
+  expect(talk.get().banner).toBeUndefined();
+  expect(talk.get().messages.slice(-2)).toMatchObject([{ id: 6010 }, { id: copy.id }]);
+});
+
+test('nothing counts as read while the phone is put away', async () => {
+  const { talk } = open(wanjiku);
+  const other = open(brian);
+  await until(() => !talk.get().loading && isUp(wanjiku) && isUp(brian));
+  await pause(300);
+  AppState.currentState = 'background';
+  await other.talk.send('Are you there?');
+  await until(() => talk.get().messages.at(-1)?.text === 'Are you there?');
+  await until(() => other.last()?.status === 'delivered');
+  expect(other.last()?.read).toBe(false);
+  AppState.currentState = 'active';
+});

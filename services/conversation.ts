@@ -1,0 +1,318 @@
+import { useEffect, useState } from 'react';
+import { AppState } from 'react-native';
+import { type ChatMessage, getChatIdentity, knownChatUserId, markRead } from '../api/chat';
+import { chatSocket } from '../api/chatSocket';
+import { number } from '../utils/json';
+import { sameContent } from '../utils/same';
+import { Store } from '../utils/store';
+import { isSent, mergeMessages, messagesSince, newest } from './chatHistory';
+import { setOpenConversation } from './messageNotifier';
+import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
+import { unread } from './unread';
+
+const TYPING_EVERY_MS = 3_000;
+const SHORTEST_PAUSE_MS = 3_000;
+const LONGEST_PAUSE_MS = 60_000;
+
+export interface ConversationState {
+  /** Oldest first. */
+  messages: readonly ThreadMessage[];
+  /** Until the first page came, or failed to. */
+  loading: boolean;
+  /** Why there is no page yet. */
+  failure?: string;
+  /** What became of the last thing that the member sent, when it went wrong. */
+  banner?: string;
+  /** Somebody else is writing. */
+  typing: boolean;
+}
+
+export interface Manner {
+  /** How many messages a page holds. */
+  limit: number;
+  /** Makes the sender's own name for a text. */
+  nameText: () => string;
+  /** A chat on screen counts as read everywhere, and shows ticks, typing and deletions. */
+  isThread: boolean;
+}
+
+/** The sender's own name for a message: the same one again is the same message. */
+export function clientId(kind: string, joint = '_'): string {
+  return [kind, Date.now(), Math.random().toString(36).slice(2, 8)].join(joint);
+}
+
+export const THREAD: Manner = { limit: 30, nameText: () => clientId('c'), isThread: true };
+
+export const DISCUSSION: Manner = {
+  limit: 50,
+  nameText: () => clientId('evt', '-'),
+  isThread: false,
+};
+
+/** The conversation of a screen, followed as long as that is shown. Give another id a new screen. */
+export function useConversation(id: string, manner: Manner): OpenConversation {
+  const [conversation] = useState(() => new OpenConversation(id, manner));
+  useEffect(() => conversation.open(), [conversation]);
+  return conversation;
+}
+
+/**
+ * One conversation as a screen shows it: history, what comes over the live line, and what the
+ * member sends. It loses nothing and shows nothing twice, however often the line is cut. Without
+ * an id nothing leaves the phone.
+ */
+export class OpenConversation extends Store<ConversationState> {
+  private me = 0;
+  private readUpTo = 0;
+  /** Marks can overtake the answer that tells a message's id. */
+  private readonly delivered = new Set<number>();
+  /** Where the list may lack something; none while it is whole. */
+  private gap: number | undefined = 0;
+  private asked = 0;
+  private taken = 0;
+  private pause = SHORTEST_PAUSE_MS;
+  private again: ReturnType<typeof setTimeout> | undefined;
+  private lastTyped = 0;
+  private lastPending = 0;
+
+  constructor(
+    readonly id: string,
+    private readonly manner: Manner,
+  ) {
+    super({ messages: [], loading: Boolean(id), typing: false });
+  }
+
+  /** The answer ends it. */
+  open(): () => void {
+    if (!this.id) return () => undefined;
+    this.tellWhetherSeen(isInFront());
+    const ends = [
+      ...this.follow(),
+      chatSocket.onState((state) => {
+        if (state !== 'ready') this.gap ??= newest(this.get().messages);
+      }),
+      chatSocket.on('connection:ready', () => {
+        this.pause = SHORTEST_PAUSE_MS;
+        void this.load();
+      }),
+    ];
+    const front = AppState.addEventListener('change', () => {
+      this.tellWhetherSeen(isInFront());
+      // Otherwise the page that fills the gap is marked.
+      if (this.gap === undefined) void this.markAllRead();
+    });
+    void this.load();
+    return () => {
+      front.remove();
+      for (const end of ends) end();
+      clearTimeout(this.again);
+      this.taken = this.asked;
+      this.tellWhetherSeen(false);
+      if (!this.manner.isThread) return;
+      void unread.refresh();
+      chatSocket.typing(this.id, false);
+    };
+  }
+
+  /** Gives the message's own name, and whether the server has it. */
+  async send(text: string, replyTo?: ReplyTo): Promise<{ name: string; isSent: boolean }> {
+    const name = this.manner.nameText();
+    this.list(this.pending(name, text, replyTo));
+    if (!this.id) return { name, isSent: true };
+    if (this.manner.isThread) chatSocket.typing(this.id, false);
+    const { messageId, error } = await chatSocket.send({
+      conversationId: this.id,
+      clientMessageId: name,
+      type: 'text',
+      body: text,
+      ...(replyTo && { replyToId: Number(replyTo.id) }),
+    });
+    const id = number(messageId);
+    if (id && !error) this.acknowledge(name, id);
+    // Its copy may have come all the same.
+    else if (this.waits(name)) {
+      this.patch((one) => one.clientMessageId === name, { failed: true });
+      const offline = error?.code === 'OFFLINE' && 'Not connected — message not sent.';
+      this.say(offline || error?.message || 'Message was not delivered.');
+    }
+    return { name, isSent: !this.waits(name) };
+  }
+
+  /** The server's copy of a message, whichever way it came. */
+  take(message: ChatMessage): void {
+    this.me = knownChatUserId() ?? this.me;
+    const copy = toBubble(message, this.me, this.readUpTo);
+    const { messages } = this.get();
+    if (messages.some(({ id }) => id === copy.id)) return;
+    const isCopy = waitsAs(copy.mine ? copy.clientMessageId : undefined);
+    const waiting = messages.find(isCopy);
+    if (waiting) this.change({ messages: messages.map((one) => (one === waiting ? copy : one)) });
+    else if (copy.id > newest(messages)) this.list(copy);
+    else this.change({ messages: mergeMessages(messages, [copy]) });
+    if (waiting?.failed) this.say(undefined);
+  }
+
+  /** Whether the server's copy of an own message is on the list. */
+  has(name: string): boolean {
+    return this.get().messages.some(
+      (one) => one.mine && isSent(one) && one.clientMessageId === name,
+    );
+  }
+
+  remove(id: number): void {
+    this.change({ messages: this.get().messages.filter((one) => one.id !== id) });
+  }
+
+  patch(which: (one: ThreadMessage) => boolean, news: Partial<ThreadMessage>): void {
+    const { messages } = this.get();
+    if (!messages.some(which)) return;
+    this.change({ messages: messages.map((one) => (which(one) ? { ...one, ...news } : one)) });
+  }
+
+  say(banner: string | undefined): void {
+    this.change({ banner });
+  }
+
+  /** The member is writing. */
+  typed(): void {
+    if (!this.id || Date.now() - this.lastTyped <= TYPING_EVERY_MS) return;
+    this.lastTyped = Date.now();
+    chatSocket.typing(this.id, true);
+  }
+
+  private follow(): (() => void)[] {
+    const isHere = (event: { conversationId: number }) => String(event.conversationId) === this.id;
+    const on: typeof chatSocket.on = (event, handler) =>
+      chatSocket.on(event, (payload) => {
+        if (isHere(payload as { conversationId: number })) handler(payload);
+      });
+    const ends = [
+      on('chat:message:new', (message) => {
+        this.take({ ...message, id: message.messageId ?? message.id });
+        this.change({ typing: false });
+        // A mark counts for all that came before, so it waits until that is shown.
+        if (isInFront() && this.gap === undefined) chatSocket.markRead(this.id);
+        if (!this.manner.isThread || Number(message.senderId) === this.me) return;
+        chatSocket.emit('chat:message:delivered', { messageId: Number(message.messageId) });
+      }),
+    ];
+    if (!this.manner.isThread) return ends;
+    return [
+      ...ends,
+      on('chat:message:read', ({ upTo }) => {
+        this.readUpTo = Math.max(this.readUpTo, number(upTo));
+        const isNews = (one: ThreadMessage) =>
+          one.mine && !one.read && isSent(one) && one.id <= this.readUpTo;
+        this.patch(isNews, { read: true });
+      }),
+      on('chat:message:delivered', ({ messageId }) => {
+        const id = Number(messageId);
+        this.delivered.add(id);
+        const isNews = (one: ThreadMessage) =>
+          one.id === id && (!one.status || one.status === 'sent');
+        this.patch(isNews, { status: 'delivered' });
+      }),
+      on('chat:message:deleted', ({ messageId }) => this.remove(Number(messageId))),
+      on('chat:typing:start', () => this.change({ typing: true })),
+      on('chat:typing:stop', () => this.change({ typing: false })),
+    ];
+  }
+
+  /** Reads what the list lacks: at the opening, and whenever the line is up again. */
+  private async load(): Promise<void> {
+    clearTimeout(this.again);
+    this.asked += 1;
+    const turn = this.asked;
+    const last = newest(this.get().messages);
+    this.gap ??= last;
+    const { gap } = this;
+    try {
+      this.me = (await getChatIdentity()).userId;
+      await chatSocket.connect();
+      const { messages, from } = await messagesSince(this.id, gap, this.manner.limit);
+      if (turn <= this.taken) return;
+      this.taken = turn;
+      this.takePage(messages, from, last);
+      const isWhole = chatSocket.getState() === 'ready';
+      if (turn === this.asked) this.gap = isWhole ? undefined : newest(this.get().messages);
+      await this.markAllRead();
+    } catch (error) {
+      if (turn !== this.asked || turn <= this.taken) return;
+      const failure = error instanceof Error ? error.message : String(error);
+      this.change({ loading: false, ...(this.taken === 0 && { failure }) });
+      if (chatSocket.getState() !== 'ready') return;
+      this.again = setTimeout(() => void this.load(), this.pause);
+      this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
+    }
+  }
+
+  private takePage(messages: ChatMessage[], from: number, last: number): void {
+    const { messages: known, banner } = this.get();
+    const before = new Map(known.map((one) => [one.id, one]));
+    const page = messages.map((message) => {
+      const fresh = toBubble(message, this.me, this.readUpTo);
+      const shown = before.get(fresh.id);
+      // What didn't change isn't drawn again.
+      return shown && sameContent(shown, fresh) ? shown : fresh;
+    });
+    const merged = mergeMessages(known, page, from, Math.max(last, newest(page)));
+    const failures = (list: readonly ThreadMessage[]) => list.filter(({ failed }) => failed).length;
+    this.change({
+      messages: merged,
+      loading: false,
+      failure: undefined,
+      banner: failures(merged) < failures(known) ? undefined : banner,
+    });
+  }
+
+  private async markAllRead(): Promise<void> {
+    if (!isInFront()) return;
+    const { isThread } = this.manner;
+    if (isThread) await markRead(this.id).catch(() => undefined);
+    if (isInFront()) chatSocket.markRead(this.id);
+    if (isThread) void unread.refresh();
+  }
+
+  /** Nobody sees the screen of a phone that was put away: then its messages count and are told. */
+  private tellWhetherSeen(isSeen: boolean): void {
+    if (!this.manner.isThread) return;
+    unread.setOpenConversation(isSeen ? this.id : undefined);
+    setOpenConversation(isSeen ? this.id : undefined);
+  }
+
+  private pending(name: string, text: string, replyTo?: ReplyTo): ThreadMessage {
+    this.lastPending = Math.max(Date.now(), this.lastPending + 1);
+    const own = { id: this.id ? -this.lastPending : this.lastPending, clientMessageId: name, text };
+    const now = toBubble({ id: own.id, createdAt: new Date().toISOString() }, this.me, 0);
+    return { ...now, ...own, senderId: undefined, mine: true, read: false, replyTo };
+  }
+
+  private acknowledge(name: string, id: number): void {
+    const { messages } = this.get();
+    const isKnown = messages.some((one) => one.id === id);
+    const status = this.delivered.has(id) ? 'delivered' : undefined;
+    const news = { id, status, read: id <= this.readUpTo };
+    if (isKnown) this.change({ messages: messages.filter((one) => !waitsAs(name)(one)) });
+    else this.patch(waitsAs(name), news);
+    this.say(undefined);
+  }
+
+  private waits(name: string): boolean {
+    return this.get().messages.some(waitsAs(name));
+  }
+
+  private list(message: ThreadMessage): void {
+    this.change({ messages: [...this.get().messages, message] });
+  }
+
+  private change(news: Partial<ConversationState>): void {
+    const now = this.get();
+    const keys = Object.keys(news) as (keyof ConversationState)[];
+    if (keys.some((key) => !Object.is(now[key], news[key]))) this.set({ ...now, ...news });
+  }
+}
+
+const isInFront = () => AppState.currentState !== 'background';
+
+const waitsAs = (name: string | undefined) => (one: ThreadMessage) =>
+  Boolean(name) && !isSent(one) && one.clientMessageId === name;

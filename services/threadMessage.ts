@@ -1,0 +1,104 @@
+import { absoluteUrl, type ChatAttachment, type ChatMessage, type Reaction } from '../api/chat';
+import { clockTime } from '../utils/dates';
+import { isRecord, number, present, record, records, text, type Wire } from '../utils/json';
+import { serverTime } from '../utils/time';
+
+export interface GiftMeta {
+  sendId?: number;
+  name: string;
+  quantity: number;
+  image: string;
+  diamonds: number;
+}
+
+export interface StickerMeta {
+  image_url: string;
+  name: string;
+}
+
+export interface ReplyTo {
+  id: string;
+  body?: string;
+  senderName?: string;
+  senderId?: number;
+  type?: string;
+}
+
+/** One message of an open conversation. */
+export interface ThreadMessage {
+  /** Negative until the server has given one. */
+  id: number;
+  clientMessageId?: string;
+  senderId?: number;
+  senderName?: string;
+  senderAvatarUrl?: string;
+  mine: boolean;
+  system: boolean;
+  kind: 'image' | 'text';
+  text: string;
+  attachment?: ChatAttachment;
+  gift?: GiftMeta;
+  /** The card as its sender's app wrote it. */
+  share?: Wire;
+  sticker?: StickerMeta;
+  replyTo?: ReplyTo;
+  /** Milliseconds, or NaN. */
+  at: number;
+  time: string;
+  read: boolean;
+  status?: string;
+  reactions: Reaction[];
+  /** The server didn't say that it has this one. */
+  failed?: boolean;
+}
+
+export function toBubble(message: ChatMessage, me: number, readUpTo: number): ThreadMessage {
+  const id = Number(message.id);
+  const senderId = Number(message.senderId);
+  const meta = record(message.meta);
+  const at = serverTime(message.createdAt);
+  const { type, attachment } = message;
+  return {
+    id,
+    clientMessageId: message.clientMessageId,
+    senderId,
+    senderName: text(message.senderName) || undefined,
+    senderAvatarUrl: absoluteUrl(text(message.senderAvatarUrl)),
+    mine: senderId === me,
+    system: type === 'system',
+    kind: type === 'image' ? 'image' : 'text',
+    text: text(message.body),
+    attachment: isRecord(attachment) ? attachment : undefined,
+    gift: type === 'gift' ? giftIn(meta) : undefined,
+    share: type === 'share' || type === 'share_offer' ? meta : undefined,
+    sticker:
+      type === 'sticker' ? { image_url: text(meta.image_url), name: text(meta.name) } : undefined,
+    replyTo: replyIn(message),
+    at,
+    time: clockTime(at),
+    read: id <= readUpTo,
+    status: text(message.status) || undefined,
+    reactions: records(message.reactions) as unknown as Reaction[],
+  };
+}
+
+const giftIn = ({ sendId, name, quantity, image, diamonds }: Wire): GiftMeta => ({
+  sendId: typeof sendId === 'number' ? sendId : undefined,
+  name: text(name),
+  quantity: number(quantity),
+  image: text(image),
+  diamonds: number(diamonds),
+});
+
+function replyIn({ replyTo, replyToId }: ChatMessage): ReplyTo | undefined {
+  const { id, body, senderName, senderId, type } = record(replyTo);
+  const quoted = text(present(id, replyToId));
+  if (!quoted) return undefined;
+  return {
+    id: quoted,
+    body: text(body) || undefined,
+    senderName: text(senderName) || undefined,
+    senderId: number(senderId) || undefined,
+    type: text(type) || undefined,
+  };
+}

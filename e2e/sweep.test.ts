@@ -68,7 +68,9 @@ function visitAll(page: Page, keys: string[], isWell: boolean): Promise<string[]
 
       const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
       const body = () => document.querySelector<HTMLElement>('[data-testid=screen]');
-      const busy = () => open > 0 || body()?.querySelector('[aria-busy=true]');
+      const isBlank = () =>
+        !body()?.textContent?.trim() && !body()?.querySelector('video, img, iframe');
+      const busy = () => open > 0 || isBlank() || body()?.querySelector('[aria-busy=true]');
 
       async function settle() {
         const end = Date.now() + 10_000;
@@ -81,7 +83,7 @@ function visitAll(page: Page, keys: string[], isWell: boolean): Promise<string[]
 
       function look(built: boolean, last: boolean) {
         const drawn = body()?.textContent?.trim() ?? '';
-        if (!drawn && !body()?.querySelector('video, img, iframe')) report('blank');
+        if (isBlank()) report('blank');
         if (drawn.includes('This screen could not be shown')) report(drawn);
         if (built && drawn.includes('That screen is not available')) report('not found');
         const failure = body()?.querySelector('[role=alert]')?.textContent;

@@ -1,4 +1,5 @@
 import { appendFile } from '../platform/formFile';
+import { keepMemberFilesOf } from '../platform/memberFiles';
 import { registerForPushNotifications } from '../platform/notifications';
 import { BACKEND_ORIGIN } from '../platform/settings';
 import { systemVersion } from '../platform/systemVersion';
@@ -141,7 +142,12 @@ export function forgetChatIdentity(): void {
 account.onChange(() => {
   forgetChatIdentity();
   mutes.clear();
+  // By then the next member is known, whose own files stay.
+  queueMicrotask(() => void keepMemberFilesOf(fileOwner()).catch(() => undefined));
 });
+
+/** Under which name the phone keeps the files of the signed-in member. */
+export const fileOwner = (): string => String(account.uid() ?? 0);
 
 /** Who the member is for the chat service, as far as that is known now. */
 export function knownChatUserId(): number | undefined {

@@ -9,6 +9,8 @@ export function RemoteImage({ source, fit, onError }: RemoteImageProps) {
       source={source}
       contentFit={fit}
       recyclingKey={source.uri}
+      // A file of the phone needs no second copy there.
+      cachePolicy={source.uri.startsWith('file:') ? 'memory' : 'disk'}
       transition={120}
       onError={onError}
       style={StyleSheet.absoluteFill}

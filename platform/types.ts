@@ -9,6 +9,9 @@ export interface MediaSource {
   headers?: Record<string, string>;
 }
 
+/** How a download ended: with the file's place on this phone, or with what the server said instead. */
+export type Download = { uri: string } | { status: number };
+
 export interface RemoteImageProps {
   source: MediaSource;
   fit: 'cover' | 'contain';

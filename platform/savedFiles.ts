@@ -1,0 +1,75 @@
+/** What the member takes out of the app: into the gallery, or into a folder of their own. */
+
+const PIECE = 1024 * 1024;
+
+export async function mayAddToGallery() {
+  const { getPermissionsAsync } = await import('expo-media-library');
+  return getPermissionsAsync(true);
+}
+
+export async function askToAddToGallery() {
+  const { requestPermissionsAsync } = await import('expo-media-library');
+  return requestPermissionsAsync(true);
+}
+
+/** Adds a photo, a video or a sound under the given name; fails when the gallery refuses it. */
+export async function addToGallery(uri: string, name: string): Promise<void> {
+  const [{ Asset }, { Directory, File, Paths }] = await Promise.all([
+    import('expo-media-library'),
+    import('expo-file-system'),
+  ]);
+  // The gallery takes name and kind from the file itself.
+  const folder = new Directory(Paths.cache, `saving-${Date.now()}`);
+  folder.create({ intermediates: true });
+  try {
+    await new File(uri).copy(new File(folder, name));
+    await Asset.create(`${folder.uri.replace(/\/$/, '')}/${encoded(name)}`);
+  } finally {
+    folder.delete();
+  }
+}
+
+/** Android finds no kind behind signs that are usual in names, such as "Mary's". */
+const encoded = (name: string) =>
+  encodeURIComponent(name).replace(
+    /[!'*~]/g,
+    (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`,
+  );
+
+/** A folder that the app may write into from now on, or none when the member cancels. */
+export async function pickFolder(): Promise<string | undefined> {
+  const { Directory } = await import('expo-file-system');
+  try {
+    return (await Directory.pickDirectoryAsync()).uri;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Fails when the folder is gone or closed to the app. */
+export async function writeIntoFolder(
+  folder: string,
+  uri: string,
+  name: string,
+  mimeType: string,
+): Promise<void> {
+  const { Directory, File, FileMode } = await import('expo-file-system');
+  const made = new Directory(folder).createFile(name, mimeType);
+  const from = new File(uri).open(FileMode.ReadOnly);
+  try {
+    const to = made.open(FileMode.WriteOnly);
+    try {
+      // In pieces: a large file doesn't fit into the memory of a cheap phone.
+      for (let piece = from.readBytes(PIECE); piece.length > 0; piece = from.readBytes(PIECE)) {
+        to.writeBytes(piece);
+      }
+    } finally {
+      to.close();
+    }
+  } catch (error) {
+    made.delete();
+    throw error;
+  } finally {
+    from.close();
+  }
+}

@@ -1,0 +1,19 @@
+/** A browser has no gallery and asks for no folder: what is saved goes where its downloads go. */
+
+const GRANTED = { granted: true };
+
+export const mayAddToGallery = async () => GRANTED;
+export const askToAddToGallery = async () => GRANTED;
+
+export async function addToGallery(_uri: string, _name: string): Promise<void> {
+  throw new Error('A browser has no gallery.');
+}
+
+export const pickFolder = async (): Promise<string | undefined> => 'downloads';
+
+export async function writeIntoFolder(_folder: string, uri: string, name: string): Promise<void> {
+  const link = document.createElement('a');
+  link.href = uri;
+  link.download = name;
+  link.click();
+}

@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import type { ChatAttachment } from '../../../api/chat';
+import { Icon } from '../../../platform/Icon';
+import { RemoteImage } from '../../../platform/RemoteImage';
+import { Touch } from '../../../platform/Touch';
+import { useAttachmentCopy } from '../../../services/attachments';
+import { c } from '../../../theme/tokens';
+import { fileRow } from './FileAttachment';
+import { lookOf } from './looks';
+import { saveAttachment } from './saveAttachment';
+
+const WIDTH = 232;
+const [LOWEST, HIGHEST] = [120, 300];
+
+interface ImageAttachmentProps {
+  att: ChatAttachment;
+  mine: boolean;
+  /** Without it a tap saves the photo. */
+  onOpen?: (att: ChatAttachment) => void;
+  onLongPress?: () => void;
+}
+
+export function ImageAttachment({ att, mine, onOpen, onLongPress }: ImageAttachmentProps) {
+  const { uri, refused } = useAttachmentCopy(att.id);
+  const [broken, setBroken] = useState(false);
+  if (refused || broken) return <Unavailable mine={mine} />;
+  const save = () => void saveAttachment(att);
+  return (
+    <View style={[styles.box, { height: heightOf(att) }]}>
+      <Pressable
+        role="button"
+        aria-label={onOpen ? 'Photo. Tap to view.' : 'Photo. Tap to save.'}
+        onPress={() => (onOpen ? onOpen(att) : save())}
+        onLongPress={onLongPress}
+        delayLongPress={350}
+        style={styles.photo}
+      >
+        {uri ? (
+          <RemoteImage source={{ uri }} fit="cover" onError={() => setBroken(true)} />
+        ) : (
+          <ActivityIndicator color={c.green} />
+        )}
+      </Pressable>
+      <Touch
+        role="button"
+        aria-label="Download photo"
+        hitSlop={8}
+        onPress={save}
+        style={styles.download}
+      >
+        <Icon name="download-outline" size={18} color={c.white} />
+      </Touch>
+    </View>
+  );
+}
+
+/** The place is kept from the start, so that nothing moves when the photo comes. */
+function heightOf({ width, height }: ChatAttachment): number {
+  const ratio = width && height ? width / height : 0.75;
+  return Math.min(Math.max(WIDTH / ratio, LOWEST), HIGHEST);
+}
+
+function Unavailable({ mine }: { mine: boolean }) {
+  const look = lookOf(mine);
+  return (
+    <View style={[fileRow.row, { backgroundColor: look.fill }]}>
+      <View style={[fileRow.tile, { backgroundColor: look.tile }]}>
+        <Icon name="image-outline" size={21} color={look.text} />
+      </View>
+      <Text style={[styles.unavailable, { color: look.text }]}>Image unavailable</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { width: WIDTH, maxWidth: '100%' },
+  photo: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    borderRadius: 16,
+    backgroundColor: c.chip,
+  },
+  download: {
+    position: 'absolute',
+    right: 8,
+    bottom: 8,
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 16,
+    backgroundColor: 'rgba(0,0,0,0.55)',
+  },
+  unavailable: { flex: 1, fontSize: 15 },
+});

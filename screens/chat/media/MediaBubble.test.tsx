@@ -1,0 +1,81 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { StyleSheet } from 'react-native';
+import { openSound, type SoundStatus } from '../../../platform/sound';
+import { attachmentCopy, useAttachmentCopy } from '../../../services/attachments';
+import { clock, humanSize } from './figures';
+import { MediaBubble } from './MediaBubble';
+import { saveAttachment } from './saveAttachment';
+
+jest.mock('../../../platform/sound', () => ({ openSound: jest.fn() }));
+jest.mock('../../../services/attachments', () => ({
+  attachmentCopy: jest.fn(async () => 'file:///note'),
+  useAttachmentCopy: jest.fn(() => ({ uri: 'file:///photo' })),
+}));
+jest.mock('./saveAttachment', () => ({ saveAttachment: jest.fn() }));
+
+test.each([
+  [0, '0 B'],
+  [1023, '1023 B'],
+  [1536, '2 KB'],
+  [1_572_864, '1.5 MB'],
+])('%d bytes read %s', (bytes, words) => expect(humanSize(bytes)).toBe(words));
+
+test.each([
+  [0, '0:00'],
+  [7_000, '0:07'],
+  [83_000, '1:23'],
+])('%d ms read %s', (ms, words) => expect(clock(ms)).toBe(words));
+
+test.each([
+  [4000, 1000, 120],
+  [1000, 3000, 300],
+  [1000, 1000, 232],
+  [undefined, undefined, 300],
+])('a photo of %s x %s is %d points high', (width, height, shown) => {
+  const att = { id: 1, mimeType: 'image/jpeg', width, height };
+  const { root } = render(<MediaBubble att={att} mine />);
+  expect(StyleSheet.flatten(root.props.style).height).toBe(shown);
+});
+
+test('a photo that the server refuses says so and takes no taps', () => {
+  jest.mocked(useAttachmentCopy).mockReturnValueOnce({ refused: true });
+  render(<MediaBubble att={{ id: 1, mimeType: 'image/jpeg' }} mine />);
+  expect(screen.getByText('Image unavailable')).toBeTruthy();
+  expect(screen.queryByRole('button')).toBeNull();
+});
+
+test('a video is a file to save', () => {
+  const att = { id: 1, mimeType: 'video/mp4', sizeBytes: 2048 };
+  render(<MediaBubble att={att} mine={false} />);
+  fireEvent.press(screen.getByRole('button', { name: 'File, 2 KB. Tap to save.' }));
+  expect(saveAttachment).toHaveBeenCalledWith(att);
+});
+
+test('a voice note counts down, starts over after its end, and ends with its bubble', async () => {
+  let tell: (status: SoundStatus) => void = () => undefined;
+  const sound = {
+    play: jest.fn(),
+    pause: jest.fn(),
+    toStart: jest.fn(async () => undefined),
+    release: jest.fn(),
+  };
+  jest.mocked(openSound).mockImplementation(async (_, follow) => {
+    tell = follow;
+    return sound;
+  });
+  const att = { id: 1, mimeType: 'audio/mp4', durationMs: 61_400 };
+  const { unmount } = render(<MediaBubble att={att} mine />);
+  expect(screen.getByText('1:01')).toBeTruthy();
+  fireEvent.press(screen.getByRole('button', { name: 'Play voice note' }));
+  await waitFor(() => expect(sound.play).toHaveBeenCalled());
+  act(() => tell({ ms: 2_000, playing: true, finished: false }));
+  expect(screen.getByText('0:59')).toBeTruthy();
+  act(() => tell({ ms: 61_400, playing: false, finished: true }));
+  expect(screen.getByText('1:01')).toBeTruthy();
+  expect(sound.toStart).toHaveBeenCalled();
+  fireEvent.press(screen.getByRole('button', { name: 'Play voice note' }));
+  expect(sound.play).toHaveBeenCalledTimes(2);
+  expect(attachmentCopy).toHaveBeenCalledTimes(1);
+  unmount();
+  expect(sound.release).toHaveBeenCalledTimes(1);
+});

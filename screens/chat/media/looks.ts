@@ -1,0 +1,20 @@
+import { c } from '../../../theme/tokens';
+
+/** The colours of what sits in a bubble, by whose it is. */
+export const lookOf = (mine: boolean) => (mine ? OWN : RECEIVED);
+
+const OWN = {
+  fill: c.greenDark,
+  text: c.white,
+  soft: 'rgba(255,255,255,0.8)',
+  faint: 'rgba(255,255,255,0.4)',
+  tile: 'rgba(255,255,255,0.18)',
+};
+
+const RECEIVED = {
+  fill: c.chip,
+  text: c.text,
+  soft: c.muted,
+  faint: '#C9CFD8',
+  tile: c.white,
+};

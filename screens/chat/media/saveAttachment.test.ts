@@ -1,0 +1,91 @@
+import { addToGallery, pickFolder, writeIntoFolder } from '../../../platform/savedFiles';
+import { storage } from '../../../platform/storage';
+import { onAlert } from '../../../services/alert';
+import { attachmentCopy, dropAttachmentCopy } from '../../../services/attachments';
+import { safeName, saveAttachment } from './saveAttachment';
+
+jest.mock('../../../platform/savedFiles', () => ({
+  mayAddToGallery: async () => ({ granted: true }),
+  askToAddToGallery: async () => ({ granted: true }),
+  addToGallery: jest.fn(),
+  pickFolder: jest.fn(),
+  writeIntoFolder: jest.fn(),
+}));
+jest.mock('../../../platform/storage', () => {
+  const kept = new Map<string, string>();
+  return {
+    storage: {
+      get: async (key: string) => kept.get(key) ?? null,
+      set: async (key: string, value: string) => kept.set(key, value),
+      remove: async (key: string) => kept.delete(key),
+    },
+  };
+});
+jest.mock('../../../services/attachments', () => ({
+  attachmentCopy: jest.fn(),
+  dropAttachmentCopy: jest.fn(async () => undefined),
+}));
+
+const alerted = jest.fn();
+onAlert(({ title, message }) => alerted(title, message));
+
+const PHOTO = { id: 42, mimeType: 'image/png' };
+const PAPER = { id: 43, mimeType: 'application/pdf', fileName: 'a/b.pdf' };
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  await storage.remove('brivano.chat.saveDirectory');
+  jest.mocked(attachmentCopy).mockResolvedValue('file:///copy');
+  for (const work of [addToGallery, writeIntoFolder]) jest.mocked(work).mockResolvedValue();
+  jest.mocked(pickFolder).mockResolvedValue('content://papers');
+});
+
+test.each([
+  [{ ...PHOTO }, 'brivano-42.png'],
+  [{ ...PHOTO, fileName: ' \n ' }, 'brivano-42.png'],
+  [{ ...PAPER }, 'a_b.pdf'],
+  [{ id: 1, mimeType: 'text/plain', fileName: 'notes' }, 'notes'],
+  [{ id: 1, mimeType: 'application/gzip', fileName: 'archive.tar.gz' }, 'archive.tar.gz'],
+  [{ id: 1, mimeType: 'application/pdf', fileName: 'scan.1234567' }, 'scan.1234567.pdf'],
+  [{ id: 1, mimeType: 'application/pdf', fileName: '../..\\.x\u0000.pdf' }, '_.._.x.pdf'],
+])('%j is saved as %s', (attachment, name) => {
+  expect(safeName(attachment)).toBe(name);
+});
+
+test('a photo goes into the gallery, and the chat keeps its copy', async () => {
+  await saveAttachment(PHOTO);
+  expect(addToGallery).toHaveBeenCalledWith('file:///copy', 'brivano-42.png');
+  expect(alerted.mock.calls).toEqual([['Saved', 'Saved to your gallery.']]);
+  expect(dropAttachmentCopy).not.toHaveBeenCalled();
+});
+
+test('a folder is picked once, and again when it is gone', async () => {
+  await saveAttachment(PAPER);
+  await saveAttachment(PAPER);
+  expect(pickFolder).toHaveBeenCalledTimes(1);
+  expect(alerted).toHaveBeenLastCalledWith('Saved', 'a_b.pdf saved to your chosen folder.');
+  expect(dropAttachmentCopy).toHaveBeenCalledTimes(2);
+  jest.mocked(writeIntoFolder).mockRejectedValueOnce(new Error('gone'));
+  jest.mocked(pickFolder).mockResolvedValue('content://other');
+  await saveAttachment(PAPER);
+  expect(writeIntoFolder).toHaveBeenLastCalledWith(
+    'content://other',
+    'file:///copy',
+    'a_b.pdf',
+    'application/pdf',
+  );
+});
+
+test('what the gallery refuses goes into the folder; calling it off says nothing', async () => {
+  jest.mocked(addToGallery).mockRejectedValue(new Error('unknown kind'));
+  jest.mocked(pickFolder).mockResolvedValue(undefined);
+  await saveAttachment(PHOTO);
+  expect(pickFolder).toHaveBeenCalled();
+  expect(alerted).not.toHaveBeenCalled();
+});
+
+test('two taps save once, and a failure is told', async () => {
+  jest.mocked(attachmentCopy).mockRejectedValue(new Error('No line'));
+  await Promise.all([saveAttachment(PHOTO), saveAttachment(PHOTO)]);
+  expect(alerted.mock.calls).toEqual([['Could not download', 'No line']]);
+});

@@ -1,0 +1,120 @@
+import type { ChatAttachment } from '../../../api/chat';
+import { ensurePermission } from '../../../member-frame/kit/permission';
+import {
+  addToGallery,
+  askToAddToGallery,
+  mayAddToGallery,
+  pickFolder,
+  writeIntoFolder,
+} from '../../../platform/savedFiles';
+import { storage } from '../../../platform/storage';
+import { bvAlert } from '../../../services/alert';
+import { attachmentCopy, dropAttachmentCopy } from '../../../services/attachments';
+import { messageOf } from '../../../utils/failure';
+
+const FOLDER_KEY = 'brivano.chat.saveDirectory';
+const MEDIA = /^(image|video|audio)\//;
+/** The chat itself goes on showing these. */
+const SHOWN = /^(image|audio)\//;
+const EXTENSION = /\.[a-z\d]{1,6}$/i;
+
+const EXTENSIONS: Readonly<Record<string, string>> = {
+  'image/jpeg': '.jpg',
+  'image/png': '.png',
+  'image/webp': '.webp',
+  'image/gif': '.gif',
+  'image/heic': '.heic',
+  'video/mp4': '.mp4',
+  'video/quicktime': '.mov',
+  'video/3gpp': '.3gp',
+  'video/webm': '.webm',
+  'audio/mpeg': '.mp3',
+  'audio/mp4': '.m4a',
+  'audio/aac': '.aac',
+  'audio/wav': '.wav',
+  'audio/ogg': '.ogg',
+  'audio/webm': '.weba',
+  'application/pdf': '.pdf',
+};
+
+/** One at a time, so that a second tap doesn't save a second copy. */
+let saving = false;
+
+/** Puts an attachment into the gallery or into the member's folder, and tells how that ended. */
+export async function saveAttachment(attachment: ChatAttachment): Promise<void> {
+  if (saving) return;
+  saving = true;
+  try {
+    const outcome = await save(attachment);
+    if (outcome) bvAlert('Saved', outcome);
+  } catch (error) {
+    bvAlert('Could not download', messageOf(error));
+  } finally {
+    saving = false;
+  }
+}
+
+/** Gives what to tell the member; nothing when the member called it off. */
+async function save(attachment: ChatAttachment): Promise<string | undefined> {
+  const { id } = attachment;
+  const mimeType = attachment.mimeType || 'application/octet-stream';
+  const name = safeName(attachment);
+  const copy = await attachmentCopy(id);
+  try {
+    if (MEDIA.test(mimeType)) {
+      const { granted } = await ensurePermission({
+        get: mayAddToGallery,
+        request: askToAddToGallery,
+        title: 'Saving to your gallery',
+        why: 'Brivano needs permission to save this to your gallery.',
+      });
+      if (!granted) return undefined;
+      const isTaken = await addToGallery(copy, name).then(
+        () => true,
+        () => false,
+      );
+      const library = mimeType.startsWith('audio/') ? 'music library' : 'gallery';
+      if (isTaken) return `Saved to your ${library}.`;
+    }
+    const isKept = await intoFolder(copy, name, mimeType);
+    return isKept ? `${name} saved to your chosen folder.` : undefined;
+  } finally {
+    if (!SHOWN.test(mimeType)) await dropAttachmentCopy(id).catch(() => undefined);
+  }
+}
+
+/** The sender chose the name: it may be anything, but not lead elsewhere or hide the file. */
+export function safeName({ id, fileName, mimeType = '' }: ChatAttachment): string {
+  const given = (fileName ?? '')
+    .replace(/\p{Cc}/gu, '')
+    .replace(/[/\\]/g, '_')
+    .replace(/^[.\s]+/, '')
+    .trimEnd();
+  const name = given || `brivano-${id}`;
+  if (EXTENSION.test(name) || !Object.hasOwn(EXTENSIONS, mimeType)) return name;
+  return name + EXTENSIONS[mimeType];
+}
+
+async function intoFolder(copy: string, name: string, mimeType: string): Promise<boolean> {
+  const folder = await documentFolder();
+  if (!folder) return false;
+  try {
+    await writeIntoFolder(folder, copy, name, mimeType);
+  } catch {
+    // The folder may have been deleted, or closed to the app.
+    await storage.remove(FOLDER_KEY).catch(() => undefined);
+    const another = await documentFolder();
+    if (!another) return false;
+    await writeIntoFolder(another, copy, name, mimeType);
+  }
+  return true;
+}
+
+/** The folder that the member picked once. */
+async function documentFolder(): Promise<string | undefined> {
+  const known = await storage.get(FOLDER_KEY).catch(() => null);
+  if (known) return known;
+  const picked = await pickFolder();
+  if (picked) await storage.set(FOLDER_KEY, picked).catch(() => undefined);
+  return picked;
+}

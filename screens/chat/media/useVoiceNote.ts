@@ -1,0 +1,78 @@
+import { useEffect, useRef, useState } from 'react';
+import type { Id } from '../../../api/routes/row';
+import { openSound, type Sound, type SoundStatus } from '../../../platform/sound';
+import { bvAlert } from '../../../services/alert';
+import { attachmentCopy } from '../../../services/attachments';
+import { messageOf } from '../../../utils/failure';
+
+interface VoiceNote {
+  loading: boolean;
+  playing: boolean;
+  /** How far it has come, in milliseconds. */
+  at: number;
+  toggle: () => void;
+}
+
+/** The sound of one bubble. It is fetched at the first tap and ends with the bubble. */
+export function useVoiceNote(id: Id): VoiceNote {
+  const sound = useRef<Sound>(undefined);
+  const shown = useRef(false);
+  const [loading, setLoading] = useState(false);
+  const [playing, setPlaying] = useState(false);
+  const [at, setAt] = useState(0);
+  useEffect(() => {
+    shown.current = true;
+    return () => {
+      shown.current = false;
+      sound.current?.release();
+      sound.current = undefined;
+    };
+  }, []);
+
+  /** The phone may pause it too, for a call; before it has begun to play that means nothing. */
+  const following = () => {
+    let began = false;
+    return (status: SoundStatus) => {
+      if (status.finished) {
+        began = false;
+        setPlaying(false);
+        setAt(0);
+        // A player at its end goes on by itself once it is back at the start.
+        sound.current?.pause();
+        sound.current?.toStart().catch(() => undefined);
+        return;
+      }
+      setAt(status.ms);
+      if (began) setPlaying(status.playing);
+      began ||= status.playing;
+    };
+  };
+
+  async function open(): Promise<void> {
+    const opened = await openSound(await attachmentCopy(id), following());
+    if (!shown.current) {
+      opened.release();
+      return;
+    }
+    sound.current = opened;
+    opened.play();
+    setPlaying(true);
+  }
+
+  function toggle(): void {
+    if (loading) return;
+    if (!sound.current) {
+      setLoading(true);
+      open()
+        .catch((error: unknown) => {
+          if (shown.current) bvAlert('Could not play', messageOf(error));
+        })
+        .finally(() => setLoading(false));
+      return;
+    }
+    if (playing) sound.current.pause();
+    else sound.current.play();
+    setPlaying(!playing);
+  }
+  return { loading, playing, at, toggle };
+}

@@ -1,0 +1,54 @@
+import { account } from '../api/account';
+import { getChatIdentity } from '../api/chat';
+import { downloadMemberFile, findMemberFile } from '../platform/memberFiles';
+import { attachmentCopy, FileRefused } from './attachments';
+
+jest.mock('../platform/memberFiles', () => ({
+  downloadMemberFile: jest.fn(),
+  findMemberFile: jest.fn(async () => undefined),
+  keepMemberFilesOf: jest.fn(async () => undefined),
+}));
+jest.mock('../api/chat', () => ({
+  attachmentUrl: (id: number) => `/attachments/${id}`,
+  attachmentHeaders: async () => ({ Authorization: 'Bearer one' }),
+  fileOwner: () => '11',
+  getChatIdentity: jest.fn(async () => ({ token: 'two' })),
+}));
+
+const download = jest.mocked(downloadMemberFile);
+beforeEach(() => {
+  download.mockReset();
+  jest.mocked(findMemberFile).mockResolvedValue(undefined);
+});
+
+it('downloads once for all who want it at the same time, with the token', async () => {
+  download.mockResolvedValue({ uri: 'file:///5' });
+  const copies = await Promise.all([attachmentCopy(5), attachmentCopy('5')]);
+  expect(copies).toEqual(['file:///5', 'file:///5']);
+  expect(download.mock.calls).toEqual([
+    ['11', '5', { uri: '/attachments/5', headers: { Authorization: 'Bearer one' } }],
+  ]);
+});
+
+it('takes what the phone still has', async () => {
+  jest.mocked(findMemberFile).mockResolvedValue('file:///6');
+  await expect(attachmentCopy(6)).resolves.toBe('file:///6');
+  expect(download).not.toHaveBeenCalled();
+});
+
+it('asks again with a new token once, and never takes a refusal for the file', async () => {
+  download.mockResolvedValueOnce({ status: 401 }).mockResolvedValueOnce({ uri: 'file:///7' });
+  await expect(attachmentCopy(7)).resolves.toBe('file:///7');
+  expect(getChatIdentity).toHaveBeenCalledWith(true);
+  download.mockResolvedValue({ status: 404 });
+  await expect(attachmentCopy(8)).rejects.toBeInstanceOf(FileRefused);
+});
+
+it('hands no file to the member who signed in meanwhile', async () => {
+  account.hold(11);
+  download.mockImplementation(async () => {
+    account.sessionChanged();
+    return { uri: 'file:///9' };
+  });
+  await expect(attachmentCopy(9)).rejects.toThrow('Session expired');
+});

@@ -1,0 +1,99 @@
+import { useEffect, useState } from 'react';
+import { account, forThisAccount } from '../api/account';
+import { attachmentHeaders, attachmentUrl, fileOwner, getChatIdentity } from '../api/chat';
+import type { Id } from '../api/routes/row';
+import { downloadMemberFile, dropMemberFile, findMemberFile } from '../platform/memberFiles';
+import { pause } from '../utils/pause';
+
+/**
+ * Each attachment of a chat is downloaded once: the bubble, the viewer, the player and the gallery
+ * take the same copy. What belongs to one member is gone when the next one signs in.
+ */
+
+/** The server has no such file for this member; asking again changes nothing. */
+export class FileRefused extends Error {
+  override name = 'FileRefused';
+}
+
+const FIRST_PAUSE_MS = 2_000;
+const LONGEST_PAUSE_MS = 60_000;
+
+const known = new Map<string, string>();
+const coming = new Map<string, Promise<string>>();
+
+account.onChange(() => {
+  known.clear();
+  coming.clear();
+});
+
+/** Gives the copy's place on this phone; fails when there is no line, or no such file. */
+export function attachmentCopy(id: Id): Promise<string> {
+  const name = String(id);
+  const running = coming.get(name);
+  if (running) return running;
+  const copy = forThisAccount(copied(id));
+  coming.set(name, copy);
+  const done = () => {
+    if (coming.get(name) === copy) coming.delete(name);
+  };
+  copy.then((uri) => {
+    if (coming.get(name) === copy) known.set(name, uri);
+    done();
+  }, done);
+  return copy;
+}
+
+async function copied(id: Id): Promise<string> {
+  const owner = fileOwner();
+  const name = String(id);
+  const found = await findMemberFile(owner, name);
+  if (found) return found;
+  const download = async () =>
+    downloadMemberFile(owner, name, {
+      uri: attachmentUrl(id),
+      headers: { ...(await attachmentHeaders()) },
+    });
+  let end = await download();
+  if ('status' in end && end.status === 401) {
+    await getChatIdentity(true);
+    end = await download();
+  }
+  if ('status' in end) throw new FileRefused(`This file could not be loaded (${end.status}).`);
+  return end.uri;
+}
+
+/** For what nobody looks at inside the app: it needs no room there. */
+export async function dropAttachmentCopy(id: Id): Promise<void> {
+  known.delete(String(id));
+  await dropMemberFile(fileOwner(), String(id));
+}
+
+export interface Copy {
+  uri?: string;
+  refused?: boolean;
+}
+
+/** The copy for what draws it. On a bad line it goes on trying for as long as it is shown. */
+export function useAttachmentCopy(id: Id): Copy {
+  const [copy, setCopy] = useState<Copy>(() => ({ uri: known.get(String(id)) }));
+  const { uri, refused } = copy;
+  useEffect(() => {
+    let shown = !uri && !refused;
+    const load = async () => {
+      for (let ms = FIRST_PAUSE_MS; shown; ms = Math.min(2 * ms, LONGEST_PAUSE_MS)) {
+        const end = await attachmentCopy(id).then(
+          (found): Copy => ({ uri: found }),
+          (error: unknown): Copy => ({ refused: error instanceof FileRefused }),
+        );
+        if (shown && (end.uri || end.refused)) setCopy(end);
+        if (end.uri || end.refused) return;
+        await pause(ms);
+      }
+    };
+    void load();
+    return () => {
+      shown = false;
+    };
+  }, [id, uri, refused]);
+  return copy;
+}

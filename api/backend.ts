@@ -1,8 +1,4 @@
-import { BackendClient } from './client';
-import { account } from './routes/account';
-import { app } from './routes/app';
 import { coins } from './routes/coins';
-import { community } from './routes/community';
 import { content } from './routes/content';
 import { contests } from './routes/contests';
 import { diamonds } from './routes/diamonds';
@@ -15,17 +11,14 @@ import { orders } from './routes/orders';
 import { pools } from './routes/pools';
 import { quizzes } from './routes/quizzes';
 import { rewards } from './routes/rewards';
-import { type Methods, methodsOf } from './routes/row';
-import { signIn } from './routes/signIn';
+import { methodsOf } from './routes/row';
 import { social } from './routes/social';
 import { staff } from './routes/staff';
 import { tasks } from './routes/tasks';
 import { wallet } from './routes/wallet';
+import { api as visitors } from './visitor';
 
 const rows = {
-  ...signIn,
-  ...app,
-  ...account,
   ...wallet,
   ...coins,
   ...membership,
@@ -41,16 +34,13 @@ const rows = {
   ...social,
   ...growth,
   ...staff,
-  ...community,
   ...orders,
   ...diamonds,
 };
 
 /** The backend client with a method for every named route. */
-export type BrivanoAPI = BackendClient & Methods<typeof rows>;
+export const api = Object.assign(visitors, methodsOf(rows, visitors));
 
-const client = new BackendClient();
-
-export const api: BrivanoAPI = Object.assign(client, methodsOf(rows, client));
+export type BrivanoAPI = typeof api;
 
 export default api;

@@ -1,5 +1,5 @@
 import { type ComponentType, useEffect, useState } from 'react';
-import { api } from '../api/backend';
+import { api } from '../api/visitor';
 import { APP_VERSION, IS_PLAY_BUILD } from '../platform/settings';
 import { record, text } from '../utils/json';
 import { compareVer } from '../utils/version';

@@ -1,4 +1,4 @@
-import { api } from '../api/backend';
+import { api } from '../api/visitor';
 import { onLink, startLink } from '../platform/links';
 import { parseLink } from '../utils/link';
 

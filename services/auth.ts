@@ -1,5 +1,4 @@
 import { AccountChanged, account } from '../api/account';
-import { api } from '../api/backend';
 import {
   NOT_LOGGED_IN,
   SESSION_EXPIRED,
@@ -7,6 +6,7 @@ import {
   setSessionExpiredCallback,
   type UserRecord,
 } from '../api/client';
+import { api } from '../api/visitor';
 import { messageOf } from '../utils/failure';
 import { pause } from '../utils/pause';
 import { Store, useStore } from '../utils/store';

@@ -1,4 +1,4 @@
-import { api } from '../../api/backend';
+import { api } from '../../api/visitor';
 import { list, text } from '../../utils/json';
 import { useKept } from '../kit/useKept';
 import { type BuiltInPicture, count, listOf, media, recordOf, words } from './fields';

@@ -8,6 +8,7 @@ import { merchantRepository } from './merchants';
 import { unwrap } from './unwrap';
 
 jest.mock('../kit/location', () => ({ getCoords: jest.fn() }));
+jest.mock('../../api/visitor', () => jest.requireMock('../../api/backend'));
 jest.mock('../../api/backend', () => ({
   api: {
     getCoinWallet: jest.fn(),

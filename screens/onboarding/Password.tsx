@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, type TextInput, View } from 'react-native';
-import { api } from '../../api/backend';
+import { api } from '../../api/visitor';
 import { Button } from '../../member-frame/kit';
 import { Eye } from '../../member-frame/kit/forms/Eye';
 import { Field, type FieldProps } from '../../member-frame/kit/forms/Field';

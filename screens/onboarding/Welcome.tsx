@@ -1,12 +1,12 @@
-import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useRef } from 'react';
+import { Image, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import banner from '../../assets/brand/hero-banner.jpg';
 import { EVENT_RAIL_HEIGHT, EventCard } from '../../member-frame/cards/EventCard';
 import { OFFER_RAIL_HEIGHT, OfferCard } from '../../member-frame/cards/OfferCard';
 import { useUpcoming } from '../../member-frame/data/events';
 import { useFeatured } from '../../member-frame/data/featured';
 import { Button } from '../../member-frame/kit/Button';
-import { PageScroll } from '../../member-frame/kit/PageScroll';
-import { useReturning } from '../../member-frame/kit/usePlace';
+import { usePlace } from '../../member-frame/kit/usePlace';
 import { useIdle } from '../../platform/idle';
 import { c, radius, space } from '../../theme/tokens';
 import { Wordmark } from './parts/Masthead';
@@ -27,11 +27,19 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
   const featured = useFeatured();
   const upcoming = useUpcoming(4);
   const starter = featured.data?.starterDiamonds ?? 0;
+  const page = useRef<ScrollView>(null);
+  // Not the kit's own page, which could be pulled: the first page of all stays light.
+  const { start, scroller } = usePlace((y) => page.current?.scrollTo({ y, animated: false }));
   const idle = useIdle();
-  const whole = useReturning() || idle;
+  const whole = start > 0 || idle;
   return (
     <View style={styles.page}>
-      <PageScroll showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+      <ScrollView
+        ref={page}
+        {...scroller}
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={styles.content}
+      >
         <View style={[styles.inner, styles.top]}>
           <Wordmark />
           <Pressable
@@ -95,7 +103,7 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
             </View>
           </>
         )}
-      </PageScroll>
+      </ScrollView>
       <BottomNav onJoin={onGetStarted} onOffers={onOffers} />
     </View>
   );

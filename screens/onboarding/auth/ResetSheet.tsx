@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { api } from '../../../api/backend';
+import { api } from '../../../api/visitor';
 import { Button, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { c } from '../../../theme/tokens';

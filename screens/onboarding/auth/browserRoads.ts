@@ -1,4 +1,4 @@
-import { api } from '../../../api/backend';
+import { api } from '../../../api/visitor';
 import { openAuthBrowser } from '../../../platform/authBrowser';
 import { BACKEND_ORIGIN } from '../../../platform/settings';
 import { text } from '../../../utils/json';

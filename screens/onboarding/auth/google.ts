@@ -1,4 +1,4 @@
-import { api } from '../../../api/backend';
+import { api } from '../../../api/visitor';
 import { openAuthBrowser } from '../../../platform/authBrowser';
 import { randomId } from '../../../platform/random';
 import {

@@ -1,4 +1,4 @@
-import { api } from '../../../api/backend';
+import { api } from '../../../api/visitor';
 import { ERROR_TEXT } from '../../../member-frame/kit/errorText';
 import { auth } from '../../../services/auth';
 import { messageOf } from '../../../utils/failure';

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { api } from '../../../api/backend';
+import { api } from '../../../api/visitor';
 import { authStore } from '../../../services/auth';
 import { text } from '../../../utils/json';
 import { UNREACHABLE } from '../texts';

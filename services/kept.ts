@@ -35,6 +35,9 @@ export const kept = {
   /** For when something was changed on the server: any of it may be outdated. */
   drop: (): void => shelves.set(undefined),
 
+  /** For a page whose content has a store of its own. */
+  stays: (step: object): void => void keepers.add(step),
+
   /** Whether the page of a step keeps anything, also when that was dropped. */
   by: (step: object): boolean => keepers.has(step),
 };

@@ -70,7 +70,7 @@ export class UnreadStore {
   }
 }
 
-const waitingIn = (conversations: Conversation[]): number =>
+export const waitingIn = (conversations: Conversation[]): number =>
   conversations.reduce((sum, { unread: waiting }) => sum + number(waiting), 0);
 
 export const unread = new UnreadStore();

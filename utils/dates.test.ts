@@ -1,4 +1,13 @@
-import { dayHeading, daysAgo, daysLeft, shortDateAndTime, shortWeekday, timeAgo } from './dates';
+import {
+  clockOrDay,
+  dayHeading,
+  daysAgo,
+  daysLeft,
+  shortAgo,
+  shortDateAndTime,
+  shortWeekday,
+  timeAgo,
+} from './dates';
 
 const MINUTE = 60_000;
 const now = new Date(2026, 2, 5, 0, 10).getTime();
@@ -13,6 +22,27 @@ test.each([
   [24 * 60, '4 Mar, 00:10'],
 ])('%d minutes back reads "%s"', (minutes, words) => {
   expect(timeAgo(now - minutes * MINUTE, now)).toBe(words);
+});
+
+test.each([
+  [-5, 'now'],
+  [0.45, 'now'],
+  [59.7, '1h ago'],
+  [90, '2h ago'],
+  [23 * 60 + 40, 'Yesterday'],
+  [36 * 60, '2d ago'],
+  [Number.NaN, ''],
+])('%d minutes back is "%s" in short', (minutes, words) => {
+  expect(shortAgo(now - minutes * MINUTE, now)).toBe(words);
+});
+
+test.each([
+  [new Date(2026, 2, 5, 0, 5), '12:05 AM'],
+  [new Date(2026, 2, 4, 23, 59), 'Yesterday'],
+  [new Date(2025, 10, 9), '9 Nov'],
+  [new Date(''), ''],
+])('a chat last used at %s says "%s"', (at, words) => {
+  expect(clockOrDay(at.getTime(), now).replace(/\s/g, ' ')).toBe(words);
 });
 
 test.each([

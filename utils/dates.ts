@@ -75,6 +75,24 @@ export function dayHeading(ms: number, now = Date.now()): string {
   return isSameDay(ms, now - DAY_MS) ? 'Yesterday' : dayAndMonth(ms);
 }
 
+/** "2:05 PM", "Yesterday" or "5 Mar"; empty when there is no time. */
+export function clockOrDay(ms: number, now = Date.now()): string {
+  if (!Number.isFinite(ms) || isSameDay(ms, now)) return clockTime(ms);
+  return isSameDay(ms, now - DAY_MS) ? 'Yesterday' : shortDate(ms);
+}
+
+/** "now", "7m ago", "5h ago", "Yesterday", "3d ago", to the nearest; empty when there is no time. */
+export function shortAgo(ms: number, now = Date.now()): string {
+  if (!ms) return '';
+  const minutes = Math.max(0, Math.round((now - ms) / 60_000));
+  if (minutes < 1) return 'now';
+  if (minutes < 60) return `${minutes}m ago`;
+  const hours = Math.round(minutes / 60);
+  if (hours < 24) return `${hours}h ago`;
+  const days = Math.round(hours / 24);
+  return days === 1 ? 'Yesterday' : `${days}d ago`;
+}
+
 /** "just now", "7 min ago", "5 hrs ago", then the date and the time. */
 export function timeAgo(ms: number, now = Date.now()): string {
   const minutes = Math.floor((now - ms) / 60_000);

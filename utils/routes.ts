@@ -18,6 +18,7 @@ type Thread = {
   peerName?: string;
   peerAvatar?: string;
   isGroup?: boolean;
+  memberCount?: number;
   title?: string;
 };
 

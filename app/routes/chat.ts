@@ -1,8 +1,8 @@
 import type { ChatKey } from '../../utils/routes';
-import { notBuilt, type Routes, standard, withParams } from './row';
+import { notBuilt, type Routes, screen, standard, withParams } from './row';
 
 export const chatRoutes: Routes<ChatKey> = {
-  'community-inbox': notBuilt('CommunityInbox', standard),
+  'community-inbox': screen(() => import('../../screens/chat/Inbox'), standard),
   'community-new-group': notBuilt('CommunityNewGroup', standard),
   'community-group-info': notBuilt('CommunityGroupInfo', withParams),
   'community-new-chat': notBuilt('CommunityNewChat', standard),

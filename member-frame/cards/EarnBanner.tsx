@@ -1,9 +1,10 @@
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { type EarnSummary, loadEarnSummary } from '../data/earn';
-import { useAsync } from '../kit/useAsync';
+import { useKept } from '../kit/useKept';
 import { Banner } from './Banner';
 
 interface EarnBannerProps {
@@ -14,8 +15,14 @@ interface EarnBannerProps {
 
 /** Leads to the earn hub, with what waits there. Without an answer it isn't there at all. */
 export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another key asks for another read
-  const { data: summary } = useAsync(loadEarnSummary, [refreshKey]);
+  const { data: summary, refresh } = useKept('earn', loadEarnSummary, []);
+  const [read, setRead] = useState(refreshKey);
+  const again = useEffectEvent(refresh);
+  useEffect(() => {
+    if (refreshKey === read) return;
+    setRead(refreshKey);
+    again();
+  }, [refreshKey, read]);
   if (!summary || (!summary.chat && !summary.earn)) return null;
   const news = newsOf(summary);
   const spoken = summary.readyUsd > 0 ? `${news} to claim` : (news ?? '0 bonuses');

@@ -1,4 +1,4 @@
-import { createContext, useContext } from 'react';
+import { createContext, useContext, useEffect } from 'react';
 import { kept } from '../../services/kept';
 import { type AsyncState, useLoad } from './useAsync';
 
@@ -27,4 +27,12 @@ export function useKept<T>(
     keeper: () => (step ? kept.keeper(step, name, inputs) : () => {}),
     otherwise,
   });
+}
+
+/** For a page that shows a store which outlives it: who comes back finds their place in it. */
+export function useKeptPlace(): void {
+  const step = useContext(HistoryStep);
+  useEffect(() => {
+    if (step) kept.stays(step);
+  }, [step]);
 }

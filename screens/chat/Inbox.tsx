@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { type ChatPerson, listRequests } from '../../api/chat';
+import { AskBrivanoRow } from '../../member-frame/cards/AskBrivanoRow';
+import { EarnBanner } from '../../member-frame/cards/EarnBanner';
+import { Screen } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { SearchBar } from '../../member-frame/kit/SearchBar';
+import { useKept, useKeptPlace } from '../../member-frame/kit/useKept';
+import { openThreadWith } from '../../services/openThread';
+import { space } from '../../theme/tokens';
+import { messageOf } from '../../utils/failure';
+import type { ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import { ActiveNow } from './inbox/ActiveNow';
+import { Chat } from './inbox/Chat';
+import { chosenFilter, readChats, shownIn, tell } from './inbox/chats';
+import { Filters, Heading, RequestsBanner } from './inbox/top';
+import { useLiveChats } from './inbox/useLiveChats';
+
+/** The member's chats, newest first, and the ways to begin one. */
+export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  const filter = useStore(chosenFilter);
+  const [query, setQuery] = useState('');
+  const [opening, setOpening] = useState<number>();
+  const requests = useKept('requests', listRequests, []).data?.length ?? 0;
+  const { lists, refreshing, refreshes, refresh } = useLiveChats();
+  useKeptPlace();
+
+  const openWith = async (person: ChatPerson) => {
+    setOpening(person.userId);
+    await openThreadWith(person, go).catch((error) => tell(messageOf(error)));
+    setOpening(undefined);
+  };
+
+  const loading = !lists.known && !lists.problem;
+  const archived = filter === 'Archived';
+  return (
+    <Screen scroll={false}>
+      <List
+        load={{ loading, error: lists.problem, refreshing, refresh, reload: readChats }}
+        rows={shownIn(lists, filter, query)}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            <Heading onNew={() => go('community-new-chat')} />
+            <SearchBar
+              value={query}
+              onChangeText={setQuery}
+              placeholder="Search conversations, names or interests..."
+            />
+            <Filters lists={lists} filter={filter} requests={requests} go={go} />
+            {requests > 0 && (
+              <RequestsBanner count={requests} onPress={() => go('community-requests')} />
+            )}
+            <View style={styles.wide}>
+              <AskBrivanoRow go={go} />
+              <EarnBanner go={go} refreshKey={refreshes} />
+            </View>
+            <ActiveNow
+              people={lists.people}
+              loading={loading}
+              opening={opening}
+              onOpen={openWith}
+              onMore={() => go('community-new-chat')}
+            />
+            <View style={styles.above} />
+          </>
+        }
+        failed={{
+          icon: 'cloud-offline-outline',
+          title: 'Could not load chats',
+          text: lists.problem,
+        }}
+        empty={archived ? NOTHING_ARCHIVED : NO_CHATS}
+      >
+        {(chat) => <Chat chat={chat} archived={archived} go={go} />}
+      </List>
+    </Screen>
+  );
+}
+
+const NOTHING_ARCHIVED = {
+  icon: 'archive-outline',
+  title: 'Nothing archived',
+  hint: 'Archived chats will show up here.',
+} as const;
+
+const NO_CHATS = {
+  icon: 'chatbubbles-outline',
+  title: 'No conversations yet',
+  hint: 'Tap New Chat to find someone by name or @username.',
+} as const;
+
+const styles = StyleSheet.create({
+  wide: { marginHorizontal: -space.lg },
+  above: { height: space.sm },
+});

@@ -1,0 +1,101 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import type { ChatPerson } from '../../../api/chat';
+import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
+import { OnlineDot } from '../../../member-frame/cards/PersonTile';
+import { Rail } from '../../../member-frame/kit/Rail';
+import { Touch } from '../../../platform/Touch';
+import { c, space } from '../../../theme/tokens';
+import { T } from '../look';
+
+interface ActiveNowProps {
+  people: ChatPerson[];
+  loading: boolean;
+  /** Whose chat is being opened. */
+  opening: number | undefined;
+  onOpen: (person: ChatPerson) => void;
+  onMore: () => void;
+}
+
+/** The people to chat with, as faces side by side. */
+export function ActiveNow({ people, loading, opening, onOpen, onMore }: ActiveNowProps) {
+  return (
+    <View style={styles.section}>
+      <View style={styles.head}>
+        <Text role="heading" aria-level={2} style={[T.sectionTitle, styles.title]}>
+          Active now
+        </Text>
+        <Touch role="button" aria-label="See all people" hitSlop={12} onPress={onMore}>
+          <Text style={[T.filterLabel, styles.more]}>See all</Text>
+        </Touch>
+      </View>
+      {!loading && people.length === 0 && <Text style={styles.none}>No one yet</Text>}
+      <Rail load={{ loading }} list={people} height={HEIGHT} spaces={SPACES}>
+        {(person) => (
+          <Face
+            key={person.userId}
+            person={person}
+            opening={person.userId === opening}
+            onPress={() => onOpen(person)}
+          />
+        )}
+      </Rail>
+    </View>
+  );
+}
+
+const HEIGHT = { fixed: 72, text: 18 };
+const SPACES = { gutter: space.lg, gap: 10 };
+
+interface FaceProps {
+  person: ChatPerson;
+  opening: boolean;
+  onPress: () => void;
+}
+
+function Face({ person, opening, onPress }: FaceProps) {
+  const { name = 'Member', avatarUrl, online } = person;
+  return (
+    <Pressable
+      role="button"
+      aria-label={online ? `${name}, online` : name}
+      aria-busy={opening}
+      disabled={opening}
+      onPress={onPress}
+      style={({ pressed }) => [styles.face, pressed && styles.pressed]}
+    >
+      <View>
+        <PersonAvatar uri={avatarUrl} name={name} size={62} style={styles.ring} />
+        {online && <OnlineDot size={15} style={styles.dot} />}
+        {opening && (
+          <View style={styles.opening}>
+            <ActivityIndicator color={c.white} />
+          </View>
+        )}
+      </View>
+      <Text numberOfLines={1} style={[T.profileLabel, styles.name]}>
+        {name}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: 10, marginTop: space.lg },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  title: { color: c.text },
+  more: { color: c.greenDark },
+  none: { fontSize: 14, color: c.muted },
+  face: { width: 70, alignItems: 'center', gap: 5 },
+  pressed: { opacity: 0.7 },
+  ring: { borderWidth: 2, borderColor: c.green },
+  dot: { right: 1, bottom: 1 },
+  opening: {
+    position: 'absolute',
+    inset: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 31,
+    backgroundColor: 'rgba(0,0,0,0.45)',
+  },
+  name: { maxWidth: '100%', color: c.text },
+});

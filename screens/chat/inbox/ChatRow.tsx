@@ -1,0 +1,144 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Conversation } from '../../../api/chat';
+import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
+import { Icon } from '../../../platform/Icon';
+import { c, space } from '../../../theme/tokens';
+import { clockOrDay } from '../../../utils/dates';
+import { serverTime } from '../../../utils/time';
+import { METRICS, T } from '../look';
+import { isGroup, waits } from './chats';
+import type { SwipeAction } from './SwipeRow';
+
+interface ChatRowProps {
+  chat: Conversation;
+  archived: boolean;
+  /** Those of the swipe, for who can't swipe. */
+  actions: readonly SwipeAction[];
+  onPress: () => void;
+  onArchive: () => void;
+}
+
+export function ChatRow({ chat, archived, actions, onPress, onArchive }: ChatRowProps) {
+  const group = isGroup(chat);
+  const name = nameOf(chat);
+  const fresh = waits(chat);
+  const when = clockOrDay(serverTime(chat.lastMessageAt));
+  const preview = previewOf(chat);
+  const news = fresh && `${chat.unread} unread`;
+  return (
+    <Pressable
+      role="button"
+      aria-label={[name, news, preview, when].filter(Boolean).join(', ')}
+      accessibilityHint={archived ? 'Long press to unarchive' : 'Long press to archive'}
+      accessibilityActions={actions.map(({ key, label }) => ({ name: key, label }))}
+      onAccessibilityAction={({ nativeEvent }) =>
+        actions.find(({ key }) => key === nativeEvent.actionName)?.run()
+      }
+      onPress={onPress}
+      onLongPress={onArchive}
+      delayLongPress={400}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <View>
+        <PersonAvatar
+          uri={group ? chat.avatarUrl : chat.other?.avatarUrl}
+          name={name}
+          size={58}
+          topic={group}
+        />
+        {group && (
+          <View style={styles.group}>
+            <Icon name="people" size={12} color={c.white} />
+          </View>
+        )}
+      </View>
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <Text
+            numberOfLines={1}
+            style={[fresh ? T.conversationNameUnread : T.conversationName, styles.name]}
+          >
+            {name}
+          </Text>
+          {group && Boolean(chat.memberCount) && (
+            <Text style={[T.timestamp, styles.members]}>{chat.memberCount}</Text>
+          )}
+          {chat.isMuted && <Icon name="notifications-off" size={13} color={c.muted} />}
+          <View style={styles.gap} />
+          <Text style={[T.listTimestamp, styles.time, fresh && styles.freshTime]}>{when}</Text>
+        </View>
+        <View style={styles.line}>
+          <Text
+            numberOfLines={1}
+            style={[
+              fresh ? T.conversationPreviewUnread : T.conversationPreview,
+              styles.preview,
+              fresh && styles.freshPreview,
+            ]}
+          >
+            {preview}
+          </Text>
+          {fresh && (
+            <Text maxFontSizeMultiplier={1.2} style={[T.badgeText, styles.badge]}>
+              {chat.unread}
+            </Text>
+          )}
+        </View>
+      </View>
+    </Pressable>
+  );
+}
+
+function nameOf(chat: Conversation): string {
+  return isGroup(chat) ? chat.title || 'Group' : chat.other?.name || 'Member';
+}
+
+function previewOf(chat: Conversation): string {
+  const { lastBody, lastSenderName } = chat;
+  if (!lastBody) return 'No messages yet';
+  return isGroup(chat) && lastSenderName ? `${lastSenderName}: ${lastBody}` : lastBody;
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: METRICS.avatarGap,
+    minHeight: METRICS.rowMinHeight,
+    paddingHorizontal: space.lg,
+    paddingVertical: space.sm,
+  },
+  pressed: { backgroundColor: c.surface },
+  group: {
+    position: 'absolute',
+    right: -2,
+    bottom: -2,
+    width: 22,
+    height: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderColor: c.white,
+    borderRadius: 11,
+    backgroundColor: c.green,
+  },
+  words: { flex: 1, gap: 3 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  name: { flexShrink: 1, color: c.text },
+  members: { color: c.muted },
+  gap: { flex: 1 },
+  time: { color: c.muted },
+  freshTime: { fontWeight: '700', color: c.greenDark },
+  preview: { flex: 1, color: c.muted },
+  freshPreview: { color: c.textSoft },
+  badge: {
+    minWidth: 21,
+    paddingHorizontal: 6,
+    borderRadius: 10.5,
+    overflow: 'hidden',
+    lineHeight: 21,
+    textAlign: 'center',
+    color: c.white,
+    backgroundColor: c.green,
+  },
+});

@@ -1,0 +1,90 @@
+import { type ReactNode, useState } from 'react';
+import { PanResponder, Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Eased } from '../../../platform/Eased';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c } from '../../../theme/tokens';
+
+export interface SwipeAction {
+  key: string;
+  label: string;
+  icon: IconName;
+  bg: string;
+  run: () => void;
+}
+
+interface SwipeRowProps {
+  actions: readonly SwipeAction[];
+  children: ReactNode;
+}
+
+const ACTION_WIDTH = 84;
+
+/** A row that slides to the left and uncovers what can be done with it. */
+export function SwipeRow({ actions, children }: SwipeRowProps) {
+  const [{ x, held, used }, place] = useState({ x: 0, held: false, used: false });
+  const [swipe] = useState(() =>
+    swiping(ACTION_WIDTH * actions.length, (to, finger) =>
+      place({ x: to, held: finger, used: true }),
+    ),
+  );
+  return (
+    <View style={styles.row}>
+      {used && (
+        <View aria-hidden={x === 0} style={styles.actions}>
+          {actions.map(({ key, label, icon, bg, run }) => (
+            <Pressable
+              key={key}
+              role="button"
+              aria-label={label}
+              onPress={() => {
+                swipe.close();
+                run();
+              }}
+              style={[styles.action, { backgroundColor: bg }]}
+            >
+              <Icon name={icon} size={19} color={c.white} />
+              <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.label}>
+                {label}
+              </Text>
+            </Pressable>
+          ))}
+        </View>
+      )}
+      <Eased to={{ x }} ms={held ? 0 : 180}>
+        <View {...swipe.handlers} style={[styles.front, held && styles.held]}>
+          {children}
+        </View>
+      </Eased>
+    </View>
+  );
+}
+
+/** Follows the finger between closed and open; `show` is told where the row has to be. */
+function swiping(width: number, show: (x: number, held: boolean) => void) {
+  let rest = 0;
+  const settle = (x: number) => {
+    rest = x;
+    show(x, false);
+  };
+  const { panHandlers: handlers } = PanResponder.create({
+    // Any other move scrolls the list.
+    onMoveShouldSetPanResponder: (_, { dx, dy }) =>
+      Math.abs(dx) > 12 && Math.abs(dx) > 1.6 * Math.abs(dy),
+    onPanResponderMove: (_, { dx }) => show(Math.min(0, Math.max(-width, rest + dx)), true),
+    onPanResponderRelease: (_, { dx, vx }) =>
+      settle(rest + dx < -width / 3 || vx < -0.5 ? -width : 0),
+    onPanResponderTerminate: () => settle(0),
+  });
+  return { handlers, close: () => settle(0) };
+}
+
+const styles = StyleSheet.create({
+  row: { overflow: 'hidden' },
+  actions: { position: 'absolute', top: 0, right: 0, bottom: 0, flexDirection: 'row' },
+  action: { width: ACTION_WIDTH, alignItems: 'center', justifyContent: 'center', gap: 4 },
+  label: { fontSize: 12, fontWeight: '600', color: c.white },
+  // The browser leaves sideways moves to the row.
+  front: { backgroundColor: c.white, touchAction: 'pan-y' } as ViewStyle,
+  // Or the end of a swipe with the mouse would open the chat.
+  held: { pointerEvents: 'box-only' },
+});

@@ -1,0 +1,138 @@
+import {
+  type ChatPerson,
+  type Conversation,
+  listConversations,
+  listPeople,
+  setArchived,
+  setMuted,
+} from '../../../api/chat';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { AccountStore } from '../../../services/accountStore';
+import { unread, waitingIn } from '../../../services/unread';
+import { messageOf } from '../../../utils/failure';
+import { number } from '../../../utils/json';
+import { pause } from '../../../utils/pause';
+
+export interface Chats {
+  conversations: Conversation[];
+  archived: Conversation[];
+  people: ChatPerson[];
+  /** Whether they were read at all. */
+  known: boolean;
+  /** Why the last read, or the opening of a chat, failed. */
+  problem?: string;
+}
+
+export const FILTERS = ['All', 'Unread', 'Groups', 'Archived'] as const;
+export type Filter = (typeof FILTERS)[number];
+
+/** In a lively group every message asks for a read: so much lies between two of them. */
+const PAUSE_MS = 1_000;
+
+/** They stay while other screens are open, so that the way back shows them at once. */
+export const chats = new AccountStore<Chats>({
+  conversations: [],
+  archived: [],
+  people: [],
+  known: false,
+});
+
+export const chosenFilter = new AccountStore<Filter>('All');
+
+let reading: Promise<void> | undefined;
+let next: Promise<void> | undefined;
+
+/** One read at a time, and one more for all who ask meanwhile. Never fails. */
+export function readChats(): Promise<void> {
+  if (next) return next;
+  if (!reading) {
+    reading = read().finally(() => {
+      reading = undefined;
+    });
+    return reading;
+  }
+  next = reading
+    .then(() => pause(PAUSE_MS))
+    .then(() => {
+      next = undefined;
+      return readChats();
+    });
+  return next;
+}
+
+async function read(): Promise<void> {
+  await chats.read(ask, (news, now) => ({ ...now, ...news }));
+  const { known, problem, conversations } = chats.get();
+  if (known && !problem) unread.set(waitingIn(conversations));
+}
+
+async function ask(): Promise<Partial<Chats>> {
+  try {
+    const [conversations, archived, people] = await Promise.all([
+      listConversations(),
+      listConversations(true),
+      listPeople(),
+    ]);
+    return { conversations, archived, people, known: true, problem: undefined };
+  } catch (error) {
+    return { problem: inWords(messageOf(error)) };
+  }
+}
+
+export function tell(problem: string | undefined): void {
+  chats.set({ ...chats.get(), problem });
+}
+
+export async function mute(id: number, isMuted: boolean): Promise<void> {
+  const marked = (list: Conversation[]) =>
+    list.map((one) => (one.id === id ? { ...one, isMuted } : one));
+  const { conversations, archived } = chats.get();
+  await change({ conversations: marked(conversations), archived: marked(archived) }, () =>
+    setMuted(id, isMuted),
+  );
+}
+
+/** Moves a chat to the head of the other list. */
+export async function archive(id: number, isArchived: boolean): Promise<void> {
+  const { conversations, archived } = chats.get();
+  const [from, to] = isArchived ? [conversations, archived] : [archived, conversations];
+  const found = from.find((one) => one.id === id);
+  if (!found) return;
+  const left = from.filter((one) => one !== found);
+  const joined = [{ ...found, isArchived }, ...to];
+  const lists = isArchived
+    ? { conversations: left, archived: joined }
+    : { conversations: joined, archived: left };
+  await change(lists, () => setArchived(id, isArchived));
+}
+
+/** Shows a change at once. When it is refused, the lists are read as they are. */
+async function change(lists: Partial<Chats>, save: () => Promise<void>): Promise<void> {
+  chats.set({ ...chats.get(), ...lists });
+  const saved = await save().then(
+    () => true,
+    () => false,
+  );
+  // What was asked for before the change arrived doesn't know of it.
+  if (!saved || reading) await readChats();
+}
+
+export const waits = ({ unread: count }: Conversation): boolean => number(count) > 0;
+export const isGroup = ({ type }: Conversation): boolean => type === 'group';
+
+/** The chats under a filter, in the service's order, that a search finds. */
+export function shownIn(lists: Chats, filter: Filter, query: string): Conversation[] {
+  const words = query.trim().toLowerCase();
+  const says = (said?: string | null) => Boolean(said?.toLowerCase().includes(words));
+  return (filter === 'Archived' ? lists.archived : lists.conversations)
+    .filter((one) => filter !== 'Unread' || waits(one))
+    .filter((one) => filter !== 'Groups' || isGroup(one))
+    .filter(({ other, lastBody }) => !words || says(other?.name) || says(lastBody));
+}
+
+/** What waits behind a filter. */
+export function countOf({ conversations, archived }: Chats, filter: Filter): number {
+  if (filter === 'All') return 0;
+  const waiting = (filter === 'Archived' ? archived : conversations).filter(waits);
+  return (filter === 'Groups' ? waiting.filter(isGroup) : waiting).length;
+}

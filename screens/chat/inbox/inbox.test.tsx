@@ -1,0 +1,163 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import * as chat from '../../../api/chat';
+import { chatSocket } from '../../../api/chatSocket';
+import { later } from '../../../api/fakeFetch';
+import { unread } from '../../../services/unread';
+import CommunityInbox from '../Inbox';
+import { chats, chosenFilter, readChats, shownIn } from './chats';
+
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../../member-frame/data/earn', () => ({ loadEarnSummary: async () => ({}) }));
+jest.mock('../../../api/chat', () => ({
+  ...jest.requireActual('../../../api/chat'),
+  listConversations: jest.fn(),
+  listPeople: jest.fn(),
+  listRequests: jest.fn(),
+  setMuted: jest.fn(),
+  setArchived: jest.fn(),
+  openDirect: jest.fn(),
+}));
+
+const BRIAN = {
+  id: 1,
+  other: { userId: 12, name: 'Brian Otieno' },
+  lastBody: 'Did you get the room?',
+  lastSenderName: 'Brian',
+  unread: 2,
+};
+const HIKERS = {
+  id: 2,
+  type: 'group',
+  title: 'Hikers',
+  lastBody: 'Who is coming?',
+  lastSenderName: 'Lucy',
+  unread: 1,
+  memberCount: 4,
+};
+const KEVIN = { id: 3, other: { userId: 103, name: 'Kevin' }, lastBody: null };
+const OLD = { id: 4, other: { userId: 104, name: 'Grace' }, lastBody: 'Bye', unread: 5 };
+
+/** What the service has now. */
+let active: chat.Conversation[];
+let online: ((payload: never) => void)[];
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  active = [BRIAN, HIKERS, KEVIN];
+  online = [];
+  chats.set({ conversations: [], archived: [], people: [], known: false });
+  chosenFilter.set('All');
+  jest
+    .mocked(chat.listConversations)
+    .mockReset()
+    .mockImplementation(async (archived) => (archived ? [OLD] : active));
+  jest.mocked(chat.listPeople).mockResolvedValue([{ userId: 12, name: 'Brian', online: true }]);
+  jest.mocked(chat.listRequests).mockResolvedValue([]);
+  jest.mocked(chat.setMuted).mockReset().mockResolvedValue();
+  jest.mocked(chat.setArchived).mockReset().mockResolvedValue();
+  jest.spyOn(chatSocket, 'connect').mockResolvedValue();
+  jest.spyOn(chatSocket, 'on').mockImplementation((_event, handler) => {
+    online.push(handler as never);
+    return () => undefined;
+  });
+});
+afterEach(async () => {
+  await act(async () => jest.runAllTimersAsync());
+  jest.useRealTimers();
+});
+
+async function open() {
+  const go = jest.fn();
+  render(<CommunityInbox onNavigate={go} />);
+  await act(async () => undefined);
+  return go;
+}
+
+const row = (name: string) => screen.queryByRole('button', { name: new RegExp(`^${name}.*,`) });
+const order = () => chats.get().conversations.map(({ id }) => id);
+const act1 = (name: string, what: string) =>
+  act(async () => {
+    const actionName = what;
+    fireEvent(row(name) as never, 'accessibilityAction', { nativeEvent: { actionName } });
+  });
+
+test('rows say who wrote last in a group, and what waits is counted without the archive', async () => {
+  const go = await open();
+  expect(row('Hikers')).toHaveAccessibleName('Hikers, 1 unread, Lucy: Who is coming?');
+  expect(row('Brian Otieno')).toHaveAccessibleName('Brian Otieno, 2 unread, Did you get the room?');
+  expect(row('Kevin')).toHaveAccessibleName('Kevin, No messages yet');
+  expect(unread.get()).toBe(3);
+  expect(screen.getByLabelText('Archived, 1')).toBeOnTheScreen();
+  fireEvent.press(row('Hikers') as never);
+  const params = { conversationId: 2, isGroup: true, peerName: 'Hikers', memberCount: 4 };
+  expect(go).toHaveBeenCalledWith('community-thread', params);
+});
+
+test.each([
+  ['All', '', [1, 2, 3]],
+  ['Unread', '', [1, 2]],
+  ['Groups', '', [2]],
+  ['Archived', '', [4]],
+  ['All', ' BRIAN', [1]],
+  ['All', 'room', [1]],
+  ['All', 'hikers', []],
+  ['Groups', 'coming', [2]],
+] as const)('under "%s" the search "%s" shows %j', (filter, query, ids) => {
+  const lists = { conversations: active, archived: [OLD], people: [], known: true };
+  expect(shownIn(lists, filter, query).map(({ id }) => id)).toEqual(ids);
+});
+
+test('a burst of messages leads to one further read, and none of it is lost', async () => {
+  await open();
+  const slow = later<chat.Conversation[]>();
+  jest.mocked(chat.listConversations).mockClear().mockReturnValueOnce(slow.promise);
+  const [said] = online;
+  act(() => {
+    for (let count = 0; count < 20; count += 1) said?.(undefined as never);
+  });
+  expect(chat.listConversations).toHaveBeenCalledTimes(2);
+  active = [KEVIN, BRIAN, HIKERS];
+  await act(async () => slow.answer([BRIAN]));
+  await act(async () => jest.advanceTimersByTimeAsync(1_000));
+  expect(chat.listConversations).toHaveBeenCalledTimes(4);
+  expect(order()).toEqual([3, 1, 2]);
+});
+
+test('an archived chat heads the archive at once, and comes back when that is refused', async () => {
+  await open();
+  const answer = later<void>();
+  jest.mocked(chat.setArchived).mockReturnValue(answer.promise);
+  await act1('Kevin', 'archive');
+  expect(row('Kevin')).toBeNull();
+  expect(chats.get().archived.map(({ id }) => id)).toEqual([3, 4]);
+  await act(async () => answer.answer(Promise.reject(new Error('No.')) as never));
+  expect(order()).toEqual([1, 2, 3]);
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('a read that began before a mute does not take it back', async () => {
+  await open();
+  const slow = later<chat.Conversation[]>();
+  jest.mocked(chat.listConversations).mockReturnValueOnce(slow.promise);
+  const reading = readChats();
+  await act1('Kevin', 'mute');
+  expect(chat.setMuted).toHaveBeenCalledWith(3, true);
+  await act(async () => slow.answer(active));
+  await reading;
+  expect(chats.get().conversations[2]).toMatchObject({ id: 3, isMuted: true });
+});
+
+test('a failure stands in place of the list until a read succeeds', async () => {
+  jest.mocked(chat.listPeople).mockRejectedValueOnce(new Error('Chat request failed (500)'));
+  await open();
+  expect(screen.getByText('Chat request failed (500)')).toBeOnTheScreen();
+  await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Try again' })));
+  expect(row('Brian Otieno')).toBeOnTheScreen();
+
+  jest.mocked(chat.openDirect).mockRejectedValueOnce(new Error('You can no longer write here.'));
+  await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Brian, online' })));
+  expect(screen.getByText('You can no longer write here.')).toBeOnTheScreen();
+  // The line comes back, and the chats with it.
+  await act(async () => online[1]?.(undefined as never));
+  expect(row('Brian Otieno')).toBeOnTheScreen();
+});

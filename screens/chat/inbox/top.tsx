@@ -1,0 +1,112 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { TabChip } from '../../../member-frame/kit/TabChip';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, space } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+import { T } from '../look';
+import { type Chats, chosenFilter, countOf, FILTERS, type Filter } from './chats';
+
+export function Heading({ onNew }: { onNew: () => void }) {
+  return (
+    <View style={styles.heading}>
+      <Text role="heading" maxFontSizeMultiplier={1.1} style={[T.pageTitle, styles.title]}>
+        Chat
+      </Text>
+      <Pressable
+        role="button"
+        aria-label="Start a new chat"
+        onPress={onNew}
+        style={({ pressed }) => [styles.start, pressed && styles.pressed]}
+      >
+        <Icon name="person-add" size={17} color={c.white} />
+        <Text style={[T.actionLabel, styles.startLabel]}>New Chat</Text>
+      </Pressable>
+      <Text style={[T.pageSubtitle, styles.about]}>Real conversations. Real connections.</Text>
+    </View>
+  );
+}
+
+interface FiltersProps {
+  lists: Chats;
+  filter: Filter;
+  requests: number;
+  go: Navigate;
+}
+
+export function Filters({ lists, filter, requests, go }: FiltersProps) {
+  const chip = (name: Filter) => (
+    <TabChip
+      key={name}
+      label={name}
+      on={name === filter}
+      badge={countOf(lists, name)}
+      onPress={() => chosenFilter.set(name)}
+    />
+  );
+  return (
+    <ScrollView
+      horizontal
+      role="tablist"
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.filters}
+      contentContainerStyle={styles.chips}
+    >
+      {FILTERS.slice(0, 3).map(chip)}
+      <TabChip label="Requests" badge={requests} leads onPress={() => go('community-requests')} />
+      {FILTERS.slice(3).map(chip)}
+    </ScrollView>
+  );
+}
+
+export function RequestsBanner({ count, onPress }: { count: number; onPress: () => void }) {
+  const what = count === 1 ? 'chat request' : 'chat requests';
+  return (
+    <Pressable
+      role="button"
+      aria-label={`Review ${count} ${what}`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.requests, pressed && styles.pressed]}
+    >
+      <Icon name="mail-unread-outline" size={22} color={c.greenDark} />
+      <View style={styles.words}>
+        <Text style={styles.strong}>{`${count} new ${what}`}</Text>
+        <Text style={styles.small}>Accept to start chatting</Text>
+      </View>
+      <Text style={styles.review}>Review</Text>
+      <Icon name="chevron-forward" size={16} color={c.greenDark} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginBottom: 12 },
+  words: { flex: 1, gap: 2 },
+  title: { flex: 1, letterSpacing: -0.8, color: c.text },
+  about: { width: '100%', marginTop: 4, color: c.muted },
+  start: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 44,
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+    backgroundColor: c.green,
+  },
+  pressed: { opacity: 0.8 },
+  startLabel: { color: c.white },
+  filters: { flexGrow: 0, marginTop: 12, marginHorizontal: -space.lg },
+  chips: { gap: space.sm, paddingHorizontal: space.lg },
+  requests: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginTop: 12,
+    padding: 12,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  strong: { fontSize: 15, fontWeight: '700', color: c.text },
+  small: { fontSize: 13, color: c.textSoft },
+  review: { fontSize: 14, fontWeight: '700', color: c.greenDark },
+});

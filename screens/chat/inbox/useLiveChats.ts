@@ -1,0 +1,34 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { chatSocket } from '../../../api/chatSocket';
+import { useStore } from '../../../utils/store';
+import { chats, readChats, tell } from './chats';
+
+/** Reads the chats when the inbox opens and whenever something may have been said. */
+export function useLiveChats() {
+  const [refreshing, setRefreshing] = useState(false);
+  const [refreshes, setRefreshes] = useState(0);
+  const open = useEffectEvent(() => {
+    // An earlier failure is no news to who comes back.
+    if (chats.get().problem) tell(undefined);
+    void readChats();
+    chatSocket.connect().catch(() => undefined);
+  });
+  useEffect(() => {
+    open();
+    const ends = [
+      chatSocket.on('chat:message:new', readChats),
+      // What was said while the line was down is not told again.
+      chatSocket.on('connection:ready', readChats),
+    ];
+    return () => {
+      for (const end of ends) end();
+    };
+  }, []);
+  const refresh = async () => {
+    setRefreshing(true);
+    setRefreshes(refreshes + 1);
+    await readChats();
+    setRefreshing(false);
+  };
+  return { lists: useStore(chats), refreshing, refreshes, refresh };
+}

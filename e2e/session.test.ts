@@ -60,3 +60,14 @@ test('who starts without a server is told so, and goes on as soon as it is back'
   await page.clock.runFor(30_000);
   await expect(member(page)).toBeVisible();
 });
+
+test('a temporary password is replaced although the profile could not be read at first', async ({
+  app,
+  page,
+}) => {
+  const faults = [{ path: '/api/profile/completeness', times: 1, status: 500 }];
+  await app.local({ faults });
+  await app.signIn('reset');
+  await expect(member(page)).toBeVisible();
+  await expect(page.getByText('Set a new password')).toBeVisible();
+});

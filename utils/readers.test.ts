@@ -1,5 +1,6 @@
+import { Unanswered } from './failure';
 import { filled, number, present, records, text } from './json';
-import { refusalOf } from './reply';
+import { answered, type Reply, refusalOf, succeeded } from './reply';
 
 test.each([
   [{ success: true }, undefined],
@@ -13,6 +14,23 @@ test.each([
   [{ success: true, error: 'Half done' }, 'Half done'],
 ])('%j is refused with %j', (reply, words) => {
   expect(refusalOf(reply)).toBe(words);
+});
+
+test.each([
+  [{ success: true }, 'yes', 'yes'],
+  [{}, 'yes', 'nobody knows'],
+  [null, 'nobody knows', 'nobody knows'],
+  [false, 'nobody knows', 'nobody knows'],
+  [{ success: false, error: 'Sold out' }, 'no', 'no'],
+])('%j is an answer: %s; it tells of success: %s', (reply, isAnswer, isSuccess) => {
+  const heard = (read: (reply: Reply | null) => Reply) => {
+    try {
+      return read(reply as Reply) === reply && 'yes';
+    } catch (error) {
+      return error instanceof Unanswered ? 'nobody knows' : 'no';
+    }
+  };
+  expect([heard(answered), heard(succeeded)]).toEqual([isAnswer, isSuccess]);
 });
 
 test('the first that is present is not the first that is not empty', () => {

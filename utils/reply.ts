@@ -40,6 +40,6 @@ export function answered<R extends object>(reply: R | null | undefined): R {
  */
 export function succeeded<R extends Reply>(reply: R | null | undefined): R {
   const sure = answered(reply);
-  if (sure.success !== true) throw new Error(text(sure.message));
+  if (sure.success !== true) throw new Unanswered(text(sure.message));
   return sure;
 }

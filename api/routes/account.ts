@@ -1,5 +1,5 @@
 import type { AccountProfile } from '../wire';
-import { fields, type Id, or, post, read } from './row';
+import { fields, type Id, or, post, read, wayIn } from './row';
 
 /** Own profile, account changes, settings, account deletion, support tickets. */
 export const account = {
@@ -7,7 +7,7 @@ export const account = {
   profileMe: read<[], AccountProfile>('/api/profile/me'),
   getProfileCompleteness: read('/api/profile/completeness'),
   updateProfile: post<[fields: object]>('/api/profile/update', fields),
-  saveOnboarding: post<[answers: object]>('/api/profile/update', fields),
+  saveOnboarding: wayIn<[answers: object]>('/api/profile/update', fields),
   uploadAvatar: post<[base64: string]>('/api/v1/profile/avatar', 'image'),
   changePassword: post<[currentPassword: string, newPassword: string, confirmPassword: string]>(
     '/api/account/change-password',

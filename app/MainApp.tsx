@@ -49,7 +49,8 @@ export default function MainApp() {
   const frame = {
     go,
     back: () => dispatch({ type: 'back' }),
-    replace: (target: RouteKey) => dispatch({ type: 'replace', key: target }),
+    replace: (target: RouteKey, params?: RouteParams) =>
+      dispatch({ type: 'replace', key: target, params }),
     refreshFigures: () => void refreshFigures(),
     refreshDiamonds: () => void refreshDiamonds(),
     logout,

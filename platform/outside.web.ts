@@ -1,8 +1,10 @@
+import { MAPS_SEARCH } from './settings';
+
 /** The pages that stand in for apps which a browser may not find. */
 const WEB = {
   'whatsapp:': ({ search }: URL) => `https://wa.me/${search}`,
   'geo:': ({ pathname, searchParams }: URL) =>
-    `https://www.google.com/maps/search/?${new URLSearchParams({
+    `${MAPS_SEARCH}?${new URLSearchParams({
       api: '1',
       query: searchParams.get('q') || pathname,
     })}`,

@@ -11,6 +11,9 @@ export const BACKEND_ORIGIN = pageOrigin() ?? origin(extra.backendOrigin);
 /** Scheme and host of the public web pages and of shared links. */
 export const PUBLIC_WEB_ORIGIN = origin(extra.publicWebOrigin);
 
+/** Finds places on a public map in the web. */
+export const MAPS_SEARCH = 'https://www.google.com/maps/search/';
+
 export const APP_VERSION = text(Constants.expoConfig?.version, '0');
 export const DISTRIBUTION = text(extra.distribution, 'direct');
 export const IS_PLAY_BUILD = DISTRIBUTION === 'play';

@@ -1,4 +1,4 @@
-import { kenyanPhone, numberIn } from './phone';
+import { kenyanPhone, localPhone, numberIn } from './phone';
 
 test.each([
   '0712345678',
@@ -31,4 +31,15 @@ test.each([
   ['none', ''],
 ])('of "%s" a field for numbers takes "%s"', (pasted, taken) => {
   expect(numberIn(pasted)).toBe(taken);
+});
+
+test.each([
+  ['+254712345678', '0712 345 678'],
+  ['0712-345678', '0712 345 678'],
+  ['712345678', '0712 345 678'],
+  ['7123 45 6789', '7123 45 6789'],
+  ['+255 712 345 678', '+255 712 345 678'],
+  ['', ''],
+])('"%s" reads as "%s"', (phone, shown) => {
+  expect(localPhone(phone)).toBe(shown);
 });

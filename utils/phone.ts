@@ -8,6 +8,12 @@ export function kenyanPhone(typed: string): string | undefined {
   return found ? `254${found[1]}` : undefined;
 }
 
+/** A Kenyan number as members write it, "0712 345 678"; any other text stays as it is. */
+export function localPhone(phone: string): string {
+  const [, ...groups] = /^(?:254|0)?(\d{3})(\d{3})(\d{3})$/.exec(phone.replace(/\D/g, '')) ?? [];
+  return groups.length > 0 ? `0${groups.join(' ')}` : phone;
+}
+
 /** The number in a text that was pasted with words around it: "My number is 0712 345 678". */
 export function numberIn(pasted: string): string {
   if (!/[^\d\s+().-]/.test(pasted)) return pasted;

@@ -604,9 +604,14 @@ export type Navigate = <Target extends RouteTarget>(
   ...opening: Opening<Target>
 ) => void;
 
+/** Shows a screen in place of the one that asks, which the way back then leaves out. */
+export type Forward = <Key extends RouteKey>(key: Key, ...opening: Opening<Key>) => void;
+
 /** What a screen is handed; a screen names only what it reads. */
 export interface ScreenProps {
   onNavigate: Navigate;
+  /** For screens that lead on by themselves: the way back must not end in them. */
+  onForward?: Forward;
   onBack: () => void;
   params: RouteParams;
   /** For screens that move money: the header's figures are read again. */

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { LoadingState } from '../../member-frame/kit/LoadingState';
 import { armRecorder } from '../../services/recording';
-import type { Navigate, RouteKey, RouteParams } from '../../utils/routes';
+import type { Forward as Forwards, Navigate, RouteKey, RouteParams } from '../../utils/routes';
 import { type Loadable, loadable } from '../loadable';
 
 /** What the frame offers to the screens. */
@@ -9,7 +9,7 @@ export interface Frame {
   go: Navigate;
   back: () => void;
   /** Shows another screen in place of this one, without a step in the history. */
-  replace: (key: RouteKey) => void;
+  replace: (key: RouteKey, params?: RouteParams) => void;
   params: RouteParams;
   refreshFigures: () => void;
   refreshDiamonds: () => void;
@@ -69,6 +69,12 @@ export function notBuilt(
 export const standard = ({ go, back }: Frame) => ({ onNavigate: go, onBack: back });
 
 export const withParams = (frame: Frame) => ({ ...standard(frame), params: frame.params });
+
+/** For screens that lead on by themselves, as soon as they know where to. */
+export const withForward = (frame: Frame) => ({
+  ...withParams(frame),
+  onForward: frame.replace as Forwards,
+});
 
 export const withRecorder = (frame: Frame) => ({
   ...withParams(frame),

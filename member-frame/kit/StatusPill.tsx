@@ -3,8 +3,8 @@ import { type Hex, tinted } from '../../theme/palettes';
 import { radius } from '../../theme/tokens';
 import { usePalette } from './palette';
 
-/** What a state means, or the colour that a page's table gives it. */
-export type Tone = 'good' | 'warn' | 'bad' | 'quiet' | 'off' | Hex;
+/** What a state means, or the colour that a page's table gives it; `full` calls for the member. */
+export type Tone = 'full' | 'good' | 'warn' | 'bad' | 'quiet' | 'off' | Hex;
 
 interface StatusPillProps {
   tone?: Tone;
@@ -17,6 +17,7 @@ interface StatusPillProps {
 export function StatusPill({ tone = 'quiet', label, dot = true }: StatusPillProps) {
   const palette = usePalette();
   const looks = {
+    full: { ground: palette.fill, ink: palette.onFill },
     good: { ground: palette.goodSoft, ink: palette.good },
     warn: { ground: palette.warnSoft, ink: palette.warn },
     bad: { ground: palette.badSoft, ink: palette.bad },

@@ -1,0 +1,76 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import { c, space } from '../../../theme/tokens';
+
+interface CheckoutStepsProps {
+  /** Above 3 all of them are done. */
+  step: number;
+  /** How the goods reach the member, which is settled first. */
+  first?: 'Pickup' | 'Delivery';
+}
+
+export function CheckoutSteps({ step, first = 'Pickup' }: CheckoutStepsProps) {
+  const labels = [first, 'Payment', 'Confirm'];
+  const now = labels[step - 1];
+  return (
+    <View
+      accessible
+      role="img"
+      aria-label={now ? `Step ${step} of 3: ${now}` : 'All steps complete'}
+      style={styles.steps}
+    >
+      {labels.map((label, at) => {
+        const number = at + 1;
+        const reached = number <= step;
+        return (
+          <View key={label} style={styles.step}>
+            {at > 0 && <View style={[styles.line, reached && styles.reachedLine]} />}
+            <View style={[styles.dot, reached && styles.reached]}>
+              {number < step ? (
+                <Icon name="checkmark" size={15} color={c.white} />
+              ) : (
+                <Text allowFontScaling={false} style={[styles.number, reached && styles.onGreen]}>
+                  {number}
+                </Text>
+              )}
+            </View>
+            <Text numberOfLines={1} style={[styles.label, reached && styles.reachedLabel]}>
+              {label}
+            </Text>
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const DOT = 26;
+
+const styles = StyleSheet.create({
+  steps: { flexDirection: 'row', marginBottom: space.lg },
+  step: { flex: 1, alignItems: 'center', gap: space.xs },
+  line: {
+    position: 'absolute',
+    top: DOT / 2 - 1,
+    left: '-50%',
+    width: '100%',
+    height: 2,
+    backgroundColor: c.border,
+  },
+  reachedLine: { backgroundColor: c.green },
+  dot: {
+    width: DOT,
+    height: DOT,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderColor: c.border,
+    borderRadius: DOT / 2,
+    backgroundColor: c.white,
+  },
+  reached: { borderColor: c.green, backgroundColor: c.green },
+  number: { fontSize: 13, fontWeight: '700', color: c.muted },
+  onGreen: { color: c.white },
+  label: { fontSize: 13, color: c.muted },
+  reachedLabel: { fontWeight: '700', color: c.text },
+});

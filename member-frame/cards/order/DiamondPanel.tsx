@@ -1,0 +1,56 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { grouped } from '../../../utils/currency';
+import type { Order } from '../../data/orders';
+import { Gem } from '../../kit/Gem';
+
+interface DiamondPanelProps {
+  order: Pick<Order, 'amounts' | 'balance'>;
+  /** The payment is confirmed, and the diamonds are taken. */
+  used?: boolean;
+}
+
+export function DiamondPanel({ order, used }: DiamondPanelProps) {
+  const { diamonds } = order.amounts;
+  const { current, projected } = order.balance;
+  if (!diamonds) return null;
+  return (
+    <View style={styles.panel}>
+      <View style={styles.gem}>
+        <Gem size={18} />
+      </View>
+      <View style={styles.words}>
+        <Text style={styles.title}>
+          {used ? `${diamonds} diamonds used` : `${diamonds} diamonds unlock the member price`}
+        </Text>
+        <Text style={type.small}>
+          {used
+            ? `You have ${grouped(current)} diamonds left.`
+            : `Taken only when your payment is confirmed. You will have ${grouped(Math.max(0, projected))} left.`}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginBottom: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  gem: {
+    width: 38,
+    height: 38,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 19,
+    backgroundColor: c.white,
+  },
+  words: { flex: 1, gap: 2 },
+  title: { fontSize: 14, fontWeight: '700', color: c.text },
+});

@@ -1,0 +1,37 @@
+import { StyleSheet, View } from 'react-native';
+import { c, space } from '../../../theme/tokens';
+import { ksh } from '../../../utils/currency';
+import type { Order } from '../../data/orders';
+import { Card } from '../../kit/Card';
+import { ValueRow } from '../../kit/ListRow';
+
+interface PriceSummaryProps {
+  order: Pick<Order, 'amounts' | 'fulfilment'>;
+  /** The money has arrived. */
+  paid?: boolean;
+}
+
+export function PriceSummary({ order, paid }: PriceSummaryProps) {
+  const { regular, saving, vat, fee, total } = order.amounts;
+  const way = order.fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup';
+  return (
+    <Card>
+      <ValueRow label="Items at regular price" value={ksh(regular)} />
+      {saving > 0 && (
+        <ValueRow label="Member saving" value={`\u2212 ${ksh(saving)}`} color={c.green} />
+      )}
+      {vat > 0 && <ValueRow label="VAT (16%)" value={ksh(vat)} />}
+      <ValueRow label={way} value={fee > 0 ? ksh(fee) : 'Free'} />
+      <View style={styles.rule} />
+      <ValueRow
+        label={paid ? 'Paid with M-Pesa' : 'You pay with M-Pesa'}
+        value={ksh(total)}
+        strong
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  rule: { height: 1, marginVertical: space.xs, backgroundColor: c.border },
+});

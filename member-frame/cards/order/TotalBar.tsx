@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { c, space, type } from '../../../theme/tokens';
+import { ksh } from '../../../utils/currency';
+import type { Order } from '../../data/orders';
+
+interface TotalBarProps {
+  order: Pick<Order, 'amounts'>;
+  /** The button that leads on. */
+  children: ReactNode;
+}
+
+/** For the foot of a page: what it costs, beside the way on. */
+export function TotalBar({ order, children }: TotalBarProps) {
+  const { total, diamonds, saving } = order.amounts;
+  const more = diamonds > 0 ? `+ ${diamonds} diamonds` : saving > 0 && `You save ${ksh(saving)}`;
+  return (
+    <View style={styles.bar}>
+      <View style={styles.total}>
+        <Text style={styles.sum}>{ksh(total)}</Text>
+        {more && <Text style={type.small}>{more}</Text>}
+      </View>
+      <View style={styles.action}>{children}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  total: { flex: 1 },
+  sum: { fontSize: 20, fontWeight: '800', color: c.text },
+  action: { flex: 1.4 },
+});

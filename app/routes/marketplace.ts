@@ -1,5 +1,16 @@
-import type { MarketplaceKey } from '../../utils/routes';
-import { notBuilt, type Routes, standard, withDiamonds, withParams } from './row';
+import type { MarketplaceKey, RouteParams } from '../../utils/routes';
+import {
+  notBuilt,
+  type Routes,
+  screen,
+  standard,
+  withDiamonds,
+  withForward,
+  withParams,
+} from './row';
+
+/** Another order starts afresh: nobody cancels the one that stood there before. */
+const ofOrder = { identity: ({ orderId, id }: RouteParams) => String(orderId ?? id) };
 
 export const marketplaceRoutes: Routes<MarketplaceKey> = {
   community: notBuilt('V1Merchants', standard),
@@ -9,12 +20,30 @@ export const marketplaceRoutes: Routes<MarketplaceKey> = {
   'community-item': notBuilt('V1Item', withParams),
   'community-saved': notBuilt('V1Saved', standard),
   'community-share-to-chat': notBuilt('V1ShareProduct', withParams),
-  'community-cart': notBuilt('V1Cart', withParams),
-  'community-checkout-pickup': notBuilt('V1Pickup', withParams),
-  'community-checkout-review': notBuilt('V1CheckoutReview', withParams),
-  'community-checkout-pay': notBuilt('V1CheckoutPay', withParams),
-  'community-payment-status': notBuilt('V1PaymentStatus', withParams),
-  'community-order-confirmed': notBuilt('V1OrderConfirmed', withDiamonds),
-  'community-orders': notBuilt('V1Orders', standard),
-  'community-order': notBuilt('V1Order', withParams),
+  'community-cart': screen(() => import('../../screens/orders/Cart'), withParams, {
+    identity: ({ merchantId, merchant_id }) => String(merchantId ?? merchant_id),
+  }),
+  'community-checkout-pickup': screen(
+    () => import('../../screens/orders/Pickup'),
+    withParams,
+    ofOrder,
+  ),
+  'community-checkout-review': screen(
+    () => import('../../screens/orders/Review'),
+    withParams,
+    ofOrder,
+  ),
+  'community-checkout-pay': screen(() => import('../../screens/orders/Pay'), withForward, ofOrder),
+  'community-payment-status': screen(
+    () => import('../../screens/orders/PaymentStatus'),
+    withForward,
+    ofOrder,
+  ),
+  'community-order-confirmed': screen(
+    () => import('../../screens/orders/Confirmed'),
+    (frame) => ({ ...withDiamonds(frame), ...withForward(frame) }),
+    ofOrder,
+  ),
+  'community-orders': screen(() => import('../../screens/orders/Orders'), standard),
+  'community-order': screen(() => import('../../screens/orders/OrderPage'), withParams, ofOrder),
 };

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { bvAlert } from '../../services/alert';
 import { kept } from '../../services/kept';
 import { messageOf } from '../../utils/failure';
 import { refusalOf } from '../../utils/reply';
@@ -10,6 +11,8 @@ type Nothing = null | false;
 interface Options<T> {
   /** What a failure without words of its own reads as. */
   failure?: string;
+  /** The title of an alert that tells of a failure, where the page has no place for the words. */
+  alert?: string;
   /** Runs after a success, unless the member has left the screen meanwhile. */
   done?: (reply: Exclude<T, Nothing>) => void;
 }
@@ -40,7 +43,7 @@ export function useAction<Args extends unknown[]>(
 ): Action<Args>;
 export function useAction<Args extends unknown[], T>(
   work: (...args: Args) => Promise<T>,
-  { failure = ERROR_TEXT.request_failed, done }: Options<T> = {},
+  { failure = ERROR_TEXT.request_failed, alert, done }: Options<T> = {},
 ): Action<Args> {
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
@@ -63,8 +66,10 @@ export function useAction<Args extends unknown[], T>(
     const outcome = await attempt(() => work(...args), failure);
     running.current = false;
     setBusy(false);
-    if ('problem' in outcome) setProblem(outcome.problem);
-    else {
+    if ('problem' in outcome) {
+      setProblem(outcome.problem);
+      if (alert) bvAlert(alert, outcome.problem);
+    } else {
       kept.drop();
       if (open.current) succeeded(outcome.reply);
     }

@@ -1,0 +1,147 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
+import { IssueList } from '../../member-frame/cards/order/IssueList';
+import { PriceSummary } from '../../member-frame/cards/order/PriceSummary';
+import { TotalBar } from '../../member-frame/cards/order/TotalBar';
+import { type Order, orderApi } from '../../member-frame/data/orders';
+import { Async, Button, Card, EmptyState, Screen } from '../../member-frame/kit';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { bvAlert } from '../../services/alert';
+import { c, type } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { CartLine } from './CartLine';
+import { useOrder } from './useOrder';
+
+type CartProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** What the member has chosen at one shop. */
+export default function Cart({ params, onNavigate, onBack }: CartProps) {
+  const merchantId = number(params.merchantId ?? params.merchant_id);
+  const { order, page, change } = useOrder(() => orderApi.cart(merchantId));
+  const changing = useAction(change, { alert: 'Not changed' });
+  const cart = order?.lines.length ? order : undefined;
+  const toShop = () => onNavigate('community-merchant', { merchantId });
+
+  function clear({ id, merchant }: Order) {
+    const empty = async () => {
+      await orderApi.clear(id);
+      return orderApi.cart(merchantId);
+    };
+    bvAlert('Clear your cart?', `Everything from ${merchant.name} will be removed.`, [
+      { text: 'Cancel', style: 'cancel' },
+      {
+        text: 'Clear',
+        style: 'destructive',
+        onPress: () => changing.run(empty, ({ lines }) => lines.length === 0),
+      },
+    ]);
+  }
+
+  return (
+    <Screen
+      title="Your cart"
+      onBack={onBack}
+      right={cart && <Clear disabled={changing.busy} onPress={() => clear(cart)} />}
+      refresh={pulling(page)}
+      footer={
+        cart && (
+          <TotalBar order={cart}>
+            <Button
+              title="Continue"
+              icon="arrow-forward"
+              disabled={changing.busy || cart.issues.length > 0}
+              onPress={() =>
+                onNavigate(
+                  cart.fulfilment.slot ? 'community-checkout-review' : 'community-checkout-pickup',
+                  { orderId: cart.id },
+                )
+              }
+            />
+          </TotalBar>
+        )
+      }
+    >
+      <Async state={page}>
+        {() =>
+          cart ? (
+            <>
+              <Shop order={cart} />
+              {cart.lines.map((line) => (
+                <CartLine key={line.id} line={line} busy={changing.busy} change={changing.run} />
+              ))}
+              <Button
+                title="Add more items"
+                icon="add"
+                variant="secondary"
+                onPress={toShop}
+                style={styles.more}
+              />
+              <DiamondPanel order={cart} />
+              <PriceSummary order={cart} />
+              <IssueList issues={cart.issues} />
+              <Text style={styles.note}>Prices and stock are checked again before you pay.</Text>
+            </>
+          ) : (
+            <EmptyState
+              icon="cart-outline"
+              title="Your cart is empty"
+              hint="Add items from the shop to order them for pickup."
+              action={<Button title="Back to the shop" variant="secondary" onPress={toShop} />}
+            />
+          )
+        }
+      </Async>
+    </Screen>
+  );
+}
+
+function Clear({ disabled, onPress }: { disabled: boolean; onPress: () => void }) {
+  return (
+    <Touch
+      role="button"
+      aria-label="Clear cart"
+      disabled={disabled}
+      hitSlop={12}
+      onPress={onPress}
+      style={disabled && styles.off}
+    >
+      <Text style={styles.clear}>Clear</Text>
+    </Touch>
+  );
+}
+
+function Shop({ order: { merchant, fulfilment } }: { order: Order }) {
+  const { available, pickupAvailable } = fulfilment.options ?? {};
+  const delivers = pickupAvailable
+    ? 'Pickup free, or delivery by the shop'
+    : 'Delivered by the shop';
+  return (
+    <Card style={styles.shop}>
+      <Icon name="storefront-outline" size={22} color={c.green} />
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <Text numberOfLines={1} style={styles.name}>
+            {merchant.name}
+          </Text>
+          {merchant.verified && <Icon name="checkmark-circle" size={15} color={c.green} />}
+        </View>
+        <Text style={type.small}>{available ? delivers : 'Pickup from the shop · free'}</Text>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  clear: { fontSize: 15, fontWeight: '700', color: c.red },
+  off: { opacity: 0.45 },
+  shop: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, gap: 2 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  name: { flexShrink: 1, fontSize: 15, fontWeight: '700', color: c.text },
+  more: { marginBottom: 14 },
+  note: { ...type.small, textAlign: 'center' },
+});

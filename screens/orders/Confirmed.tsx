@@ -1,0 +1,137 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
+import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
+import { LineRow } from '../../member-frame/cards/order/LineRow';
+import { PickupCard } from '../../member-frame/cards/order/PickupCard';
+import { type Order, orderApi } from '../../member-frame/data/orders';
+import { Async, Button, Card, LoadingState, Screen } from '../../member-frame/kit';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { c, radius, space, type } from '../../theme/tokens';
+import { ksh } from '../../utils/currency';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { firstStep, isConfirmed, useLeadOn } from './checkout';
+import { useOrder } from './useOrder';
+
+type ConfirmedProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'> &
+  Partial<Pick<ScreenProps, 'onBalanceChange'>>;
+
+/** The receipt, as soon as the payment has arrived. */
+export default function Confirmed(props: ConfirmedProps) {
+  const { params, onNavigate, onForward = onNavigate, onBalanceChange } = props;
+  const orderId = number(params.orderId);
+  const { order, page } = useOrder(() => orderApi.get(orderId));
+  const readBalances = useEffectEvent(() => onBalanceChange?.());
+  const state = order?.state;
+  useEffect(() => {
+    if (state) readBalances();
+  }, [state]);
+  useLeadOn(order && !isConfirmed(order) && 'community-order', orderId, onForward);
+  return (
+    <Screen refresh={pulling(page)}>
+      <Async state={page}>
+        {(shown) =>
+          isConfirmed(shown) ? (
+            <>
+              <Receipt order={shown} />
+              <View style={styles.actions}>
+                <Button
+                  title="Track order"
+                  icon="navigate-outline"
+                  onPress={() => onNavigate('community-order', { orderId })}
+                />
+                <Button
+                  title="Continue shopping"
+                  variant="secondary"
+                  onPress={() =>
+                    onNavigate('community-merchant', { merchantId: shown.merchant.id })
+                  }
+                />
+              </View>
+            </>
+          ) : (
+            <LoadingState />
+          )
+        }
+      </Async>
+    </Screen>
+  );
+}
+
+function Receipt({ order }: { order: Order }) {
+  const { merchant, lines, amounts, payment } = order;
+  return (
+    <>
+      <CheckoutSteps step={4} first={firstStep(order)} />
+      <View style={styles.head}>
+        <View style={styles.tick}>
+          <Icon name="checkmark" size={44} color={c.white} />
+        </View>
+        <Text role="heading" style={type.h1}>
+          Order confirmed
+        </Text>
+        <Text style={type.h3}>{`Order ${order.number}`}</Text>
+        <Text style={styles.text}>
+          {`${merchant.name} has your order. We will tell you when it is ready to collect.`}
+        </Text>
+      </View>
+      <PickupCard order={order} />
+      {lines.map((line) => (
+        <LineRow key={line.id} line={line} />
+      ))}
+      {amounts.saving > 0 && (
+        <View style={styles.saving}>
+          <Icon name="pricetag-outline" size={18} color={c.greenDark} />
+          <Text style={styles.saved}>{`You saved ${ksh(amounts.saving)}`}</Text>
+        </View>
+      )}
+      <DiamondPanel order={order} used />
+      <Card>
+        <ValueRow label="Paid with M-Pesa" value={ksh(amounts.total)} strong />
+        {payment.receipt !== '' && (
+          <View style={styles.receipt}>
+            <Text style={type.small}>M-Pesa receipt</Text>
+            <Text selectable style={styles.code}>
+              {payment.receipt}
+            </Text>
+          </View>
+        )}
+      </Card>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'center', gap: 6, marginBottom: space.lg },
+  tick: {
+    width: 76,
+    height: 76,
+    marginBottom: space.xs,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 38,
+    backgroundColor: c.green,
+  },
+  text: { ...type.body, lineHeight: 21, textAlign: 'center', color: c.muted },
+  saving: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    marginBottom: space.md,
+    padding: 12,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  saved: { flex: 1, fontSize: 14, fontWeight: '700', color: c.greenDark },
+  receipt: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.md,
+  },
+  code: { flexShrink: 1, fontSize: 14, fontWeight: '700', color: c.text },
+  actions: { gap: space.sm },
+});

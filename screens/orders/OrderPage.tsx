@@ -1,0 +1,97 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
+import { LineRow } from '../../member-frame/cards/order/LineRow';
+import { OrderStatePill } from '../../member-frame/cards/order/OrderStatePill';
+import { PickupCard } from '../../member-frame/cards/order/PickupCard';
+import { PriceSummary } from '../../member-frame/cards/order/PriceSummary';
+import { orderApi } from '../../member-frame/data/orders';
+import { Async, Button, Screen } from '../../member-frame/kit';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { usePolling } from '../../member-frame/kit/usePolling';
+import { space, type } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { HandoverCode } from './order/HandoverCode';
+import { Help } from './order/Help';
+import { Hero } from './order/Hero';
+import { Timeline } from './order/Timeline';
+import { RefundBox } from './RefundBox';
+import { useOrder } from './useOrder';
+
+type OrderProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+const MOVES: readonly string[] = ['paid', 'preparing', 'ready', 'pending_payment'];
+const ENDED: readonly string[] = ['collected', 'cancelled'];
+const UNPAID: readonly string[] = ['draft', 'pending_payment', 'cancelled'];
+
+/** One order, from its payment until the member has the goods. */
+export default function OrderPage({ params, onNavigate, onBack }: OrderProps) {
+  const orderId = number(params.orderId ?? params.id);
+  const get = () => orderApi.get(orderId);
+  const { order, page, read, change } = useOrder(get);
+  const state = order?.state ?? '';
+  usePolling(() => read(get), {
+    heard: () => undefined,
+    on: MOVES.includes(state),
+    of: state,
+    pause: 20_000,
+    foreground: true,
+  });
+  const refreshing = useAction(
+    async () => {
+      await read(() => orderApi.status(orderId, state === 'pending_payment'));
+    },
+    { alert: 'Could not refresh' },
+  );
+  return (
+    <Screen
+      title={order ? `Order ${order.number}` : 'Order'}
+      onBack={onBack}
+      refresh={pulling(page)}
+      footer={
+        order &&
+        !ENDED.includes(state) && (
+          <Button
+            title={refreshing.busy ? 'Refreshing…' : 'Refresh status'}
+            icon="refresh"
+            variant="secondary"
+            busy={refreshing.busy}
+            onPress={refreshing.run}
+          />
+        )
+      }
+    >
+      <Async state={page}>
+        {(shown) => (
+          <>
+            <View style={styles.pill}>
+              <OrderStatePill order={shown} />
+            </View>
+            <Hero order={shown} />
+            <HandoverCode order={shown} />
+            {shown.state !== 'pending_payment' && <Timeline steps={shown.timeline} />}
+            {shown.refund && <RefundBox refund={shown.refund} />}
+            <PickupCard order={shown} />
+            {shown.lines.map((line) => (
+              <LineRow key={line.id} line={line} />
+            ))}
+            <DiamondPanel order={shown} used={!UNPAID.includes(shown.state)} />
+            <PriceSummary order={shown} paid={shown.payment.paidAt !== ''} />
+            {shown.payment.receipt !== '' && (
+              <Text selectable style={styles.receipt}>
+                {`M-Pesa receipt ${shown.payment.receipt}`}
+              </Text>
+            )}
+            <Help order={shown} change={change} onNavigate={onNavigate} />
+          </>
+        )}
+      </Async>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: { marginBottom: space.md },
+  receipt: { ...type.small, marginBottom: space.md, textAlign: 'center' },
+});

@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { type OrderTab, orderApi } from '../../member-frame/data/orders';
+import { Button, Screen } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import type { EmptyStateProps } from '../../member-frame/kit/states';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useDebounced } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import type { ScreenProps } from '../../utils/routes';
+import { OrderCard } from './OrderCard';
+
+type OrdersProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const TABS: readonly { key: OrderTab; label: string }[] = [
+  { key: 'active', label: 'Active' },
+  { key: 'completed', label: 'Completed' },
+  { key: 'cancelled', label: 'Cancelled' },
+];
+
+const NONE: Record<OrderTab, string> = {
+  active: 'No active orders',
+  completed: 'No completed orders yet',
+  cancelled: 'No cancelled orders',
+};
+
+export default function Orders({ onNavigate, onBack }: OrdersProps) {
+  const [tab, setTab] = useState<OrderTab>('active');
+  const [search, setSearch] = useState('');
+  const query = useDebounced(search.trim());
+  const load = useKept('orders', () => orderApi.list(tab, query), [tab, query]);
+  // Those of the last answer stay while another tab loads.
+  const [counts, setCounts] = useState(load.data?.counts);
+  if (load.data && load.data.counts !== counts) setCounts(load.data.counts);
+
+  const reordering = useAction(
+    async (orderId: number) => {
+      const cart = await orderApi.reorder(orderId);
+      if (cart) onNavigate('community-cart', { merchantId: cart.merchant.id });
+      return cart ?? null;
+    },
+    { alert: 'Could not reorder' },
+  );
+
+  const empty: EmptyStateProps = { icon: 'bag-outline', title: NONE[tab] };
+  if (query) empty.title = 'No orders match';
+  else if (tab === 'active') {
+    empty.hint = 'Order from a shop and collect it when it suits you.';
+    empty.action = (
+      <Button
+        title="Find shops"
+        variant="secondary"
+        onPress={() => onNavigate('community-merchants')}
+      />
+    );
+  }
+  return (
+    <Screen title="My orders" onBack={onBack} scroll={false}>
+      <List
+        load={load}
+        rows={load.data?.orders}
+        keyOf={({ id }) => id}
+        search={{ value: search, onChange: setSearch, placeholder: 'Order number or shop' }}
+        filters={{
+          value: tab,
+          onChange: setTab,
+          options: TABS.map((one) => ({ ...one, count: counts?.[one.key] })),
+        }}
+        empty={empty}
+      >
+        {(order) => (
+          <OrderCard
+            order={order}
+            active={tab === 'active'}
+            busy={reordering.busy}
+            onOpen={() => onNavigate('community-order', { orderId: order.id })}
+            onReorder={() => reordering.run(order.id)}
+          />
+        )}
+      </List>
+    </Screen>
+  );
+}

@@ -1,0 +1,207 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
+import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
+import { IssueList } from '../../member-frame/cards/order/IssueList';
+import { TotalBar } from '../../member-frame/cards/order/TotalBar';
+import { orderApi } from '../../member-frame/data/orders';
+import { Async, Button, LoadingState, Screen } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { usePrompt } from '../../member-frame/kit/payment/usePrompt';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { c, radius, space, type } from '../../theme/tokens';
+import { ksh } from '../../utils/currency';
+import { number } from '../../utils/json';
+import { localPhone } from '../../utils/phone';
+import type { ScreenProps } from '../../utils/routes';
+import { besidesTerms, firstStep, useLeadOn } from './checkout';
+import { NumberedSteps } from './NumberedSteps';
+import { TermsRow } from './TermsRow';
+import { useOrder } from './useOrder';
+
+type PayProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
+
+/** Asks from which phone the member pays, and has the M-Pesa prompt sent there. */
+export default function Pay({ params, onNavigate, onForward = onNavigate, onBack }: PayProps) {
+  const orderId = number(params.orderId);
+  const review = () => orderApi.review(orderId);
+  const { order, loaded, page, read, change } = useOrder(review);
+  const [typed, setTyped] = useState<string>();
+  const [chosen, setChosen] = useState<boolean>();
+  const known = loaded?.payment.phone || loaded?.fulfilment.contactPhone;
+  const phone = typed ?? localPhone(known ?? '');
+  const updates = chosen ?? loaded?.updatesOptIn ?? true;
+  const issues = besidesTerms(order);
+
+  const placed = order && order.state !== 'draft';
+  const waits = order?.state === 'pending_payment';
+  useLeadOn(placed && (waits ? 'community-payment-status' : 'community-order'), orderId, onForward);
+
+  const prompt = usePrompt(
+    async () => {
+      await change(() => orderApi.pay(orderId, phone.trim(), updates));
+      return 'sent';
+    },
+    async () => ((await read(review))?.state === 'draft' ? undefined : 'sent'),
+  );
+  const sending = useAction(async () => {
+    if (!order?.terms.accepted) throw new Error('Accept the order terms first.');
+    if (!phone.trim()) throw new Error('Enter the M-Pesa number to pay from.');
+    await prompt();
+  });
+
+  return (
+    <Screen
+      title="Payment"
+      onBack={onBack}
+      refresh={pulling(page)}
+      footer={
+        order?.state === 'draft' && (
+          <TotalBar order={order}>
+            <Button
+              title={sending.busy ? 'Sending…' : 'Send M-Pesa prompt'}
+              icon="phone-portrait-outline"
+              busy={sending.busy}
+              disabled={issues.length > 0}
+              onPress={sending.run}
+            />
+          </TotalBar>
+        )
+      }
+    >
+      <CheckoutSteps step={2} first={firstStep(order)} />
+      <Async state={page}>
+        {(shown) =>
+          shown.state === 'draft' ? (
+            <>
+              <Text style={styles.caption}>Amount to pay</Text>
+              <Text style={styles.amount}>{ksh(shown.amounts.total)}</Text>
+              <Methods />
+              <Field
+                label="M-Pesa number"
+                value={phone}
+                inputMode="tel"
+                autoComplete="tel"
+                placeholder="0712 345 678"
+                onChangeText={(text) => {
+                  setTyped(text);
+                  sending.clear();
+                }}
+              />
+              <Pressable
+                role="checkbox"
+                aria-checked={updates}
+                aria-label="Send me order updates by SMS"
+                onPress={() => setChosen(!updates)}
+                style={styles.updates}
+              >
+                <Icon
+                  name={updates ? 'checkbox' : 'square-outline'}
+                  size={24}
+                  color={updates ? c.green : c.muted}
+                />
+                <Text style={[type.body, styles.words]}>Send me order updates by SMS</Text>
+              </Pressable>
+              <NumberedSteps
+                steps={[
+                  'Tap Send M-Pesa prompt.',
+                  'Check your phone for the M-Pesa prompt.',
+                  'Enter your M-Pesa PIN on your phone to pay.',
+                ]}
+              />
+              <View style={styles.safe}>
+                <Icon name="shield-checkmark-outline" size={20} color={c.green} />
+                <Text style={[type.small, styles.words]}>
+                  Brivano will never ask for your M-Pesa PIN. Enter it only in your phone's own
+                  prompt.
+                </Text>
+              </View>
+              <DiamondPanel order={shown} />
+              <IssueList issues={issues} />
+              <TermsRow order={shown} change={change} />
+              {sending.problem && (
+                <Text role="alert" style={styles.problem}>
+                  {sending.problem}
+                </Text>
+              )}
+            </>
+          ) : (
+            <LoadingState />
+          )
+        }
+      </Async>
+    </Screen>
+  );
+}
+
+const NOT_AT_PICKUP = 'Not available: orders are paid in advance';
+
+function Methods() {
+  return (
+    <View role="radiogroup" aria-label="Payment method">
+      <View
+        accessible
+        role="radio"
+        aria-checked
+        aria-label="M-Pesa, a prompt is sent to your phone"
+        style={[styles.method, styles.chosen]}
+      >
+        <Icon name="radio-button-on" size={22} color={c.green} />
+        <View style={styles.words}>
+          <Text style={styles.name}>M-Pesa</Text>
+          <Text style={type.small}>A prompt is sent to your phone</Text>
+        </View>
+      </View>
+      <View
+        accessible
+        role="radio"
+        aria-checked={false}
+        aria-disabled
+        aria-label="Pay on pickup, not available: orders are paid in advance"
+        style={[styles.method, styles.off]}
+      >
+        <Icon name="radio-button-off" size={22} color={c.muted} />
+        <View style={styles.words}>
+          <Text style={styles.name}>Pay on pickup</Text>
+          <Text style={type.small}>{NOT_AT_PICKUP}</Text>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  caption: { ...type.small, textAlign: 'center' },
+  amount: {
+    marginBottom: space.md,
+    fontSize: 32,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: c.text,
+  },
+  method: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginBottom: space.sm,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+  },
+  chosen: { borderColor: c.green, backgroundColor: c.greenSoft },
+  off: { opacity: 0.55 },
+  words: { flex: 1 },
+  name: { fontSize: 15, fontWeight: '700', color: c.text },
+  updates: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    minHeight: 48,
+    marginVertical: space.sm,
+  },
+  safe: { flexDirection: 'row', gap: space.sm, marginBottom: space.md },
+  problem: { fontSize: 14, lineHeight: 20, color: c.red },
+});

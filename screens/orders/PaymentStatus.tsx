@@ -1,0 +1,65 @@
+import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
+import { orderApi } from '../../member-frame/data/orders';
+import { Async, LoadingState, Screen } from '../../member-frame/kit';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { usePolling } from '../../member-frame/kit/usePolling';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { firstStep, isConfirmed, useLeadOn } from './checkout';
+import { Ended, UnderReview } from './payment/Endings';
+import { Waiting } from './payment/Waiting';
+import { useOrder } from './useOrder';
+
+type PaymentStatusProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
+
+const pauseAfter = (looks: number) => (looks < 10 ? 3_000 : looks < 22 ? 5_000 : 10_000);
+
+/** Waits until the server knows what became of the M-Pesa prompt. */
+export default function PaymentStatus(props: PaymentStatusProps) {
+  const { params, onNavigate, onForward = onNavigate, onBack } = props;
+  const orderId = number(params.orderId);
+  const status = () => orderApi.status(orderId);
+  const held = useOrder(status);
+  const { order, page } = held;
+  const look = usePolling(() => held.read(status), {
+    heard: () => undefined,
+    on: order?.state === 'pending_payment',
+    // Another prompt is waited for from the start.
+    of: order?.payment.sentAt,
+    first: 3_000,
+    pause: pauseAfter,
+    foreground: true,
+  });
+  useLeadOn(order && isConfirmed(order) && 'community-order-confirmed', orderId, onForward);
+
+  return (
+    <Screen title="M-Pesa payment" onBack={onBack} refresh={pulling(page)}>
+      <CheckoutSteps step={3} first={firstStep(order)} />
+      <Async state={page}>
+        {(shown) => {
+          if (isConfirmed(shown)) return <LoadingState />;
+          if (shown.state === 'review') {
+            return <UnderReview onOrder={() => onForward('community-order', { orderId })} />;
+          }
+          if (shown.state === 'draft' || shown.state === 'cancelled') {
+            return (
+              <Ended
+                order={shown}
+                onRetry={() => onForward('community-checkout-pay', { orderId })}
+                onShop={() => onNavigate('community-merchant', { merchantId: shown.merchant.id })}
+              />
+            );
+          }
+          return (
+            <Waiting
+              order={shown}
+              held={held}
+              look={look}
+              onStopped={() => onForward('community-checkout-review', { orderId })}
+            />
+          );
+        }}
+      </Async>
+    </Screen>
+  );
+}

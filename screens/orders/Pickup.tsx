@@ -1,0 +1,43 @@
+import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
+import { orderApi } from '../../member-frame/data/orders';
+import { Async, Screen } from '../../member-frame/kit';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { Placed } from './Placed';
+import { type Offered, PickupForm } from './pickup/PickupForm';
+
+type PickupProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** How, when and to whom the shop hands over the goods. */
+export default function Pickup({ params, onNavigate, onBack }: PickupProps) {
+  const orderId = number(params.orderId);
+  const read = async (): Promise<Offered | undefined> => {
+    const [order, days] = await Promise.all([orderApi.review(orderId), orderApi.slots(orderId)]);
+    return order && { order, days };
+  };
+  // Each load fills a form of its own.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another order has another page
+  const load = useAsync(async () => ({ offered: await read(), at: Date.now() }), []);
+  const { loading, error, data } = load;
+  if (!loading && !error && data?.offered?.order.state === 'draft') {
+    return (
+      <PickupForm
+        key={data.at}
+        offered={data.offered}
+        read={read}
+        refresh={pulling(load)}
+        onDone={() => onNavigate('community-checkout-review', { orderId })}
+        onBack={onBack}
+      />
+    );
+  }
+  return (
+    <Screen title="Pickup" onBack={onBack} refresh={pulling(load)}>
+      <CheckoutSteps step={1} />
+      <Async state={{ ...load, data: data?.offered }}>
+        {() => <Placed orderId={orderId} onNavigate={onNavigate} />}
+      </Async>
+    </Screen>
+  );
+}

@@ -1,0 +1,15 @@
+import { Button, EmptyState } from '../../member-frame/kit';
+import type { Navigate } from '../../utils/routes';
+
+/** For the steps before the payment, when somebody comes back to them after it. */
+export function Placed({ orderId, onNavigate }: { orderId: number; onNavigate: Navigate }) {
+  return (
+    <EmptyState
+      icon="bag-check-outline"
+      title="This order is already placed."
+      action={
+        <Button title="View order" onPress={() => onNavigate('community-order', { orderId })} />
+      }
+    />
+  );
+}

@@ -1,0 +1,20 @@
+import { StyleSheet, Text } from 'react-native';
+import type { Order } from '../../member-frame/data/orders';
+import { Card } from '../../member-frame/kit';
+import { type } from '../../theme/tokens';
+import { ksh } from '../../utils/currency';
+
+export function RefundBox({ refund }: { refund: NonNullable<Order['refund']> }) {
+  const sent = refund.state === 'refunded';
+  const where = sent
+    ? 'was sent back to your M-Pesa.'
+    : 'will be sent back to the M-Pesa number you paid from.';
+  return (
+    <Card tone="warn" style={styles.box}>
+      <Text style={type.h3}>{sent ? 'Refund sent' : 'Refund on its way'}</Text>
+      <Text style={type.body}>{`${ksh(refund.amount)} ${where}`}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ box: { gap: 4 } });

@@ -1,0 +1,86 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
+import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
+import { IssueList } from '../../member-frame/cards/order/IssueList';
+import { LineRow } from '../../member-frame/cards/order/LineRow';
+import { PickupCard } from '../../member-frame/cards/order/PickupCard';
+import { PriceSummary } from '../../member-frame/cards/order/PriceSummary';
+import { TotalBar } from '../../member-frame/cards/order/TotalBar';
+import { orderApi } from '../../member-frame/data/orders';
+import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { c, type } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { besidesTerms, firstStep } from './checkout';
+import { Placed } from './Placed';
+import { TermsRow } from './TermsRow';
+import { useOrder } from './useOrder';
+
+type ReviewProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** The whole order once more, before it is paid for. */
+export default function Review({ params, onNavigate, onBack }: ReviewProps) {
+  const orderId = number(params.orderId);
+  const { order, page, change } = useOrder(() => orderApi.review(orderId));
+  const issues = besidesTerms(order);
+  const toPayment = () => onNavigate('community-checkout-pay', { orderId });
+  return (
+    <Screen
+      title="Checkout"
+      onBack={onBack}
+      refresh={pulling(page)}
+      footer={
+        order?.state === 'draft' && (
+          <TotalBar order={order}>
+            <Button title="Choose payment" disabled={issues.length > 0} onPress={toPayment} />
+          </TotalBar>
+        )
+      }
+    >
+      <CheckoutSteps step={2} first={firstStep(order)} />
+      <Async state={page}>
+        {(shown) =>
+          shown.state === 'draft' ? (
+            <>
+              {shown.lines.map((line) => (
+                <LineRow key={line.id} line={line} />
+              ))}
+              <PickupCard
+                order={shown}
+                onEdit={() => onNavigate('community-checkout-pickup', { orderId })}
+              />
+              <Method onPress={issues.length > 0 ? undefined : toPayment} />
+              <DiamondPanel order={shown} />
+              <PriceSummary order={shown} />
+              <IssueList issues={issues} />
+              <TermsRow order={shown} change={change} />
+            </>
+          ) : (
+            <Placed orderId={orderId} onNavigate={onNavigate} />
+          )
+        }
+      </Async>
+    </Screen>
+  );
+}
+
+function Method({ onPress }: { onPress?: () => void }) {
+  return (
+    <Card style={styles.method} accessibilityLabel="Payment method: M-Pesa" onPress={onPress}>
+      <Icon name="phone-portrait-outline" size={22} color={c.green} />
+      <View style={styles.words}>
+        <Text style={styles.title}>Payment method</Text>
+        <Text style={type.small}>M-Pesa prompt to your phone</Text>
+      </View>
+      {onPress && <Icon name="chevron-forward" size={18} color={c.muted} />}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  method: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, gap: 2 },
+  title: { fontSize: 15, fontWeight: '700', color: c.text },
+});

@@ -1,0 +1,35 @@
+import { useEffect, useEffectEvent } from 'react';
+import type { Order, OrderIssue } from '../../member-frame/data/orders';
+import type { Forward } from '../../utils/routes';
+
+/** How the checkout's first step is called. */
+export const firstStep = (order?: Pick<Order, 'fulfilment'>) =>
+  order?.fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup';
+
+/** The terms have a row of their own, which says what is missing. */
+export const besidesTerms = (order?: Order): OrderIssue[] =>
+  order?.issues.filter(({ code }) => code !== 'terms') ?? [];
+
+const CONFIRMED: readonly string[] = ['paid', 'preparing', 'ready', 'collected'];
+
+/** The money is there, and the shop has the order. */
+export const isConfirmed = ({ state }: Order) => CONFIRMED.includes(state);
+
+/** What a cart says whose payment has come to nothing. */
+export const unpaidText = ({ payment }: Order) =>
+  `${payment.message || 'The prompt was cancelled or timed out.'} Nothing was taken.`;
+
+/** When and how the goods change hands; empty until that is chosen. */
+export const handoverText = ({ fulfilment: { label, summary } }: Order) =>
+  label && (summary || `Pickup ${label}`);
+
+type OrderKey = 'community-payment-status' | 'community-order-confirmed' | 'community-order';
+
+/** Leads on to the page that the order belongs on, as soon as that is known to be another one. */
+export function useLeadOn(to: OrderKey | false | undefined, orderId: number, go: Forward): void {
+  const leadOn = useEffectEvent(() => {
+    if (to) go(to, { orderId });
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each page to go to
+  useEffect(() => leadOn(), [to]);
+}

@@ -1,0 +1,79 @@
+import { StyleSheet, Text } from 'react-native';
+import { type Order, orderApi } from '../../../member-frame/data/orders';
+import { Button, Card } from '../../../member-frame/kit';
+import { openOutside } from '../../../member-frame/kit/openOutside';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import { space, type } from '../../../theme/tokens';
+import { ksh } from '../../../utils/currency';
+import type { Navigate } from '../../../utils/routes';
+import type { HeldOrder } from '../useOrder';
+
+interface HelpProps {
+  order: Order;
+  change: HeldOrder['change'];
+  onNavigate: Navigate;
+}
+
+export function Help({ order, change, onNavigate }: HelpProps) {
+  const { id: orderId, state, merchant, cancelNote } = order;
+  const cancelling = useAction(
+    () =>
+      change(
+        () => orderApi.cancel(orderId),
+        (now) => now.state === 'cancelled',
+      ),
+    { alert: 'Not cancelled' },
+  );
+  const cancel = () =>
+    bvAlert('Cancel this order?', returnText(order), [
+      { text: 'Keep order', style: 'cancel' },
+      { text: 'Cancel order', style: 'destructive', onPress: cancelling.run },
+    ]);
+  return (
+    <Card style={styles.help}>
+      <Text role="heading" aria-level={2} style={type.h3}>
+        Need help?
+      </Text>
+      {cancelNote !== '' && <Text style={type.small}>{cancelNote}</Text>}
+      {order.canCancel && (
+        <Button title="Cancel order" variant="danger" busy={cancelling.busy} onPress={cancel} />
+      )}
+      {state === 'pending_payment' && (
+        <Button
+          title="Back to payment"
+          onPress={() => onNavigate('community-payment-status', { orderId })}
+        />
+      )}
+      {state === 'draft' && (
+        <Button
+          title="Back to payment"
+          onPress={() => onNavigate('community-checkout-pay', { orderId })}
+        />
+      )}
+      {merchant.phone !== '' && (
+        <Button
+          title={`Call ${merchant.name}`}
+          icon="call-outline"
+          variant="secondary"
+          onPress={() => openOutside(`tel:${merchant.phone}`)}
+        />
+      )}
+      <Button
+        title="Contact Brivano support"
+        icon="help-circle-outline"
+        variant="secondary"
+        onPress={() => onNavigate('support')}
+      />
+    </Card>
+  );
+}
+
+/** What the member gets back for an order that is cancelled now. */
+function returnText({ state, amounts: { total, diamonds } }: Order): string {
+  if (state === 'pending_payment') return 'Nothing has been taken yet.';
+  const gems = diamonds ? ` and your ${diamonds} diamonds back` : '';
+  return `You get ${ksh(total)} back to your M-Pesa${gems}.`;
+}
+
+const styles = StyleSheet.create({ help: { gap: space.sm } });

@@ -1,0 +1,79 @@
+import { StyleSheet, Text } from 'react-native';
+import type { Order } from '../../../member-frame/data/orders';
+import { Card } from '../../../member-frame/kit';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, space, type } from '../../../theme/tokens';
+import { handoverText, unpaidText } from '../checkout';
+
+interface Words {
+  icon: IconName;
+  title: string;
+  line: (order: Order) => string;
+}
+
+const PAID: Words = {
+  icon: 'checkmark-circle-outline',
+  title: 'Order confirmed',
+  line: ({ merchant }) => `${merchant.name} has your order.`,
+};
+
+const STATES: Readonly<Record<string, Words | undefined>> = {
+  draft: { icon: 'card-outline', title: 'Payment not completed', line: unpaidText },
+  pending_payment: {
+    icon: 'phone-portrait-outline',
+    title: 'Waiting for payment',
+    line: () => 'Approve the M-Pesa prompt on your phone.',
+  },
+  preparing: {
+    icon: 'restaurant-outline',
+    title: 'Being prepared',
+    line: ({ merchant }) => `${merchant.name} is getting your order ready.`,
+  },
+  ready: {
+    icon: 'bag-check-outline',
+    title: 'Ready for pickup',
+    line: () => 'Show your pickup code at the counter.',
+  },
+  collected: {
+    icon: 'checkmark-done-outline',
+    title: 'Collected',
+    line: () => 'Thanks for shopping with Brivano.',
+  },
+  cancelled: {
+    icon: 'close-circle-outline',
+    title: 'Cancelled',
+    line: () => 'This order was cancelled.',
+  },
+  review: {
+    icon: 'hourglass-outline',
+    title: 'Being checked',
+    line: () =>
+      'Your payment arrived and Brivano support is checking one detail. You do not need to pay again.',
+  },
+};
+
+const INKS: Readonly<Record<string, string | undefined>> = { cancelled: c.red, draft: c.muted };
+
+/** Where the order stands, in words. */
+export function Hero({ order }: { order: Order }) {
+  const { state } = order;
+  const { icon, title, line } = (Object.hasOwn(STATES, state) && STATES[state]) || PAID;
+  const over = state === 'collected' || state === 'cancelled';
+  const handover = over ? '' : handoverText(order);
+  return (
+    <Card tone={state === 'ready' ? 'good' : undefined} style={styles.hero}>
+      <Icon name={icon} size={44} color={INKS[state] ?? c.green} />
+      <Text role="heading" aria-level={2} style={type.h2}>
+        {title}
+      </Text>
+      <Text style={styles.line}>{line(order)}</Text>
+      {handover !== '' && <Text style={styles.handover}>{handover}</Text>}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  hero: { alignItems: 'center', gap: 6, padding: space.lg },
+  line: { ...type.body, lineHeight: 20, textAlign: 'center', color: c.textSoft },
+  handover: { fontSize: 14, fontWeight: '700', textAlign: 'center', color: c.text },
+});

@@ -1,0 +1,81 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Order } from '../../../member-frame/data/orders';
+import { Button } from '../../../member-frame/kit';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, space, type } from '../../../theme/tokens';
+import { unpaidText } from '../checkout';
+import { RefundBox } from '../RefundBox';
+
+/** What a payment by M-Pesa can come to, but for the good end. */
+
+export function UnderReview({ onOrder }: { onOrder: () => void }) {
+  return (
+    <Ending
+      icon="hourglass-outline"
+      color={c.goldDark}
+      title="We are checking your payment"
+      text="Your payment arrived, but something needs a person to confirm. Brivano support will sort it out; you do not need to pay again."
+    >
+      <Button title="View order" onPress={onOrder} />
+    </Ending>
+  );
+}
+
+interface EndedProps {
+  order: Order;
+  onRetry: () => void;
+  onShop: () => void;
+}
+
+export function Ended({ order, onRetry, onShop }: EndedProps) {
+  const { state, refund, payment } = order;
+  const isCart = state === 'draft';
+  // A shop can also cancel what was paid while nobody looked.
+  const untouched = !refund && !payment.paidAt ? 'Nothing was taken.' : undefined;
+  return (
+    <Ending
+      icon="close-circle-outline"
+      color={c.red}
+      title={isCart ? 'Payment not completed' : 'Order cancelled'}
+      text={isCart ? unpaidText(order) : untouched}
+    >
+      {refund && <RefundBox refund={refund} />}
+      {isCart && <Button title="Try again" onPress={onRetry} />}
+      <Button title="Back to the shop" variant="secondary" onPress={onShop} />
+    </Ending>
+  );
+}
+
+interface EndingProps {
+  icon: IconName;
+  color: string;
+  title: string;
+  text?: string;
+  children: ReactNode;
+}
+
+function Ending({ icon, color, title, text, children }: EndingProps) {
+  return (
+    <View role="status" style={styles.ending}>
+      <Icon name={icon} size={64} color={color} style={styles.centred} />
+      <Text role="heading" aria-level={2} style={[type.h2, styles.centred]}>
+        {title}
+      </Text>
+      {text && <Text style={styles.text}>{text}</Text>}
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  ending: { gap: 12, paddingTop: space.lg },
+  centred: { textAlign: 'center' },
+  text: {
+    ...type.body,
+    marginBottom: space.sm,
+    lineHeight: 21,
+    textAlign: 'center',
+    color: c.muted,
+  },
+});

@@ -1,0 +1,125 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { DiamondPanel } from '../../../member-frame/cards/order/DiamondPanel';
+import { type Order, orderApi } from '../../../member-frame/data/orders';
+import { Button, Card } from '../../../member-frame/kit';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { Icon } from '../../../platform/Icon';
+import { bvAlert } from '../../../services/alert';
+import { c, space, type } from '../../../theme/tokens';
+import { ksh } from '../../../utils/currency';
+import { NumberedSteps } from '../NumberedSteps';
+import type { HeldOrder } from '../useOrder';
+import { Resend } from './Resend';
+
+interface WaitingProps {
+  order: Order;
+  held: HeldOrder;
+  /** Asks at once where the payment stands. */
+  look: () => Promise<Order | undefined>;
+  onStopped: () => void;
+}
+
+export function Waiting({ order, held, look, onStopped }: WaitingProps) {
+  const { id, amounts, payment } = order;
+  const checking = useAction(
+    async () => {
+      await held.read(() => orderApi.status(id, true));
+    },
+    { alert: 'Could not check' },
+  );
+  const stopping = useAction(
+    async () => {
+      const now = await held.change(
+        () => orderApi.cancelPayment(id),
+        ({ state }) => state !== 'pending_payment',
+      );
+      // The money may have come first.
+      if (now.state === 'draft') onStopped();
+    },
+    { alert: 'Not changed' },
+  );
+  const stop = () =>
+    bvAlert(
+      'Stop waiting for this payment?',
+      'Your cart is kept. If you have already entered your PIN, the payment may still go through; if it does, the order goes ahead and you can cancel it for a full refund.',
+      [
+        { text: 'Keep waiting', style: 'cancel' },
+        { text: 'Stop waiting', style: 'destructive', onPress: stopping.run },
+      ],
+    );
+  return (
+    <>
+      <View style={styles.head}>
+        <View style={styles.sign}>
+          <Icon name="phone-portrait-outline" size={30} color={c.green} />
+        </View>
+        <Text role="heading" aria-level={2} style={type.h2}>
+          Waiting for payment
+        </Text>
+        <Text style={styles.amount}>{ksh(amounts.total)}</Text>
+        <Text style={type.small}>{`Prompt sent to ${payment.phoneMasked || 'your phone'}`}</Text>
+      </View>
+      <NumberedSteps
+        steps={[
+          'Unlock your phone.',
+          'Check the M-Pesa prompt from Brivano.',
+          'Enter your M-Pesa PIN to approve.',
+        ]}
+        note="Brivano never asks for your PIN."
+      />
+      <Card style={styles.progress}>
+        <Status label="Prompt sent" mark="done" />
+        <Status label="Waiting for your approval" mark="now" />
+        <Status label="Order confirmation" />
+      </Card>
+      <DiamondPanel order={order} />
+      <View style={styles.actions}>
+        <Button
+          title={checking.busy ? 'Checking…' : 'Check payment status'}
+          busy={checking.busy}
+          onPress={checking.run}
+        />
+        <Resend key={payment.sentAt} order={order} held={held} look={look} />
+        <Button title="Cancel" variant="secondary" busy={stopping.busy} onPress={stop} />
+      </View>
+    </>
+  );
+}
+
+function Status({ label, mark }: { label: string; mark?: 'done' | 'now' }) {
+  return (
+    <View style={styles.status}>
+      <View style={styles.mark}>
+        {mark === 'now' ? (
+          <ActivityIndicator size="small" color={c.green} />
+        ) : (
+          <Icon
+            name={mark ? 'checkmark-circle' : 'ellipse-outline'}
+            size={22}
+            color={mark ? c.green : c.muted}
+          />
+        )}
+      </View>
+      <Text style={[type.body, styles.words, !mark && styles.muted]}>{label}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'center', gap: 4, marginBottom: space.md },
+  sign: {
+    width: 62,
+    height: 62,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 31,
+    backgroundColor: c.greenSoft,
+  },
+  amount: { fontSize: 32, fontWeight: '800', color: c.text },
+  progress: { gap: 12 },
+  status: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  mark: { width: 24, alignItems: 'center' },
+  words: { flex: 1 },
+  muted: { color: c.muted },
+  actions: { gap: space.sm },
+});

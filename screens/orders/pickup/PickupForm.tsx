@@ -1,0 +1,131 @@
+import { StyleSheet, Text } from 'react-native';
+import { CheckoutSteps } from '../../../member-frame/cards/order/CheckoutSteps';
+import { IssueList } from '../../../member-frame/cards/order/IssueList';
+import { PickupCard } from '../../../member-frame/cards/order/PickupCard';
+import { TotalBar } from '../../../member-frame/cards/order/TotalBar';
+import type { Order, SlotDay } from '../../../member-frame/data/orders';
+import { Button, Screen } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import type { Pull } from '../../../member-frame/kit/useAsync';
+import { c, space, type } from '../../../theme/tokens';
+import { DeliverTo } from './DeliverTo';
+import { Times } from './Times';
+import { usePickupForm } from './usePickupForm';
+import { Ways } from './Ways';
+
+/** What the shop offers for this cart. */
+export interface Offered {
+  order: Order;
+  days: SlotDay[];
+}
+
+interface PickupFormProps {
+  offered: Offered;
+  read: () => Promise<Offered | undefined>;
+  refresh: Pull;
+  onDone: () => void;
+  onBack: () => void;
+}
+
+export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFormProps) {
+  const { form, order, days, issues, quoting } = usePickupForm(offered, read, onDone);
+  const mode = form.field('mode');
+  const byRider = mode.value === 'delivery';
+  const way = byRider ? 'Delivery' : 'Pickup';
+  const { options } = order.fulfilment;
+  const date = form.field('date');
+  const slot = form.field('slot');
+  const problem = form.problem ?? quoting.error;
+  return (
+    <Screen
+      title={way}
+      onBack={onBack}
+      refresh={refresh}
+      scrollRef={form.scrollRef}
+      footer={
+        <TotalBar order={order}>
+          <Button
+            title={form.busy ? 'Checking…' : 'Continue to payment'}
+            busy={form.busy}
+            disabled={quoting.loading || slot.value === '' || issues.length > 0}
+            onPress={form.submit}
+          />
+        </TotalBar>
+      }
+    >
+      <CheckoutSteps step={1} first={way} />
+      <Ways value={mode.value} options={options} onChange={mode.onChange} />
+      {byRider && options ? (
+        <DeliverTo
+          order={order}
+          options={options}
+          address={form.text('address')}
+          area={form.field('area')}
+          place={form.field('place')}
+          priced={issues.length === 0 && !quoting.loading && !quoting.error}
+        />
+      ) : (
+        <PickupCard order={atTheCounter(order)} />
+      )}
+      <IssueList issues={issues} />
+      <Times
+        days={days}
+        date={date.value}
+        slot={slot.value}
+        label={byRider ? 'Delivery time' : 'Time'}
+        onChange={(day, time) => {
+          date.onChange(day);
+          slot.onChange(time);
+        }}
+      />
+      <Text role="heading" aria-level={2} style={styles.heading}>
+        {byRider ? 'Who is receiving it' : 'Who is collecting'}
+      </Text>
+      <Field
+        {...form.text('contactName')}
+        label="Name"
+        required
+        maxLength={80}
+        autoComplete="name"
+        aria-label={
+          byRider ? 'Name of the person receiving the order' : 'Name of the person collecting'
+        }
+      />
+      <Field
+        {...form.text('contactPhone')}
+        label={byRider ? 'Phone (for the rider)' : 'Phone'}
+        inputMode="tel"
+        autoComplete="tel"
+        placeholder="0712 345 678"
+        aria-label={byRider ? 'Phone for the rider' : 'Phone of the person collecting'}
+      />
+      <Field
+        {...form.text('note')}
+        label="Note to the shop"
+        multiline
+        maxLength={280}
+        placeholder={
+          byRider ? 'For example: call at the gate' : 'For example: please pack separately'
+        }
+      />
+      <Text style={styles.hint}>Notes are requests to the shop, not guarantees.</Text>
+      {problem && (
+        <Text role="alert" style={styles.problem}>
+          {problem}
+        </Text>
+      )}
+    </Screen>
+  );
+}
+
+/** The shop alone: what was chosen stands in the form. */
+const atTheCounter = ({ merchant, fulfilment }: Order) => ({
+  merchant,
+  fulfilment: { ...fulfilment, mode: 'pickup' as const, label: '', contactName: '', note: '' },
+});
+
+const styles = StyleSheet.create({
+  heading: { ...type.h3, marginTop: space.lg },
+  hint: { ...type.small, marginTop: space.sm },
+  problem: { marginTop: space.md, fontSize: 14, lineHeight: 20, color: c.red },
+});

@@ -1,0 +1,102 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { SlotDay } from '../../../member-frame/data/orders';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { dayLabel, slotLabel } from '../dayLabel';
+
+interface TimesProps {
+  days: readonly SlotDay[];
+  date: string;
+  slot: string;
+  /** Heads the times of the chosen day. */
+  label: string;
+  onChange: (date: string, slot: string) => void;
+}
+
+export function Times({ days, date, slot, label, onChange }: TimesProps) {
+  const day = days.find((known) => known.date === date);
+  return (
+    <>
+      <Text role="heading" aria-level={2} style={styles.heading}>
+        Day
+      </Text>
+      {days.length === 0 && (
+        <Text style={type.small}>No times are open right now. Try again later.</Text>
+      )}
+      <ScrollView
+        horizontal
+        role="radiogroup"
+        aria-label="Day"
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.strip}
+        contentContainerStyle={styles.days}
+      >
+        {days.map((one) => (
+          <Choice
+            key={one.date}
+            label={dayLabel(one.date)}
+            chosen={one === day}
+            onPress={() => onChange(one.date, '')}
+          />
+        ))}
+      </ScrollView>
+      {day && (
+        <>
+          <Text role="heading" aria-level={2} style={styles.heading}>
+            {label}
+          </Text>
+          <View role="radiogroup" aria-label={label} style={styles.slots}>
+            {day.slots.map((one) => (
+              <Choice
+                key={one}
+                label={slotLabel(one)}
+                chosen={one === slot}
+                onPress={() => onChange(date, one)}
+              />
+            ))}
+          </View>
+        </>
+      )}
+    </>
+  );
+}
+
+interface ChoiceProps {
+  label: string;
+  chosen: boolean;
+  onPress: () => void;
+}
+
+function Choice({ label, chosen, onPress }: ChoiceProps) {
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={chosen}
+      aria-label={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.choice, chosen && styles.chosen, pressed && styles.pressed]}
+    >
+      <Text style={[styles.label, chosen && styles.chosenLabel]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { ...type.h3, marginTop: space.sm, marginBottom: space.sm },
+  strip: { flexGrow: 0, marginHorizontal: -space.lg },
+  days: { gap: space.sm, paddingHorizontal: space.lg },
+  slots: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+  choice: {
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: space.md,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.sm,
+    backgroundColor: c.white,
+  },
+  chosen: { borderColor: c.green, backgroundColor: c.green },
+  pressed: { opacity: 0.8 },
+  label: { fontSize: 14, fontWeight: '600', color: c.text },
+  chosenLabel: { fontWeight: '700', color: c.white },
+});

@@ -1,0 +1,89 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { FulfilmentOptions, FulfilmentWay } from '../../../member-frame/data/orders';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { ksh } from '../../../utils/currency';
+
+interface WaysProps {
+  value: FulfilmentWay['mode'];
+  options: FulfilmentOptions | undefined;
+  onChange: (mode: FulfilmentWay['mode']) => void;
+}
+
+export function Ways({ value, options, onChange }: WaysProps) {
+  return (
+    <View role="radiogroup" style={styles.ways}>
+      <Method
+        icon="bag-handle-outline"
+        title="Pickup"
+        sub="Free"
+        on={value === 'pickup'}
+        disabledSub={options && !options.pickupAvailable ? 'Not offered' : undefined}
+        onPress={() => onChange('pickup')}
+      />
+      <Method
+        icon="bicycle-outline"
+        title="Delivery"
+        sub={options ? feeText(options) : ''}
+        on={value === 'delivery'}
+        disabledSub={options?.available ? undefined : 'This shop does not deliver'}
+        onPress={() => onChange('delivery')}
+      />
+    </View>
+  );
+}
+
+function feeText({ feeMode, flatFee, baseFee, perKm }: FulfilmentOptions): string {
+  if (feeMode === 'free') return 'Free delivery';
+  if (feeMode === 'flat') return ksh(flatFee);
+  return `From ${ksh(baseFee)}${perKm ? ` + ${ksh(perKm)}/km` : ''}`;
+}
+
+interface MethodProps {
+  icon: IconName;
+  title: string;
+  sub: string;
+  on: boolean;
+  /** Why it can't be chosen. */
+  disabledSub?: string;
+  onPress: () => void;
+}
+
+function Method({ icon, title, sub, on, disabledSub, onPress }: MethodProps) {
+  const off = disabledSub !== undefined;
+  const words = disabledSub ?? sub;
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={on}
+      aria-disabled={off}
+      aria-label={`${title}, ${words}`}
+      disabled={off || on}
+      onPress={onPress}
+      style={[styles.method, on && styles.on, off && styles.off]}
+    >
+      <Icon name={icon} size={24} color={off ? c.muted : c.green} />
+      <Text style={[styles.title, off && styles.muted]}>{title}</Text>
+      <Text style={[type.small, styles.sub]}>{words}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  ways: { flexDirection: 'row', gap: 12, marginBottom: space.md },
+  method: {
+    flex: 1,
+    alignItems: 'center',
+    gap: 3,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  on: { padding: 11, borderWidth: 2, borderColor: c.green, backgroundColor: c.greenSoft },
+  off: { opacity: 0.55 },
+  title: { fontSize: 15, fontWeight: '700', color: c.text },
+  muted: { color: c.muted },
+  sub: { textAlign: 'center' },
+});

@@ -1,0 +1,117 @@
+import { useState } from 'react';
+import { type FulfilmentWay, OrderError, orderApi } from '../../../member-frame/data/orders';
+import { useForm } from '../../../member-frame/kit/forms/useForm';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import type { Position } from '../../../platform/types';
+import { localPhone } from '../../../utils/phone';
+import { sameContent } from '../../../utils/same';
+import type { Offered } from './PickupForm';
+
+/** What can be mended on this page; anything else is said later. */
+const OURS: readonly string[] = [
+  'no_delivery',
+  'pickup_only',
+  'delivery_only',
+  'min_order',
+  'area_missing',
+  'out_of_area',
+  'location_missing',
+  'no_pickup',
+];
+
+/** The form, and the order as it would be priced by what stands in it. */
+export function usePickupForm(
+  offered: Offered,
+  read: () => Promise<Offered | undefined>,
+  onDone: () => void,
+) {
+  const [{ order: saved, days }, setOffered] = useState(offered);
+
+  const form = useForm({
+    initial: valuesOf(offered),
+    check({ mode, address, contactName }) {
+      const byRider = mode === 'delivery';
+      return {
+        address: byRider && !address.trim() && 'Add the delivery address.',
+        contactName:
+          !contactName.trim() &&
+          `Add the name of the person ${byRider ? 'receiving the order' : 'collecting'}.`,
+      };
+    },
+    async send(values) {
+      const choice = {
+        ...values,
+        ...wayOf(values),
+        address: values.address.trim(),
+        contactName: values.contactName.trim(),
+        contactPhone: values.contactPhone.trim(),
+      };
+      try {
+        return (await orderApi.setFulfilment(saved.id, choice)) ?? saved;
+      } catch (error) {
+        if (error instanceof OrderError && error.code === 'slot_expired') await offerTimes();
+        throw error;
+      }
+    },
+    done: onDone,
+  });
+
+  /** The chosen time is gone; what the member has typed is not. */
+  async function offerTimes(): Promise<void> {
+    const now = await read().catch(() => undefined);
+    if (!now) return;
+    setOffered(now);
+    form.field('date').onChange(now.days[0]?.date ?? '');
+    form.field('slot').onChange('');
+  }
+
+  const mode = form.field('mode').value;
+  const area = form.field('area').value;
+  const place = form.field('place').value;
+  const quoting = useAsync(async () => {
+    const way = wayOf({ mode, area, place });
+    const known = wayOf({ ...saved.fulfilment, place: placeOf(saved) });
+    return sameContent(way, known) ? saved : orderApi.quoteFulfilment(saved.id, way);
+  }, [saved, mode, area, place]);
+  const order = quoting.data ?? saved;
+  // What held for another way must not keep this one from being saved.
+  const issues = quoting.error ? [] : order.issues.filter(({ code }) => OURS.includes(code));
+  return { form, order, days, issues, quoting };
+}
+
+function valuesOf({ order, days }: Offered) {
+  const { address, area, date, slot, contactName, contactPhone, note } = order.fulfilment;
+  const open = days.some((day) => day.date === date && day.slots.includes(slot));
+  return {
+    mode: modeOf(order),
+    address,
+    area,
+    place: placeOf(order),
+    date: open ? date : (days[0]?.date ?? ''),
+    slot: open ? slot : '',
+    contactName,
+    contactPhone: localPhone(contactPhone),
+    note,
+  };
+}
+
+/** The saved way, unless the shop no longer offers it. */
+function modeOf({ fulfilment: { mode, options } }: Offered['order']): FulfilmentWay['mode'] {
+  if (!options?.available) return 'pickup';
+  return mode === 'delivery' || !options.pickupAvailable ? 'delivery' : 'pickup';
+}
+
+function placeOf({ fulfilment }: Offered['order']): Position | undefined {
+  const { latitude: lat, longitude: lng } = fulfilment;
+  return lat === undefined || lng === undefined ? undefined : { lat, lng };
+}
+
+interface Chosen {
+  mode: FulfilmentWay['mode'];
+  area: string;
+  place?: Position;
+}
+
+function wayOf({ mode, area, place }: Chosen): FulfilmentWay {
+  return mode === 'pickup' ? { mode } : { mode, area, latitude: place?.lat, longitude: place?.lng };
+}

@@ -27,7 +27,7 @@ export function TotalBar({ order, children }: TotalBarProps) {
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  total: { flex: 1 },
+  total: { flexGrow: 1, flexShrink: 1 },
   sum: { fontSize: 20, fontWeight: '800', color: c.text },
-  action: { flex: 1.4 },
+  action: { flexGrow: 1.4, flexShrink: 1 },
 });

@@ -82,7 +82,7 @@ function Choice({ label, chosen, onPress }: ChoiceProps) {
 }
 
 const styles = StyleSheet.create({
-  heading: { ...type.h3, marginTop: space.sm, marginBottom: space.sm },
+  heading: { ...type.h3, marginTop: space.md, marginBottom: space.sm },
   strip: { flexGrow: 0, marginHorizontal: -space.lg },
   days: { gap: space.sm, paddingHorizontal: space.lg },
   slots: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },

@@ -3,3 +3,8 @@ export async function allowMicrophone(): Promise<boolean> {
   const answer = await navigator.permissions?.query({ name: 'microphone' });
   return answer?.state !== 'denied';
 }
+
+export const microphoneAccess = {
+  get: async () => ({ granted: await allowMicrophone() }),
+  request: async () => ({ granted: false, canAskAgain: false }),
+};

@@ -1,5 +1,5 @@
 import { smallerPhoto } from './smallerPhoto';
-import type { PickedDocument, PickedPhoto, SmallPhoto } from './types';
+import type { PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
 
 /** The phone's own pickers; none when the member cancels. */
 
@@ -61,4 +61,42 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
     base64: () => copy.base64(),
     discard: () => copy.delete(),
   };
+}
+
+/** Newer phones show the app what was picked and no more, and say so at once. */
+export const photoAccess = {
+  get: async () => (await import('expo-image-picker')).getMediaLibraryPermissionsAsync(true),
+  request: async () =>
+    (await import('expo-image-picker')).requestMediaLibraryPermissionsAsync(true),
+};
+
+/** Photos and videos of the phone's library. */
+export async function pickMedia(most: number): Promise<PickedMedia[]> {
+  const { launchImageLibraryAsync } = await import('expo-image-picker');
+  const { assets } = await launchImageLibraryAsync({
+    mediaTypes: ['images', 'videos'],
+    allowsMultipleSelection: true,
+    selectionLimit: most,
+    quality: 0.8,
+  });
+  // Older phones don't keep to the limit.
+  return (assets ?? []).slice(0, most).map(({ uri, type, mimeType, fileName, duration }) => ({
+    uri,
+    isVideo: type === 'video',
+    mimeType,
+    fileName: fileName ?? undefined,
+    durationMs: duration ?? undefined,
+  }));
+}
+
+/** Files of any kind, copied for the app. */
+export async function pickFiles(): Promise<PickedMedia[]> {
+  const { getDocumentAsync } = await import('expo-document-picker');
+  const { assets } = await getDocumentAsync({ multiple: true, copyToCacheDirectory: true });
+  return (assets ?? []).map(({ uri, mimeType, name }) => ({
+    uri,
+    isVideo: false,
+    mimeType,
+    fileName: name,
+  }));
 }

@@ -1,19 +1,24 @@
 import { bytesToBase64 } from '../utils/base64';
 import { jpegName } from '../utils/fileName';
 import { drawnPhoto } from './drawnPhoto';
-import type { PickedDocument, PickedPhoto, SmallPhoto } from './types';
+import type { PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
 
 /** The browser's own file dialog. On a phone `capture` makes it open the camera. */
-function choose(accept: string, capture?: string): Promise<File | undefined> {
+function chooseAll(accept: string, multiple: boolean, capture?: string): Promise<File[]> {
   return new Promise((done) => {
     const input = document.createElement('input');
     input.type = 'file';
     input.accept = accept;
+    input.multiple = multiple;
     if (capture) input.setAttribute('capture', capture);
-    input.addEventListener('change', () => done(input.files?.[0]));
-    input.addEventListener('cancel', () => done(undefined));
+    input.addEventListener('change', () => done([...(input.files ?? [])]));
+    input.addEventListener('cancel', () => done([]));
     input.click();
   });
+}
+
+async function choose(accept: string, capture?: string): Promise<File | undefined> {
+  return (await chooseAll(accept, false, capture))[0];
 }
 
 /** As the phone's picker hands photos over: a large one becomes a fraction of its size. */
@@ -58,3 +63,27 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
     discard: () => {},
   };
 }
+
+const granted = async () => ({ granted: true });
+export const photoAccess = { get: granted, request: granted };
+
+const picked = (file: Blob, fileName: string): PickedMedia => ({
+  uri: URL.createObjectURL(file),
+  isVideo: file.type.startsWith('video/'),
+  mimeType: file.type || undefined,
+  fileName,
+});
+
+export async function pickMedia(most: number): Promise<PickedMedia[]> {
+  const files = (await chooseAll('image/*,video/*', true)).slice(0, most);
+  return Promise.all(
+    files.map(async (file) => {
+      const photo =
+        file.type.startsWith('image/') && (await drawnPhoto(file, QUALITY).catch(() => file));
+      return photo && photo !== file ? picked(photo, jpegName(file.name)) : picked(file, file.name);
+    }),
+  );
+}
+
+export const pickFiles = async (): Promise<PickedMedia[]> =>
+  (await chooseAll('', true)).map((file) => picked(file, file.name));

@@ -64,6 +64,24 @@ export interface PickedDocument {
   discard: () => void;
 }
 
+/** A file that the member picked to send. */
+export interface PickedMedia {
+  uri: string;
+  isVideo: boolean;
+  mimeType?: string;
+  fileName?: string;
+  durationMs?: number;
+}
+
+/** A recording under way. */
+export interface SoundRecorder {
+  lengthMs: () => number;
+  pause: () => void;
+  resume: () => void;
+  /** Ends it and lets go of the microphone; gives the file. */
+  stop: () => Promise<string | undefined>;
+}
+
 /** A file of the phone, for a form. */
 export interface LocalFile {
   uri: string;

@@ -25,6 +25,8 @@ export interface ConversationState {
   banner?: string;
   /** Somebody else is writing. */
   typing: boolean;
+  /** The member, as the chat service numbers them; 0 until that is known. */
+  me: number;
 }
 
 export interface Manner {
@@ -62,7 +64,6 @@ export function useConversation(id: string, manner: Manner): OpenConversation {
  * an id nothing leaves the phone.
  */
 export class OpenConversation extends Store<ConversationState> {
-  private me = 0;
   private readUpTo = 0;
   /** Marks can overtake the answer that tells a message's id. */
   private readonly delivered = new Set<number>();
@@ -79,7 +80,7 @@ export class OpenConversation extends Store<ConversationState> {
     readonly id: string,
     private readonly manner: Manner,
   ) {
-    super({ messages: [], loading: Boolean(id), typing: false });
+    super({ messages: [], loading: Boolean(id), typing: false, me: 0 });
   }
 
   /** The answer ends it. */
@@ -140,7 +141,7 @@ export class OpenConversation extends Store<ConversationState> {
 
   /** The server's copy of a message, whichever way it came. */
   take(message: ChatMessage): void {
-    this.me = knownChatUserId() ?? this.me;
+    this.change({ me: knownChatUserId() ?? this.me });
     const copy = toBubble(message, this.me, this.readUpTo);
     const { messages } = this.get();
     if (messages.some(({ id }) => id === copy.id)) return;
@@ -178,6 +179,10 @@ export class OpenConversation extends Store<ConversationState> {
     if (!this.id || Date.now() - this.lastTyped <= TYPING_EVERY_MS) return;
     this.lastTyped = Date.now();
     chatSocket.typing(this.id, true);
+  }
+
+  private get me(): number {
+    return this.get().me;
   }
 
   private follow(): (() => void)[] {
@@ -227,7 +232,7 @@ export class OpenConversation extends Store<ConversationState> {
     this.gap ??= last;
     const { gap } = this;
     try {
-      this.me = (await getChatIdentity()).userId;
+      this.change({ me: (await getChatIdentity()).userId });
       await chatSocket.connect();
       const { messages, from } = await messagesSince(this.id, gap, this.manner.limit);
       if (turn <= this.taken) return;

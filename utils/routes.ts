@@ -53,7 +53,7 @@ interface CommunityParams {
   'community-interests': None;
   'community-search': { q?: string; interest?: string; filters?: RouteParams };
   'community-filters': None;
-  'community-member': { id: Id };
+  'community-member': { id: Id; conversationId?: Id };
   'community-gallery': { id: Id; index?: number };
   'community-member-info': { id: Id; conversationId?: Id };
   'community-profile': None;

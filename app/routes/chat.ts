@@ -7,6 +7,9 @@ export const chatRoutes: Routes<ChatKey> = {
   'community-group-info': notBuilt('CommunityGroupInfo', withParams),
   'community-new-chat': notBuilt('CommunityNewChat', standard),
   'community-requests': notBuilt('CommunityRequests', standard),
-  'community-thread': notBuilt('CommunityThread', withParams),
+  // Another chat starts afresh: no draft, reply or recording may go along into it.
+  'community-thread': screen(() => import('../../screens/chat/Thread'), withParams, {
+    identity: ({ conversationId }) => String(conversationId),
+  }),
   'community-sticker-create': notBuilt('CommunityStickerCreate', withParams),
 };

@@ -1,0 +1,36 @@
+import type { RecordingOptions } from 'expo-audio';
+import type { SoundRecorder } from './types';
+
+/** Starts to record sound from the microphone, which must be allowed. */
+export async function startRecorder(): Promise<SoundRecorder> {
+  const { AudioModule, RecordingPresets, setAudioModeAsync } = await import('expo-audio');
+  const { extension, sampleRate, numberOfChannels, bitRate, android } =
+    RecordingPresets.HIGH_QUALITY as RecordingOptions;
+  const common = { extension, sampleRate, numberOfChannels, bitRate, isMeteringEnabled: false };
+  // The last one is for browsers, which have no extensions.
+  const options = { ...common, ...android, mimeType: 'audio/mp4' };
+  const recorder = new AudioModule.AudioRecorder(options);
+  await setAudioModeAsync({ allowsRecording: true, playsInSilentMode: true });
+  try {
+    await recorder.prepareToRecordAsync();
+    recorder.record();
+  } catch (error) {
+    recorder.release();
+    await setAudioModeAsync({ allowsRecording: false });
+    throw error;
+  }
+  return {
+    lengthMs: () => recorder.getStatus().durationMillis,
+    pause: () => recorder.pause(),
+    resume: () => recorder.record(),
+    async stop() {
+      try {
+        await recorder.stop();
+        return recorder.uri ?? undefined;
+      } finally {
+        recorder.release();
+        await setAudioModeAsync({ allowsRecording: false });
+      }
+    },
+  };
+}

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useKeyboardCover } from '../../platform/keyboardCover';
+import { THREAD, useConversation } from '../../services/conversation';
+import { c } from '../../theme/tokens';
+import { text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { Composer, type ReplyTarget } from './composer/Composer';
+import { Messages } from './thread/Messages';
+import { ProfileStrip } from './thread/ProfileStrip';
+import { ThreadHeader } from './thread/ThreadHeader';
+import { usePeer } from './thread/usePeer';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** One chat, live. Its parts follow the conversation by themselves; this frame is drawn once. */
+export default function CommunityThread({ params, onNavigate, onBack }: Props) {
+  const conversationId = Number(params.conversationId) ? text(params.conversationId) : '';
+  const conversation = useConversation(conversationId, THREAD);
+  const peer = usePeer(params);
+  const [replyTo, setReplyTo] = useState<ReplyTarget>();
+  const { view, cover } = useKeyboardCover();
+  const { id = 0, title, isGroup, interests } = peer;
+
+  const toGroup = () => onNavigate('community-group-info', { conversationId, title });
+  const toMember = () => onNavigate('community-member', { id, conversationId });
+  const toInfo = () => onNavigate('community-member-info', { id, conversationId });
+  return (
+    <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
+      <ThreadHeader
+        conversation={conversation}
+        peer={peer}
+        onBack={onBack}
+        onProfile={isGroup ? toGroup : toMember}
+        onOptions={isGroup ? toGroup : toInfo}
+      />
+      {!isGroup && (id || interests.length > 0) ? (
+        <ProfileStrip
+          interests={interests}
+          onProfile={() => onNavigate('community-member', { id })}
+        />
+      ) : null}
+      <View style={styles.page}>
+        <Messages
+          conversation={conversation}
+          peer={peer}
+          onActions={({ id: quoted, text: preview }) =>
+            setReplyTo({ id: String(quoted), preview: preview.slice(0, 60) })
+          }
+        />
+      </View>
+      <Composer
+        conversation={conversation}
+        peer={peer}
+        replyTo={replyTo}
+        onReplied={() => setReplyTo(undefined)}
+        onNavigate={onNavigate}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: c.white },
+});

@@ -1,0 +1,210 @@
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { chatSocket } from '../../../api/chatSocket';
+import { GrowingInput } from '../../../platform/GrowingInput';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { bvAlert } from '../../../services/alert';
+import type { OpenConversation } from '../../../services/conversation';
+import { c } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+import { T } from '../look';
+import { StickerTray } from '../stickers/StickerTray';
+import type { Sticker } from '../stickers/service';
+import type { Peer } from '../thread/usePeer';
+import { pickedPhotos } from './picking';
+import { Recording } from './Recording';
+import { ReplyBar } from './ReplyBar';
+import { useRecording } from './useRecording';
+import { type Upload, useUploads } from './useUploads';
+
+export interface ReplyTarget {
+  id: string;
+  preview: string;
+}
+
+interface ComposerProps {
+  conversation: OpenConversation;
+  peer: Peer;
+  replyTo?: ReplyTarget;
+  /** The reply was sent or given up. */
+  onReplied: () => void;
+  onNavigate: Navigate;
+}
+
+/** Where the member writes. What is typed lives here alone, so that no key press redraws the chat. */
+export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }: ComposerProps) {
+  const [draft, setDraft] = useState('');
+  const [trayOpen, setTrayOpen] = useState(false);
+  const { uploading, pushMany, pushVoice } = useUploads(conversation);
+  const recording = useRecording((note) => void pushVoice(note));
+  const isRecording = recording.phase !== 'idle';
+  const text = draft.trim();
+
+  const change = (typed: string) => {
+    setDraft(typed);
+    conversation.typed();
+  };
+  const send = () => {
+    if (!text) return;
+    setTrayOpen(false);
+    setDraft('');
+    void conversation.send(text, conversation.id ? replyTo : undefined);
+    if (conversation.id) onReplied();
+  };
+  const attach = async (pick: () => Promise<Upload[]>) => {
+    const files = await pick();
+    if (files.length === 0) return;
+    setDraft('');
+    const [first, ...others] = files as [Upload, ...Upload[]];
+    const went = await pushMany([{ ...first, caption: text || undefined }, ...others]);
+    if (!went) setDraft((typed) => (typed.trim() ? typed : text));
+  };
+  const sendSticker = async ({ id, imageUrl, name }: Sticker) => {
+    if (!conversation.id) return;
+    setTrayOpen(false);
+    const { error } = await chatSocket.send({
+      conversationId: conversation.id,
+      clientMessageId: `sticker-${id}-${Date.now()}`,
+      type: 'sticker',
+      meta: { sticker_id: id, image_url: imageUrl, name },
+    });
+    if (error) bvAlert('Not sent', 'That sticker could not be sent.');
+  };
+
+  return (
+    <View style={styles.composer}>
+      <StickerTray
+        visible={trayOpen && !isRecording}
+        onEmoji={(emoji) => change(draft + emoji)}
+        onSticker={(sticker) => void sendSticker(sticker)}
+        onCreate={() => {
+          setTrayOpen(false);
+          onNavigate('community-sticker-create', {
+            conversationId: conversation.id,
+            peerName: peer.title,
+            peerAvatar: peer.avatar,
+            peerUserId: peer.id,
+          });
+        }}
+      />
+      {replyTo && <ReplyBar preview={replyTo.preview} onCancel={onReplied} />}
+      <View style={styles.row}>
+        <RoundButton
+          label="Attach a photo or file"
+          icon="add"
+          busy={uploading}
+          onPress={() => void attach(pickedPhotos)}
+        />
+        <View style={styles.field}>
+          {isRecording ? (
+            <Recording recording={recording} />
+          ) : (
+            <>
+              <GrowingInput
+                aria-label="Message input"
+                placeholder={`Message ${peer.title}...`}
+                placeholderTextColor={c.muted}
+                value={draft}
+                onChangeText={change}
+                onSubmitEditing={send}
+                multiline
+                style={styles.input}
+              />
+              <InnerButton
+                label="Emoji"
+                icon={trayOpen ? 'happy' : 'happy-outline'}
+                color={trayOpen ? c.green : c.muted}
+                onPress={() => setTrayOpen(!trayOpen)}
+              />
+            </>
+          )}
+          {text && !isRecording ? (
+            <InnerButton label="Send message" icon="send" color={c.green} onPress={send} />
+          ) : (
+            (recording.phase === 'idle' || recording.phase === 'held') && (
+              <Pressable
+                role="button"
+                aria-label="Hold to record a voice note, or tap to record hands-free"
+                disabled={uploading}
+                onPressIn={recording.pressIn}
+                onPressOut={recording.pressOut}
+                style={[styles.inner, uploading && styles.off]}
+              >
+                <Icon name="mic" size={23} color={isRecording ? c.red : c.green} />
+              </Pressable>
+            )
+          )}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+interface ButtonProps {
+  label: string;
+  icon: IconName;
+  onPress: () => void;
+}
+
+function RoundButton({ label, icon, busy, onPress }: ButtonProps & { busy: boolean }) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-busy={busy}
+      disabled={busy}
+      onPress={onPress}
+      style={styles.round}
+    >
+      {busy ? (
+        <ActivityIndicator size="small" color={c.green} />
+      ) : (
+        <Icon name={icon} size={26} color={c.green} />
+      )}
+    </Pressable>
+  );
+}
+
+function InnerButton({ label, icon, color, onPress }: ButtonProps & { color: string }) {
+  return (
+    <Pressable role="button" aria-label={label} onPress={onPress} style={styles.inner}>
+      <Icon name={icon} size={23} color={color} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  composer: {
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: c.border,
+    backgroundColor: c.white,
+  },
+  row: { flexDirection: 'row', alignItems: 'flex-end', gap: 8, padding: 8 },
+  round: {
+    width: 46,
+    height: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 23,
+    backgroundColor: c.greenSoft,
+  },
+  field: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    minHeight: 46,
+    paddingHorizontal: 6,
+    borderRadius: 23,
+    backgroundColor: c.chip,
+  },
+  input: {
+    ...T.composerText,
+    flex: 1,
+    maxHeight: 80,
+    paddingHorizontal: 10,
+    paddingVertical: 13,
+    color: c.text,
+  },
+  inner: { width: 40, height: 46, alignItems: 'center', justifyContent: 'center' },
+  off: { opacity: 0.4 },
+});

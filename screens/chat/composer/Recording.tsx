@@ -1,0 +1,82 @@
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c } from '../../../theme/tokens';
+import type { useRecording } from './useRecording';
+
+const LOOK_EVERY_MS = 200;
+
+/** What stands in place of the input while a voice note is recorded. */
+export function Recording({ recording }: { recording: ReturnType<typeof useRecording> }) {
+  const { phase, stopRecording, toggleRecordPause } = recording;
+  const isPaused = phase === 'paused';
+  const seconds = useSeconds(recording.lengthMs);
+  const says = isPaused ? `Paused ${seconds}s` : `Recording ${seconds}s`;
+  return (
+    <>
+      <View style={[styles.dot, isPaused && styles.still]} />
+      <Text numberOfLines={1} style={styles.text}>
+        {phase === 'held' ? `${says} — release to send` : says}
+      </Text>
+      {phase !== 'held' && (
+        <>
+          <Control
+            label={isPaused ? 'Resume recording' : 'Pause recording'}
+            icon={isPaused ? 'play' : 'pause'}
+            onPress={toggleRecordPause}
+          />
+          <Control
+            label="Delete recording"
+            icon="trash"
+            color={c.red}
+            onPress={() => void stopRecording(false)}
+          />
+          <Control
+            label="Send voice note"
+            icon="send"
+            color={c.green}
+            onPress={() => void stopRecording()}
+          />
+        </>
+      )}
+    </>
+  );
+}
+
+/** The clock redraws only what shows it. */
+function useSeconds(lengthMs: () => number): number {
+  const [seconds, setSeconds] = useState(0);
+  useEffect(() => {
+    const look = setInterval(() => setSeconds(Math.floor(lengthMs() / 1000)), LOOK_EVERY_MS);
+    return () => clearInterval(look);
+  }, [lengthMs]);
+  return seconds;
+}
+
+interface ControlProps {
+  label: string;
+  icon: IconName;
+  color?: string;
+  onPress: () => void;
+}
+
+function Control({ label, icon, color = c.textSoft, onPress }: ControlProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      hitSlop={10}
+      onPress={onPress}
+      style={styles.control}
+    >
+      <Icon name={icon} size={22} color={color} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  dot: { width: 10, height: 10, marginLeft: 6, borderRadius: 5, backgroundColor: c.red },
+  still: { backgroundColor: c.muted },
+  text: { flex: 1, marginLeft: 8, fontSize: 14, color: c.text },
+  control: { width: 36, height: 44, alignItems: 'center', justifyContent: 'center' },
+});

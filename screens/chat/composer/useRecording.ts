@@ -1,0 +1,111 @@
+import { useEffect, useRef, useState } from 'react';
+import { ensurePermission } from '../../../member-frame/kit/permission';
+import { microphoneAccess } from '../../../platform/microphone';
+import { startRecorder } from '../../../platform/recorder';
+import type { SoundRecorder } from '../../../platform/types';
+import { bvAlert } from '../../../services/alert';
+import { messageOf } from '../../../utils/failure';
+import type { Upload } from './useUploads';
+
+/** A shorter press is a tap. */
+const TAP_MS = 400;
+const SHORTEST_MS = 1_000;
+
+type Phase = 'idle' | 'held' | 'free' | 'paused';
+
+/**
+ * Records a voice note while the microphone is held, or hands-free after a tap. What is still
+ * recording when the screen closes is thrown away, and the microphone let go.
+ */
+export function useRecording(onRecorded: (note: Upload) => void) {
+  const [phase, setPhase] = useState<Phase>('idle');
+  const recorder = useRef<SoundRecorder>(undefined);
+  const press = useRef({ at: 0, released: true, tap: false });
+  const starting = useRef(false);
+  const open = useRef(false);
+  useEffect(() => {
+    open.current = true;
+    return () => {
+      open.current = false;
+      recorder.current?.stop().catch(() => undefined);
+      recorder.current = undefined;
+    };
+  }, []);
+
+  async function stopRecording(send = true): Promise<void> {
+    const running = recorder.current;
+    if (!running) return;
+    recorder.current = undefined;
+    const durationMs = running.lengthMs();
+    setPhase('idle');
+    try {
+      const uri = await running.stop();
+      if (!send || !uri || durationMs < SHORTEST_MS) return;
+      onRecorded({ uri, mimeType: 'audio/mp4', fileName: `voice-${Date.now()}.m4a`, durationMs });
+    } catch (error) {
+      bvAlert('Could not save the recording', messageOf(error));
+    }
+  }
+
+  function settle(): void {
+    if (press.current.tap) setPhase('free');
+    else void stopRecording();
+  }
+
+  async function startRecording(): Promise<void> {
+    if (recorder.current || starting.current) return;
+    starting.current = true;
+    try {
+      const started = await record();
+      if (!started) return;
+      if (!open.current) {
+        await started.stop();
+        return;
+      }
+      recorder.current = started;
+      setPhase('held');
+      if (press.current.released) settle();
+    } catch (error) {
+      bvAlert('Could not start recording', messageOf(error));
+    } finally {
+      starting.current = false;
+    }
+  }
+
+  function toggleRecordPause(): void {
+    const running = recorder.current;
+    if (!running) return;
+    const isPaused = phase === 'paused';
+    try {
+      if (isPaused) running.resume();
+      else running.pause();
+      setPhase(isPaused ? 'free' : 'paused');
+    } catch (error) {
+      bvAlert('Could not pause', messageOf(error));
+    }
+  }
+
+  return {
+    phase,
+    lengthMs: () => recorder.current?.lengthMs() ?? 0,
+    pressIn() {
+      press.current = { at: Date.now(), released: false, tap: false };
+      void startRecording();
+    },
+    pressOut() {
+      press.current.released = true;
+      press.current.tap = Date.now() - press.current.at < TAP_MS;
+      if (recorder.current) settle();
+    },
+    stopRecording,
+    toggleRecordPause,
+  };
+}
+
+/** None when the member was only just asked: the finger is no longer on the button then. */
+async function record(): Promise<SoundRecorder | undefined> {
+  const why = 'Brivano needs your microphone to record voice notes.';
+  const asked = { ...microphoneAccess, title: 'Microphone access', why };
+  const { granted, prompted } = await ensurePermission(asked);
+  return granted && !prompted ? startRecorder() : undefined;
+}

@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { sendAttachment } from '../../../api/chat';
+import type { LocalFile } from '../../../platform/types';
+import { bvAlert } from '../../../services/alert';
+import { clientId, type OpenConversation } from '../../../services/conversation';
+import { messageOf } from '../../../utils/failure';
+
+export interface Upload extends LocalFile {
+  caption?: string;
+  durationMs?: number;
+}
+
+/** Sends the member's files into a conversation, one after the other. */
+export function useUploads(conversation: OpenConversation) {
+  const [running, setRunning] = useState(0);
+
+  /** Gives why the file didn't arrive, or nothing when it did. */
+  async function send(file: Upload, clientMessageId: string): Promise<string | undefined> {
+    setRunning((count) => count + 1);
+    try {
+      const request = { ...file, conversationId: conversation.id, clientMessageId };
+      conversation.take(await sendAttachment(request));
+      return undefined;
+    } catch (error) {
+      // Only the answer may have been lost.
+      return conversation.has(clientMessageId) ? undefined : messageOf(error);
+    } finally {
+      setRunning((count) => count - 1);
+    }
+  }
+
+  /** A batch; the banner tells how it went. Gives whether the first one, with the caption, went. */
+  async function pushMany(files: Upload[]): Promise<boolean> {
+    if (isDemo(conversation)) return false;
+    const problems: (string | undefined)[] = [];
+    for (const file of files) problems.push(await send(file, clientId('m')));
+    const sent = problems.filter((problem) => !problem).length;
+    if (sent === files.length) conversation.say(undefined);
+    else if (files.length === 1) conversation.say(problems[0]);
+    else conversation.say(`Sent ${sent} of ${files.length}. Tap the others again to retry.`);
+    return !problems[0];
+  }
+
+  /** A recording can't be picked again, so it is kept until it arrived or the member gives it up. */
+  async function pushVoice(file: Upload, clientMessageId = clientId('m')): Promise<void> {
+    if (isDemo(conversation)) return;
+    const problem = await send(file, clientMessageId);
+    if (!problem) {
+      conversation.say(undefined);
+      return;
+    }
+    bvAlert('Not sent', problem, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Try again', onPress: () => void pushVoice(file, clientMessageId) },
+    ]);
+  }
+
+  return { uploading: running > 0, pushMany, pushVoice };
+}
+
+function isDemo({ id }: OpenConversation): boolean {
+  if (!id) bvAlert('Demo thread', 'Open a chat from your inbox to send a file.');
+  return !id;
+}

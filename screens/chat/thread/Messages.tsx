@@ -1,0 +1,169 @@
+import { memo, useEffect, useRef } from 'react';
+import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { LoadingState } from '../../../member-frame/kit/LoadingState';
+import type { OpenConversation } from '../../../services/conversation';
+import type { ThreadMessage } from '../../../services/threadMessage';
+import { c } from '../../../theme/tokens';
+import { useStore } from '../../../utils/store';
+import { T } from '../look';
+import { Bubble, TextBubble } from './Bubble';
+import { keyOf, type Line, linesOf } from './lines';
+import { quoteOf } from './QuotedMessage';
+import type { Peer } from './usePeer';
+
+/** This close to the end, the list follows what arrives. */
+const NEAR = 56;
+/** How far below the upper edge a quoted message comes to stand. */
+const BELOW_EDGE = 90;
+
+interface MessagesProps {
+  conversation: OpenConversation;
+  peer: Pick<Peer, 'title' | 'avatar' | 'isGroup'>;
+  onActions: (m: ThreadMessage) => void;
+}
+
+/** The messages of a chat. The list runs upside down, so that it starts at its newest end. */
+export function Messages({ conversation, peer, onActions }: MessagesProps) {
+  const messages = useStore(conversation, (now) => now.messages);
+  const loading = useStore(conversation, (now) => now.loading);
+  const me = useStore(conversation, (now) => now.me);
+  const list = useRef<FlatList<Line>>(null);
+  const away = useRef(0);
+  const lines = linesOf(messages, peer.isGroup);
+  const [newest] = lines;
+  const end = newest && keyOf(newest);
+  const isOwn = newest?.m.mine;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each new message at the end
+  useEffect(() => {
+    if (away.current > 0 && (isOwn || away.current < NEAR)) {
+      list.current?.scrollToOffset({ offset: 0, animated: true });
+    }
+  }, [end]);
+
+  const jumpTo = (id: string) => {
+    const index = linesOf(conversation.get().messages, false).findIndex(
+      ({ m }) => `${m.id}` === id,
+    );
+    if (index < 0) return;
+    list.current?.scrollToIndex({ index, viewPosition: 1, viewOffset: -BELOW_EDGE });
+  };
+
+  if (loading) return <LoadingState />;
+  return (
+    <FlatList
+      ref={list}
+      inverted
+      data={lines}
+      keyExtractor={keyOf}
+      renderItem={({ item }) => (
+        <Row
+          {...item}
+          me={me}
+          title={peer.title}
+          avatar={peer.avatar}
+          onActions={onActions}
+          onJump={jumpTo}
+        />
+      )}
+      onScroll={({ nativeEvent }) => {
+        away.current = nativeEvent.contentOffset.y;
+      }}
+      scrollEventThrottle={16}
+      // Who reads further up stays there when something arrives.
+      maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
+      onScrollToIndexFailed={({ index, averageItemLength }) => {
+        // Not drawn yet: go near, and from there to the message itself.
+        list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
+        setTimeout(() => {
+          list.current?.scrollToIndex({ index, viewPosition: 1, viewOffset: -BELOW_EDGE });
+        }, 100);
+      }}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.content}
+      ListHeaderComponent={<End conversation={conversation} />}
+      ListFooterComponent={
+        lines.length === 0 ? <Nothing title={conversation.id && peer.title} /> : undefined
+      }
+    />
+  );
+}
+
+interface RowProps extends Line {
+  me: number;
+  title: string;
+  avatar?: string;
+  onActions: (m: ThreadMessage) => void;
+  onJump: (id: string) => void;
+}
+
+/** Drawn again only when something of its own changes, however fast others arrive. */
+const Row = memo(function Row(props: RowProps) {
+  const { m, day, quoted, me, title, onActions, onJump, ...shown } = props;
+  const { replyTo } = m;
+  return (
+    // One view: the list turns the order of a row's parts around.
+    <View>
+      {day && <Day label={day} />}
+      <Bubble
+        {...shown}
+        m={m}
+        replyQuote={quoteOf(m, quoted, me, title)}
+        onJumpToQuote={replyTo && (() => onJump(replyTo.id))}
+        onLongPress={() => onActions(m)}
+      />
+    </View>
+  );
+});
+
+function Day({ label }: { label: string }) {
+  return (
+    <Text role="heading" aria-level={2} style={styles.day}>
+      {label}
+    </Text>
+  );
+}
+
+function Nothing({ title }: { title: string }) {
+  return (
+    <View>
+      <Day label="Today" />
+      {title ? <Text style={styles.note}>{`No messages yet. Say hello to ${title}.`}</Text> : null}
+    </View>
+  );
+}
+
+/** Under the newest message: who is writing, and what went wrong. */
+function End({ conversation }: { conversation: OpenConversation }) {
+  const typing = useStore(conversation, (now) => now.typing);
+  const problem = useStore(conversation, (now) => now.banner ?? now.failure);
+  return (
+    <View>
+      {typing && (
+        <View style={styles.typing}>
+          <TextBubble m={{ text: 'typing…', mine: false }} />
+        </View>
+      )}
+      {problem ? (
+        <Text role="alert" style={styles.banner}>
+          {problem}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Upside down: a short chat begins at the upper edge, and the first space is the lower one.
+  content: { flexGrow: 1, justifyContent: 'flex-end', paddingTop: 18, paddingHorizontal: 14 },
+  day: {
+    ...T.contactStatus,
+    fontWeight: '600',
+    marginTop: 14,
+    textAlign: 'center',
+    color: c.muted,
+  },
+  note: { marginTop: 14, fontSize: 14, textAlign: 'center', color: c.muted },
+  typing: { marginTop: 8, marginLeft: 42 },
+  banner: { marginTop: 10, fontSize: 13, textAlign: 'center', color: c.red },
+});

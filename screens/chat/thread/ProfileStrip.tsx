@@ -1,0 +1,51 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { c } from '../../../theme/tokens';
+import { T } from '../look';
+
+const SHOWN = 3;
+
+/** What the other member likes, and the way to their profile. */
+export function ProfileStrip(props: { interests: string[]; onProfile: () => void }) {
+  const { interests, onProfile } = props;
+  const more = interests.length - SHOWN;
+  const tags = [...interests.slice(0, SHOWN), ...(more > 0 ? [`+${more}`] : [])];
+  return (
+    <View style={styles.strip}>
+      <View style={styles.tags}>
+        {tags.map((tag) => (
+          <Text key={tag} numberOfLines={1} style={styles.tag}>
+            {tag}
+          </Text>
+        ))}
+      </View>
+      <Pressable role="button" aria-label="View profile" onPress={onProfile} style={styles.button}>
+        <Text style={styles.label}>View Profile</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 14,
+    paddingVertical: 4,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: c.border,
+  },
+  tags: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  tag: {
+    ...T.chipLabel,
+    maxWidth: '100%',
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderRadius: 12,
+    overflow: 'hidden',
+    color: c.greenDark,
+    backgroundColor: c.greenSoft,
+  },
+  button: { minHeight: 44, justifyContent: 'center' },
+  label: { ...T.chipLabel, color: c.green },
+});

@@ -1,0 +1,86 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import type { ThreadMessage } from '../../../services/threadMessage';
+import { c } from '../../../theme/tokens';
+
+export interface MessageQuote {
+  name?: string;
+  text?: string;
+  type?: string;
+}
+
+const WORDLESS: Readonly<Record<string, string | undefined>> = {
+  image: 'Photo',
+  audio: 'Voice note',
+  sticker: 'Sticker',
+  gift: 'Gift',
+};
+
+interface QuotedMessageProps {
+  quote?: MessageQuote;
+  mine: boolean;
+  onPress?: () => void;
+}
+
+export function QuotedMessage({ quote, mine, onPress }: QuotedMessageProps) {
+  if (!quote) return null;
+  const { name, type = '' } = quote;
+  const text = quote.text || WORDLESS[type] || 'Replied to a message';
+  return (
+    <Pressable
+      role="button"
+      aria-label={`Replying to ${name || 'a message'}: ${text}`}
+      disabled={!onPress}
+      onPress={onPress}
+      style={[styles.box, mine && styles.mine]}
+    >
+      <Text numberOfLines={1} style={[styles.name, mine && styles.inkOnMine]}>
+        {name || 'Message'}
+      </Text>
+      <Text numberOfLines={1} style={[styles.text, mine && styles.inkOnMine]}>
+        {text}
+      </Text>
+    </Pressable>
+  );
+}
+
+/** What a message shows of the one that it answers. */
+export function quoteOf(
+  { replyTo }: ThreadMessage,
+  quoted: ThreadMessage | undefined,
+  me: number,
+  title: string,
+): MessageQuote | undefined {
+  if (!replyTo) return undefined;
+  const { body, senderName, senderId, type } = replyTo;
+  if (body || senderName) {
+    return { name: senderId && senderId === me ? 'You' : senderName, text: body, type };
+  }
+  if (!quoted) return {};
+  return {
+    name: quoted.mine ? 'You' : quoted.senderName || title,
+    text: quoted.text,
+    type: quoted.attachment && kindOf(quoted.attachment.mimeType),
+  };
+}
+
+function kindOf(mimeType = ''): string {
+  const [kind = ''] = mimeType.split('/');
+  return kind === 'image' || kind === 'audio' ? kind : 'file';
+}
+
+const styles = StyleSheet.create({
+  box: {
+    minWidth: 168,
+    marginBottom: 6,
+    paddingHorizontal: 9,
+    paddingVertical: 5,
+    borderLeftWidth: 3,
+    borderLeftColor: c.green,
+    borderRadius: 8,
+    backgroundColor: 'rgba(107,114,128,0.12)',
+  },
+  mine: { borderLeftColor: c.white, backgroundColor: 'rgba(255,255,255,0.18)' },
+  name: { fontSize: 12.5, fontWeight: '700', color: c.green },
+  text: { fontSize: 13, color: c.muted },
+  inkOnMine: { color: c.white },
+});

@@ -1,0 +1,33 @@
+import { toBubble } from '../../../services/threadMessage';
+import { linesOf } from './lines';
+
+const ME = 11;
+const now = Date.now();
+const DAY = 86_400_000;
+
+const message = (id: number, senderId: number, daysAgo: number) =>
+  toBubble({ id, senderId, createdAt: new Date(now - daysAgo * DAY).toISOString() }, ME, 0);
+
+test('each day begins once, names and faces stand at the ends of a run', () => {
+  const unsent = { ...message(-1, ME, 1), mine: true };
+  const messages = [
+    message(1, 12, 1),
+    message(2, 12, 1),
+    message(3, 14, 1),
+    message(4, ME, 0),
+    message(5, 12, 0),
+    // Written yesterday, and still at the end.
+    unsent,
+  ];
+  const shown = linesOf(messages, true)
+    .reverse()
+    .map(({ day, showName, showAvatar }) => [day, showName, showAvatar]);
+  expect(shown).toEqual([
+    ['Yesterday', true, false],
+    [undefined, false, true],
+    [undefined, true, true],
+    ['Today', true, false],
+    [undefined, true, true],
+    [undefined, true, false],
+  ]);
+});

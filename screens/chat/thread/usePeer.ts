@@ -1,0 +1,47 @@
+import { type Conversation, listConversations } from '../../../api/chat';
+import { community, urlOf } from '../../../api/community';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { number, text } from '../../../utils/json';
+import type { RouteParams } from '../../../utils/routes';
+
+export interface Peer {
+  title: string;
+  avatar?: string;
+  /** The other member of a direct chat. */
+  id?: number;
+  isGroup: boolean;
+  memberCount?: number;
+  interests: string[];
+}
+
+/** With whom the chat is. What the opener didn't tell is looked up, and fills the gaps. */
+export function usePeer(params: RouteParams): Peer {
+  const conversationId = text(params.conversationId);
+  const given = typeof params.isGroup === 'boolean' || number(params.peerUserId) > 0;
+  const found = useAsync(
+    async () => (given ? undefined : findConversation(conversationId)),
+    [conversationId, given],
+  ).data;
+  const isGroup = given ? params.isGroup === true : found?.type === 'group';
+  const id = isGroup ? undefined : number(params.peerUserId) || found?.other?.userId;
+  const member = useAsync(async () => (id ? community.getMember(id) : undefined), [id]).data;
+  return {
+    id,
+    isGroup,
+    title:
+      text(params.peerName) ||
+      (isGroup ? found?.title : found?.other?.name || member?.name) ||
+      'Member',
+    avatar:
+      text(params.peerAvatar) ||
+      (isGroup ? found?.avatarUrl : found?.other?.avatarUrl || urlOf(member?.photo)),
+    memberCount: number(params.memberCount) || found?.memberCount,
+    interests: member?.interests ?? [],
+  };
+}
+
+async function findConversation(id: string): Promise<Conversation | undefined> {
+  if (!id) return undefined;
+  const isIt = (one: Conversation) => String(one.id) === id;
+  return (await listConversations()).find(isIt) ?? (await listConversations(true)).find(isIt);
+}

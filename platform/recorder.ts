@@ -7,9 +7,7 @@ export async function startRecorder(): Promise<SoundRecorder> {
   const { extension, sampleRate, numberOfChannels, bitRate, android } =
     RecordingPresets.HIGH_QUALITY as RecordingOptions;
   const common = { extension, sampleRate, numberOfChannels, bitRate, isMeteringEnabled: false };
-  // The last one is for browsers, which have no extensions.
-  const options = { ...common, ...android, mimeType: 'audio/mp4' };
-  const recorder = new AudioModule.AudioRecorder(options);
+  const recorder = new AudioModule.AudioRecorder({ ...common, ...android });
   await setAudioModeAsync({ allowsRecording: true, playsInSilentMode: true });
   try {
     await recorder.prepareToRecordAsync();

@@ -1,0 +1,33 @@
+import type { SoundRecorder } from './types';
+
+const WANTED = 'audio/mp4';
+
+export async function startRecorder(): Promise<SoundRecorder> {
+  const stream = await navigator.mediaDevices.getUserMedia({ audio: true });
+  const mimeType = MediaRecorder.isTypeSupported(WANTED) ? WANTED : undefined;
+  const recorder = new MediaRecorder(stream, { mimeType });
+  /** What was recorded before the last pause, and when it went on. */
+  let before = 0;
+  let since = Date.now();
+  const lengthMs = () => before + (recorder.state === 'recording' ? Date.now() - since : 0);
+  recorder.start();
+  return {
+    lengthMs,
+    pause() {
+      before = lengthMs();
+      recorder.pause();
+    },
+    resume() {
+      since = Date.now();
+      recorder.resume();
+    },
+    async stop() {
+      const sound = await new Promise<Blob>((done) => {
+        recorder.addEventListener('dataavailable', ({ data }) => done(data));
+        recorder.stop();
+      });
+      for (const track of stream.getTracks()) track.stop();
+      return URL.createObjectURL(sound);
+    },
+  };
+}

@@ -4,3 +4,8 @@ import { StatusBar } from 'expo-status-bar';
 export function DarkStatusBar() {
   return <StatusBar style="dark" />;
 }
+
+/** Light signs, for what is black from edge to edge. */
+export function LightStatusBar() {
+  return <StatusBar style="light" />;
+}

@@ -2,3 +2,5 @@
 export function DarkStatusBar() {
   return null;
 }
+
+export const LightStatusBar = DarkStatusBar;

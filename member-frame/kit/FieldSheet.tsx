@@ -12,6 +12,7 @@ import { Button } from './Button';
 import { Field } from './forms/Field';
 import { OptionRow } from './OptionRow';
 import { Sheet } from './Sheet';
+import { useLast } from './useLast';
 
 export interface SheetField {
   /** The owner's name for the field. */
@@ -35,19 +36,14 @@ interface FieldSheetProps {
 
 /** Edits one field at the bottom of the window. */
 export function FieldSheet({ field, onClose, onSave }: FieldSheetProps) {
-  // The last field is still to be seen while the sheet goes away.
-  const [last, setLast] = useState(field);
+  const shown = useLast(field);
   const [typed, setTyped] = useState('');
   const [seed, setSeed] = useState<string>();
   const wanted = field && `${field.key}=${field.value ?? ''}`;
   if (wanted !== seed) {
     setSeed(wanted);
-    if (field) {
-      setLast(field);
-      setTyped(field.value ?? '');
-    }
+    if (field) setTyped(field.value ?? '');
   }
-  const shown = field ?? last;
   if (!shown) return null;
 
   const { key, label, value = '', options = [] } = shown;

@@ -7,6 +7,8 @@ import { painted, usePalette } from './palette';
 
 interface ListRowProps {
   icon?: IconName;
+  /** The colours of the icon and of the tile under it, where rows have their own. */
+  look?: { ink: string; tile: string };
   /** A sign in place of the icon. */
   emoji?: string;
   title: string;
@@ -26,16 +28,19 @@ interface ListRowProps {
 
 /** One line of a list or a menu. */
 export function ListRow(props: ListRowProps) {
-  const { icon, emoji, title, text, right, control, value, grave, onPress } = props;
+  const { icon, look, emoji, title, text, right, control, value, grave, onPress } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
   const label = props.accessibilityLabel ?? [title, text].filter(Boolean).join(', ');
   const inner = (
     <>
       {(icon || emoji) && (
-        <View aria-hidden style={[styles.sign, grave && styles.graveSign]}>
+        <View
+          aria-hidden
+          style={[styles.sign, grave && styles.graveSign, look && { backgroundColor: look.tile }]}
+        >
           {icon ? (
-            <Icon name={icon} size={20} color={grave ? palette.bad : palette.sign} />
+            <Icon name={icon} size={20} color={look?.ink ?? (grave ? palette.bad : palette.sign)} />
           ) : (
             <Text allowFontScaling={false} style={styles.emoji}>
               {emoji}

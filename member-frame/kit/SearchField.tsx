@@ -1,4 +1,5 @@
-import { Pressable, View } from 'react-native';
+import { useRef } from 'react';
+import { Pressable, type TextInput, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { radius, space } from '../../theme/tokens';
 import { Input } from './Input';
@@ -8,20 +9,24 @@ interface SearchFieldProps {
   value: string;
   onChange: (typed: string) => void;
   placeholder: string;
+  /** What is read out in place of the placeholder. */
+  label?: string;
 }
 
 /** Names are typed as they come: no capitals or corrections are forced on them. */
-export function SearchField({ value, onChange, placeholder }: SearchFieldProps) {
+export function SearchField({ value, onChange, placeholder, label }: SearchFieldProps) {
+  const input = useRef<TextInput>(null);
   const palette = usePalette();
   const styles = stylesFor(palette);
   return (
     <View style={styles.field}>
       <Icon name="search" size={18} color={palette.muted} />
       <Input
+        ref={input}
         value={value}
         onChangeText={onChange}
         placeholder={placeholder}
-        aria-label={placeholder}
+        aria-label={label ?? placeholder}
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="search"
@@ -31,7 +36,10 @@ export function SearchField({ value, onChange, placeholder }: SearchFieldProps) 
         <Pressable
           role="button"
           aria-label="Clear search"
-          onPress={() => onChange('')}
+          onPress={() => {
+            onChange('');
+            input.current?.focus();
+          }}
           style={styles.clear}
         >
           <Icon name="close-circle" size={18} color={palette.muted} />

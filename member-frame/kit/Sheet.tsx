@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { type DimensionValue, Pressable, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icon } from '../../platform/Icon';
 import { radius, space, type } from '../../theme/tokens';
@@ -10,18 +10,24 @@ interface SheetProps {
   open: boolean;
   onClose: () => void;
   title: string;
+  /** The title is only read out: the content says by itself what the sheet is for. */
+  untitled?: boolean;
+  /** Cuts a title with a name in it at the end of its line. */
+  oneLine?: boolean;
   /** A line under the title. */
   hint?: string;
   /** Shows a cross beside the title, for a sheet without a button of its own that closes it. */
   withCross?: boolean;
   /** How black the window behind it gets, from 0 to 1. */
   dim?: number;
+  /** How much of the window it may take. */
+  most?: DimensionValue;
   children: ReactNode;
 }
 
 /** A panel at the bottom of the window; the keyboard pushes it up. */
 export function Sheet(props: SheetProps) {
-  const { open, onClose, title, hint, withCross, dim, children } = props;
+  const { open, onClose, title, untitled, oneLine, hint, withCross, dim, most, children } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
   const { bottom } = useSafeAreaInsets();
@@ -35,18 +41,31 @@ export function Sheet(props: SheetProps) {
       edgeToEdge
       style={styles.layer}
     >
-      <View style={[styles.panel, { paddingBottom: bottom + space.lg }]}>
+      <View
+        style={[
+          styles.panel,
+          { paddingBottom: bottom + space.lg },
+          most !== undefined && { maxHeight: most },
+        ]}
+      >
         <View style={styles.handle} />
-        <View style={styles.head}>
-          <Text role="heading" aria-level={2} style={[type.h3, styles.title]}>
-            {title}
-          </Text>
-          {withCross && (
-            <Pressable role="button" aria-label="Close" onPress={onClose} style={styles.cross}>
-              <Icon name="close" size={22} color={palette.muted} />
-            </Pressable>
-          )}
-        </View>
+        {!untitled && (
+          <View style={styles.head}>
+            <Text
+              role="heading"
+              aria-level={2}
+              numberOfLines={oneLine ? 1 : undefined}
+              style={[type.h3, styles.title]}
+            >
+              {title}
+            </Text>
+            {withCross && (
+              <Pressable role="button" aria-label="Close" onPress={onClose} style={styles.cross}>
+                <Icon name="close" size={22} color={palette.muted} />
+              </Pressable>
+            )}
+          </View>
+        )}
         {hint ? <Text style={[type.small, styles.hint]}>{hint}</Text> : null}
         {children}
       </View>

@@ -1,0 +1,164 @@
+import { useState } from 'react';
+import {
+  ActivityIndicator,
+  FlatList,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ChatAttachment } from '../../../api/chat';
+import { Overlay } from '../../../member-frame/kit/Overlay';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { LightStatusBar } from '../../../platform/StatusBar';
+import { Touch } from '../../../platform/Touch';
+import { c } from '../../../theme/tokens';
+import { saveAttachment } from './saveAttachment';
+import { ZoomablePage } from './ZoomablePage';
+
+interface ImageViewerProps {
+  visible: boolean;
+  items: readonly ChatAttachment[];
+  /** The photo that shows first. */
+  startIndex: number;
+  onClose: () => void;
+}
+
+/** The photos of a chat over the whole window, a page each. */
+export function ImageViewer({ visible, onClose, ...photos }: ImageViewerProps) {
+  return (
+    <Overlay
+      open={visible}
+      onClose={onClose}
+      accessibilityLabel="Photos"
+      dim={1}
+      edgeToEdge
+      style={styles.layer}
+    >
+      <Pages key={photos.startIndex} onClose={onClose} {...photos} />
+    </Overlay>
+  );
+}
+
+/** Starts afresh at each opening. */
+function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>) {
+  const { width, height } = useWindowDimensions();
+  const { top, bottom } = useSafeAreaInsets();
+  const [index, setIndex] = useState(startIndex);
+  const [zoomed, setZoomed] = useState(false);
+  const saving = useAction(saveAttachment);
+  const shown = items[index];
+
+  function moved({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>): void {
+    const reached = Math.round(nativeEvent.contentOffset.x / width);
+    if (reached === index) return;
+    setIndex(reached);
+    setZoomed(false);
+  }
+
+  return (
+    <View style={styles.fill}>
+      <LightStatusBar />
+      <FlatList
+        data={items}
+        keyExtractor={({ id }) => String(id)}
+        renderItem={({ item }) => (
+          <ZoomablePage att={item} width={width} height={height} onZoomChange={setZoomed} />
+        )}
+        horizontal
+        pagingEnabled
+        scrollEnabled={!zoomed}
+        showsHorizontalScrollIndicator={false}
+        initialScrollIndex={startIndex}
+        getItemLayout={(_, place) => ({ length: width, offset: width * place, index: place })}
+        initialNumToRender={1}
+        // Each page costs the member a photo.
+        windowSize={3}
+        // Browsers tell of no end of a swipe.
+        onScroll={moved}
+        scrollEventThrottle={100}
+        onMomentumScrollEnd={moved}
+      />
+      <View style={[styles.bar, { top: Math.max(28, top + 4) }]}>
+        <RoundButton icon="close" label="Close" onPress={onClose} />
+        {items.length > 1 && (
+          <Text style={styles.counter}>{`${index + 1} of ${items.length}`}</Text>
+        )}
+        <RoundButton
+          icon="download-outline"
+          label="Download photo"
+          busy={saving.busy}
+          onPress={() => shown && void saving.run(shown)}
+        />
+      </View>
+      {!zoomed && (
+        <Text style={[styles.hint, { bottom: Math.max(34, bottom + 10) }]}>
+          {items.length > 1 ? 'Swipe for more · double-tap to zoom' : 'Double-tap to zoom'}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+interface RoundButtonProps {
+  icon: IconName;
+  label: string;
+  busy?: boolean;
+  onPress: () => void;
+}
+
+function RoundButton({ icon, label, busy, onPress }: RoundButtonProps) {
+  return (
+    <Touch
+      role="button"
+      aria-label={label}
+      aria-busy={busy}
+      disabled={busy}
+      hitSlop={10}
+      onPress={onPress}
+      style={styles.button}
+    >
+      {busy ? (
+        <ActivityIndicator size="small" color={c.white} />
+      ) : (
+        <Icon name={icon} size={22} color={c.white} />
+      )}
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { backgroundColor: 'black' },
+  fill: { flex: 1 },
+  bar: {
+    position: 'absolute',
+    left: 14,
+    right: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    pointerEvents: 'box-none',
+  },
+  button: {
+    width: 42,
+    height: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 21,
+    backgroundColor: 'rgba(40,40,40,0.7)',
+  },
+  counter: { fontSize: 15, fontWeight: '600', color: c.white, pointerEvents: 'none' },
+  hint: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    fontSize: 13,
+    textAlign: 'center',
+    color: 'rgba(255,255,255,0.75)',
+    pointerEvents: 'none',
+  },
+});

@@ -1,0 +1,107 @@
+import { type ReactNode, useState } from 'react';
+import {
+  ActivityIndicator,
+  PanResponder,
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import type { ChatAttachment } from '../../../api/chat';
+import { Eased } from '../../../platform/Eased';
+import { Icon } from '../../../platform/Icon';
+import { RemoteImage } from '../../../platform/RemoteImage';
+import { useAttachmentCopy } from '../../../services/attachments';
+import { c } from '../../../theme/tokens';
+import { AT_REST, isZoomed, type Stand, zooming } from './zoom';
+
+interface ZoomablePageProps {
+  att: ChatAttachment;
+  /** The window's. */
+  width: number;
+  height: number;
+  onZoomChange: (zoomed: boolean) => void;
+}
+
+/** One photo, which two fingers or a double tap make larger. */
+export function ZoomablePage({ att, width, height, onZoomChange }: ZoomablePageProps) {
+  const { uri, refused } = useAttachmentCopy(att.id);
+  const [broken, setBroken] = useState(false);
+  return (
+    <View style={[styles.page, { width, height }]}>
+      {refused || broken ? (
+        <>
+          <Icon name="image-outline" size={44} color="rgba(255,255,255,0.5)" />
+          <Text style={styles.unavailable}>Image unavailable</Text>
+        </>
+      ) : uri ? (
+        // In another window the old measures hold for nothing.
+        <Zoomable key={`${width}x${height}`} width={width} height={height} onZoom={onZoomChange}>
+          <RemoteImage source={{ uri }} fit="contain" onError={() => setBroken(true)} />
+        </Zoomable>
+      ) : (
+        <ActivityIndicator size="large" color={c.white} />
+      )}
+    </View>
+  );
+}
+
+interface ZoomableProps {
+  width: number;
+  height: number;
+  onZoom: (zoomed: boolean) => void;
+  children: ReactNode;
+}
+
+function Zoomable({ width, height, onZoom, children }: ZoomableProps) {
+  const [{ stand, settled }, setShown] = useState({ stand: AT_REST, settled: true });
+  const [{ responder, tap }] = useState(() =>
+    gestures({ width, height }, (next, isSettled) => {
+      setShown({ stand: next, settled: isSettled });
+      if (isSettled) onZoom(isZoomed(next));
+    }),
+  );
+  // A browser would otherwise take the fingers for the page itself.
+  const touched = { touchAction: isZoomed(stand) ? 'none' : 'pan-x' } as ViewStyle;
+  return (
+    <View {...responder.panHandlers} style={[styles.fill, touched]}>
+      <Pressable
+        role="img"
+        aria-label="Photo"
+        onPress={() => tap(Date.now())}
+        style={[styles.fill, touched]}
+      >
+        <Eased to={stand} ms={settled ? 220 : 0} spring={settled} style={styles.fill}>
+          {children}
+        </Eased>
+      </Pressable>
+    </View>
+  );
+}
+
+function gestures(
+  page: { width: number; height: number },
+  show: (stand: Stand, settled: boolean) => void,
+) {
+  const zoom = zooming({ ...page, show });
+  const responder = PanResponder.create({
+    onMoveShouldSetPanResponder: ({ nativeEvent }, travel) =>
+      zoom.takes(nativeEvent.touches, travel),
+    // Two fingers on the photo are no tap on it.
+    onMoveShouldSetPanResponderCapture: ({ nativeEvent }, travel) =>
+      zoom.takes(nativeEvent.touches, travel),
+    onPanResponderGrant: ({ nativeEvent }) => zoom.begin(nativeEvent.touches),
+    onPanResponderMove: ({ nativeEvent }, travel) => zoom.move(nativeEvent.touches, travel),
+    onPanResponderRelease: ({ nativeEvent }, travel) => zoom.end(nativeEvent.touches, travel),
+    onPanResponderTerminate: ({ nativeEvent }, travel) => zoom.end(nativeEvent.touches, travel),
+    onPanResponderTerminationRequest: () => false,
+  });
+  return { responder, tap: zoom.tap };
+}
+
+const styles = StyleSheet.create({
+  page: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  fill: { width: '100%', height: '100%' },
+  unavailable: { marginTop: 10, fontSize: 15, color: 'rgba(255,255,255,0.8)' },
+});

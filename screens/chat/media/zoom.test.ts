@@ -1,0 +1,51 @@
+import type { GestureResponderEvent, PanResponderGestureState } from 'react-native';
+import { AT_REST, type Stand, zooming } from './zoom';
+
+type Touches = GestureResponderEvent['nativeEvent']['touches'];
+
+const by = (dx: number, dy = 0) => ({ dx, dy }) as PanResponderGestureState;
+const fingers = (...xs: number[]) => xs.map((pageX) => ({ pageX, pageY: 0 })) as Touches;
+
+function page() {
+  const shown: { stand: Stand; settled: boolean }[] = [];
+  const show = (stand: Stand, settled: boolean) => shown.push({ stand, settled });
+  const zoom = zooming({ width: 400, height: 800, show });
+  const pinch = (from: number, to: number) => {
+    zoom.begin(fingers(0, from));
+    zoom.move(fingers(0, to), by(0));
+    zoom.end(fingers(), by(0));
+  };
+  return { zoom, pinch, last: () => shown.at(-1)?.stand };
+}
+
+test('double taps zoom in and out; a third quick tap is a single one', () => {
+  const { zoom, last } = page();
+  for (const at of [1_000, 1_200, 1_300]) zoom.tap(at);
+  expect(last()).toEqual({ scale: 2.5, x: 0, y: 0 });
+  for (const at of [5_000, 5_300, 5_400]) zoom.tap(at);
+  expect(last()).toEqual(AT_REST);
+});
+
+test('a pinch ends at 4 times, and one that hardly did anything at rest', () => {
+  const { pinch, last } = page();
+  pinch(100, 900);
+  expect(last()?.scale).toBe(4);
+  pinch(400, 100.5);
+  expect(last()).toEqual(AT_REST);
+});
+
+test('a zoomed photo is moved as far as its edge, and one at rest leaves the finger to the pager', () => {
+  const { zoom, pinch, last } = page();
+  expect(zoom.takes(fingers(50), by(30))).toBe(false);
+  pinch(100, 200);
+  expect(zoom.takes(fingers(50), by(2))).toBe(false);
+  expect(zoom.takes(fingers(50), by(30))).toBe(true);
+  zoom.begin(fingers(50));
+  zoom.move(fingers(350), by(300));
+  zoom.end(fingers(), by(300));
+  expect(last()).toEqual({ scale: 2, x: 200, y: 0 });
+  // The next move goes on from there.
+  zoom.begin(fingers(50));
+  zoom.end(fingers(), by(-50));
+  expect(last()?.x).toBe(150);
+});

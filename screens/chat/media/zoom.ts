@@ -1,0 +1,95 @@
+import type { GestureResponderEvent, PanResponderGestureState } from 'react-native';
+
+/** How a photo lies in its page: its size, and how far it is moved from the middle, in points. */
+export interface Stand {
+  scale: number;
+  x: number;
+  y: number;
+}
+
+export const AT_REST: Stand = { scale: 1, x: 0, y: 0 };
+
+const MOST = 4;
+const BY_TAP = 2.5;
+const DOUBLE_TAP_MS = 260;
+/** Below this nobody sees a difference. */
+const ZOOMED = 1.01;
+const MOVED = 3;
+
+export const isZoomed = ({ scale }: Stand): boolean => scale > ZOOMED;
+
+interface Page {
+  width: number;
+  height: number;
+  /** Draws it; a settled one glides to where it belongs. */
+  show: (stand: Stand, settled: boolean) => void;
+}
+
+type Touches = GestureResponderEvent['nativeEvent']['touches'];
+
+/** Follows the fingers on one page. */
+export function zooming(page: Page) {
+  let settled = AT_REST;
+  let scale = 1;
+  /** Between two fingers when the pinch began; 0 while there is none. */
+  let apart = 0;
+  let start = AT_REST;
+  let tappedAt = 0;
+
+  const settle = (stand: Stand) => {
+    settled = stand;
+    scale = stand.scale;
+    page.show(stand, true);
+  };
+
+  const moved = (by: number, { dx, dy }: { dx: number; dy: number }): Stand => {
+    const { width, height } = page;
+    return {
+      scale: by,
+      x: within(start.x + dx, (width * (by - 1)) / 2),
+      y: within(start.y + dy, (height * (by - 1)) / 2),
+    };
+  };
+
+  return {
+    /** A page at rest leaves a single finger to the pager. */
+    takes: (touches: Touches, { dx, dy }: PanResponderGestureState): boolean =>
+      touches.length === 2 || (isZoomed(settled) && (Math.abs(dx) > MOVED || Math.abs(dy) > MOVED)),
+
+    begin(touches: Touches): void {
+      apart = distance(touches);
+      start = settled;
+    },
+
+    move(touches: Touches, travel: PanResponderGestureState): void {
+      if (touches.length === 2) {
+        const now = distance(touches);
+        if (!apart) apart = now;
+        else {
+          scale = Math.min(Math.max((settled.scale * now) / apart, 1), MOST);
+          page.show({ ...start, scale }, false);
+        }
+      } else if (isZoomed(settled)) {
+        page.show(moved(settled.scale, travel), false);
+      }
+    },
+
+    end(touches: Touches, travel: PanResponderGestureState): void {
+      apart = 0;
+      if (scale <= ZOOMED) settle(AT_REST);
+      else settle(moved(scale, touches.length ? { dx: 0, dy: 0 } : travel));
+    },
+
+    tap(now: number): void {
+      const isDouble = now - tappedAt < DOUBLE_TAP_MS;
+      tappedAt = isDouble ? 0 : now;
+      if (isDouble) settle(isZoomed(settled) ? AT_REST : { ...AT_REST, scale: BY_TAP });
+    },
+  };
+}
+
+const within = (value: number, most: number) => Math.min(Math.max(value, -most), most);
+
+function distance([one, other]: Touches): number {
+  return one && other ? Math.hypot(one.pageX - other.pageX, one.pageY - other.pageY) : 0;
+}

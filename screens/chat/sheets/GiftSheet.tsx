@@ -1,0 +1,139 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../api/media';
+import { type CommunityGift, listGifts } from '../../../member-frame/data/gifts';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { Gem } from '../../../member-frame/kit/Gem';
+import { LoadingState } from '../../../member-frame/kit/LoadingState';
+import { SearchField } from '../../../member-frame/kit/SearchField';
+import { Sheet } from '../../../member-frame/kit/Sheet';
+import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
+import { Icon } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import { c } from '../../../theme/tokens';
+
+const MOST = 12;
+const PAUSE_MS = 280;
+const RAIL_HEIGHT = 176;
+
+interface GiftSheetProps {
+  visible: boolean;
+  recipientName: string;
+  onClose: () => void;
+  onPick: (gift: CommunityGift) => void;
+  onViewAll: () => void;
+}
+
+/** A few gifts to choose from in a chat. It pays nothing. */
+export function GiftSheet(props: GiftSheetProps) {
+  const { visible, recipientName, onClose, onPick, onViewAll } = props;
+  const [query, setQuery] = useState('');
+  return (
+    <Sheet
+      open={visible}
+      onClose={onClose}
+      title={`Send a Gift to ${recipientName}`}
+      oneLine
+      hint="Show you care with a special gift"
+      withCross
+    >
+      <SearchField value={query} onChange={setQuery} placeholder="Search gifts" />
+      <Gifts query={query} onPick={onPick} />
+      <Pressable
+        role="button"
+        aria-label="View all gifts"
+        onPress={onViewAll}
+        style={({ pressed }) => [styles.all, pressed && styles.pressed]}
+      >
+        <Icon name="gift" size={20} color={c.green} />
+        <Text style={styles.allLabel}>View All Gifts</Text>
+        <Icon name="chevron-forward" size={18} color={c.muted} />
+      </Pressable>
+    </Sheet>
+  );
+}
+
+/** There as long as the sheet is open: closing it calls off a search that hasn't begun. */
+function Gifts({ query, onPick }: { query: string; onPick: GiftSheetProps['onPick'] }) {
+  const q = useDebounced(query, PAUSE_MS);
+  const { data, loading, error } = useAsync(() => listGifts({ q, limit: MOST }), [q]);
+  const { gifts = [], pricingNotice } = data ?? {};
+  return (
+    <>
+      <View style={styles.body}>
+        {loading ? (
+          <LoadingState height={RAIL_HEIGHT} />
+        ) : error ? (
+          <Text role="alert" style={styles.note}>
+            {inWords(error)}
+          </Text>
+        ) : gifts.length === 0 ? (
+          <Text style={styles.note}>
+            {q ? `No gift matches “${q}”.` : 'There are no gifts to send right now.'}
+          </Text>
+        ) : (
+          <ScrollView
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            keyboardShouldPersistTaps="handled"
+            style={styles.rail}
+            contentContainerStyle={styles.cards}
+          >
+            {gifts.map((gift) => (
+              <Gift key={gift.id} gift={gift} onPress={() => onPick(gift)} />
+            ))}
+          </ScrollView>
+        )}
+      </View>
+      {pricingNotice ? <Text style={styles.notice}>{pricingNotice}</Text> : null}
+    </>
+  );
+}
+
+function Gift({ gift, onPress }: { gift: CommunityGift; onPress: () => void }) {
+  const { name, image, diamondCost } = gift;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${name}, ${diamondCost} diamonds`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+    >
+      <Picture
+        source={mediaSource(image)}
+        style={styles.picture}
+        fallback={<Icon name="gift" size={30} color={c.green} />}
+      />
+      <Text numberOfLines={2} style={styles.name}>
+        {name}
+      </Text>
+      <View style={styles.cost}>
+        <Gem size={13} />
+        <Text style={styles.diamonds}>{diamondCost}</Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { minHeight: RAIL_HEIGHT, justifyContent: 'center', marginTop: 12 },
+  note: { fontSize: 14.5, lineHeight: 20, textAlign: 'center', color: c.muted },
+  rail: { flexGrow: 0, marginHorizontal: -20 },
+  cards: { gap: 10, paddingHorizontal: 20 },
+  card: {
+    width: 116,
+    padding: 8,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 16,
+    backgroundColor: c.card,
+  },
+  picture: { width: '100%', height: 92, borderRadius: 11, backgroundColor: c.greenSoft },
+  name: { minHeight: 36, marginTop: 7, fontSize: 13.5, lineHeight: 18, color: c.text },
+  cost: { flexDirection: 'row', alignItems: 'center', gap: 5, marginTop: 'auto', paddingTop: 5 },
+  diamonds: { fontSize: 14, fontWeight: '700', color: c.green },
+  notice: { marginTop: 10, fontSize: 12.5, lineHeight: 17, color: c.muted },
+  all: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 50, marginTop: 8 },
+  allLabel: { flex: 1, fontSize: 15.5, fontWeight: '600', color: c.text },
+  pressed: { opacity: 0.7 },
+});

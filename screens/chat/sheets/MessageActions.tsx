@@ -1,0 +1,166 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { ChatAttachment } from '../../../api/chat';
+import { copyText } from '../../../member-frame/kit/copy';
+import { Sheet } from '../../../member-frame/kit/Sheet';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c } from '../../../theme/tokens';
+import { saveAttachment } from '../media/saveAttachment';
+
+/** The message that the menu is about. */
+export interface MessageActionTarget {
+  id: string;
+  /** The signed-in member sent it. */
+  mine: boolean;
+  isSticker: boolean;
+  /** How the menu names it. */
+  preview: string;
+  /** What "Copy" copies. */
+  body: string;
+  attachment?: ChatAttachment;
+}
+
+interface MessageActionsProps {
+  /** Open while there is one. */
+  target: MessageActionTarget | undefined;
+  onClose: () => void;
+  onReact: (emoji: string) => void;
+  onReply: () => void;
+  onForward: () => void;
+  /** With false when the phone refused to copy. */
+  onCopied: (worked?: boolean) => void;
+  onHide: () => void;
+  onDeleteForEveryone?: () => void;
+  onReport: () => void;
+}
+
+const REACTIONS = ['👍', '❤️', '😂', '😮', '😢', '🙏'];
+
+/** What a member can do with a message. */
+export function MessageActions({ target, ...does }: MessageActionsProps) {
+  const shown = useLast(target);
+  if (!shown) return null;
+  const { preview } = shown;
+  return (
+    <Sheet open={Boolean(target)} onClose={does.onClose} title="Message options" untitled>
+      {preview ? (
+        <Text numberOfLines={1} style={styles.preview}>
+          {preview}
+        </Text>
+      ) : null}
+      <View style={styles.reactions}>
+        {REACTIONS.map((emoji) => (
+          <Pressable
+            key={emoji}
+            role="button"
+            aria-label={`React ${emoji}`}
+            onPress={() => does.onReact(emoji)}
+            style={({ pressed }) => [styles.reaction, pressed && styles.pressed]}
+          >
+            <Text allowFontScaling={false} style={styles.emoji}>
+              {emoji}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+      <ScrollView style={styles.rows}>
+        {rowsFor(shown, does).map(({ icon, label, text, grave, run }) => (
+          <Pressable
+            key={icon}
+            role="button"
+            aria-label={label}
+            onPress={run}
+            style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+          >
+            <Icon name={icon} size={21} color={grave ? c.red : c.textSoft} />
+            <View style={styles.words}>
+              <Text style={[styles.label, grave && styles.grave]}>{label}</Text>
+              {text && <Text style={styles.text}>{text}</Text>}
+            </View>
+          </Pressable>
+        ))}
+      </ScrollView>
+    </Sheet>
+  );
+}
+
+interface ActionRow {
+  icon: IconName;
+  label: string;
+  text?: string;
+  grave?: boolean;
+  run: () => void;
+}
+
+function rowsFor(
+  { mine, isSticker, body, attachment }: MessageActionTarget,
+  does: Omit<MessageActionsProps, 'target'>,
+): ActionRow[] {
+  const rows: ActionRow[] = [
+    { icon: 'arrow-undo', label: 'Reply', run: does.onReply },
+    { icon: 'arrow-redo', label: 'Forward', run: does.onForward },
+  ];
+  if (body) {
+    const copy = async () => ((await copyText(body)) ? does.onCopied() : does.onCopied(false));
+    rows.push({ icon: 'copy', label: 'Copy', run: () => void copy() });
+  }
+  if (attachment) {
+    const isPhoto = attachment.mimeType?.startsWith('image/');
+    const save = () => {
+      void saveAttachment(attachment);
+      does.onClose();
+    };
+    rows.push({
+      icon: 'download',
+      label: isPhoto ? 'Save to gallery' : 'Save to device',
+      run: save,
+    });
+  }
+  rows.push({
+    icon: 'eye-off',
+    label: 'Delete for me',
+    text: mine
+      ? 'Removes it from your view. They keep their copy.'
+      : 'Removes it from your view only.',
+    run: does.onHide,
+  });
+  if (!mine) {
+    rows.push({
+      icon: 'flag',
+      label: isSticker ? 'Report sticker' : 'Report message',
+      text: 'Sends it to staff. Nothing is removed automatically.',
+      grave: true,
+      run: does.onReport,
+    });
+  } else if (does.onDeleteForEveryone) {
+    rows.push({
+      icon: 'trash',
+      label: 'Delete for everyone',
+      text: 'Removes it from this chat for everybody.',
+      grave: true,
+      run: does.onDeleteForEveryone,
+    });
+  }
+  return rows;
+}
+
+const styles = StyleSheet.create({
+  preview: { marginBottom: 10, fontSize: 13.5, color: c.muted },
+  reactions: { flexDirection: 'row', justifyContent: 'space-between', marginBottom: 6 },
+  reaction: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 22,
+    backgroundColor: c.chip,
+  },
+  emoji: { fontSize: 22 },
+  pressed: { opacity: 0.6 },
+  rows: { flexGrow: 0, flexShrink: 1 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 14, minHeight: 48, paddingVertical: 6 },
+  words: { flex: 1 },
+  label: { fontSize: 15.5, fontWeight: '600', color: c.text },
+  grave: { color: c.red },
+  text: { marginTop: 1, fontSize: 12.5, lineHeight: 17, color: c.muted },
+});

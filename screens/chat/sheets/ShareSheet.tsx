@@ -1,0 +1,190 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { Id } from '../../../api/routes/row';
+import {
+  recentShares,
+  type ShareType,
+  searchShareTypes,
+  shareTypeFor,
+} from '../../../member-frame/data/shares';
+import { SearchField } from '../../../member-frame/kit/SearchField';
+import { Sheet } from '../../../member-frame/kit/Sheet';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { Icon } from '../../../platform/Icon';
+import { c } from '../../../theme/tokens';
+
+const MOST_RECENT = 5;
+const [MARGIN, GAP, WIDEST] = [16, 10, 600];
+
+interface ShareSheetProps {
+  visible: boolean;
+  recipientName: string;
+  onClose: () => void;
+  /** With a target for something that was shared before. */
+  onPick: (type: ShareType, target?: { targetId: Id }) => void;
+}
+
+/** All that can be shared in a chat. It only hands back the choice. */
+export function ShareSheet({ visible, recipientName, onClose, onPick }: ShareSheetProps) {
+  return (
+    <Sheet
+      open={visible}
+      onClose={onClose}
+      title={`Share with ${recipientName}`}
+      oneLine
+      hint="Courses, opportunities, gifts and more."
+      withCross
+      most="86%"
+    >
+      <Choice onPick={onPick} />
+    </Sheet>
+  );
+}
+
+/** Starts afresh at each opening. */
+function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
+  const [query, setQuery] = useState('');
+  const { data: recent = [] } = useAsync(() => recentShares(MOST_RECENT), []);
+  const { width } = useWindowDimensions();
+  const room = Math.min(width, WIDEST) - 2 * MARGIN - 2 * GAP;
+  const found = searchShareTypes(query);
+  const again = recent.flatMap(({ shareType, targetId }) => {
+    const type = shareTypeFor(shareType);
+    return type?.ready ? [{ type, targetId }] : [];
+  });
+  return (
+    <>
+      <SearchField
+        value={query}
+        onChange={setQuery}
+        placeholder="Search what to share..."
+        label="Search what to share"
+      />
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.body}>
+        {found.length === 0 && (
+          <View style={styles.none}>
+            <Icon name="search" size={28} color={c.muted} />
+            <Text style={styles.noneText}>{`Nothing to share matches “${query}”.`}</Text>
+          </View>
+        )}
+        <View style={styles.grid}>
+          {found.map((type) => (
+            <Tile
+              key={type.key}
+              type={type}
+              width={Math.floor(room / 3)}
+              onPress={() => onPick(type)}
+            />
+          ))}
+        </View>
+        {query === '' && again.length > 0 && (
+          <View style={styles.recent}>
+            <Text role="heading" aria-level={3} style={styles.heading}>
+              Recent shares
+            </Text>
+            <ScrollView
+              horizontal
+              showsHorizontalScrollIndicator={false}
+              contentContainerStyle={styles.chips}
+            >
+              {again.map(({ type, targetId }, place) => (
+                <Pressable
+                  // biome-ignore lint/suspicious/noArrayIndexKey: the same thing may be there twice
+                  key={place}
+                  role="button"
+                  aria-label={`Share ${type.label} again`}
+                  onPress={() => onPick(type, { targetId })}
+                  style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
+                >
+                  <Sign type={type} size={26} />
+                  <Text style={styles.chipLabel}>{type.label}</Text>
+                </Pressable>
+              ))}
+            </ScrollView>
+          </View>
+        )}
+      </ScrollView>
+    </>
+  );
+}
+
+interface TileProps {
+  type: ShareType;
+  width: number;
+  onPress: () => void;
+}
+
+function Tile({ type, width, onPress }: TileProps) {
+  const { label, subtitle, ready } = type;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${label} — ${ready ? subtitle : 'coming soon'}`}
+      disabled={!ready}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.tile,
+        { width },
+        pressed && styles.pressed,
+        !ready && styles.faded,
+      ]}
+    >
+      <Sign type={type} size={44} />
+      <Text numberOfLines={1} style={styles.label}>
+        {label}
+      </Text>
+      <Text numberOfLines={2} style={styles.subtitle}>
+        {subtitle}
+      </Text>
+      {!ready && <Text style={styles.soon}>Soon</Text>}
+    </Pressable>
+  );
+}
+
+function Sign({ type: { icon, tint, accent }, size }: { type: ShareType; size: number }) {
+  const circle = { width: size, height: size, borderRadius: size / 2, backgroundColor: c[tint] };
+  return (
+    <View style={[styles.sign, circle]}>
+      <Icon name={icon} size={size / 2} color={c[accent]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The sheet's own margin is a little wider than the grid's.
+  body: { flexGrow: 0, flexShrink: 1, marginTop: 12, marginHorizontal: MARGIN - 20 },
+  none: { alignItems: 'center', gap: 10, paddingVertical: 32 },
+  noneText: { fontSize: 14.5, textAlign: 'center', color: c.muted },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP },
+  tile: {
+    alignItems: 'center',
+    minHeight: 122,
+    paddingHorizontal: 6,
+    paddingVertical: 10,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 16,
+    backgroundColor: c.card,
+  },
+  sign: { alignItems: 'center', justifyContent: 'center' },
+  label: { marginTop: 7, fontSize: 13.5, fontWeight: '700', color: c.text },
+  subtitle: { marginTop: 2, fontSize: 11.5, lineHeight: 15, textAlign: 'center', color: c.muted },
+  soon: { marginTop: 3, fontSize: 11, fontWeight: '700', color: c.orange },
+  faded: { opacity: 0.5 },
+  pressed: { opacity: 0.7 },
+  recent: { marginTop: 16, paddingTop: 14, borderTopWidth: 1, borderTopColor: c.border },
+  heading: { marginBottom: 10, fontSize: 14.5, fontWeight: '700', color: c.text },
+  chips: { gap: 8 },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    minHeight: 44,
+    paddingLeft: 8,
+    paddingRight: 14,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 22,
+  },
+  chipLabel: { fontSize: 13.5, fontWeight: '600', color: c.text },
+});

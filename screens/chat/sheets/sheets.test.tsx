@@ -1,0 +1,170 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { listConversations } from '../../../api/chat';
+import { listGifts } from '../../../member-frame/data/gifts';
+import { recentShares } from '../../../member-frame/data/shares';
+import { copy } from '../../../platform/clipboard';
+import { saveAttachment } from '../media/saveAttachment';
+import { ReactionRow } from '../ReactionRow';
+import { ForwardPicker } from './ForwardPicker';
+import { GiftSheet } from './GiftSheet';
+import { MessageActions, type MessageActionTarget } from './MessageActions';
+import { ShareSheet } from './ShareSheet';
+
+jest.mock('../../../api/chat', () => ({ listConversations: jest.fn() }));
+jest.mock('../../../platform/clipboard', () => ({ copy: jest.fn(async () => undefined) }));
+jest.mock('../media/saveAttachment', () => ({ saveAttachment: jest.fn() }));
+jest.mock('../../../member-frame/data/gifts', () => ({ listGifts: jest.fn() }));
+jest.mock('../../../member-frame/data/shares', () => ({
+  ...jest.requireActual<object>('../../../member-frame/data/shares'),
+  recentShares: jest.fn(async () => []),
+}));
+
+const labels = () =>
+  screen
+    .getAllByRole('button')
+    .map(({ props }) => String(props['aria-label'] ?? props.accessibilityLabel))
+    .filter((label) => !/^(React|Close)/.test(label));
+
+const does = {
+  onClose: jest.fn(),
+  onReact: jest.fn(),
+  onReply: jest.fn(),
+  onForward: jest.fn(),
+  onCopied: jest.fn(),
+  onHide: jest.fn(),
+  onDeleteForEveryone: jest.fn(),
+  onReport: jest.fn(),
+};
+const TARGET: MessageActionTarget = {
+  id: '5',
+  mine: false,
+  isSticker: false,
+  preview: '',
+  body: '',
+};
+const PHOTO = { id: 1, mimeType: 'image/jpeg' };
+const NOTE = { id: 2, mimeType: 'audio/mp4' };
+
+test.each<[string, Partial<MessageActionTarget>, string[]]>([
+  [
+    'an own photo',
+    { mine: true, attachment: PHOTO },
+    ['Reply', 'Forward', 'Save to gallery', 'Delete for me', 'Delete for everyone'],
+  ],
+  ['a sticker', { isSticker: true }, ['Reply', 'Forward', 'Delete for me', 'Report sticker']],
+  [
+    'a voice note',
+    { attachment: NOTE },
+    ['Reply', 'Forward', 'Save to device', 'Delete for me', 'Report message'],
+  ],
+])('the menu of %s offers what applies', (_, more, offered) => {
+  render(<MessageActions target={{ ...TARGET, ...more }} {...does} />);
+  expect(labels()).toEqual(offered);
+});
+
+test('the menu copies and saves by itself', async () => {
+  const target = { ...TARGET, body: 'Habari', attachment: PHOTO };
+  render(<MessageActions target={target} {...does} />);
+  fireEvent.press(screen.getByRole('button', { name: 'Copy' }));
+  await waitFor(() => expect(does.onCopied).toHaveBeenCalledWith());
+  jest.mocked(copy).mockRejectedValueOnce(new Error('refused'));
+  fireEvent.press(screen.getByRole('button', { name: 'Copy' }));
+  await waitFor(() => expect(does.onCopied).toHaveBeenLastCalledWith(false));
+  fireEvent.press(screen.getByRole('button', { name: 'Save to gallery' }));
+  expect(saveAttachment).toHaveBeenCalledWith(PHOTO);
+  expect(does.onClose).toHaveBeenCalledTimes(1);
+});
+
+test('a reaction of one shows no figure; of several it counts them and names the member', () => {
+  const reactions = [
+    { emoji: '👍', count: 1, mine: false },
+    { emoji: '😂', count: 3, mine: true },
+  ];
+  render(<ReactionRow reactions={reactions} mine onPress={() => undefined} />);
+  expect(screen.queryByText('1')).toBeNull();
+  expect(screen.getByText('3')).toBeTruthy();
+  expect(screen.getByRole('button', { name: '😂 3, including you' })).toBeTruthy();
+});
+
+test('a message is forwarded to any chat but its own', async () => {
+  jest.mocked(listConversations).mockResolvedValue([
+    { id: 4, title: 'Here' },
+    { id: 5, other: { userId: 12, name: 'Otieno' } },
+  ]);
+  const pick = jest.fn();
+  render(<ForwardPicker visible exceptId="4" onClose={() => undefined} onPick={pick} />);
+  fireEvent.press(await screen.findByRole('button', { name: 'Forward to Otieno' }));
+  expect(pick).toHaveBeenCalledWith('5', 'Otieno');
+  expect(screen.queryByText('Here')).toBeNull();
+});
+
+describe('the gifts', () => {
+  const GIFT = { id: 3, name: 'Roses', diamondCost: 40 };
+  const page = (...gifts: (typeof GIFT)[]) => ({ gifts, categories: [], pricingNotice: '' });
+  const sheet = (visible: boolean, onPick = jest.fn()) => (
+    <GiftSheet
+      visible={visible}
+      recipientName="Otieno"
+      onClose={() => undefined}
+      onPick={onPick}
+      onViewAll={() => undefined}
+    />
+  );
+  const settle = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
+
+  beforeEach(() => {
+    jest.useFakeTimers();
+    jest.mocked(listGifts).mockReset().mockResolvedValue(page(GIFT));
+  });
+  afterEach(() => jest.useRealTimers());
+
+  test('are searched once the member stops typing, and not when the sheet was closed', async () => {
+    const pick = jest.fn();
+    const { rerender } = render(sheet(true, pick));
+    await settle(0);
+    fireEvent.press(screen.getByRole('button', { name: 'Roses, 40 diamonds' }));
+    expect(pick).toHaveBeenCalledWith(GIFT);
+    for (const typed of ['r', 'ro', 'ros']) {
+      fireEvent.changeText(screen.getByLabelText('Search gifts'), typed);
+      await settle(100);
+    }
+    await settle(280);
+    fireEvent.changeText(screen.getByLabelText('Search gifts'), 'rose');
+    rerender(sheet(false));
+    await settle(1_000);
+    const asked = jest.mocked(listGifts).mock.calls.map(([query]) => query?.q);
+    expect(asked).toEqual(['', 'ros']);
+  });
+
+  test('say what was searched for in vain, and why they could not load', async () => {
+    jest.mocked(listGifts).mockResolvedValue(page());
+    render(sheet(true));
+    await settle(0);
+    fireEvent.changeText(screen.getByLabelText('Search gifts'), 'car');
+    await settle(300);
+    expect(screen.getByText('No gift matches “car”.')).toBeTruthy();
+    jest.mocked(listGifts).mockRejectedValue(new Error('Could not load gifts.'));
+    fireEvent.press(screen.getByRole('button', { name: 'Clear search' }));
+    await settle(300);
+    expect(screen.getByText('Could not load gifts.')).toBeTruthy();
+  });
+});
+
+test('what was shared before is offered again until something is typed', async () => {
+  jest.mocked(recentShares).mockResolvedValue([
+    { shareType: 'product', targetId: 7 },
+    { shareType: 'moon', targetId: 8 },
+  ]);
+  const pick = jest.fn();
+  render(<ShareSheet visible recipientName="Otieno" onClose={() => undefined} onPick={pick} />);
+  fireEvent.press(await screen.findByRole('button', { name: 'Share Product again' }));
+  expect(pick).toHaveBeenCalledWith(expect.objectContaining({ key: 'product' }), { targetId: 7 });
+  fireEvent.changeText(screen.getByLabelText('Search what to share'), 'SHOP');
+  expect(labels()).toEqual([
+    'Clear search',
+    'Product — Recommend an item',
+    'Merchant — Share a business',
+  ]);
+  fireEvent.changeText(screen.getByLabelText('Search what to share'), 'pay');
+  expect(screen.getByText('Nothing to share matches “pay”.')).toBeTruthy();
+});

@@ -5,7 +5,7 @@ import { newId } from '../kernel/ids';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 
-type Bucket = 'earned' | 'promo' | 'archived';
+export type Bucket = 'earned' | 'promo' | 'archived';
 
 /** One movement. A member's balance is the sum of theirs, and is kept nowhere else. */
 export interface Entry {
@@ -134,8 +134,16 @@ function withdraw(
   return parts;
 }
 
+type Due = (world: World) => void;
+
+const dues: Due[] = [];
+
+/** For areas that hold diamonds of members until a day: they give them back when it has come. */
+export const beforeSettling = (due: Due) => dues.push(due);
+
 /** Carries out what became due since the last look: there are no timers. */
 export function settle(world: World): void {
+  for (const due of dues) due(world);
   const now = world.now();
   const { entries, transfers } = world.state.diamonds;
   for (const transfer of transfers) {

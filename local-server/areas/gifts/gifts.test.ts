@@ -1,0 +1,76 @@
+/** @jest-environment node */
+import { record, records, type Wire } from '../../../utils/json';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, signedIn } from '../../testClient';
+
+const PATH = '/api/v1/community';
+const DAY = 86_400_000;
+
+let server: LocalServer;
+let member: Ask;
+let friend: Ask;
+const clock = { now: Date.now() };
+
+beforeEach(async () => {
+  jest.spyOn(Date, 'now').mockImplementation(() => clock.now);
+  server = await startLocalServer({ port: 0, say: () => {} });
+  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
+});
+
+afterEach(async () => {
+  jest.restoreAllMocks();
+  await server.stop();
+});
+
+const diamonds = async (ask: Ask) => {
+  const { balance_earned: earned, balance_promo: promo } = await ask('/api/coin/wallet');
+  return { earned: Number(earned), promo: Number(promo) };
+};
+const send = (ask: Ask, more: object = {}): Promise<Wire> =>
+  ask(`${PATH}/gift/send`, {
+    gift_id: 9405,
+    recipient_id: 12,
+    conversation_id: 4001,
+    quantity: 2,
+    ...more,
+  });
+const stateOf = async (ask: Ask, id: unknown) =>
+  records(record((await ask(`${PATH}/gift-sends/states`, { ids: [id] })).data).states)[0];
+
+it('takes the diamonds, bonus ones first, and gives them once to whom they were meant for', async () => {
+  const before = { member: await diamonds(member), friend: await diamonds(friend) };
+  const { sendId } = record((await send(member)).data);
+  expect(await diamonds(member)).toEqual({
+    earned: before.member.earned,
+    promo: before.member.promo - 40,
+  });
+  expect(await stateOf(member, sendId)).toMatchObject({ canClaim: false, quantity: 2 });
+  const claim = () => friend(`${PATH}/gift-send/${sendId}/claim`);
+  expect(await member(`${PATH}/gift-send/${sendId}/claim`)).toMatchObject({ success: false });
+  expect((await claim()).data).toMatchObject({ state: 'claimed', canClaim: false });
+  expect(await claim()).toMatchObject({ success: false });
+  expect(await diamonds(friend)).toEqual({
+    earned: before.friend.earned,
+    promo: before.friend.promo + 40,
+  });
+});
+
+it('brings the diamonds back when nobody claims the gift in a week', async () => {
+  const before = await diamonds(member);
+  const { sendId } = record((await send(member, { quantity: 4 })).data);
+  expect(await diamonds(member)).toEqual({ earned: before.earned - 20, promo: 0 });
+  clock.now += 8 * DAY;
+  expect(await diamonds(member)).toEqual(before);
+  expect(await stateOf(friend, sendId)).toMatchObject({ state: 'expired', canClaim: false });
+});
+
+it('takes nothing for a gift that can not be sent', async () => {
+  const before = await diamonds(member);
+  const refused = [{ recipient_id: 103 }, { recipient_id: 11 }, { conversation_id: 4004 }];
+  for (const more of [...refused, { quantity: 11 }, { gift_id: 9414, quantity: 9 }]) {
+    expect(await send(member, more)).toMatchObject({ success: false });
+  }
+  server.world.state.chat.blocks.push({ by: 12, who: 11 });
+  expect(await send(member)).toMatchObject({ success: false });
+  expect(await diamonds(member)).toEqual(before);
+});

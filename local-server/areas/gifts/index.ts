@@ -1,0 +1,227 @@
+import { list } from '../../../utils/json';
+import { area } from '../../kernel/area';
+import { DAY } from '../../kernel/days';
+import { community } from '../../kernel/envelope';
+import { newId } from '../../kernel/ids';
+import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
+import { Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { accountById, seeded } from '../accounts';
+import { entered, nameOf, seatOf } from '../chat/conversations';
+import { post } from '../chat/messages';
+import {
+  addDiamonds,
+  type Bucket,
+  beforeSettling,
+  type Parts,
+  settle,
+  sum,
+  takeDiamonds,
+} from '../diamonds';
+import { notify } from '../notifications';
+import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
+
+const WINDOW = 7 * DAY;
+const MOST = 10;
+
+type Paid = [bucket: Bucket, parts: Parts];
+
+interface GiftSend {
+  id: number;
+  giftId: number;
+  fromId: number;
+  toId: number;
+  quantity: number;
+  message: string;
+  state: 'sent' | 'claimed' | 'expired';
+  sentAt: number;
+  /** The diamonds wait here: they go to the other member, or back to where they came from. */
+  paid: Paid[];
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    gifts: GiftSend[];
+  }
+}
+
+function giftById(id: number) {
+  const gift = GIFTS.find((known) => known.id === id);
+  if (!gift) throw new Refusal('not_found', 'That gift is no longer there.');
+  return gift;
+}
+
+/** Bonus diamonds stay what they are, and end when they would have ended. */
+function handOver(world: World, { paid }: GiftSend, userId: number, why: string, at?: number) {
+  for (const [bucket, parts] of paid) {
+    for (const { amount, endsAt } of parts) {
+      addDiamonds(world, userId, amount, why, { bucket, endsAt, at });
+    }
+  }
+}
+
+function giveBack(world: World, send: GiftSend, at?: number): void {
+  handOver(world, send, send.fromId, `${giftById(send.giftId).name} came back`, at);
+}
+
+beforeSettling((world) => {
+  for (const send of world.state.gifts) {
+    if (send.state !== 'sent' || send.sentAt + WINDOW > world.now()) continue;
+    send.state = 'expired';
+    giveBack(world, send, send.sentAt + WINDOW);
+  }
+});
+
+/** Bonus diamonds pay first where they may: they lapse sooner. */
+function pay(world: World, userId: number, cost: number, withBonus: boolean, why: string): Paid[] {
+  settle(world);
+  const bonus = withBonus ? Math.min(cost, sum(world, userId, 'promo')) : 0;
+  if (sum(world, userId, 'earned') < cost - bonus) {
+    throw new Refusal('insufficient_diamonds', 'You do not have enough diamonds for this gift.');
+  }
+  return [
+    ['promo', takeDiamonds(world, userId, bonus, why, 'promo')],
+    ['earned', takeDiamonds(world, userId, cost - bonus, why)],
+  ];
+}
+
+interface Wish {
+  giftId: number;
+  toId: number;
+  conversationId: number;
+  quantity: number;
+  message: string;
+}
+
+export async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSend> {
+  const { toId, conversationId, quantity, message } = wish;
+  const gift = giftById(wish.giftId);
+  const { conversation } = entered(world, conversationId, from.id);
+  if (toId === from.id || !seatOf(conversation, toId)) {
+    throw new Refusal('not_found', 'That member is not in this chat.');
+  }
+  if (!Number.isInteger(quantity) || quantity < 1 || quantity > MOST) {
+    throw new Refusal('invalid_params', `Send between 1 and ${MOST}.`);
+  }
+  const diamonds = gift.diamondCost * quantity;
+  const why = `${gift.name} for ${nameOf(world, toId)}`;
+  const paid = pay(world, from.id, diamonds, gift.promoEligible, why);
+  const send: GiftSend = {
+    id: newId(world),
+    giftId: gift.id,
+    fromId: from.id,
+    toId,
+    quantity,
+    message,
+    state: 'sent',
+    sentAt: world.now(),
+    paid,
+  };
+  world.state.gifts.push(send);
+  const { name, image } = gift;
+  const posted = post(world, from, {
+    conversationId,
+    clientMessageId: `gift-${send.id}`,
+    type: 'gift',
+    body: message,
+    meta: { sendId: send.id, name, quantity, image, diamonds },
+  });
+  await posted.catch((error: unknown) => {
+    // Refused by the chat, for a block: nothing was given.
+    world.state.gifts = world.state.gifts.filter((known) => known !== send);
+    giveBack(world, send);
+    throw error;
+  });
+  return send;
+}
+
+function view(world: World, send: GiftSend, userId: number) {
+  const { id, quantity, state, message, giftId, fromId, toId } = send;
+  return {
+    sendId: id,
+    name: giftById(giftId).name,
+    quantity,
+    state,
+    canClaim: state === 'sent' && toId === userId,
+    from: nameOf(world, fromId),
+    message,
+  };
+}
+
+function claim(world: World, caller: Account, id: number) {
+  settle(world);
+  const send = world.state.gifts.find((known) => known.id === id && known.toId === caller.id);
+  if (!send) throw new Refusal('not_found', 'That gift is no longer there.');
+  if (send.state === 'claimed') throw new Refusal('wrong_state', 'You have claimed it already.');
+  if (send.state === 'expired') throw new Refusal('wrong_state', 'It was not claimed in time.');
+  send.state = 'claimed';
+  const { name } = giftById(send.giftId);
+  handOver(world, send, caller.id, `${name} from ${nameOf(world, send.fromId)}`);
+  notify(world, send.fromId, 'diamond', `${caller.name} claimed your gift`, name);
+  return view(world, send, caller.id);
+}
+
+const PATH = '/api/v1/community';
+
+const routes: RpcRoutes = {
+  [`${PATH}/gifts`]: community((_, params) => {
+    const q = textParam(params, 'q', 100).toLowerCase();
+    const category = textParam(params, 'category', 40);
+    const { limit } = pageParams(params, 60);
+    const found = GIFTS.filter((gift) => !category || gift.category === category).filter(
+      ({ name, description }) => `${name} ${description}`.toLowerCase().includes(q),
+    );
+    const gifts = found.slice(0, limit).map(({ category: _category, ...gift }) => gift);
+    return { gifts, categories: CATEGORIES, pricingNotice: NOTICE };
+  }),
+
+  [`${PATH}/gift/:id`]: community(({ path }) => {
+    const { category: _, ...gift } = giftById(Number(path.id));
+    return gift;
+  }),
+
+  [`${PATH}/gift/send`]: community(async ({ world, caller }, params) => {
+    const send = await sendGift(world, caller, {
+      giftId: idParam(params, 'gift_id'),
+      toId: idParam(params, 'recipient_id'),
+      conversationId: idParam(params, 'conversation_id'),
+      quantity: numberParam(params, 'quantity') ?? 1,
+      message: textParam(params, 'message', 200),
+    });
+    return view(world, send, caller.id);
+  }),
+
+  [`${PATH}/gifts/received`]: community(({ world, caller }) => {
+    settle(world);
+    const mine = world.state.gifts.filter(({ toId }) => toId === caller.id).reverse();
+    return {
+      gifts: mine.map((send) => view(world, send, caller.id)),
+      unclaimed: mine.filter(({ state }) => state === 'sent').length,
+    };
+  }),
+
+  [`${PATH}/gift-send/:id/claim`]: community(({ world, caller, path }) =>
+    claim(world, caller, Number(path.id)),
+  ),
+
+  /** Between two members: nobody else learns what became of a gift. */
+  [`${PATH}/gift-sends/states`]: community(({ world, caller }, params) => {
+    settle(world);
+    const asked = new Set(list(params.ids).map(Number));
+    const shown = world.state.gifts.filter(
+      ({ id, fromId, toId }) => asked.has(id) && [fromId, toId].includes(caller.id),
+    );
+    return { states: shown.map((send) => view(world, send, caller.id)) };
+  }),
+};
+
+/** Kevin's thanks, after the last words of their chat; it waits to be claimed. */
+function thanks(world: World): void {
+  const kevin = accountById(world, 103);
+  if (!kevin) return;
+  addDiamonds(world, kevin.id, 100, 'Welcome to Brivano');
+  const wish = { giftId: 9401, quantity: 1, message: 'Asante for the tea while I worked!' };
+  void sendGift(world, kevin, { ...wish, toId: seeded(world, 'member').id, conversationId: 4003 });
+}
+
+export default area({ seed: () => ({ gifts: [] }), past: [[5.2, thanks]], routes });

@@ -1,0 +1,119 @@
+import { record, records, type Wire } from '../../utils/json';
+import { area } from '../kernel/area';
+import { community } from '../kernel/envelope';
+import { newId } from '../kernel/ids';
+import { choiceParam, idParam, neededText, pageParams, textParam } from '../kernel/params';
+import { Refusal, type RpcRoutes } from '../kernel/routes';
+import type { Account, World } from '../kernel/world';
+import { accountById } from './accounts';
+import { entered, seatOf } from './chat/conversations';
+import { post } from './chat/messages';
+
+/** Whoever recommends these may earn when the other one buys. */
+const PAID = ['product', 'merchant', 'service', 'brivano_plus'] as const;
+
+const KINDS = [
+  ...PAID,
+  ...(['course', 'gift', 'job', 'task', 'event', 'quiz', 'bazelo_app', 'community'] as const),
+  ...(['group', 'badge', 'profile', 'location', 'mission', 'follow_us'] as const),
+] as const;
+
+interface Share {
+  id: number;
+  by: number;
+  kind: (typeof KINDS)[number];
+  /** As its source names it: some have numbers, some words. */
+  target: string;
+  conversationId: number;
+  at: number;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    shares: Share[];
+  }
+}
+
+function keep(world: World, caller: Account, params: Wire) {
+  const kind = choiceParam(params, 'share_type', KINDS);
+  const conversationId = idParam(params, 'conversation_id');
+  const { conversation } = entered(world, conversationId, caller.id);
+  const recipientId = idParam(params, 'recipient_id');
+  if (recipientId && !seatOf(conversation, recipientId)) {
+    throw new Refusal('not_found', 'That member is not in this chat.');
+  }
+  const given = params.target_id;
+  const target = typeof given === 'number' ? String(given) : neededText(params, 'target_id', 200);
+  const card = cardOf(kind, record(params.card));
+  const share = { id: newId(world), by: caller.id, kind, target, conversationId, at: world.now() };
+  world.state.shares.push(share);
+  return {
+    shareId: share.id,
+    card: { ...card, shareId: share.id, targetId: given },
+    // The message of a gift was posted with the gift.
+    post: kind === 'gift' ? 'server' : 'client',
+  };
+}
+
+function cardOf(kind: Share['kind'], card: Wire) {
+  return {
+    shareType: kind,
+    title: neededText(card, 'title', 200),
+    subtitle: textParam(card, 'subtitle', 300) || undefined,
+    imageUrl: textParam(card, 'image_url', 500) || undefined,
+    metaRows: records(card.meta_rows)
+      .slice(0, 3)
+      .map((row) => ({ icon: textParam(row, 'icon', 60), text: textParam(row, 'text', 200) })),
+    priceLabel: textParam(card, 'price_label', 60) || undefined,
+    cta: textParam(card, 'cta', 40) || undefined,
+    route: textParam(card, 'route', 500) || undefined,
+    commission: PAID.some((paid) => paid === kind),
+  };
+}
+
+const routes: RpcRoutes = {
+  '/api/v1/community/share': community(({ world, caller }, params) => keep(world, caller, params)),
+
+  '/api/v1/community/share/recent': community(({ world, caller }, params) => {
+    const { limit } = pageParams(params, 5);
+    const mine = world.state.shares.filter(({ by }) => by === caller.id).reverse();
+    const seen = new Set<string>();
+    const recent = mine.filter(({ kind, target }) => {
+      const thing = `${kind} ${target}`;
+      return !seen.has(thing) && seen.add(thing);
+    });
+    return {
+      recent: recent
+        .slice(0, limit)
+        .map(({ kind, target }) => ({ shareType: kind, targetId: target })),
+    };
+  }),
+};
+
+/** Kevin recommends a shop to the first account. */
+function recommended(world: World): void {
+  const kevin = accountById(world, 103);
+  if (!kevin) return;
+  const { shareId, card } = keep(world, kevin, {
+    share_type: 'merchant',
+    conversation_id: 4003,
+    target_id: 10,
+    card: {
+      title: 'Jenga Hardware',
+      subtitle: 'Sockets, switches and paint',
+      image_url: '/media/hardware.jpg',
+      meta_rows: [{ icon: 'location', text: 'Uganda Road, Eldoret' }],
+      cta: 'View shop',
+      route: 'community-merchant?merchantId=10',
+    },
+  });
+  void post(world, kevin, {
+    conversationId: 4003,
+    clientMessageId: `share-${shareId}`,
+    type: 'share',
+    body: 'They have the socket that you need.',
+    meta: card,
+  });
+}
+
+export default area({ seed: () => ({ shares: [] }), past: [[5.3, recommended]], routes });

@@ -14,12 +14,13 @@ type Unnamed = RouteParams;
 /** A chat: whoever opens it hands on what is known of it already. */
 type Thread = {
   conversationId: Id;
-  peerUserId?: string;
+  peerUserId?: Id;
   peerName?: string;
   peerAvatar?: string;
   isGroup?: boolean;
   memberCount?: number;
   title?: string;
+  justCreatedSticker?: number;
 };
 
 interface MemberFrameParams {
@@ -78,7 +79,7 @@ interface ChatParams {
   'community-new-chat': None;
   'community-requests': None;
   'community-thread': Thread;
-  'community-sticker-create': Unnamed;
+  'community-sticker-create': Partial<Thread>;
 }
 
 export type ChatKey = keyof ChatParams;

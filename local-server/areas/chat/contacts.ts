@@ -1,4 +1,5 @@
 import type { Wire } from '../../../utils/json';
+import { kenyanPhone } from '../../../utils/phone';
 import { idParam, neededText, textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import { digest } from '../../kernel/secrets';
@@ -11,6 +12,7 @@ import { seen } from './messages';
 import type { Conversation } from './state';
 
 const MOST_PEOPLE = 60;
+const MOST_FOUND = 20;
 
 /** Whom the member can chat with, those who are there first. */
 export function people(world: World, userId: number) {
@@ -115,4 +117,24 @@ function keepReport(world: World, report: Omit<Report, 'at'>): { alreadyReported
 /** A phone belongs to whoever registered it last. */
 export function registerDevice(world: World, userId: number, body: Wire): void {
   world.state.chat.devices[digest(neededText(body, 'token', 500))] = userId;
+}
+
+/** By name, username or the whole phone number, which only those learn who know it. */
+export function findMembers(world: World, userId: number, query: string) {
+  const words = query.toLowerCase().replace(/^@/, '');
+  const phone = kenyanPhone(query);
+  if (words.length < 2) return [];
+  return discoverable(world, userId)
+    .filter(
+      (account) =>
+        (phone && account.phone === phone) ||
+        [account.name, account.username].some((said) => said.toLowerCase().includes(words)),
+    )
+    .slice(0, MOST_FOUND)
+    .map(({ id, name, username, phone: own }) => ({
+      user_id: id,
+      name,
+      handle: username && `@${username}`,
+      ...(phone && own === phone && { phone: own }),
+    }));
 }

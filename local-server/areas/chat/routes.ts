@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { list, number, type Wire } from '../../../utils/json';
 import { bearerOf, hasJson, readJson, sendJson } from '../../kernel/http';
-import { idParam, neededText } from '../../kernel/params';
+import { idParam, neededText, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import {
   type HttpRoutes,
@@ -15,6 +15,7 @@ import {
   answerRequest,
   block,
   blockedBy,
+  findMembers,
   people,
   registerDevice,
   report,
@@ -199,6 +200,9 @@ export const backendRoutes: RpcRoutes = {
     success: true,
     data: { url: keepPicture(world, params.image) },
   })),
+  '/api/users/search': member(({ world, caller }, params) =>
+    findMembers(world, caller.id, textParam(params, 'query', 100)),
+  ),
   '/report/submit': member(({ world, caller }, params) => {
     reportMember(world, caller.id, params);
     return { success: true };

@@ -1,0 +1,120 @@
+import { StyleSheet, Text, View } from 'react-native';
+import {
+  addGroupMembers,
+  type GroupMember,
+  getChatIdentity,
+  groupMembers,
+  removeGroupMember,
+} from '../../api/chat';
+import { Screen } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { bvAlert } from '../../services/alert';
+import { c } from '../../theme/tokens';
+import { text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { AddMembers } from './groups/AddMembers';
+import { GroupTitle } from './groups/GroupTitle';
+import { MemberRow } from './groups/MemberRow';
+import { told } from './told';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** Who is in a group, and what its admins can change about it. */
+export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: Props) {
+  const id = text(params.conversationId);
+  const load = useAsync(() => readGroup(id), [id]);
+  const { members = [], me } = load.data ?? {};
+  const isMe = ({ userId }: GroupMember) => Number(userId) === me;
+  const isAdmin = members.some((member) => isMe(member) && member.role === 'admin');
+
+  const { run: remove } = useAction(
+    async (member: GroupMember) =>
+      (await told('Could not do that', removeGroupMember(id, member.userId))) && { member },
+    { done: ({ member }) => (isMe(member) ? go('community-inbox') : load.refresh()) },
+  );
+  const add = async (userId: number) => {
+    const added = await told('Could not add', addGroupMembers(id, [userId]));
+    if (added) load.refresh();
+    return Boolean(added);
+  };
+
+  return (
+    <Screen title="Group info" onBack={onBack} scroll={false}>
+      <List
+        load={load}
+        failed={{ title: 'Could not load the group' }}
+        rows={members}
+        keyOf={({ userId }) => userId}
+        header={
+          <>
+            <View style={styles.disc}>
+              <Icon name="people" size={40} color={c.white} />
+            </View>
+            <GroupTitle
+              conversationId={id}
+              first={text(params.title) || 'Group'}
+              mayEdit={isAdmin}
+            />
+            <Text style={styles.count}>
+              {members.length === 1 ? '1 member' : `${members.length} members`}
+            </Text>
+            {isAdmin && <AddMembers members={members} onAdd={add} />}
+            <Text role="heading" aria-level={2} style={styles.section}>
+              Members
+            </Text>
+          </>
+        }
+      >
+        {(member) => (
+          <MemberRow
+            member={member}
+            isMe={isMe(member)}
+            mayRemove={isAdmin}
+            onRemove={() => confirm(member, isMe(member), () => remove(member))}
+          />
+        )}
+      </List>
+    </Screen>
+  );
+}
+
+async function readGroup(id: string) {
+  const [members, { userId: me }] = await Promise.all([groupMembers(id), getChatIdentity()]);
+  return { members, me };
+}
+
+function confirm({ name }: GroupMember, leaves: boolean, onPress: () => void): void {
+  bvAlert(
+    leaves ? 'Leave group' : `Remove ${name}`,
+    leaves ? 'You will stop receiving messages from this group.' : `Remove ${name} from the group?`,
+    [
+      { text: 'Cancel', style: 'cancel' },
+      { text: leaves ? 'Leave' : 'Remove', style: 'destructive', onPress },
+    ],
+  );
+}
+
+const styles = StyleSheet.create({
+  disc: {
+    alignSelf: 'center',
+    width: 84,
+    height: 84,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 42,
+    backgroundColor: c.green,
+  },
+  count: { marginTop: 2, marginBottom: 16, fontSize: 14, textAlign: 'center', color: c.muted },
+  section: {
+    marginTop: 18,
+    marginBottom: 4,
+    fontSize: 12,
+    fontWeight: '700',
+    letterSpacing: 0.5,
+    textTransform: 'uppercase',
+    color: c.muted,
+  },
+});

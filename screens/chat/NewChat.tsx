@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { type CommunityPerson, community } from '../../api/community';
+import { PersonRow } from '../../member-frame/cards/PersonRow';
+import { writeTo } from '../../member-frame/data/people';
+import { Screen } from '../../member-frame/kit';
+import { usePageSpaces } from '../../member-frame/kit/metrics';
+import { SearchBar } from '../../member-frame/kit/SearchBar';
+import { SectionHead } from '../../member-frame/kit/SectionHead';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Icon } from '../../platform/Icon';
+import { c, radius } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { InterestRail } from './people/InterestRail';
+import { MemberSearch } from './people/MemberSearch';
+import { Suggested } from './people/Suggested';
+import { readPeople, suggestions } from './people/suggestions';
+
+/** Finds somebody to chat with: by name, or among people with the same interests. */
+export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const { onNavigate: go, onBack } = props;
+  const [query, setQuery] = useState('');
+  const [interest, setInterest] = useState('');
+  const interests = useKept('interests', community.listInterests, []);
+  const people = useKept('people', readPeople, []);
+  const { run: write } = useAction((person: CommunityPerson) => writeTo(person, go));
+
+  const found = suggestions(people.data ?? [], interest, query);
+  const open = ({ id }: CommunityPerson) => go('community-member', { id });
+  const more = () => go('community-search', {});
+  const row = (person: CommunityPerson) => (
+    <PersonRow
+      key={person.id}
+      p={person}
+      sub={person.username}
+      onPress={() => open(person)}
+      action="Message"
+      onAction={() => void write(person)}
+    />
+  );
+  return (
+    <Screen
+      title="Start a new chat"
+      sub="Find interesting people to connect with."
+      onBack={onBack}
+      bodyStyle={usePageSpaces()}
+    >
+      <SearchBar
+        value={query}
+        onChangeText={setQuery}
+        placeholder="Search by name, @username or phone..."
+      />
+      <NewGroup onPress={() => go('community-new-group')} />
+      <MemberSearch query={query} go={go} />
+      <View style={styles.section}>
+        <InterestRail
+          labels={(interests.data ?? []).map(({ label }) => label)}
+          chosen={interest}
+          onChoose={setInterest}
+        />
+      </View>
+      <View style={styles.section}>
+        <SectionHead title="Suggested for you" onSeeAll={more} />
+        <Suggested
+          people={found.slice(0, 4)}
+          loading={people.loading}
+          onOpen={open}
+          onMessage={write}
+        />
+      </View>
+      <View style={styles.section}>
+        <SectionHead title="People from your interests" onSeeAll={more} />
+        {found.slice(4, 7).map(row)}
+      </View>
+      <View style={styles.section}>
+        <SectionHead title="Attending the same events" onSeeAll={more} />
+        {found.slice(0, 1).map(row)}
+      </View>
+    </Screen>
+  );
+}
+
+function NewGroup({ onPress }: { onPress: () => void }) {
+  return (
+    <Pressable
+      role="button"
+      aria-label="Create a new group"
+      onPress={onPress}
+      style={({ pressed }) => [styles.group, pressed && styles.pressed]}
+    >
+      <View style={styles.disc}>
+        <Icon name="people" size={20} color={c.white} />
+      </View>
+      <View style={styles.words}>
+        <Text style={styles.title}>New group</Text>
+        <Text style={styles.text}>Talk to several members at once</Text>
+      </View>
+      <Icon name="chevron-forward" size={18} color={c.muted} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: 10, marginTop: 20 },
+  group: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginTop: 12,
+    padding: 12,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  pressed: { opacity: 0.8 },
+  disc: {
+    width: 42,
+    height: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 21,
+    backgroundColor: c.green,
+  },
+  words: { flex: 1, gap: 2 },
+  title: { fontSize: 15, fontWeight: '700', color: c.text },
+  text: { fontSize: 13, color: c.textSoft },
+});

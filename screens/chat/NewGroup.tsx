@@ -1,0 +1,227 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type ChatPerson, createGroup, listPeople } from '../../api/chat';
+import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
+import { Button, Input, Screen } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { SearchBar } from '../../member-frame/kit/SearchBar';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { c, radius, space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { wordsOf } from './people/suggestions';
+import { told } from './told';
+
+type Props = Required<Pick<ScreenProps, 'onForward' | 'onBack'>>;
+
+/** Names a group and chooses who is in it. */
+export default function CommunityNewGroup({ onForward, onBack }: Props) {
+  const people = useAsync(listPeople, []);
+  const [title, setTitle] = useState('');
+  const [query, setQuery] = useState('');
+  const [picked, setPicked] = useState<readonly ChatPerson[]>([]);
+  const { run: create, busy } = useAction(
+    () => {
+      const userIds = picked.map(({ userId }) => Number(userId));
+      return told('Could not create the group', createGroup(title.trim(), userIds));
+    },
+    {
+      done: ({ reply: group }) =>
+        onForward('community-thread', {
+          conversationId: group.id,
+          isGroup: true,
+          peerName: group.title ?? undefined,
+          memberCount: picked.length + 1,
+        }),
+    },
+  );
+
+  const isPicked = ({ userId }: ChatPerson) => picked.some((one) => one.userId === userId);
+  const toggle = (person: ChatPerson) =>
+    setPicked(
+      isPicked(person)
+        ? picked.filter(({ userId }) => userId !== person.userId)
+        : [...picked, person].sort((one, other) => one.userId - other.userId),
+    );
+  const words = wordsOf(query);
+  return (
+    <Screen
+      title="New group"
+      onBack={onBack}
+      scroll={false}
+      footer={
+        <Button
+          title={picked.length ? `Create group · ${picked.length + 1}` : 'Create group'}
+          accessibilityLabel="Create group"
+          icon="checkmark"
+          busy={busy}
+          disabled={!title.trim() || picked.length === 0}
+          onPress={create}
+        />
+      }
+    >
+      <List
+        load={{ ...people, error: undefined }}
+        rows={people.data?.filter(({ name = '', username }) =>
+          [name, username ?? ''].some((said) => said.toLowerCase().includes(words)),
+        )}
+        keyOf={({ userId }) => userId}
+        header={
+          <>
+            <View style={styles.naming}>
+              <View style={styles.disc}>
+                <Icon name="people" size={22} color={c.white} />
+              </View>
+              <Input
+                value={title}
+                onChangeText={setTitle}
+                placeholder="Group name"
+                aria-label="Group name"
+                maxLength={120}
+                style={styles.title}
+              />
+            </View>
+            <Picked people={picked} onRemove={toggle} />
+            <SearchBar value={query} onChangeText={setQuery} placeholder="Search members..." />
+            <Text style={styles.section}>
+              {picked.length ? `${picked.length} selected` : 'Tap to add members'}
+            </Text>
+          </>
+        }
+        empty={<Text style={styles.none}>No members match “{query.trim()}”.</Text>}
+      >
+        {(person) => (
+          <PersonOption person={person} picked={isPicked(person)} onPress={() => toggle(person)} />
+        )}
+      </List>
+    </Screen>
+  );
+}
+
+interface PickedProps {
+  people: readonly ChatPerson[];
+  onRemove: (person: ChatPerson) => void;
+}
+
+function Picked({ people, onRemove }: PickedProps) {
+  if (people.length === 0) return null;
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.picked}
+      contentContainerStyle={styles.chips}
+    >
+      {people.map((person) => (
+        <Pressable
+          key={person.userId}
+          role="button"
+          aria-label={`Remove ${person.name}`}
+          onPress={() => onRemove(person)}
+          style={styles.chip}
+        >
+          <PersonAvatar uri={person.avatarUrl} name={person.name} size={26} />
+          <Text numberOfLines={1} style={styles.chipName}>
+            {person.name}
+          </Text>
+          <Icon name="close" size={15} color={c.muted} />
+        </Pressable>
+      ))}
+    </ScrollView>
+  );
+}
+
+interface PersonOptionProps {
+  person: ChatPerson;
+  picked: boolean;
+  onPress: () => void;
+}
+
+function PersonOption({ person, picked, onPress }: PersonOptionProps) {
+  const { name, handle, avatarUrl } = person;
+  return (
+    <Pressable
+      role="checkbox"
+      aria-checked={picked}
+      aria-label={name}
+      onPress={onPress}
+      style={({ pressed }) => [styles.person, pressed && styles.pressed]}
+    >
+      <PersonAvatar uri={avatarUrl} name={name} size={46} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        {handle && (
+          <Text numberOfLines={1} style={styles.handle}>
+            {handle}
+          </Text>
+        )}
+      </View>
+      <View style={[styles.tick, picked && styles.ticked]}>
+        {picked && <Icon name="checkmark" size={16} color={c.white} />}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  naming: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 14 },
+  disc: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 24,
+    backgroundColor: c.green,
+  },
+  title: {
+    flex: 1,
+    height: 48,
+    borderBottomWidth: 1,
+    borderBottomColor: c.border,
+    fontSize: 17,
+    fontWeight: '600',
+  },
+  picked: { flexGrow: 0, marginBottom: 14, marginHorizontal: -space.lg },
+  chips: { gap: space.sm, paddingHorizontal: space.lg },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    maxWidth: 190,
+    minHeight: 44,
+    paddingLeft: 8,
+    paddingRight: 12,
+    borderRadius: radius.pill,
+    backgroundColor: c.greenSoft,
+  },
+  chipName: { flexShrink: 1, fontSize: 13, fontWeight: '600', color: c.text },
+  section: {
+    marginTop: 16,
+    marginBottom: 6,
+    fontSize: 12,
+    fontWeight: '700',
+    letterSpacing: 0.5,
+    textTransform: 'uppercase',
+    color: c.muted,
+  },
+  none: { paddingVertical: space.xl, fontSize: 14, textAlign: 'center', color: c.muted },
+  person: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 64 },
+  pressed: { opacity: 0.7 },
+  words: { flex: 1, gap: 2 },
+  name: { fontSize: 15.5, fontWeight: '600', color: c.text },
+  handle: { fontSize: 13, color: c.muted },
+  tick: {
+    width: 26,
+    height: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderColor: '#C4CBD4',
+    borderRadius: 13,
+  },
+  ticked: { borderColor: c.green, backgroundColor: c.green },
+});

@@ -1,0 +1,141 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { acceptRequest, declineRequest } from '../../api/chat';
+import { type CommunityMe, community } from '../../api/community';
+import { Screen } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { List } from '../../member-frame/kit/List';
+import { TabChip } from '../../member-frame/kit/TabChip';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { Icon, type IconName } from '../../platform/Icon';
+import { c, radius, space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { RequestCard } from './requests/RequestCard';
+import { FILTERS, type Filter, passes, readRequests } from './requests/requests';
+import { told } from './told';
+
+const NOBODY: CommunityMe = {};
+
+/** First messages of people with whom the member has no chat yet, to accept or decline. */
+export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const { onNavigate: go, onBack } = props;
+  const load = useAsync(readRequests, []);
+  const { data: me = NOBODY } = useAsync(community.getMe, []);
+  const [filter, setFilter] = useState<Filter>('All');
+  const [answered, setAnswered] = useState<readonly number[]>([]);
+  const [answering, setAnswering] = useState<number>();
+
+  const { run } = useAction(
+    async (id: number, accepted: boolean) => {
+      setAnswering(id);
+      const answer = accepted
+        ? await told('Could not accept', acceptRequest(id))
+        : await told('Could not decline', declineRequest(id));
+      setAnswering(undefined);
+      if (answer) setAnswered((now) => [...now, id]);
+      return answer;
+    },
+    {
+      done: ({ reply: conversationId }) =>
+        conversationId && go('community-thread', { conversationId }),
+    },
+  );
+
+  const all = (load.data ?? []).filter(({ request }) => !answered.includes(request.id));
+  return (
+    <Screen
+      title="Message Requests"
+      sub="People who want to connect with you."
+      onBack={onBack}
+      scroll={false}
+    >
+      <List
+        load={{ ...load, error: undefined }}
+        rows={all.filter((asking) => passes(filter, asking, me))}
+        keyOf={({ request }) => request.id}
+        header={
+          <>
+            <Note
+              icon="lock-closed"
+              title="You control your conversations"
+              text="Review message requests before accepting. Stay safe and connect with people who share your interests."
+            />
+            <ScrollView
+              horizontal
+              role="tablist"
+              showsHorizontalScrollIndicator={false}
+              style={styles.filters}
+              contentContainerStyle={styles.chips}
+            >
+              {FILTERS.map((name) => (
+                <TabChip
+                  key={name}
+                  label={`${name} (${all.filter((asking) => passes(name, asking, me)).length})`}
+                  on={name === filter}
+                  onPress={() => setFilter(name)}
+                />
+              ))}
+            </ScrollView>
+          </>
+        }
+        empty={
+          load.error
+            ? {
+                icon: 'alert-circle-outline',
+                title: 'Could not load requests',
+                hint: inWords(load.error),
+              }
+            : {
+                icon: 'checkmark-done',
+                title: 'You’re all caught up',
+                hint: 'No message requests waiting.',
+              }
+        }
+        footer={
+          <Note
+            icon="shield-checkmark"
+            title="Keep Brivano a positive space"
+            text="Report or block anyone who makes you uncomfortable."
+          />
+        }
+      >
+        {({ request }) => (
+          <RequestCard
+            request={request}
+            busy={request.id === answering}
+            onOpen={() => go('community-member', { id: Number(request.senderId) })}
+            onAnswer={(accepted) => void run(request.id, accepted)}
+          />
+        )}
+      </List>
+    </Screen>
+  );
+}
+
+function Note({ icon, title, text }: { icon: IconName; title: string; text: string }) {
+  return (
+    <View style={styles.note}>
+      <Icon name={icon} size={22} color={c.greenDark} />
+      <View style={styles.words}>
+        <Text style={styles.title}>{title}</Text>
+        <Text style={styles.text}>{text}</Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  filters: { flexGrow: 0, marginVertical: 14, marginHorizontal: -space.lg },
+  chips: { gap: space.sm, paddingHorizontal: space.lg },
+  note: {
+    flexDirection: 'row',
+    gap: 12,
+    padding: 14,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  words: { flex: 1, gap: 3 },
+  title: { fontSize: 15, fontWeight: '700', color: c.text },
+  text: { fontSize: 13, lineHeight: 18, color: c.textSoft },
+});

@@ -1,0 +1,166 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Id } from '../../api/routes/row';
+import { Button, Card, Chip, Screen } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { Pill } from '../../member-frame/kit/Pill';
+import { useAction } from '../../member-frame/kit/useAction';
+import { Icon, type IconName } from '../../platform/Icon';
+import { pictureOf } from '../../platform/viewPicture';
+import { c, space, type } from '../../theme/tokens';
+import type { RouteParams, ScreenProps } from '../../utils/routes';
+import { Swatches } from './stickers/Swatches';
+import { createSticker } from './stickers/service';
+import { usePack } from './stickers/usePack';
+import { told } from './told';
+
+const GROUNDS = [
+  'tintGreen',
+  'tintBlue',
+  'tintPink',
+  'tintAmber',
+  'tintPurple',
+  'tintOrange',
+] as const;
+const INKS = ['green', 'blue', 'purple', 'orange', 'text'] as const;
+
+const LONGEST = 40;
+
+const LATER: readonly (readonly [label: string, icon: IconName])[] = [
+  ['Camera', 'camera'],
+  ['Gallery', 'images'],
+  ['From this chat', 'chatbubble'],
+];
+
+type Props = Required<Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>>;
+
+/** Turns a few words into a sticker and goes back to the chat with it. */
+export default function CommunityStickerCreate({ params, onForward, onBack }: Props) {
+  const canvas = useRef<View>(null);
+  const [words, setWords] = useState('');
+  const [ground, setGround] = useState<(typeof GROUNDS)[number]>('tintGreen');
+  const [ink, setInk] = useState<(typeof INKS)[number]>('green');
+  const [name, setName] = useState('');
+  const pack = usePack();
+
+  const save = async () => {
+    const image = await pictureOf(canvas);
+    const packId = await pack.id();
+    return createSticker({ name: name.trim() || words.trim(), image, tags: ['text'], packId });
+  };
+  const saving = useAction(() => told('Not saved', save()), {
+    done: ({ reply: { id } }) =>
+      onForward('community-thread', { ...chatOf(params), justCreatedSticker: id }),
+  });
+
+  return (
+    <Screen
+      title="Create a Sticker"
+      onBack={onBack}
+      footer={
+        <Button
+          title="Save Sticker"
+          accessibilityLabel="Save this sticker"
+          busy={saving.busy}
+          disabled={!words.trim()}
+          onPress={saving.run}
+        />
+      }
+    >
+      <View
+        ref={canvas}
+        collapsable={false}
+        style={[styles.canvas, { backgroundColor: c[ground] }]}
+      >
+        <Text numberOfLines={3} allowFontScaling={false} style={[styles.words, { color: c[ink] }]}>
+          {words || 'Your words'}
+        </Text>
+      </View>
+      <Card>
+        <Field
+          label="What should it say?"
+          aria-label="Sticker text"
+          placeholder="Sawa sawa"
+          maxLength={LONGEST}
+          value={words}
+          onChangeText={setWords}
+        />
+        <Swatches label="Background" names={GROUNDS} chosen={ground} onChoose={setGround} />
+        <Swatches label="Text colour" names={INKS} chosen={ink} onChoose={setInk} />
+        <Field
+          label="Name it (optional)"
+          aria-label="Sticker name"
+          placeholder="So you can find it later"
+          maxLength={LONGEST}
+          value={name}
+          onChangeText={setName}
+        />
+      </Card>
+      <Card>
+        <Text style={styles.label}>Add to a pack (optional)</Text>
+        <View style={styles.packs}>
+          {pack.list.map(({ id, name: label }) => (
+            <Chip
+              key={id}
+              label={label}
+              selected={id === pack.chosen}
+              onPress={() => pack.choose(id)}
+            />
+          ))}
+        </View>
+        <Field
+          label="New pack name"
+          unlabelled
+          placeholder="…or start a new pack"
+          maxLength={LONGEST}
+          value={pack.newName}
+          onChangeText={pack.name}
+        />
+      </Card>
+      <Later />
+    </Screen>
+  );
+}
+
+/** The chat from which the member came. */
+function chatOf(params: RouteParams) {
+  const { conversationId, peerName, peerAvatar, peerUserId } = params;
+  return { conversationId, peerName, peerAvatar, peerUserId } as { conversationId: Id };
+}
+
+function Later() {
+  return (
+    <Card>
+      <Text style={styles.label}>Other ways to make one</Text>
+      {LATER.map(([label, icon]) => (
+        <View key={label} style={styles.way}>
+          <Icon name={icon} size={19} color={c.muted} />
+          <Text style={styles.wayLabel}>{label}</Text>
+          <Pill label="Soon" />
+        </View>
+      ))}
+      <Text style={type.small}>
+        These cut the background out of a photo, which needs the segmentation service that is still
+        being set up.
+      </Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  canvas: {
+    alignSelf: 'center',
+    width: 190,
+    height: 190,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: space.lg,
+    padding: 18,
+    borderRadius: 26,
+  },
+  words: { fontSize: 27, lineHeight: 33, fontWeight: '900', textAlign: 'center' },
+  label: { marginBottom: space.sm, fontSize: 14, fontWeight: '700', color: c.text },
+  packs: { flexDirection: 'row', flexWrap: 'wrap' },
+  way: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 38 },
+  wayLabel: { flex: 1, fontSize: 14, color: c.textSoft },
+});

@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { type ChatPerson, type GroupMember, listPeople } from '../../../api/chat';
+import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
+import { LoadingState } from '../../../member-frame/kit';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { Icon } from '../../../platform/Icon';
+import { c, radius } from '../../../theme/tokens';
+import { told } from '../told';
+
+interface AddMembersProps {
+  members: readonly GroupMember[];
+  /** Tells whether it worked. */
+  onAdd: (userId: number) => Promise<boolean>;
+}
+
+/** Takes one more person into the group at a time. */
+export function AddMembers({ members, onAdd }: AddMembersProps) {
+  const [open, setOpen] = useState(false);
+  const [people, setPeople] = useState<ChatPerson[]>();
+  const { run: start } = useAction(async () => {
+    setOpen(true);
+    setPeople(undefined);
+    const found = await told('Could not load members', listPeople());
+    if (found) setPeople(found.reply);
+    else setOpen(false);
+  });
+  const { run: add } = useAction(async ({ userId }: ChatPerson) => {
+    if (await onAdd(Number(userId))) setOpen(false);
+  });
+
+  if (!open) {
+    return (
+      <Pressable
+        role="button"
+        aria-label="Add members"
+        onPress={start}
+        style={({ pressed }) => [styles.opener, pressed && styles.pressed]}
+      >
+        <Icon name="person-add" size={20} color={c.greenDark} />
+        <Text style={styles.openerLabel}>Add members</Text>
+      </Pressable>
+    );
+  }
+  const others = people?.filter(({ userId }) => !members.some((one) => one.userId === userId));
+  return (
+    <View style={styles.box}>
+      <View style={styles.head}>
+        <Text style={styles.title}>Add someone</Text>
+        <Pressable
+          role="button"
+          aria-label="Cancel"
+          onPress={() => setOpen(false)}
+          style={styles.close}
+        >
+          <Icon name="close" size={22} color={c.muted} />
+        </Pressable>
+      </View>
+      {!others && <LoadingState height={90} />}
+      {others?.length === 0 && <Text style={styles.none}>Everyone is already in this group.</Text>}
+      {others?.map((person) => (
+        <Pressable
+          key={person.userId}
+          role="button"
+          aria-label={`Add ${person.name}`}
+          onPress={() => void add(person)}
+          style={({ pressed }) => [styles.person, pressed && styles.pressed]}
+        >
+          <PersonAvatar uri={person.avatarUrl} name={person.name} size={42} />
+          <Text numberOfLines={1} style={styles.name}>
+            {person.name}
+          </Text>
+          <Icon name="add-circle" size={24} color={c.green} />
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  opener: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 52,
+    paddingHorizontal: 14,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  pressed: { opacity: 0.7 },
+  openerLabel: { fontSize: 15, fontWeight: '700', color: c.greenDark },
+  box: { padding: 12, borderWidth: 1, borderColor: c.border, borderRadius: radius.md },
+  head: { flexDirection: 'row', alignItems: 'center' },
+  title: { flex: 1, fontSize: 15, fontWeight: '700', color: c.text },
+  close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  none: { paddingVertical: 12, fontSize: 14, color: c.muted },
+  person: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56 },
+  name: { flex: 1, fontSize: 15, fontWeight: '600', color: c.text },
+});

@@ -1,0 +1,106 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, space } from '../../../theme/tokens';
+
+interface InterestRailProps {
+  labels: readonly string[];
+  /** "" for all. */
+  chosen: string;
+  onChoose: (label: string) => void;
+}
+
+const ICONS: Readonly<Record<string, IconName>> = {
+  travel: 'airplane',
+  gaming: 'game-controller',
+  games: 'game-controller',
+  fitness: 'barbell',
+  food: 'restaurant',
+  coffee: 'cafe',
+  music: 'musical-notes',
+  networking: 'briefcase',
+  business: 'briefcase',
+  tech: 'laptop',
+  technology: 'laptop',
+  nature: 'leaf',
+  photography: 'camera',
+  learning: 'book',
+  students: 'school',
+  sports: 'football',
+  lifestyle: 'flower',
+  cars: 'car-sport',
+  events: 'calendar',
+  arts: 'color-palette',
+};
+
+function iconOf(label: string): IconName {
+  const key = label.toLowerCase();
+  return (Object.hasOwn(ICONS, key) && ICONS[key]) || 'pricetag';
+}
+
+/** Interests as round signs, one of which narrows down the people below. */
+export function InterestRail({ labels, chosen, onChoose }: InterestRailProps) {
+  return (
+    <ScrollView
+      horizontal
+      role="tablist"
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.rail}
+      contentContainerStyle={styles.items}
+    >
+      <Item label="All" icon="people" on={chosen === ''} onPress={() => onChoose('')} />
+      {labels.map((label) => (
+        <Item
+          key={label}
+          label={label}
+          icon={iconOf(label)}
+          on={label === chosen}
+          onPress={() => onChoose(label)}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+interface ItemProps {
+  label: string;
+  icon: IconName;
+  on: boolean;
+  onPress: () => void;
+}
+
+function Item({ label, icon, on, onPress }: ItemProps) {
+  return (
+    <Pressable
+      role="tab"
+      aria-selected={on}
+      aria-label={label}
+      onPress={onPress}
+      style={styles.item}
+    >
+      <View style={[styles.disc, on && styles.on]}>
+        <Icon name={icon} size={21} color={on ? c.white : c.greenDark} />
+      </View>
+      <Text numberOfLines={1} style={[styles.label, on && styles.chosen]}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  rail: { flexGrow: 0, marginHorizontal: -space.lg },
+  items: { gap: 6, paddingHorizontal: space.md },
+  item: { width: 74, alignItems: 'center', gap: 5 },
+  disc: {
+    width: 50,
+    height: 50,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 25,
+    backgroundColor: c.greenSoft,
+  },
+  on: { backgroundColor: c.green },
+  label: { maxWidth: '100%', fontSize: 12, color: c.muted },
+  chosen: { fontWeight: '700', color: c.text },
+});

@@ -1,0 +1,122 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/backend';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
+import { openThreadWith } from '../../../services/openThread';
+import { c, radius } from '../../../theme/tokens';
+import { isRecord, number, records, text, type Wire } from '../../../utils/json';
+import type { Navigate } from '../../../utils/routes';
+import { MessageButton } from './MessageButton';
+
+const LEAST = 2;
+const PAUSE_MS = 320;
+
+/** Members of the whole community by name, username or phone, as it is typed. */
+export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
+  const wanted = query.trim();
+  const asked = useDebounced(wanted, PAUSE_MS);
+  const search = useAsync(() => findMembers(asked), [asked]);
+  const [opening, setOpening] = useState<number>();
+  const writing = useAction(async (hit: Wire) => {
+    const userId = number(hit.user_id);
+    setOpening(userId);
+    await openThreadWith({ userId, name: text(hit.name) }, go).finally(() => setOpening(undefined));
+  });
+  if (wanted.length < LEAST) return null;
+
+  const hits = search.data ?? [];
+  const searching = search.loading || asked !== wanted;
+  const problem = writing.problem ?? (search.error && inWords(search.error));
+  return (
+    <View style={styles.box}>
+      <Text role="status" style={styles.head}>
+        {searching
+          ? 'Searching…'
+          : `${hits.length} ${hits.length === 1 ? 'member' : 'members'} found`}
+      </Text>
+      {problem && (
+        <Text role="alert" style={styles.problem}>
+          {problem}
+        </Text>
+      )}
+      {hits.map((hit) => (
+        <Hit
+          key={text(hit.user_id)}
+          hit={hit}
+          opening={opening === number(hit.user_id)}
+          onMessage={() => void writing.run(hit)}
+        />
+      ))}
+      {!searching && !problem && hits.length === 0 && (
+        <Text style={styles.none}>No member matches “{wanted}”.</Text>
+      )}
+    </View>
+  );
+}
+
+async function findMembers(query: string): Promise<Wire[]> {
+  if (query.length < LEAST) return [];
+  const reply: unknown = await api.searchUsers(query);
+  return records(isRecord(reply) ? reply.result : reply);
+}
+
+interface HitProps {
+  hit: Wire;
+  opening: boolean;
+  onMessage: () => void;
+}
+
+function Hit({ hit, opening, onMessage }: HitProps) {
+  const name = text(hit.name);
+  const [initial = '?'] = name.trim();
+  const known = text(hit.handle) || text(hit.phone);
+  return (
+    <View style={styles.hit}>
+      <View aria-hidden style={styles.badge}>
+        <Text allowFontScaling={false} style={styles.initial}>
+          {initial.toUpperCase()}
+        </Text>
+      </View>
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        {known !== '' && (
+          <Text numberOfLines={1} style={styles.known}>
+            {known}
+          </Text>
+        )}
+      </View>
+      <MessageButton name={name} busy={opening} onPress={onMessage} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    gap: 10,
+    marginTop: 12,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+  },
+  head: { fontSize: 13, fontWeight: '700', color: c.muted },
+  problem: { fontSize: 13.5, color: c.red },
+  none: { fontSize: 14, color: c.textSoft },
+  hit: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  badge: {
+    width: 42,
+    height: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 21,
+    backgroundColor: c.green,
+  },
+  initial: { fontSize: 17, fontWeight: '800', color: c.white },
+  words: { flex: 1, gap: 2 },
+  name: { fontSize: 15, fontWeight: '700', color: c.text },
+  known: { fontSize: 13, color: c.muted },
+});

@@ -1,0 +1,50 @@
+import { StyleSheet } from 'react-native';
+import type { CommunityPerson } from '../../../api/community';
+import { OnlineDot, PersonTile } from '../../../member-frame/cards/PersonTile';
+import { useMetrics } from '../../../member-frame/kit/metrics';
+import { Rail } from '../../../member-frame/kit/Rail';
+import { MessageButton } from './MessageButton';
+
+interface SuggestedProps {
+  people: CommunityPerson[];
+  loading: boolean;
+  onOpen: (person: CommunityPerson) => void;
+  onMessage: (person: CommunityPerson) => void;
+}
+
+/** Faces side by side; the edge of the third shows that there are more. */
+export function Suggested({ people, loading, onOpen, onMessage }: SuggestedProps) {
+  const { width, gutter, gap } = useMetrics();
+  const card = Math.round((width - 2 * gutter - 2 * gap) / 2.35);
+  return (
+    <Rail
+      load={{ loading }}
+      list={people}
+      height={{ fixed: card + 72, text: 48 }}
+      spaces={{ gutter, gap }}
+    >
+      {(person) => (
+        <PersonTile
+          key={person.id}
+          person={person}
+          width={card}
+          ratio={1}
+          green
+          onPress={() => onOpen(person)}
+          over={person.online && <OnlineDot size={14} style={styles.dot} />}
+        >
+          <MessageButton
+            name={person.name ?? ''}
+            onPress={() => onMessage(person)}
+            style={styles.button}
+          />
+        </PersonTile>
+      )}
+    </Rail>
+  );
+}
+
+const styles = StyleSheet.create({
+  dot: { top: 8, right: 8 },
+  button: { marginHorizontal: 8, marginBottom: 8 },
+});

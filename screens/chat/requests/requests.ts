@@ -1,0 +1,40 @@
+import { listRequests, type MessageRequest } from '../../../api/chat';
+import { type CommunityMe, type CommunityPerson, community } from '../../../api/community';
+import { serverTime } from '../../../utils/time';
+import { within } from '../../../utils/within';
+
+/** A request with what is known of who sent it. */
+export interface Asking {
+  request: MessageRequest;
+  sender?: CommunityPerson;
+}
+
+export const FILTERS = ['All', 'New', 'Nearby', 'Shared interests'] as const;
+export type Filter = (typeof FILTERS)[number];
+
+const DAY_MS = 86_400_000;
+/** One slow profile must not hold up the others. */
+const PROFILE_MS = 4_000;
+
+export async function readRequests(): Promise<Asking[]> {
+  const requests = await listRequests();
+  const senders = new Map(
+    requests.map(({ senderId }) => [
+      senderId,
+      within(community.getMember(Number(senderId)), PROFILE_MS, undefined).catch(() => undefined),
+    ]),
+  );
+  return Promise.all(
+    requests.map(async (request) => ({ request, sender: await senders.get(request.senderId) })),
+  );
+}
+
+const plain = (words = '') => words.trim().toLowerCase();
+
+export function passes(filter: Filter, { request, sender }: Asking, me: CommunityMe): boolean {
+  if (filter === 'New') return Date.now() - serverTime(request.createdAt) < DAY_MS;
+  if (filter === 'Nearby') return plain(me.city) !== '' && plain(me.city) === plain(sender?.city);
+  if (filter === 'All') return true;
+  const mine = new Set(me.interests?.map(plain));
+  return Boolean(sender?.interests?.some((interest) => mine.has(plain(interest))));
+}

@@ -82,6 +82,7 @@ const config = {
     allowLocalServer,
     // Keeps the session out of the phone's backups.
     'expo-secure-store',
+    'expo-camera',
     [
       'expo-splash-screen',
       { image: './assets/adaptive-icon.png', imageWidth: 240, backgroundColor: DARK_GREEN },

@@ -1,45 +1,6 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { CameraVideo } from './cameraVideo';
 import type { CameraPreviewProps } from './types';
 
-/** The browser asks for the camera when the preview first shows. */
-export default function CameraPreview({ facing, onFail }: CameraPreviewProps) {
-  const view = useRef<HTMLVideoElement>(null);
-  const failed = useEffectEvent(onFail);
-  useEffect(() => {
-    let stream: MediaStream | undefined;
-    let closed = false;
-    const close = () => {
-      for (const track of stream?.getTracks() ?? []) track.stop();
-    };
-    const facingMode = facing === 'front' ? 'user' : 'environment';
-    open({ facingMode }).then(
-      (opened) => {
-        stream = opened;
-        if (closed) close();
-        else if (view.current) view.current.srcObject = stream;
-      },
-      () => {
-        if (!closed) failed();
-      },
-    );
-    return () => {
-      closed = true;
-      close();
-    };
-  }, [facing]);
-  const transform = facing === 'front' ? 'scaleX(-1)' : undefined;
-  return (
-    <video
-      ref={view}
-      autoPlay
-      muted
-      playsInline
-      style={{ width: '100%', height: '100%', objectFit: 'cover', transform }}
-    />
-  );
-}
-
-/** Pages without a safe address have no camera at all. */
-async function open(video: MediaTrackConstraints): Promise<MediaStream> {
-  return navigator.mediaDevices.getUserMedia({ video });
+export default function CameraPreview(props: CameraPreviewProps) {
+  return <CameraVideo {...props} />;
 }

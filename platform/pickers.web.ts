@@ -1,25 +1,8 @@
 import { bytesToBase64 } from '../utils/base64';
 import { jpegName } from '../utils/fileName';
 import { drawnPhoto } from './drawnPhoto';
+import { choose, chooseAll } from './fileDialog';
 import type { PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
-
-/** The browser's own file dialog. On a phone `capture` makes it open the camera. */
-function chooseAll(accept: string, multiple: boolean, capture?: string): Promise<File[]> {
-  return new Promise((done) => {
-    const input = document.createElement('input');
-    input.type = 'file';
-    input.accept = accept;
-    input.multiple = multiple;
-    if (capture) input.setAttribute('capture', capture);
-    input.addEventListener('change', () => done([...(input.files ?? [])]));
-    input.addEventListener('cancel', () => done([]));
-    input.click();
-  });
-}
-
-async function choose(accept: string, capture?: string): Promise<File | undefined> {
-  return (await chooseAll(accept, false, capture))[0];
-}
 
 /** As the phone's picker hands photos over: a large one becomes a fraction of its size. */
 const QUALITY = 0.8;

@@ -115,6 +115,27 @@ export interface CameraPreviewProps {
   onFail: () => void;
 }
 
+/** What the back camera sees, read for QR codes. */
+export interface QrCameraProps {
+  torch: boolean;
+  onReady: () => void;
+  /** Called again and again while a code is in view. */
+  onCode: (text: string) => void;
+  onFail: () => void;
+}
+
+export interface CameraAccess {
+  granted: boolean;
+  /** False when only the phone's settings can still change it. */
+  canAskAgain: boolean;
+}
+
+/** A photo of the member's, searched for QR codes. */
+export interface PhotoOfCode {
+  /** The text of the first one; none without any. */
+  text: string | undefined;
+}
+
 export interface ToggleProps {
   value: boolean;
   onChange: (on: boolean) => void;

@@ -45,6 +45,11 @@ export function shortDate(ms: number): string {
   return `${new Date(ms).getDate()} ${shortMonth(ms)}`;
 }
 
+/** "5 Mar 2026" */
+export function shortDateWithYear(ms: number): string {
+  return `${shortDate(ms)} ${new Date(ms).getFullYear()}`;
+}
+
 /** "14:05" */
 export function timeOfDay(ms: number): string {
   const date = new Date(ms);

@@ -1,13 +1,19 @@
 import type { DiamondKey } from '../../utils/routes';
-import { notBuilt, type Routes, standard, withDiamonds, withParams } from './row';
+import { type Routes, screen, standard, withDiamonds, withParams } from './row';
 
 export const diamondsRoutes: Routes<DiamondKey> = {
-  'community-wallet': notBuilt('V1Wallet', standard),
-  'community-send-diamonds': notBuilt('V1SendDiamonds', standard),
-  'community-transfers': notBuilt('V1Transfers', standard),
-  'community-scan': notBuilt('V1Scan', withParams),
-  'community-redeem': notBuilt('V1Redeem', withDiamonds),
-  'community-history': notBuilt('V1History', standard),
-  'community-quizzes': notBuilt('V1Quizzes', standard),
-  'community-quiz-play': notBuilt('V1QuizPlay', withParams),
+  'community-wallet': screen(() => import('../../screens/diamonds/Wallet'), standard),
+  'community-send-diamonds': screen(() => import('../../screens/diamonds/Send'), standard),
+  'community-transfers': screen(() => import('../../screens/diamonds/Transfers'), standard),
+  'community-scan': screen(() => import('../../screens/diamonds/Scan'), withParams, {
+    identity: ({ merchantId, offerId, manual }) => [merchantId, offerId, manual].join('/'),
+  }),
+  'community-redeem': screen(() => import('../../screens/diamonds/Redeem'), withDiamonds, {
+    identity: ({ merchantId, offerId, scanToken }) => [merchantId, offerId, scanToken].join('/'),
+  }),
+  'community-history': screen(() => import('../../screens/diamonds/History'), standard),
+  'community-quizzes': screen(() => import('../../screens/diamonds/Quizzes'), standard),
+  'community-quiz-play': screen(() => import('../../screens/diamonds/QuizPlay'), withParams, {
+    identity: ({ quizId }) => String(quizId),
+  }),
 };

@@ -21,7 +21,7 @@ interface OverlayProps {
   /** How black the backdrop is, from 0 to 1. */
   dim?: number;
   /** Whence the content comes in; without it the layer only fades. */
-  from?: 'bottom' | 'left';
+  from?: 'bottom' | 'left' | 'right';
   /** Places the content in the layer. */
   style?: StyleProp<ViewStyle>;
   /** Lets the content reach under the system's bars; it then keeps clear of them by itself. */
@@ -55,14 +55,14 @@ function Layer(props: Omit<OverlayProps, 'accessibilityLabel'>) {
   const { top, right, bottom, left } = useSafeAreaInsets();
   const { view, cover } = useKeyboardCover();
   const { width, height } = useWindowDimensions();
-  const outside = from === 'left' ? { x: -width } : { y: height / 2 };
+  const outside = { bottom: { y: height / 2 }, left: { x: -width }, right: { x: width } };
   const place = edgeToEdge
     ? { top: 0, right: 0, bottom: Math.max(0, cover - bottom), left: 0 }
     : { top, right, bottom: Math.max(bottom, cover), left };
   return (
     // It takes the focus when it opens, so that the next Tab reaches the content.
     <View ref={view} tabIndex={-1} style={styles.fill} {...useOpened(open)}>
-      <Eased from={from && outside} to={{}} ms={220} style={[styles.layer, place, style]}>
+      <Eased from={from && outside[from]} to={{}} ms={220} style={[styles.layer, place, style]}>
         {children}
       </Eased>
       <Pressable

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import { Input } from './Input';
@@ -9,6 +9,8 @@ interface SearchBarProps {
   placeholder: string;
   /** Adds the button beside the field. */
   onFilter?: () => void;
+  /** How many filters hold; without it the button doesn't tell. */
+  filters?: number;
   autoFocus?: boolean;
   onSubmit?: (typed: string) => void;
   /** Lets the member empty the field with one press. */
@@ -17,6 +19,7 @@ interface SearchBarProps {
 
 export function SearchBar(props: SearchBarProps) {
   const { value, onChangeText, placeholder, onFilter, autoFocus, onSubmit, clearable } = props;
+  const { filters = 0 } = props;
   return (
     <View style={styles.row}>
       <View style={styles.field}>
@@ -45,8 +48,18 @@ export function SearchBar(props: SearchBarProps) {
         )}
       </View>
       {onFilter && (
-        <Pressable role="button" aria-label="Filters" onPress={onFilter} style={styles.filter}>
-          <Icon name="options-outline" size={21} color={c.text} />
+        <Pressable
+          role="button"
+          aria-label={filters > 0 ? `Filters, ${filters} active` : 'Filters'}
+          onPress={onFilter}
+          style={[styles.filter, filters > 0 && styles.filtering]}
+        >
+          <Icon name="options-outline" size={21} color={filters > 0 ? c.white : c.text} />
+          {filters > 0 && (
+            <Text allowFontScaling={false} style={styles.count}>
+              {filters}
+            </Text>
+          )}
         </Pressable>
       )}
     </View>
@@ -74,4 +87,20 @@ const styles = StyleSheet.create({
   input: { flex: 1, height: 50, paddingRight: space.md, fontSize: 15 },
   clear: { width: 48, height: 50, alignItems: 'center', justifyContent: 'center' },
   filter: { ...frame, width: 52, justifyContent: 'center', borderRadius: 15 },
+  filtering: { borderColor: c.green, backgroundColor: c.green },
+  count: {
+    position: 'absolute',
+    top: -6,
+    right: -6,
+    minWidth: 20,
+    height: 20,
+    borderRadius: 10,
+    overflow: 'hidden',
+    fontSize: 12,
+    lineHeight: 20,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: c.white,
+    backgroundColor: c.red,
+  },
 });

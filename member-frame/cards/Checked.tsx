@@ -1,0 +1,13 @@
+import { View } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { c } from '../../theme/tokens';
+
+/** The mark of a shop that was checked, with the date for whoever can't see it. */
+export function Checked({ on, size = 15 }: { on?: string; size?: number }) {
+  if (!on) return null;
+  return (
+    <View accessible role="img" aria-label={`Checked on ${on}`}>
+      <Icon name="checkmark-circle" size={size} color={c.green} />
+    </View>
+  );
+}

@@ -1,0 +1,32 @@
+import type { CameraAccess } from './types';
+
+const stateOf = (state: PermissionState): CameraAccess => ({
+  granted: state === 'granted',
+  canAskAgain: state === 'prompt',
+});
+
+export const cameraAccess = {
+  /** Some browsers don't tell; they ask when the camera opens. */
+  async get(): Promise<CameraAccess> {
+    // Pages without a safe address have no camera at all.
+    if (!navigator.mediaDevices) return stateOf('denied');
+    try {
+      return stateOf((await navigator.permissions.query({ name: 'camera' })).state);
+    } catch {
+      return stateOf('prompt');
+    }
+  },
+
+  async request(): Promise<CameraAccess> {
+    try {
+      const stream = await navigator.mediaDevices.getUserMedia({
+        video: { facingMode: 'environment' },
+      });
+      for (const track of stream.getTracks()) track.stop();
+      return stateOf('granted');
+    } catch {
+      const now = await this.get();
+      return { ...now, granted: false };
+    }
+  },
+};

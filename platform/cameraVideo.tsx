@@ -1,0 +1,52 @@
+import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
+import type { CameraPreviewProps } from './types';
+
+interface CameraVideoProps extends CameraPreviewProps {
+  ref?: Ref<HTMLVideoElement>;
+  onPlaying?: () => void;
+}
+
+/** The camera in the browser, which asks for it when this first shows. */
+export function CameraVideo({ ref, facing, onPlaying, onFail }: CameraVideoProps) {
+  const view = useRef<HTMLVideoElement>(null);
+  useImperativeHandle(ref, () => view.current as HTMLVideoElement);
+  const failed = useEffectEvent(onFail);
+  useEffect(() => {
+    let stream: MediaStream | undefined;
+    let closed = false;
+    const close = () => {
+      for (const track of stream?.getTracks() ?? []) track.stop();
+    };
+    const facingMode = facing === 'front' ? 'user' : 'environment';
+    open({ facingMode }).then(
+      (opened) => {
+        stream = opened;
+        if (closed) close();
+        else if (view.current) view.current.srcObject = stream;
+      },
+      () => {
+        if (!closed) failed();
+      },
+    );
+    return () => {
+      closed = true;
+      close();
+    };
+  }, [facing]);
+  const transform = facing === 'front' ? 'scaleX(-1)' : undefined;
+  return (
+    <video
+      ref={view}
+      autoPlay
+      muted
+      playsInline
+      onPlaying={onPlaying}
+      style={{ width: '100%', height: '100%', objectFit: 'cover', transform }}
+    />
+  );
+}
+
+/** Pages without a safe address have no camera at all. */
+async function open(video: MediaTrackConstraints): Promise<MediaStream> {
+  return navigator.mediaDevices.getUserMedia({ video });
+}

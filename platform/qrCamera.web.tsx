@@ -1,0 +1,48 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { CameraVideo } from './cameraVideo';
+import { qrTextIn } from './qrDetector';
+import type { QrCameraProps } from './types';
+
+/** A slow phone has time for other things between two looks. */
+const PAUSE_MS = 200;
+
+export function QrCamera({ torch, onReady, onCode, onFail }: QrCameraProps) {
+  const view = useRef<HTMLVideoElement>(null);
+  const [playing, setPlaying] = useState(false);
+  const heard = useEffectEvent(onCode);
+
+  useEffect(() => {
+    if (!playing) return;
+    let timer: ReturnType<typeof setTimeout>;
+    let open = true;
+    const look = async () => {
+      const text = view.current && (await qrTextIn(view.current).catch(() => undefined));
+      if (!open) return;
+      if (text) heard(text);
+      timer = setTimeout(look, PAUSE_MS);
+    };
+    void look();
+    return () => {
+      open = false;
+      clearTimeout(timer);
+    };
+  }, [playing]);
+
+  useEffect(() => {
+    if (playing) light(view.current, torch);
+  }, [playing, torch]);
+
+  const play = () => {
+    setPlaying(true);
+    onReady();
+  };
+  return <CameraVideo ref={view} facing="back" onPlaying={play} onFail={onFail} />;
+}
+
+/** Only some phones let a page have their lamp. */
+function light(video: HTMLVideoElement | null, torch: boolean): void {
+  const stream = video?.srcObject;
+  const [track] = stream instanceof MediaStream ? stream.getVideoTracks() : [];
+  const wanted = { advanced: [{ torch } as MediaTrackConstraintSet] };
+  track?.applyConstraints(wanted).catch(() => undefined);
+}

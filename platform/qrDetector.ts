@@ -1,0 +1,20 @@
+type Detector = InstanceType<typeof import('qr/decode.js').BarcodeDetector>;
+type DetectorClass = typeof import('qr/decode.js').BarcodeDetector;
+
+let detector: Promise<Detector> | undefined;
+
+/** The text of a QR code in a picture or a video, in the browser. */
+export async function qrTextIn(source: ImageBitmapSource): Promise<string | undefined> {
+  detector ??= find();
+  const [code] = await (await detector).detect(source);
+  return code?.rawValue;
+}
+
+/** The browser's own where it has one, else one that is loaded now. */
+async function find(): Promise<Detector> {
+  const { BarcodeDetector: Own } = globalThis as { BarcodeDetector?: DetectorClass };
+  const known = await Own?.getSupportedFormats().catch(() => undefined);
+  const isEnough = Own && known?.includes('qr_code');
+  const Found = isEnough ? Own : (await import('qr/decode.js')).BarcodeDetector;
+  return new Found({ formats: ['qr_code'] });
+}

@@ -1,0 +1,17 @@
+import type { PhotoOfCode } from './types';
+
+/**
+ * A photo from the phone's library, or none when the member cancels. The system's picker needs no
+ * permission: the app sees the chosen photo only.
+ */
+export async function pickCode(): Promise<PhotoOfCode | undefined> {
+  const [{ launchImageLibraryAsync }, { scanFromURLAsync }] = await Promise.all([
+    import('expo-image-picker'),
+    import('expo-camera'),
+  ]);
+  const { assets } = await launchImageLibraryAsync({ mediaTypes: ['images'], quality: 1 });
+  const photo = assets?.[0];
+  if (!photo) return undefined;
+  const [code] = await scanFromURLAsync(photo.uri, ['qr']);
+  return { text: code?.data };
+}

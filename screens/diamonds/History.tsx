@@ -1,0 +1,135 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { diamondRepository, type Redemption } from '../../member-frame/data/diamonds';
+import { Button, Card, type EmptyStateProps, Screen } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { errorText } from '../../member-frame/kit/errorText';
+import { List } from '../../member-frame/kit/List';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { bvAlert } from '../../services/alert';
+import { type } from '../../theme/tokens';
+import { messageOf } from '../../utils/failure';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import { RedemptionCard } from './history/RedemptionCard';
+import { Summary } from './history/Summary';
+import { Notice } from './Notice';
+
+type HistoryProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+type Filter = 'all' | 'confirmed' | 'reversed';
+
+/** The discounts that the member had for diamonds. */
+export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
+  const [filter, setFilter] = useState<Filter>('all');
+  const redemptions = useKept('redemptions', diamondRepository.redemptions, []);
+  const totals = useAsync(diamondRepository.redemptionTotals, []);
+
+  const all = redemptions.data ?? [];
+  const under: Record<Filter, Redemption[]> = {
+    all,
+    confirmed: all.filter(({ state }) => state === 'confirmed'),
+    reversed: all.filter(({ state }) => state === 'reversed'),
+  };
+  const option = (key: Filter, label: string) => ({ key, label, count: under[key].length });
+  const some = !redemptions.loading && !redemptions.error && all.length > 0;
+  return (
+    <Screen title="My redemptions" onBack={onBack} scroll={false}>
+      <List
+        load={redemptions}
+        rows={under[filter]}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            <Text style={styles.lead}>Track your savings and redemption history.</Text>
+            {some && (
+              <>
+                <Summary totals={totals.data ?? totalsOf(under.confirmed)} />
+                <Chips
+                  value={filter}
+                  options={[
+                    option('all', 'All'),
+                    option('confirmed', 'Confirmed'),
+                    option('reversed', 'Reversed'),
+                  ]}
+                  onChange={setFilter}
+                />
+              </>
+            )}
+          </>
+        }
+        empty={
+          some ? (
+            <Card>
+              <Text style={type.body}>
+                {filter === 'reversed'
+                  ? 'Nothing has been reversed. That is the good outcome.'
+                  : 'Nothing here yet.'}
+              </Text>
+            </Card>
+          ) : (
+            nothing(go)
+          )
+        }
+        footer={
+          some && (
+            <Notice
+              icon="shield-checkmark-outline"
+              title="Need help with a redemption?"
+              text="If a merchant did not honour your discount, report it from the redemption itself and an admin will review it."
+            />
+          )
+        }
+      >
+        {(redemption) => (
+          <RedemptionCard redemption={redemption} onReport={() => askReport(redemption.id)} />
+        )}
+      </List>
+    </Screen>
+  );
+}
+
+const nothing = (go: Navigate): EmptyStateProps => ({
+  icon: 'receipt-outline',
+  title: 'No redemptions yet',
+  hint: 'Find a merchant, scan their QR code, and use your diamonds for a discount.',
+  action: <Button title="Find merchants" onPress={() => go('community-merchants')} />,
+});
+
+/** Stands in for the server's totals, which cover more than the first page. */
+function totalsOf(confirmed: Redemption[]) {
+  return {
+    confirmedCount: confirmed.length,
+    shillingsSaved: confirmed.reduce((sum, { shillingsSaved }) => sum + shillingsSaved, 0),
+    diamondsSpent: confirmed.reduce((sum, { diamondsSpent }) => sum + diamondsSpent, 0),
+  };
+}
+
+type Reason = Parameters<typeof diamondRepository.reportRedemption>[0]['reason'];
+
+function askReport(redemptionId: number): void {
+  const submit = (reason: Reason) => async () => {
+    try {
+      await diamondRepository.reportRedemption({ redemptionId, reason });
+      bvAlert(
+        'Report submitted',
+        'Thanks — an admin will review this. If the merchant did not honour your discount, your diamonds are refunded. This does not refund automatically.',
+      );
+    } catch (error) {
+      bvAlert('Could not submit report', errorText(messageOf(error)));
+    }
+  };
+  bvAlert(
+    'Report this redemption',
+    'What went wrong? An admin will review it and refund your diamonds if the merchant did not honour the discount.',
+    [
+      { text: 'Not honoured', onPress: submit('not_honoured') },
+      { text: 'Wrong amount', onPress: submit('wrong_amount') },
+      { text: 'Cancel', style: 'cancel' },
+    ],
+  );
+}
+
+const styles = StyleSheet.create({
+  lead: { ...type.body, marginBottom: 12 },
+});

@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../platform/Icon';
+import { c, radius, space } from '../../theme/tokens';
+
+const TONES = {
+  green: { ground: c.greenSoft, ink: c.greenDark },
+  orange: { ground: c.orangeSoft, ink: c.goldDark },
+  blue: { ground: c.blueSoft, ink: c.blue },
+  red: { ground: c.redSoft, ink: c.red },
+} as const;
+
+interface NoticeProps {
+  tone?: keyof typeof TONES;
+  icon?: IconName;
+  title?: string;
+  text?: string;
+  children?: ReactNode;
+}
+
+/** A tinted card that tells the member something. A red one is read out at once. */
+export function Notice({ tone = 'green', icon, title, text, children }: NoticeProps) {
+  const { ground, ink } = TONES[tone];
+  return (
+    <View
+      role={tone === 'red' ? 'alert' : undefined}
+      style={[styles.notice, { backgroundColor: ground }]}
+    >
+      {icon && <Icon name={icon} size={20} color={ink} />}
+      <View style={styles.body}>
+        {title && <Text style={[styles.title, { color: ink }]}>{title}</Text>}
+        {text && <Text style={[styles.text, tone === 'red' && { color: ink }]}>{text}</Text>}
+        {children}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: {
+    flexDirection: 'row',
+    gap: 10,
+    marginBottom: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+  },
+  body: { flex: 1, gap: 4 },
+  title: { fontSize: 15, fontWeight: '700' },
+  text: { fontSize: 14, lineHeight: 20, color: c.textSoft },
+});

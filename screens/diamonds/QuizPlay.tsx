@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import {
+  type DiamondQuizResult,
+  type QuizQuestion,
+  quizRepository,
+} from '../../member-frame/data/quizzes';
+import { Async, Button, Screen } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { Notice } from './Notice';
+import { Question } from './play/Question';
+import { Result } from './play/Result';
+import { useCoded } from './useCoded';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+interface Step {
+  question?: QuizQuestion;
+  result?: DiamondQuizResult;
+}
+
+/** One question at a time; the answers stay on the phone until the last one is given. */
+export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
+  const quizId = number(params.quizId);
+  const attempt = useAsync(async () => {
+    if (!quizId) throw new Error('request_failed');
+    return quizRepository.start(quizId);
+  }, [quizId]);
+  const [step, setStep] = useState<Step>({});
+  const [chosen, setChosen] = useState<string>();
+
+  const answering = useCoded(
+    async (question: QuizQuestion, choiceId: string): Promise<Step> => {
+      const attemptId = attempt.data?.attemptId ?? 0;
+      const next = await quizRepository.answer(attemptId, question.id, choiceId);
+      return next ? { question: next } : { result: await quizRepository.complete(attemptId) };
+    },
+    (next) => {
+      setStep(next);
+      setChosen(undefined);
+    },
+  );
+
+  if (step.result) return <Result result={step.result} go={go} />;
+  return (
+    <Screen key={step.question?.id} title="Quiz" onBack={onBack}>
+      <Async state={attempt}>
+        {({ question: first }) => {
+          const question = step.question ?? first;
+          const isLast = question.index === question.total;
+          return (
+            <>
+              <Question question={question} chosen={chosen} onChoose={setChosen} />
+              {answering.problem && (
+                <Notice tone="red" icon="alert-circle" text={answering.problem} />
+              )}
+              <Button
+                title={answering.busy ? 'Submitting…' : isLast ? 'Finish' : 'Next question'}
+                disabled={chosen === undefined || answering.busy}
+                onPress={() => chosen !== undefined && answering.run(question, chosen)}
+                style={styles.button}
+              />
+              {chosen !== undefined && !answering.busy && (
+                <TextLink muted title="Clear selection" onPress={() => setChosen(undefined)} />
+              )}
+            </>
+          );
+        }}
+      </Async>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { marginTop: 4 },
+});

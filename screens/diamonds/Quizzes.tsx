@@ -1,0 +1,150 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { diamondRepository } from '../../member-frame/data/diamonds';
+import { type DiamondQuiz, quizRepository } from '../../member-frame/data/quizzes';
+import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { SearchBar } from '../../member-frame/kit/SearchBar';
+import { SectionHead } from '../../member-frame/kit/SectionHead';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { activeIn, groupsOf, matching, NO_FILTERS, topicsOf } from './quizzes/catalogue';
+import { FilterPanel } from './quizzes/FilterPanel';
+import { QuizCard } from './quizzes/QuizCard';
+import { RateBanner } from './quizzes/RateBanner';
+import { Stats } from './quizzes/Stats';
+import { Topics } from './quizzes/Topics';
+
+/** Short quizzes that earn diamonds. */
+export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  const quizzes = useKept('quizzes', quizRepository.list, []);
+  const stats = useAsync(quizRepository.stats, []);
+  const rate = useAsync(diamondRepository.rate, []);
+  const [search, setSearch] = useState('');
+  const [filters, setFilters] = useState(NO_FILTERS);
+  const [filtering, setFiltering] = useState(false);
+
+  const all = quizzes.data ?? [];
+  const topics = topicsOf(all);
+  const found = matching(all, filters, search);
+  const chosen = search.trim() !== '' || activeIn(filters) > 0;
+  const rows = chosen ? found.map((quiz) => ({ quiz })) : grouped(all);
+  const play = ({ id }: DiamondQuiz) => go('community-quiz-play', { quizId: id });
+  const setTopic = (topic: string | undefined) => setFilters({ ...filters, topic });
+
+  return (
+    <Screen scroll={false}>
+      <List<Row>
+        load={{
+          ...quizzes,
+          refresh: () => {
+            quizzes.refresh();
+            stats.refresh();
+          },
+        }}
+        rows={rows}
+        keyOf={(row) => ('quiz' in row ? row.quiz.id : row.heading)}
+        header={
+          <>
+            <Text role="heading" style={type.h1}>
+              Quizzes
+            </Text>
+            <Text style={styles.lead}>Learn, test and earn diamonds.</Text>
+            <Async state={rate}>
+              {(now) => (
+                <RateBanner
+                  rate={now}
+                  dailyCap={stats.data?.dailyCap}
+                  onPlay={() => found[0] && play(found[0])}
+                  onRewards={() => go('community-wallet')}
+                />
+              )}
+            </Async>
+            <Async state={stats}>{(now) => <Stats stats={now} />}</Async>
+            <SearchBar
+              value={search}
+              onChangeText={setSearch}
+              placeholder="Search quiz topics"
+              clearable
+              onFilter={() => setFiltering(true)}
+              filters={activeIn(filters)}
+            />
+            <View style={styles.topics}>
+              {topics.length > 1 && (
+                <Topics topics={topics} chosen={filters.topic} onChoose={setTopic} />
+              )}
+            </View>
+            <FilterPanel
+              open={filtering}
+              onClose={() => setFiltering(false)}
+              filters={filters}
+              topics={topics}
+              onChange={(some) => setFilters({ ...filters, ...some })}
+              onClear={() => {
+                setFilters(NO_FILTERS);
+                setSearch('');
+              }}
+            />
+          </>
+        }
+        empty={
+          all.length === 0 ? (
+            {
+              icon: 'help-circle-outline',
+              title: 'No quizzes available',
+              hint: 'New quizzes are added regularly. Check back shortly.',
+            }
+          ) : (
+            <Card>
+              <Text style={type.body}>
+                {search === '' ? 'No quizzes in this topic yet.' : `Nothing matches “${search}”.`}
+              </Text>
+              {(search !== '' || filters.topic !== undefined) && (
+                <Button
+                  title="Clear filters"
+                  variant="secondary"
+                  onPress={() => {
+                    setSearch('');
+                    setTopic(undefined);
+                  }}
+                  style={styles.clear}
+                />
+              )}
+            </Card>
+          )
+        }
+      >
+        {(row) =>
+          'quiz' in row ? (
+            <QuizCard quiz={row.quiz} onPlay={() => play(row.quiz)} />
+          ) : (
+            <View style={styles.heading}>
+              <SectionHead title={row.heading} sub={row.sub} />
+            </View>
+          )
+        }
+      </List>
+    </Screen>
+  );
+}
+
+type Row = { quiz: DiamondQuiz } | { heading: string; sub: string };
+
+function grouped(all: DiamondQuiz[]): Row[] {
+  const { recommended, popular } = groupsOf(all);
+  const group = (heading: string, sub: string, quizzes: DiamondQuiz[]): Row[] =>
+    quizzes.length === 0 ? [] : [{ heading, sub }, ...quizzes.map((quiz) => ({ quiz }))];
+  return [
+    ...group('Recommended for you', 'Topics you have not played yet.', recommended),
+    ...group('Popular quizzes', 'Most played by other members.', popular),
+  ];
+}
+
+const styles = StyleSheet.create({
+  lead: { ...type.body, marginTop: 2, marginBottom: 14 },
+  topics: { marginTop: 16 },
+  heading: { marginTop: 6, marginBottom: 12 },
+  clear: { marginTop: 12 },
+});

@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { diamondRepository, type RedeemResult } from '../../member-frame/data/diamonds';
+import { merchantRepository } from '../../member-frame/data/merchants';
+import { Async, Button, Screen } from '../../member-frame/kit';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { c } from '../../theme/tokens';
+import { number, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { Notice } from './Notice';
+import { BalanceStrip } from './redeem/BalanceStrip';
+import { Breakdown } from './redeem/Breakdown';
+import { CounterFirst } from './redeem/CounterFirst';
+import { OfferBanner } from './redeem/OfferBanner';
+import { Receipt } from './redeem/Receipt';
+import { useCoded } from './useCoded';
+
+/** Spends diamonds on one offer; what is left of the price is paid to the merchant. */
+export default function V1Redeem(props: ScreenProps) {
+  const { params, onNavigate: go, onBack, onBalanceChange } = props;
+  const offerId = number(params.offerId);
+  const merchantId = number(params.merchantId);
+  const scanToken = text(params.scanToken) || undefined;
+  const page = useAsync(() => load(merchantId, offerId), [merchantId, offerId]);
+  const [result, setResult] = useState<RedeemResult>();
+  // One key for all attempts: when only the answer was lost, the next one brings it.
+  const [idempotencyKey] = useState(() => newKey(offerId));
+  const confirming = useCoded(
+    () => diamondRepository.redeem({ offerId, scanToken, idempotencyKey }),
+    (reply) => {
+      setResult(reply);
+      onBalanceChange();
+    },
+  );
+  const { data } = page;
+  if (result && data) {
+    return (
+      <Receipt
+        result={result}
+        before={data.wallet.total}
+        merchant={data.merchant}
+        offer={data.offer}
+        onNavigate={go}
+        onBack={onBack}
+      />
+    );
+  }
+
+  const gated = Boolean(data && !data.merchant.isOnlineOnly && !scanToken);
+  const missing = data ? Math.max(0, data.offer.diamondCost - data.wallet.earned) : 0;
+  const scan = (manual?: true) =>
+    go('community-scan', { merchantId, offerId, ...(manual && { manual }) });
+  return (
+    <Screen
+      title={gated ? 'Redeem offer' : 'Confirm redemption'}
+      onBack={onBack}
+      footer={
+        data &&
+        !gated && (
+          <Button
+            title={
+              confirming.busy ? 'Confirming…' : `Confirm and use ${data.offer.diamondCost} diamonds`
+            }
+            disabled={confirming.busy || missing > 0}
+            onPress={confirming.run}
+          />
+        )
+      }
+    >
+      <Async state={page}>
+        {({ merchant, offer, wallet }) => (
+          <>
+            {gated && (
+              <Notice
+                icon="location-outline"
+                title={`At ${merchant.name}?`}
+                text="Scan the merchant’s QR code at the counter to redeem."
+              />
+            )}
+            <OfferBanner offer={offer} />
+            <BalanceStrip wallet={wallet} cost={offer.diamondCost} />
+            {gated ? (
+              <CounterFirst merchant={merchant} offer={offer} missing={missing} onScan={scan} />
+            ) : (
+              <Breakdown merchant={merchant} offer={offer} />
+            )}
+            {scanToken && (
+              <Text style={styles.scanned}>
+                {`✓ QR scanned at ${merchant.name}. This confirmation is valid for a few minutes.`}
+              </Text>
+            )}
+            {!gated && (
+              <Text style={styles.note}>
+                {merchant.isOnlineOnly
+                  ? 'Your diamonds are used when you confirm. Send the seller your redemption link to claim the discount.'
+                  : 'Your diamonds are used when you confirm, and the merchant is notified of the discount to give you.'}
+              </Text>
+            )}
+            {confirming.problem && (
+              <Notice tone="red" icon="alert-circle" text={confirming.problem}>
+                {confirming.code?.startsWith('scan_token') && (
+                  <Button title="Scan again" variant="secondary" onPress={() => scan()} />
+                )}
+              </Notice>
+            )}
+          </>
+        )}
+      </Async>
+    </Screen>
+  );
+}
+
+async function load(merchantId: number, offerId: number) {
+  if (!merchantId || !offerId) throw new Error('offer_not_found');
+  const { merchant, offers } = await merchantRepository.get(merchantId);
+  const offer = offers.find(({ id }) => id === offerId);
+  if (!offer) throw new Error('offer_not_found');
+  return { merchant, offer, wallet: await diamondRepository.wallet() };
+}
+
+const newKey = (offerId: number): string =>
+  `rdm_${offerId}_${Date.now()}_${Math.floor(Math.random() * 1_000_000)}`;
+
+const styles = StyleSheet.create({
+  scanned: { marginBottom: 10, fontSize: 13, lineHeight: 18, color: c.greenDark },
+  note: { marginBottom: 14, fontSize: 13, lineHeight: 19, color: c.muted },
+});

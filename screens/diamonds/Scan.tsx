@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card, Screen } from '../../member-frame/kit';
+import { type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { Notice } from './Notice';
+import { Found } from './scan/Found';
+import { HowItWorks } from './scan/HowItWorks';
+import { TypedCode } from './scan/TypedCode';
+import { useCamera } from './scan/useCamera';
+import { useScan } from './scan/useScan';
+import { Viewfinder } from './scan/Viewfinder';
+
+type ScanProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** Proves to a merchant's server that the member stands at the counter. */
+export default function V1Scan({ params, onNavigate: go, onBack }: ScanProps) {
+  const scan = useScan({ params, onNavigate: go });
+  const { access, ask } = useCamera();
+  const [typed, setTyped] = useState(params.manual ? '' : undefined);
+  const byHand = <TypedCode typed={typed} onChange={setTyped} scan={scan} />;
+
+  if (scan.found) {
+    return (
+      <Screen title="Scan merchant QR" step="found" onBack={onBack}>
+        <Found found={scan.found} go={go} onAgain={scan.again} />
+      </Screen>
+    );
+  }
+  if (access && !access.granted) {
+    return (
+      <Screen title="Scan merchant QR" onBack={onBack}>
+        <Card>
+          <Text role="heading" aria-level={2} style={type.h3}>
+            Camera access needed
+          </Text>
+          <Text style={styles.text}>
+            Brivano uses the camera only to read the QR code on a merchant's counter. Nothing is
+            recorded and no image leaves your phone.
+          </Text>
+          {!access.canAskAgain && (
+            <Text style={styles.text}>
+              You have declined before, so this has to be switched on in your phone's Settings under
+              Apps → Brivano → Permissions.
+            </Text>
+          )}
+        </Card>
+        {access.canAskAgain && (
+          <Button title="Allow camera" icon="camera-outline" onPress={ask} style={styles.button} />
+        )}
+        {byHand}
+        {scan.problem && <Notice tone="red" icon="alert-circle" text={scan.problem} />}
+        <Button
+          title="Browse merchants instead"
+          variant="secondary"
+          onPress={() => go('community-merchants')}
+        />
+      </Screen>
+    );
+  }
+  return (
+    <Screen title="Scan merchant QR" onBack={onBack}>
+      <Text style={styles.lead}>Scan the code at the counter to use your Diamonds.</Text>
+      <Notice
+        icon="shield-checkmark-outline"
+        title="Secure merchant verification"
+        text="Your discount is confirmed with the merchant — not from a screenshot."
+      />
+      <Viewfinder scan={scan} withCamera={Boolean(access)} />
+      {scan.problem && (
+        <Notice tone="red" icon="alert-circle" text={scan.problem}>
+          <Text style={type.small}>Point the camera at the code again, or type it below.</Text>
+        </Notice>
+      )}
+      {byHand}
+      <HowItWorks onHelp={() => go('support-tickets')} />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { ...type.body, marginTop: 8, lineHeight: 20 },
+  lead: { ...type.body, marginBottom: 12 },
+  button: { marginBottom: 14 },
+});

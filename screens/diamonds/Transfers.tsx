@@ -1,0 +1,113 @@
+import { useState } from 'react';
+import { diamondRepository, type TransferDirection } from '../../member-frame/data/diamonds';
+import { Button, Screen } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { List } from '../../member-frame/kit/List';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { useChanges } from '../../member-frame/kit/useChanges';
+import { bvAlert } from '../../services/alert';
+import { counted } from '../../utils/currency';
+import { messageOf } from '../../utils/failure';
+import type { ScreenProps } from '../../utils/routes';
+import { Notice } from './Notice';
+import { endsThisWeek } from './transfers/status';
+import { TransferRow } from './transfers/TransferRow';
+
+type TransfersProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const FILTERS = [
+  { key: 'all', label: 'All' },
+  { key: 'received', label: 'Received' },
+  { key: 'sent', label: 'Sent' },
+] as const;
+
+const NONE: Record<TransferDirection, string> = {
+  all: 'No diamond transfers yet',
+  received: 'Nobody has sent you diamonds yet',
+  sent: 'You have not sent any diamonds yet',
+};
+
+/** These tell that the transfer has gone on since the list was read. */
+const OUTDATED = ['transfer_not_pending', 'transfer_expired'];
+
+/** Diamonds that went from member to member, and what can still be done about them. */
+export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) {
+  const [filter, setFilter] = useState<TransferDirection>('all');
+  const transfers = useAsync(() => diamondRepository.transfers(filter), [filter]);
+  const [fault, setFault] = useState<{ id: number; code: string }>();
+  /** Claimed or cancelled here: the list that says so is still on its way. */
+  const [ended, setEnded] = useState<readonly number[]>([]);
+  const acting = useChanges<'claim' | 'cancel'>((id, action) => act(Number(id), action));
+
+  async function act(id: number, action: 'claim' | 'cancel'): Promise<void> {
+    setFault(undefined);
+    try {
+      const claims = action === 'claim';
+      const { transfer } = claims
+        ? await diamondRepository.claimTransfer(id)
+        : await diamondRepository.cancelTransfer(id);
+      bvAlert(
+        'Done',
+        claims
+          ? `${counted(transfer.netAmount)} diamonds are now in your wallet.`
+          : `${counted(transfer.amount)} diamonds are back in your wallet.`,
+      );
+    } catch (error) {
+      const code = messageOf(error) || 'request_failed';
+      setFault({ id, code });
+      if (!OUTDATED.includes(code)) return;
+    }
+    setEnded((before) => [...before, id]);
+    transfers.refresh();
+  }
+
+  const rows = (transfers.data ?? []).map((transfer) =>
+    ended.includes(transfer.id) ? { ...transfer, canClaim: false, canCancel: false } : transfer,
+  );
+  const shown = !transfers.loading && !transfers.error;
+  const send = <Button title="Send diamonds" onPress={() => go('community-send-diamonds')} />;
+  return (
+    <Screen title="Diamond transfers" onBack={onBack} scroll={false}>
+      <List
+        load={transfers}
+        rows={rows}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            <Chips value={filter} options={FILTERS} onChange={setFilter} />
+            {shown && rows.some(endsThisWeek) && (
+              <Notice
+                tone="blue"
+                icon="hourglass-outline"
+                text="Some diamonds you were sent are close to being archived. Spend them at a merchant this week to keep them."
+              />
+            )}
+            {shown && rows.some(({ canClaim }) => canClaim) && (
+              <Notice
+                icon="gift-outline"
+                text="You have diamonds waiting. Claim them before the deadline or they go back to whoever sent them."
+              />
+            )}
+          </>
+        }
+        empty={{
+          icon: 'swap-vertical-outline',
+          title: NONE[filter],
+          hint: 'Send diamonds to a Brivano member using their email address or phone number.',
+          action: send,
+        }}
+        footer={rows.length > 0 && send}
+      >
+        {(transfer) => (
+          <TransferRow
+            transfer={transfer}
+            busy={acting.changing(transfer.id) !== undefined}
+            code={fault?.id === transfer.id ? fault.code : undefined}
+            onClaim={() => acting.change(transfer.id, 'claim')}
+            onCancel={() => acting.change(transfer.id, 'cancel')}
+          />
+        )}
+      </List>
+    </Screen>
+  );
+}

@@ -1,0 +1,87 @@
+import { StyleSheet, Text } from 'react-native';
+import { diamondRepository } from '../../member-frame/data/diamonds';
+import { quizRepository } from '../../member-frame/data/quizzes';
+import { Async, Screen } from '../../member-frame/kit';
+import { SectionHead } from '../../member-frame/kit/SectionHead';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { V1_TRANSFERS_ENABLED } from '../../theme/flags';
+import { type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { Notice } from './Notice';
+import { Buckets } from './wallet/Buckets';
+import { Earning } from './wallet/Earning';
+import { Hero } from './wallet/Hero';
+import { Incoming } from './wallet/Incoming';
+import { QuickTiles } from './wallet/QuickTiles';
+import { Recent } from './wallet/Recent';
+import { Rules } from './wallet/Rules';
+import { Worth } from './wallet/Worth';
+
+type WalletProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** The member's diamonds by kind, and where they come from and go. Each block has its own load. */
+export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
+  const balance = useAsync(diamondRepository.wallet, []);
+  const rate = useAsync(diamondRepository.rate, []);
+  const redemptions = useAsync(diamondRepository.redemptions, []);
+  const totals = useAsync(diamondRepository.redemptionTotals, []);
+  const stats = useAsync(quizRepository.stats, []);
+  const policy = useAsync(diamondRepository.transferPolicy, []);
+  const waiting = policy.error ? 0 : (policy.data?.pendingIncoming ?? 0);
+
+  return (
+    <Screen
+      title="My diamonds"
+      onBack={onBack}
+      refresh={{
+        ...pulling(balance, redemptions, policy),
+        refreshing: balance.refreshing,
+      }}
+    >
+      <Text style={styles.lead}>Earn rewards. Save at local businesses.</Text>
+      <Async state={balance}>
+        {(wallet) => (
+          <>
+            <Hero wallet={wallet} rate={rate} go={go} />
+            {V1_TRANSFERS_ENABLED && waiting > 0 && (
+              <Incoming count={waiting} onPress={() => go('community-transfers')} />
+            )}
+            <Buckets
+              wallet={wallet}
+              redeemed={totals.data?.diamondsSpent ?? spentIn(redemptions.data)}
+            />
+            <Notice
+              icon="information-circle-outline"
+              text="Diamonds cannot be cashed out. They pay for discounts at participating Bazelo merchants — and you can send earned diamonds to another member."
+            />
+            {V1_TRANSFERS_ENABLED && (
+              <Async state={policy}>{(rules) => <Rules policy={rules} go={go} />}</Async>
+            )}
+            <SectionHead title="What would you like to do?" />
+            <QuickTiles go={go} />
+            <SectionHead title="What a diamond is worth" />
+            <Async state={rate}>{(now) => <Worth rate={now} />}</Async>
+            <SectionHead title="Recent redemptions" onSeeAll={() => go('community-history')} />
+            <Async state={redemptions}>{(list) => <Recent redemptions={list} go={go} />}</Async>
+            <Async state={stats}>
+              {(now) => <Earning stats={now} onPlay={() => go('community-quizzes')} />}
+            </Async>
+          </>
+        )}
+      </Async>
+    </Screen>
+  );
+}
+
+type Redemptions = Awaited<ReturnType<typeof diamondRepository.redemptions>>;
+
+/** Stands in for the server's total. */
+function spentIn(redemptions: Redemptions = []): number {
+  return redemptions
+    .filter(({ state }) => state === 'confirmed')
+    .reduce((sum, { diamondsSpent }) => sum + diamondsSpent, 0);
+}
+
+const styles = StyleSheet.create({
+  lead: { ...type.body, marginBottom: 12 },
+});

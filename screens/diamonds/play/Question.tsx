@@ -1,0 +1,191 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { QuizQuestion } from '../../../member-frame/data/quizzes';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { Notice } from '../Notice';
+
+interface QuestionProps {
+  question: QuizQuestion;
+  chosen: string | undefined;
+  onChoose: (choiceId: string) => void;
+}
+
+export function Question({ question, chosen, onChoose }: QuestionProps) {
+  const { index, text, choices } = question;
+  return (
+    <>
+      <Steps question={question} />
+      <View style={styles.question}>
+        <Text style={styles.number}>{`QUESTION ${String(index).padStart(2, '0')}`}</Text>
+        <Text role="heading" aria-level={2} style={styles.text}>
+          {text}
+        </Text>
+        <Text style={styles.pill}>Choose one answer</Text>
+      </View>
+      <Text role="heading" aria-level={3} style={[type.h3, styles.heading]}>
+        Select your answer
+      </Text>
+      <View role="radiogroup" aria-label={text}>
+        {choices.map(({ id, text: answer }, place) => (
+          <Choice
+            key={id}
+            letter={String.fromCharCode(65 + place)}
+            text={answer}
+            selected={id === chosen}
+            onPress={() => onChoose(id)}
+          />
+        ))}
+      </View>
+      <Notice
+        tone="orange"
+        icon="bulb-outline"
+        title="Take your time"
+        text="You can change your answer before continuing."
+      />
+      <View style={styles.facts}>
+        <Fact title="Reward" text="1 Diamond" color={c.greenDark} />
+        <Fact title="Answer locks" text="after Next" color={c.textSoft} />
+      </View>
+    </>
+  );
+}
+
+function Steps({ question: { index, total } }: { question: QuizQuestion }) {
+  return (
+    <View style={styles.steps}>
+      <View style={styles.line}>
+        <Text style={styles.count}>{`Question ${index} of ${total}`}</Text>
+        <Icon name="diamond-outline" size={15} color={c.green} />
+        <Text style={styles.reward}>1 Diamond if correct</Text>
+      </View>
+      <View aria-hidden style={styles.segments}>
+        {Array.from({ length: total }, (_, place) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the places of the questions stay
+          <View key={place} style={[styles.segment, place < index && styles.filled]} />
+        ))}
+      </View>
+      <Text style={type.small}>{`${Math.round((index / total) * 100)}% complete`}</Text>
+    </View>
+  );
+}
+
+interface ChoiceProps {
+  letter: string;
+  text: string;
+  selected: boolean;
+  onPress: () => void;
+}
+
+function Choice({ letter, text, selected, onPress }: ChoiceProps) {
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={selected}
+      aria-label={`${letter}. ${text}`}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.choice,
+        selected && styles.selected,
+        pressed && styles.pressed,
+      ]}
+    >
+      <Text style={[styles.letter, selected && styles.chosenLetter]}>{letter}</Text>
+      <View style={styles.answer}>
+        <Text style={styles.answerText}>{text}</Text>
+        {selected && <Text style={styles.chip}>SELECTED</Text>}
+      </View>
+      <Icon
+        name={selected ? 'checkmark-circle' : 'ellipse-outline'}
+        size={24}
+        color={selected ? c.green : c.muted}
+      />
+    </Pressable>
+  );
+}
+
+function Fact({ title, text, color }: { title: string; text: string; color: string }) {
+  return (
+    <View style={styles.fact}>
+      <Text style={type.small}>{title}</Text>
+      <Text style={[styles.factText, { color }]}>{text}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  steps: {
+    gap: 8,
+    marginBottom: space.md,
+    padding: 14,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+  },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  count: { flex: 1, fontSize: 14, fontWeight: '700', color: c.text },
+  reward: { fontSize: 13, fontWeight: '600', color: c.greenDark },
+  segments: { flexDirection: 'row', gap: 4 },
+  segment: { flex: 1, height: 6, borderRadius: 3, backgroundColor: c.border },
+  filled: { backgroundColor: c.green },
+  question: {
+    gap: 12,
+    marginBottom: 18,
+    padding: 18,
+    borderRadius: radius.lg,
+    backgroundColor: c.greenDark,
+  },
+  number: { fontSize: 12, fontWeight: '700', letterSpacing: 1, color: c.white },
+  text: { fontSize: 21, lineHeight: 28, fontWeight: '800', color: c.white },
+  pill: {
+    alignSelf: 'flex-start',
+    paddingHorizontal: 12,
+    paddingVertical: 5,
+    borderRadius: 14,
+    overflow: 'hidden',
+    fontSize: 12,
+    fontWeight: '700',
+    color: c.greenDark,
+    backgroundColor: c.white,
+  },
+  heading: { marginBottom: 10 },
+  choice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 60,
+    marginBottom: 10,
+    padding: 12,
+    borderWidth: 1.5,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  selected: { borderColor: c.green, backgroundColor: c.greenSoft },
+  pressed: { opacity: 0.8 },
+  letter: {
+    width: 34,
+    height: 34,
+    borderRadius: 17,
+    overflow: 'hidden',
+    fontSize: 15,
+    lineHeight: 34,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: c.textSoft,
+    backgroundColor: c.chip,
+  },
+  chosenLetter: { color: c.white, backgroundColor: c.green },
+  answer: { flex: 1, gap: 3 },
+  answerText: { fontSize: 16, lineHeight: 21, color: c.text },
+  chip: { fontSize: 11, fontWeight: '800', letterSpacing: 0.6, color: c.greenDark },
+  facts: { flexDirection: 'row', gap: 10, marginBottom: space.md },
+  fact: {
+    flex: 1,
+    gap: 2,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+  },
+  factText: { fontSize: 15, fontWeight: '700' },
+});

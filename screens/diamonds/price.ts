@@ -1,0 +1,4 @@
+import type { Offer } from '../../member-frame/data/merchants';
+
+/** An offer may come without its item: then nobody here knows what there is to pay. */
+export const isPriced = (offer: Offer): boolean => offer.item.priceKes > 0;

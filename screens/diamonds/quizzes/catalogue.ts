@@ -1,0 +1,44 @@
+import type { DiamondQuiz } from '../../../member-frame/data/quizzes';
+
+export interface Filters {
+  sort: 'popular' | 'az';
+  show: 'all' | 'new' | 'played';
+  topic: string | undefined;
+}
+
+export const NO_FILTERS: Filters = { sort: 'popular', show: 'all', topic: undefined };
+
+export const activeIn = ({ sort, show, topic }: Filters): number =>
+  Number(sort !== 'popular') + Number(show !== 'all') + Number(topic !== undefined);
+
+export const topicsOf = (quizzes: DiamondQuiz[]): string[] => [
+  ...new Set(quizzes.map(({ category }) => category)),
+];
+
+export const rewardOf = ({ questionCount, diamondsPerCorrect }: DiamondQuiz): number =>
+  questionCount * diamondsPerCorrect;
+
+const byPlays = (quizzes: DiamondQuiz[]) => [...quizzes].sort((a, b) => b.plays - a.plays);
+
+export function matching(quizzes: DiamondQuiz[], filters: Filters, search: string): DiamondQuiz[] {
+  const { sort, show, topic } = filters;
+  const query = search.trim().toLowerCase();
+  const found = quizzes.filter(
+    ({ name, category, played }) =>
+      (topic === undefined || category === topic) &&
+      (show === 'all' || played === (show === 'played')) &&
+      [name, category].some((text) => text.toLowerCase().includes(query)),
+  );
+  return sort === 'az' ? found.sort((a, b) => a.name.localeCompare(b.name)) : byPlays(found);
+}
+
+const RECOMMENDED = 6;
+const POPULAR = 8;
+
+/** What shows while the member has chosen nothing: what is new to them, then what others play. */
+export function groupsOf(quizzes: DiamondQuiz[]) {
+  const all = byPlays(quizzes);
+  const recommended = all.filter(({ played }) => !played).slice(0, RECOMMENDED);
+  const popular = all.filter((quiz) => !recommended.includes(quiz)).slice(0, POPULAR);
+  return { recommended, popular };
+}

@@ -1,0 +1,66 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { DiamondBalance } from '../../../member-frame/data/diamonds';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, space } from '../../../theme/tokens';
+import { counted } from '../../../utils/currency';
+
+interface BalanceStripProps {
+  wallet: DiamondBalance;
+  cost: number;
+}
+
+/** Bonus diamonds count in the balance, but never pay for an offer. */
+export function BalanceStrip({ wallet: { total, earned }, cost }: BalanceStripProps) {
+  const enough = earned >= cost;
+  const state = enough
+    ? 'You can redeem this'
+    : total >= cost
+      ? 'Only earned diamonds count'
+      : 'Not enough yet';
+  return (
+    <View style={styles.strip}>
+      <Cell label="Your balance" value={`${counted(total)} diamonds`} />
+      <Cell
+        label="After redemption"
+        value={`${counted(Math.max(0, total - cost))} diamonds`}
+        style={styles.ruled}
+      />
+      <View style={[styles.cell, styles.ruled, styles.state]}>
+        <Icon
+          name={enough ? 'checkmark-circle' : 'warning'}
+          size={18}
+          color={enough ? c.green : c.goldDark}
+        />
+        <Text style={[styles.stateText, { color: enough ? c.greenDark : c.goldDark }]}>
+          {state}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+function Cell({ label, value, style }: { label: string; value: string; style?: object }) {
+  return (
+    <View accessible aria-label={`${label}: ${value}`} style={[styles.cell, style]}>
+      <Text style={styles.label}>{label}</Text>
+      <Text style={styles.value}>{value}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: {
+    flexDirection: 'row',
+    marginBottom: space.md,
+    paddingVertical: 12,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: c.border,
+    borderRadius: radius.md,
+  },
+  cell: { flex: 1, gap: 3, paddingHorizontal: 10 },
+  ruled: { borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: c.border },
+  label: { fontSize: 12, color: c.muted },
+  value: { fontSize: 14, fontWeight: '700', color: c.text },
+  state: { alignItems: 'center', justifyContent: 'center' },
+  stateText: { fontSize: 12, lineHeight: 15, fontWeight: '700', textAlign: 'center' },
+});

@@ -1,0 +1,40 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Merchant, Offer } from '../../../member-frame/data/merchants';
+import { Card } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { c, type } from '../../../theme/tokens';
+import { ksh } from '../../../utils/currency';
+import { isPriced } from '../price';
+
+/** What the member saves, still pays, and gives for it. */
+export function Breakdown({ merchant, offer }: { merchant: Merchant; offer: Offer }) {
+  const { item, discountAmountKes, memberPriceKes, diamondCost } = offer;
+  const priced = isPriced(offer);
+  const pay = merchant.isOnlineOnly ? 'You pay the seller' : 'You pay at the counter';
+  return (
+    <Card>
+      <Text style={styles.label}>MERCHANT</Text>
+      <Text style={[type.h3, styles.name]}>{merchant.name}</Text>
+      {priced && (
+        <View style={styles.line}>
+          <ValueRow label="Regular price" value={ksh(item.priceKes)} />
+        </View>
+      )}
+      <View style={styles.line}>
+        <ValueRow label="You save" value={ksh(discountAmountKes)} color={c.green} />
+      </View>
+      {priced && (
+        <View style={styles.line}>
+          <ValueRow label={pay} value={ksh(memberPriceKes)} strong />
+        </View>
+      )}
+      <ValueRow label="Diamonds used" value={diamondCost} strong />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { fontSize: 11, fontWeight: '700', letterSpacing: 0.6, color: c.muted },
+  name: { marginTop: 2, marginBottom: 8 },
+  line: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: c.border },
+});

@@ -1,0 +1,117 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Merchant, Offer } from '../../../member-frame/data/merchants';
+import { Button, Card } from '../../../member-frame/kit';
+import { Icon } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+import { shortDate } from '../../../utils/dates';
+import { serverTime } from '../../../utils/time';
+import { Notice } from '../Notice';
+import { isPriced } from '../price';
+
+interface CounterFirstProps {
+  merchant: Merchant;
+  offer: Offer;
+  /** Earned diamonds that the member is short of. */
+  missing: number;
+  onScan: (manual?: true) => void;
+}
+
+/** Stands in place of the confirmation until the member has scanned the code at the counter. */
+export function CounterFirst({ merchant, offer, missing, onScan }: CounterFirstProps) {
+  const pay = isPriced(offer) ? ` and pay KSh ${offer.memberPriceKes}` : '';
+  const steps = [
+    'Scan the QR at the counter',
+    'Confirm here — that is when diamonds are used',
+    `Show the success screen${pay}`,
+  ];
+  return (
+    <>
+      <Card style={styles.panel}>
+        <Icon name="qr-code-outline" size={40} color={c.green} />
+        <Text role="heading" aria-level={2} style={type.h3}>
+          Scan merchant QR
+        </Text>
+        <Text style={[type.small, styles.centred]}>
+          {missing > 0
+            ? `${missing} more earned ${missing === 1 ? 'diamond' : 'diamonds'} needed first.`
+            : 'Ask the cashier to show the Brivano QR code.'}
+        </Text>
+        <Button
+          title="Open scanner"
+          icon="scan-outline"
+          disabled={missing > 0}
+          onPress={() => onScan()}
+          style={styles.button}
+        />
+        <Button
+          title="Enter merchant code instead"
+          variant="secondary"
+          disabled={missing > 0}
+          onPress={() => onScan(true)}
+          style={styles.button}
+        />
+      </Card>
+      <Card>
+        <Text role="heading" aria-level={2} style={[type.h3, styles.heading]}>
+          How it works
+        </Text>
+        <View style={styles.steps}>
+          {steps.map((step, place) => (
+            <View key={step} style={styles.step}>
+              <Text style={styles.number}>{place + 1}</Text>
+              <Text style={styles.text}>{step}</Text>
+            </View>
+          ))}
+        </View>
+      </Card>
+      <Notice
+        tone="orange"
+        icon="warning-outline"
+        text={`Only scan a QR displayed inside ${merchant.name}.`}
+      >
+        <Text style={type.small}>Never share a redemption code or screenshot.</Text>
+      </Notice>
+      <Text style={styles.terms}>
+        {['Once per member', endsLabel(offer.endsAt)].filter(Boolean).join(' · ')}
+      </Text>
+      <Text style={[type.tiny, styles.centred]}>
+        Camera access is used only to scan the merchant QR.
+      </Text>
+    </>
+  );
+}
+
+/** "Ends 5 Mar", or nothing where no end is known. */
+function endsLabel(endsAt: string | undefined): string {
+  const ms = serverTime(endsAt);
+  return Number.isNaN(ms) ? '' : `Ends ${shortDate(ms)}`;
+}
+
+const styles = StyleSheet.create({
+  panel: { alignItems: 'center', gap: 6, paddingVertical: 18 },
+  centred: { textAlign: 'center' },
+  button: { alignSelf: 'stretch', marginTop: 6 },
+  heading: { marginBottom: 12 },
+  steps: { flexDirection: 'row', gap: 10 },
+  step: { flex: 1, alignItems: 'center', gap: 6 },
+  number: {
+    width: 28,
+    height: 28,
+    borderRadius: 14,
+    overflow: 'hidden',
+    fontSize: 14,
+    lineHeight: 28,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: c.greenDark,
+    backgroundColor: c.greenCircle,
+  },
+  text: { fontSize: 12, lineHeight: 16, textAlign: 'center', color: c.textSoft },
+  terms: {
+    marginBottom: 6,
+    fontSize: 13,
+    fontWeight: '600',
+    textAlign: 'center',
+    color: c.textSoft,
+  },
+});

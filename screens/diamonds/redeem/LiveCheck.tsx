@@ -1,0 +1,55 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, space } from '../../../theme/tokens';
+import { useLiveCheck } from './useLiveCheck';
+
+const STATES: Readonly<Record<string, { text: string; color: string }>> = {
+  confirmed: { text: 'Verified online', color: c.greenDark },
+  reversed: { text: 'Reversed — this discount no longer stands', color: c.red },
+  missing: { text: 'Not found — report it below', color: c.muted },
+};
+const UNKNOWN = { text: 'Verifying', color: c.muted };
+
+/** Tells the cashier that the discount stands at this moment. */
+export function LiveCheck({ redemptionId }: { redemptionId: number }) {
+  const { state = '', checked } = useLiveCheck(redemptionId);
+  const { text, color } = (Object.hasOwn(STATES, state) && STATES[state]) || UNKNOWN;
+  const verified = state === 'confirmed';
+  return (
+    <View style={styles.row}>
+      <Icon name="radio-outline" size={22} color={verified ? c.green : c.muted} />
+      <View style={styles.words}>
+        <Text style={styles.age}>{checked}</Text>
+        <View role="status" aria-live="polite" style={styles.state}>
+          <View style={[styles.dot, { backgroundColor: verified ? c.green : color }]} />
+          <Text style={[styles.text, { color }, verified && styles.verified]}>{text}</Text>
+        </View>
+      </View>
+      <View style={styles.shield}>
+        <Icon name="shield-checkmark-outline" size={18} color={c.green} />
+        <Text style={styles.note}>A screenshot cannot show this.</Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    marginBottom: space.md,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.greenCircle,
+    borderRadius: radius.md,
+  },
+  words: { flex: 1, gap: 3 },
+  age: { fontSize: 13, fontWeight: '600', color: c.text },
+  state: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  text: { flex: 1, fontSize: 13, lineHeight: 17 },
+  verified: { fontWeight: '700' },
+  shield: { width: 96, alignItems: 'center', gap: 2 },
+  note: { fontSize: 11, lineHeight: 14, textAlign: 'center', color: c.muted },
+});

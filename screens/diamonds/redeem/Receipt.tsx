@@ -1,0 +1,241 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../api/media';
+import { Checked } from '../../../member-frame/cards/Checked';
+import { Initials } from '../../../member-frame/cards/Initials';
+import { diamondRepository, type RedeemResult } from '../../../member-frame/data/diamonds';
+import type { Merchant, Offer } from '../../../member-frame/data/merchants';
+import { Button, Card, Screen } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Gem } from '../../../member-frame/kit/Gem';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Icon } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import { bvAlert } from '../../../services/alert';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { counted, ksh } from '../../../utils/currency';
+import { shortDateAndTime } from '../../../utils/dates';
+import type { ScreenProps } from '../../../utils/routes';
+import { serverTime } from '../../../utils/time';
+import { isPriced } from '../price';
+import { LiveCheck } from './LiveCheck';
+import { Price } from './OfferBanner';
+
+interface ReceiptProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  result: RedeemResult;
+  /** The member's diamonds before it. */
+  before: number;
+  merchant: Merchant;
+  offer: Offer;
+}
+
+/** What the member shows the cashier, once the server has confirmed the discount. */
+export function Receipt(props: ReceiptProps) {
+  const { result, before, merchant, offer, onNavigate: go, onBack } = props;
+  const { redemption, newBalance } = result;
+  const { id } = redemption;
+  const merchantId = merchant.id;
+  return (
+    <Screen title="Discount confirmed" onBack={onBack}>
+      <View style={styles.hero}>
+        <View style={styles.disc}>
+          <Icon name="checkmark" size={34} color={c.white} />
+        </View>
+        <Text role="heading" aria-level={2} style={type.h2}>
+          Offer redeemed!
+        </Text>
+        <Text style={[type.body, styles.centred]}>
+          {`Your discount has been confirmed at ${merchant.name}.`}
+        </Text>
+        <View style={styles.cells}>
+          <Cell label="Redemption reference" value={`#RD-${id}`} />
+          <Cell label="Confirmed at" value={shortDateAndTime(serverTime(redemption.redeemedAt))} />
+        </View>
+      </View>
+      <Bought merchant={merchant} offer={offer} redemption={redemption} />
+      <View style={styles.pay}>
+        <Text style={styles.sum}>{payLine(merchant, offer)}</Text>
+        <Text style={[type.small, styles.centred]}>
+          This confirms your Brivano discount only. Pay the merchant using their accepted payment
+          method.
+        </Text>
+      </View>
+      <View style={styles.diamonds}>
+        <Gem size={26} />
+        <View style={styles.words}>
+          <Text style={type.h3}>{`${counted(redemption.diamondsSpent)} diamonds used`}</Text>
+          <Text style={type.small}>{`Previous balance: ${counted(before)}`}</Text>
+          <Text style={styles.balance}>{`New balance: ${counted(newBalance)} diamonds`}</Text>
+        </View>
+      </View>
+      <LiveCheck redemptionId={id} />
+      <ListRow
+        icon="receipt-outline"
+        title="View in your redemption history"
+        onPress={() => go('community-history')}
+      />
+      <Button
+        title="Done"
+        onPress={() => go('community-merchant', { merchantId })}
+        style={styles.done}
+      />
+      <Button
+        title="Continue shopping"
+        variant="secondary"
+        onPress={() => go('community-merchant', { merchantId, tab: 'items' })}
+      />
+      <TextLink muted title="Report a problem" onPress={() => askReport(id)} />
+    </Screen>
+  );
+}
+
+function payLine(merchant: Merchant, offer: Offer): string {
+  const sum = isPriced(offer) ? ` ${ksh(offer.memberPriceKes)}` : '';
+  return merchant.isOnlineOnly ? `Pay the seller${sum}` : `Pay${sum} at the counter`;
+}
+
+function Cell({ label, value }: { label: string; value: string }) {
+  return (
+    <View accessible aria-label={`${label}: ${value}`} style={styles.cell}>
+      <Text style={styles.label}>{label}</Text>
+      <Text style={styles.value}>{value}</Text>
+    </View>
+  );
+}
+
+type BoughtProps = Pick<ReceiptProps, 'merchant' | 'offer'> & Pick<RedeemResult, 'redemption'>;
+
+function Bought({ merchant, offer, redemption }: BoughtProps) {
+  const { item, memberPriceKes } = offer;
+  const itemName = redemption.itemName || offer.itemName;
+  return (
+    <Card>
+      <View style={styles.row}>
+        <Initials name={merchant.name} />
+        <View style={styles.words}>
+          <View style={styles.merchant}>
+            <Text numberOfLines={1} style={[type.h3, styles.name]}>
+              {merchant.name}
+            </Text>
+            <Checked on={merchant.verifiedOn} />
+          </View>
+          {merchant.addressText && (
+            <Text numberOfLines={1} style={type.small}>
+              {merchant.addressText}
+            </Text>
+          )}
+        </View>
+      </View>
+      <View style={[styles.row, styles.item]}>
+        <Picture
+          source={mediaSource(item.photoUrl)}
+          fit="contain"
+          style={styles.photo}
+          fallback={<Icon name="pricetag-outline" size={26} color={c.green} />}
+        />
+        <View style={[styles.words, styles.loose]}>
+          <Text style={type.h3}>{itemName}</Text>
+          <Text style={styles.pill}>{`KSh ${redemption.shillingsSaved} discount applied`}</Text>
+          {isPriced(offer) && (
+            <View style={styles.prices}>
+              <Price label="Regular price" value={ksh(item.priceKes)} old />
+              <Price label="Amount to pay" value={ksh(memberPriceKes)} />
+            </View>
+          )}
+        </View>
+      </View>
+    </Card>
+  );
+}
+
+type Reason = Parameters<typeof diamondRepository.reportRedemption>[0]['reason'];
+
+function askReport(redemptionId: number): void {
+  const report = (reason: Reason) => async () => {
+    try {
+      await diamondRepository.reportRedemption({ redemptionId, reason });
+      bvAlert('Reported', 'A moderator will review it. Reporting does not refund automatically.');
+    } catch {
+      bvAlert('Could not report', 'Check your connection and try again.');
+    }
+  };
+  bvAlert('Report a problem', 'What went wrong?', [
+    { text: 'The merchant did not honour it', onPress: report('not_honoured') },
+    { text: 'Wrong amount', onPress: report('wrong_amount') },
+    { text: 'Cancel', style: 'cancel' },
+  ]);
+}
+
+const styles = StyleSheet.create({
+  hero: {
+    alignItems: 'center',
+    gap: 6,
+    marginBottom: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  disc: {
+    width: 58,
+    height: 58,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 29,
+    backgroundColor: c.green,
+  },
+  centred: { textAlign: 'center' },
+  cells: { flexDirection: 'row', alignSelf: 'stretch', gap: 10, marginTop: 8 },
+  cell: {
+    flex: 1,
+    gap: 2,
+    padding: 10,
+    borderRadius: radius.sm,
+    backgroundColor: c.white,
+  },
+  label: { fontSize: 12, color: c.muted },
+  value: { fontSize: 15, fontWeight: '800', color: c.text },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, gap: 2 },
+  loose: { gap: 6 },
+  merchant: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  name: { flexShrink: 1 },
+  item: {
+    marginTop: 12,
+    paddingTop: 12,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: c.border,
+  },
+  photo: { width: 72, height: 72, borderRadius: radius.sm, backgroundColor: c.surface2 },
+  pill: {
+    alignSelf: 'flex-start',
+    paddingHorizontal: 9,
+    paddingVertical: 3,
+    borderRadius: 11,
+    overflow: 'hidden',
+    fontSize: 12,
+    fontWeight: '700',
+    color: c.greenDark,
+    backgroundColor: c.greenSoft,
+  },
+  prices: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 18, rowGap: 4 },
+  pay: {
+    alignItems: 'center',
+    gap: 4,
+    marginBottom: space.md,
+    padding: space.md,
+    borderWidth: 1.5,
+    borderColor: c.green,
+    borderRadius: radius.md,
+  },
+  sum: { fontSize: 19, fontWeight: '800', textAlign: 'center', color: c.greenDark },
+  diamonds: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 14,
+    marginBottom: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  balance: { fontSize: 14, fontWeight: '700', color: c.greenDark },
+  done: { marginTop: 16, marginBottom: 10 },
+});

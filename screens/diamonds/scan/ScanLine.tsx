@@ -1,0 +1,54 @@
+import { useEffect, useState } from 'react';
+import { AccessibilityInfo, StyleSheet, View } from 'react-native';
+import { Eased } from '../../../platform/Eased';
+
+/** The side of the square in which a code is held. */
+export const FRAME = 190;
+
+/** Runs down and up the frame for as long as it shows. */
+export function ScanLine() {
+  const calm = useCalm();
+  const [down, setDown] = useState(true);
+  if (calm) return <View style={[styles.line, styles.resting]} />;
+  return (
+    <Eased
+      from={{ y: 0 }}
+      to={{ y: down ? FRAME : 0 }}
+      ms={2200}
+      onRest={() => setDown(!down)}
+      style={styles.line}
+    />
+  );
+}
+
+/** Whether the phone is set to show less movement. */
+function useCalm(): boolean {
+  const [calm, setCalm] = useState(false);
+  useEffect(() => {
+    let open = true;
+    AccessibilityInfo.isReduceMotionEnabled().then(
+      (on) => open && setCalm(on),
+      () => undefined,
+    );
+    const changes = AccessibilityInfo.addEventListener('reduceMotionChanged', setCalm);
+    return () => {
+      open = false;
+      changes?.remove();
+    };
+  }, []);
+  return calm;
+}
+
+const styles = StyleSheet.create({
+  line: {
+    position: 'absolute',
+    top: 0,
+    left: 4,
+    right: 4,
+    height: 2,
+    borderRadius: 1,
+    backgroundColor: '#3DFF9B',
+    pointerEvents: 'none',
+  },
+  resting: { top: FRAME / 2 },
+});

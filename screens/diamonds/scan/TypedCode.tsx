@@ -1,0 +1,67 @@
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { type } from '../../../theme/tokens';
+import { type Scan, SHORTEST } from './useScan';
+
+interface TypedCodeProps {
+  /** None while the card is closed. */
+  typed: string | undefined;
+  onChange: (typed: string | undefined) => void;
+  scan: Scan;
+}
+
+/** The code as it is printed on the merchant's card, for whoever can't scan it. */
+export function TypedCode({ typed, onChange, scan }: TypedCodeProps) {
+  if (typed === undefined) {
+    return (
+      <Button
+        title="Enter code manually"
+        icon="keypad-outline"
+        variant="secondary"
+        onPress={() => onChange('')}
+        style={styles.open}
+      />
+    );
+  }
+  const change = (now: string | undefined) => {
+    scan.clear();
+    onChange(now);
+  };
+  return (
+    <Card>
+      <Text role="heading" aria-level={2} style={type.h3}>
+        Enter the code
+      </Text>
+      <Text style={[type.small, styles.hint]}>
+        It is printed under the QR on the merchant's card.
+      </Text>
+      <Field
+        label="Merchant code"
+        unlabelled
+        value={typed}
+        onChangeText={change}
+        placeholder="e.g. 9f2c7a1e…"
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="off"
+        returnKeyType="go"
+        onSubmitEditing={() => scan.type(typed)}
+        style={styles.field}
+      />
+      <Button
+        title={scan.checking ? 'Checking…' : 'Use this code'}
+        disabled={scan.checking || typed.trim().length < SHORTEST}
+        onPress={() => scan.type(typed)}
+      />
+      <TextLink title="Use the camera instead" onPress={() => change(undefined)} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  open: { marginBottom: 14 },
+  hint: { marginTop: 2 },
+  field: { marginTop: 10, marginBottom: 12 },
+});

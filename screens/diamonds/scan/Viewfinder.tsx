@@ -1,0 +1,184 @@
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { QrCamera } from '../../../platform/qrCamera';
+import { Touch } from '../../../platform/Touch';
+import { c, radius, space } from '../../../theme/tokens';
+import { FRAME, ScanLine } from './ScanLine';
+import type { Scan } from './useScan';
+
+const HEIGHT = 380;
+const BAR = 84;
+const BRIGHT = '#3DFF9B';
+
+/** What the camera sees, with what can be done about it. */
+export function Viewfinder({ scan, withCamera }: { scan: Scan; withCamera: boolean }) {
+  const [camera, setCamera] = useState<'starting' | 'ready' | 'failed'>('starting');
+  const [torch, setTorch] = useState(false);
+  return (
+    <View style={styles.finder}>
+      {withCamera && camera !== 'failed' ? (
+        <QrCamera
+          torch={torch}
+          onReady={() => setCamera('ready')}
+          onCode={scan.see}
+          onFail={() => setCamera('failed')}
+        />
+      ) : (
+        <View style={styles.instead}>
+          <Icon name="qr-code-outline" size={96} color="rgba(255,255,255,0.35)" />
+        </View>
+      )}
+      <State camera={camera} checking={scan.checking} />
+      <View style={styles.aim}>
+        <View style={styles.frame}>
+          {CORNERS.map((corner, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: four corners stay four corners
+            <View key={at} style={[styles.corner, corner]} />
+          ))}
+          <ScanLine />
+        </View>
+      </View>
+      <View style={styles.bar}>
+        <Control
+          icon={torch ? 'flash' : 'flash-outline'}
+          caption={torch ? 'Flash on' : 'Flash'}
+          label={torch ? 'Flash on. Tap to turn off.' : 'Flash off. Tap to turn on.'}
+          onPress={() => setTorch(!torch)}
+        />
+        <Text style={styles.hint}>Align the merchant QR inside the frame</Text>
+        <Control
+          icon="images-outline"
+          caption={scan.reading ? 'Reading…' : 'Gallery'}
+          label="Choose a photo of the code from your gallery"
+          busy={scan.reading}
+          disabled={scan.reading || scan.checking}
+          onPress={scan.choosePhoto}
+        />
+      </View>
+    </View>
+  );
+}
+
+const STATES = {
+  starting: { text: 'Starting camera…', dot: '#9AA3AF' },
+  ready: { text: 'Camera ready', dot: BRIGHT },
+  failed: { text: 'No camera', dot: '#9AA3AF' },
+} as const;
+
+function State({ camera, checking }: { camera: keyof typeof STATES; checking: boolean }) {
+  const { text, dot } = checking ? { text: 'Checking the code…', dot: '#FFB020' } : STATES[camera];
+  return (
+    <View role="status" aria-live="polite" style={styles.state}>
+      <View style={[styles.dot, { backgroundColor: dot }]} />
+      <Text style={styles.stateText}>{text}</Text>
+    </View>
+  );
+}
+
+interface ControlProps {
+  icon: IconName;
+  caption: string;
+  /** What it is called by screen readers. */
+  label: string;
+  busy?: boolean;
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+function Control({ icon, caption, label, busy, disabled, onPress }: ControlProps) {
+  return (
+    <Touch
+      role="button"
+      aria-label={label}
+      aria-disabled={Boolean(disabled)}
+      disabled={disabled}
+      onPress={onPress}
+      style={[styles.control, disabled && styles.off]}
+    >
+      {busy ? (
+        <ActivityIndicator size={22} color={c.white} />
+      ) : (
+        <Icon name={icon} size={22} color={c.white} />
+      )}
+      <Text numberOfLines={1} style={styles.caption}>
+        {caption}
+      </Text>
+    </Touch>
+  );
+}
+
+const LINE = 4;
+const CORNERS = [
+  { top: 0, left: 0, borderTopWidth: LINE, borderLeftWidth: LINE, borderTopLeftRadius: 14 },
+  { top: 0, right: 0, borderTopWidth: LINE, borderRightWidth: LINE, borderTopRightRadius: 14 },
+  {
+    bottom: 0,
+    left: 0,
+    borderBottomWidth: LINE,
+    borderLeftWidth: LINE,
+    borderBottomLeftRadius: 14,
+  },
+  {
+    bottom: 0,
+    right: 0,
+    borderBottomWidth: LINE,
+    borderRightWidth: LINE,
+    borderBottomRightRadius: 14,
+  },
+] as const;
+
+const styles = StyleSheet.create({
+  finder: {
+    height: HEIGHT,
+    marginBottom: space.md,
+    borderRadius: radius.lg,
+    overflow: 'hidden',
+    backgroundColor: '#0B1512',
+  },
+  instead: {
+    ...StyleSheet.absoluteFill,
+    bottom: BAR,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  state: {
+    position: 'absolute',
+    top: 12,
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+    borderRadius: radius.pill,
+    backgroundColor: 'rgba(0,0,0,0.6)',
+  },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  stateText: { fontSize: 13, fontWeight: '600', color: c.white },
+  aim: {
+    ...StyleSheet.absoluteFill,
+    bottom: BAR,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  frame: { width: FRAME, height: FRAME },
+  corner: { position: 'absolute', width: 34, height: 34, borderColor: BRIGHT },
+  bar: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    left: 0,
+    height: BAR,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    paddingHorizontal: space.sm,
+    backgroundColor: 'rgba(0,0,0,0.6)',
+  },
+  control: { width: 76, minHeight: 60, gap: 4, alignItems: 'center', justifyContent: 'center' },
+  off: { opacity: 0.5 },
+  caption: { fontSize: 12, fontWeight: '600', color: c.white },
+  hint: { flex: 1, fontSize: 13, lineHeight: 17, textAlign: 'center', color: c.white },
+});

@@ -1,0 +1,95 @@
+import { useRef, useState } from 'react';
+import { merchantRepository, type ScanResult } from '../../../member-frame/data/merchants';
+import { errorText } from '../../../member-frame/kit/errorText';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { pickCode } from '../../../platform/qrPhoto';
+import { messageOf } from '../../../utils/failure';
+import { number } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+
+/** How long a code stays in view before it is sent once more. */
+const AGAIN_MS = 1_500;
+
+/** Codes printed on a merchant's card have at least as many characters. */
+export const SHORTEST = 8;
+
+const TOO_SHORT = "That code looks too short. Check it against the merchant's card.";
+const NONE_FOUND = 'No QR code in that picture. Try another photo, or type the code.';
+
+/** The ways in which a code comes to the server, which alone judges it: one at a time. */
+export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'onNavigate'>) {
+  const offerId = number(params.offerId);
+  const merchantId = number(params.merchantId);
+  const [found, setFound] = useState<ScanResult>();
+  const seen = useRef({ text: '', at: 0 });
+
+  async function check(code: string, wasTyped = false): Promise<ScanResult> {
+    if (wasTyped && code.length < SHORTEST) throw new Error(TOO_SHORT);
+    const result = await merchantRepository.scan(code).catch((error: unknown) => {
+      throw new Error(errorText(messageOf(error) || 'unknown_code'));
+    });
+    const { id, name } = result.merchant;
+    if (offerId && merchantId && id !== merchantId) {
+      throw new Error(
+        `That code belongs to ${name}. Scan the code at the shop this offer is from.`,
+      );
+    }
+    return result;
+  }
+
+  const checking = useAction(check, {
+    done(result) {
+      const { merchant, scanToken } = result;
+      if (!offerId) setFound(result);
+      else onNavigate('community-redeem', { offerId, merchantId: merchant.id, scanToken });
+    },
+  });
+
+  const reading = useAction(
+    async () => {
+      const photo = await pickCode();
+      if (!photo) return;
+      if (!photo.text) throw new Error(NONE_FOUND);
+      await checking.run(photo.text);
+    },
+    { failure: 'We could not read that picture.' },
+  );
+
+  function clear(): void {
+    checking.clear();
+    reading.clear();
+  }
+
+  return {
+    found,
+    checking: checking.busy,
+    reading: reading.busy,
+    problem: reading.problem ?? checking.problem,
+    clear,
+
+    /** The camera reads a code many times a second, and goes on when it was refused. */
+    async see(text: string): Promise<void> {
+      const isSame = text === seen.current.text && Date.now() - seen.current.at < AGAIN_MS;
+      if (checking.busy || isSame) return;
+      clear();
+      await checking.run(text);
+      seen.current = { text, at: Date.now() };
+    },
+    type(typed: string): void {
+      if (checking.busy) return;
+      clear();
+      void checking.run(typed.replace(/\s+/g, '').toLowerCase(), true);
+    },
+    choosePhoto(): void {
+      if (checking.busy) return;
+      clear();
+      void reading.run();
+    },
+    again(): void {
+      clear();
+      setFound(undefined);
+    },
+  };
+}
+
+export type Scan = ReturnType<typeof useScan>;

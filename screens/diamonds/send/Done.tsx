@@ -1,0 +1,90 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { DiamondTransfer, SendResult } from '../../../member-frame/data/diamonds';
+import { Button, Card, Diamonds } from '../../../member-frame/kit';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { counted } from '../../../utils/currency';
+import type { Navigate } from '../../../utils/routes';
+import { serverTime } from '../../../utils/time';
+import { Notice } from '../Notice';
+import { daysText, firstName, type Gift } from './gift';
+import { ConfirmLine } from './parts';
+
+interface DoneProps {
+  /** What the member asked for last. */
+  gift: Gift;
+  /** What the server did, perhaps at an earlier attempt whose answer was lost. */
+  sent: SendResult;
+  go: Navigate;
+  onAgain: () => void;
+}
+
+export function Done({ gift, sent: { transfer, newBalance }, go, onAgain }: DoneProps) {
+  const { member, amount } = gift;
+  const name = transfer.counterpartyName || member.name;
+  const isEarlier = name !== member.name || transfer.amount !== amount;
+  return (
+    <>
+      <View style={styles.hero}>
+        <Icon name="checkmark-circle" size={52} color={c.green} />
+        <Text role="heading" aria-level={2} style={[type.h2, styles.title]}>
+          {`On its way to ${name}`}
+        </Text>
+        <Diamonds n={transfer.netAmount} size="lg" showWorth />
+      </View>
+      {isEarlier && (
+        <Notice
+          tone="orange"
+          icon="alert-circle-outline"
+          title="This transfer had already gone through"
+          text="We lost the answer to your earlier try, but it worked. Nothing new was sent just now."
+        />
+      )}
+      <Notice
+        tone="orange"
+        icon="time-outline"
+        text={`Waiting to be claimed. ${firstName(name)} has ${daysText(daysOf(transfer) ?? gift.days)} to claim these diamonds. If they do not, all ${counted(transfer.amount)} come back to your wallet automatically.`}
+      />
+      <Card style={styles.card}>
+        <ConfirmLine label="Reference" value={transfer.reference} />
+        <ConfirmLine gem last label="Your balance now" value={counted(newBalance)} />
+      </Card>
+      <Button
+        title="See it in my transfers"
+        onPress={() => go('community-transfers')}
+        style={styles.button}
+      />
+      <Button
+        title="Send to someone else"
+        variant="secondary"
+        onPress={onAgain}
+        style={styles.button}
+      />
+      <Button
+        title="Back to my diamonds"
+        variant="secondary"
+        onPress={() => go('community-wallet')}
+      />
+    </>
+  );
+}
+
+/** The claim window that the transfer was made with. */
+function daysOf({ createdAt, expiresAt }: DiamondTransfer): number | undefined {
+  const days = Math.round((serverTime(expiresAt) - serverTime(createdAt)) / 86_400_000);
+  return days > 0 ? days : undefined;
+}
+
+const styles = StyleSheet.create({
+  hero: {
+    alignItems: 'center',
+    gap: 8,
+    marginBottom: space.md,
+    padding: 18,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  title: { textAlign: 'center' },
+  card: { paddingVertical: 4 },
+  button: { marginBottom: 10 },
+});

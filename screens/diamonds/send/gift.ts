@@ -1,0 +1,54 @@
+import type { MemberLookup, TransferPolicy } from '../../../member-frame/data/diamonds';
+
+/** What the member entered, as they typed it. */
+export interface Typed {
+  amount: string;
+  note: string;
+  /** None means the usual window. */
+  days: number | undefined;
+}
+
+export const NOTHING_TYPED: Typed = { amount: '', note: '', days: undefined };
+
+export interface Gift {
+  member: MemberLookup;
+  /** What leaves the wallet. */
+  amount: number;
+  fee: number;
+  /** What arrives. */
+  net: number;
+  /** For so long it can be claimed. */
+  days: number;
+  note: string;
+}
+
+export function giftOf(member: MemberLookup, typed: Typed, policy: TransferPolicy): Gift {
+  const amount = Number(typed.amount);
+  const fee = Math.round((policy.feePct / 100) * amount);
+  return {
+    member,
+    amount,
+    fee,
+    net: amount - fee,
+    days: typed.days ?? policy.defaultExpiryDays,
+    note: typed.note.trim(),
+  };
+}
+
+/** Why the server would refuse the amount, as far as its rules are known here. */
+export function faultsOf(amount: number, policy: TransferPolicy): string[] {
+  const { minAmount, maxAmount, sendableBalance, remainingToday } = policy;
+  return [
+    amount > 0 && amount < minAmount && `The smallest transfer is ${minAmount} diamonds.`,
+    maxAmount > 0 && amount > maxAmount && `The largest single transfer is ${maxAmount} diamonds.`,
+    amount > sendableBalance &&
+      `You have ${sendableBalance} earned diamonds to send. Bonus diamonds cannot be sent.`,
+    remainingToday !== undefined &&
+      amount > remainingToday &&
+      `You can still send ${remainingToday} diamonds today.`,
+  ].filter((fault) => fault !== false);
+}
+
+export const daysText = (days: number): string => (days === 1 ? '1 day' : `${days} days`);
+
+export const firstName = (name: string): string => name.split(' ')[0] ?? name;

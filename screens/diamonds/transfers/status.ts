@@ -1,0 +1,72 @@
+import type { DiamondTransfer } from '../../../member-frame/data/diamonds';
+import type { BadgeTone } from '../../../member-frame/kit';
+import { shortDate } from '../../../utils/dates';
+import { serverTime } from '../../../utils/time';
+
+const PILLS: Readonly<Record<string, { label: string; tone: BadgeTone }>> = {
+  pending: { label: 'Waiting to be claimed', tone: 'orange' },
+  claimed: { label: 'Claimed', tone: 'green' },
+  archived: { label: 'Archived — unused', tone: 'blue' },
+  expired: { label: 'Expired — returned', tone: 'grey' },
+  cancelled: { label: 'Cancelled — returned', tone: 'grey' },
+};
+
+/** A state that is new to this app shows by its own name. */
+export function pillOf(state: string): { label: string; tone: BadgeTone } {
+  return (Object.hasOwn(PILLS, state) && PILLS[state]) || { label: state, tone: 'grey' };
+}
+
+export function dateOf(time: string): string {
+  const ms = serverTime(time);
+  return Number.isNaN(ms) ? '—' : shortDate(ms);
+}
+
+/** What the state means for this member, and what comes next. */
+export function statusDetail(transfer: DiamondTransfer): string {
+  const { state, direction, counterpartyName: name, amount, archiveAt, archivedAmount } = transfer;
+  const received = direction === 'received';
+  const returned = dateOf(transfer.returnedAt);
+  const archived = dateOf(transfer.archivedAt);
+  switch (state) {
+    case 'pending': {
+      const left = timeLeft(transfer.hoursLeft);
+      return received
+        ? `Claim within ${left} or it goes back to ${name}.`
+        : `Returns to you in ${left} if ${name} does not claim.`;
+    }
+    case 'claimed':
+      if (!received) return `${name} claimed these on ${dateOf(transfer.claimedAt)}.`;
+      return archiveAt
+        ? `In your wallet. Use them within ${timeLeft(transfer.archiveHoursLeft)} or they are archived.`
+        : `You claimed these on ${dateOf(transfer.claimedAt)}.`;
+    case 'archived':
+      return received
+        ? `Not used in time. ${archivedAmount} diamonds were archived on ${archived} — still yours to see, no longer spendable.`
+        : `${name} claimed these but did not use them. They were archived on ${archived}.`;
+    case 'expired':
+      return received
+        ? `Not claimed in time — returned to ${name}.`
+        : `${name} did not claim. All ${amount} came back to you on ${returned}.`;
+    case 'cancelled':
+      return received
+        ? `${name} cancelled this transfer.`
+        : `You cancelled this. All ${amount} came back on ${returned}.`;
+    default:
+      return '';
+  }
+}
+
+function timeLeft(hours: number): string {
+  if (hours >= 48) return `${Math.floor(hours / 24)} days`;
+  if (hours >= 24) return '1 day';
+  return hours > 0 ? `${hours} hours` : 'less than an hour';
+}
+
+const WEEK_HOURS = 168;
+
+/** Whether diamonds from others are lost to the member soon. */
+export const endsThisWeek = (transfer: DiamondTransfer): boolean =>
+  transfer.direction === 'received' &&
+  transfer.state === 'claimed' &&
+  transfer.archiveHoursLeft > 0 &&
+  transfer.archiveHoursLeft <= WEEK_HOURS;

@@ -1,0 +1,31 @@
+import { useState } from 'react';
+import { errorText } from '../../member-frame/kit/errorText';
+import { useAction } from '../../member-frame/kit/useAction';
+import { messageOf } from '../../utils/failure';
+
+/** `useAction` for calls that refuse with a code, which may decide what is offered next. */
+export function useCoded<Args extends unknown[], T extends object>(
+  work: (...args: Args) => Promise<T>,
+  done: (reply: T) => void,
+) {
+  const [code, setCode] = useState<string>();
+  const { busy, run } = useAction(
+    async (...args: Args): Promise<T> => {
+      setCode(undefined);
+      try {
+        return await work(...args);
+      } catch (error) {
+        setCode(messageOf(error) || 'request_failed');
+        throw error;
+      }
+    },
+    { done },
+  );
+  return {
+    busy,
+    run,
+    code,
+    problem: code && errorText(code),
+    clear: () => setCode(undefined),
+  };
+}

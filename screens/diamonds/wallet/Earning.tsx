@@ -1,0 +1,26 @@
+import { StyleSheet } from 'react-native';
+import type { DiamondQuizStats } from '../../../member-frame/data/quizzes';
+import { Button } from '../../../member-frame/kit';
+import { Notice } from '../Notice';
+
+/** How much more quizzes pay today. */
+export function Earning({ stats, onPlay }: { stats: DiamondQuizStats; onPlay: () => void }) {
+  const left = stats.dailyCap - stats.earnedToday;
+  return (
+    <Notice
+      icon="trending-up-outline"
+      title="Keep earning diamonds"
+      text={
+        left > 0
+          ? `You can still earn ${left} diamonds today. Every correct answer is one diamond.`
+          : 'You have reached today’s earning cap. Play stays open — earning resets tomorrow.'
+      }
+    >
+      <Button title="Play a quiz" onPress={onPlay} style={styles.button} />
+    </Notice>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { marginTop: 8 },
+});

@@ -65,13 +65,13 @@ const marketplace: Visits<MarketplaceKey> = {
   'community-offer': { offerId: 5101, merchantId: 1 },
   'community-item': { itemId: 101, merchantId: 1 },
   'community-share-to-chat': { itemId: 101, merchantId: 1 },
-  'community-cart': { merchantId: 1 },
-  'community-checkout-pickup': { orderId: 1 },
-  'community-checkout-review': { orderId: 1 },
-  'community-checkout-pay': { orderId: 1 },
-  'community-payment-status': { orderId: 1 },
-  'community-order-confirmed': { orderId: 1 },
-  'community-order': { orderId: 1 },
+  'community-cart': { merchantId: 4 },
+  'community-checkout-pickup': { orderId: 7006 },
+  'community-checkout-review': { orderId: 7006 },
+  'community-checkout-pay': { orderId: 7006 },
+  'community-payment-status': { orderId: 7006 },
+  'community-order-confirmed': { orderId: 7003 },
+  'community-order': { orderId: 7003 },
 };
 
 const diamonds: Visits<DiamondKey> = {

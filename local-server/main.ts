@@ -37,8 +37,8 @@ Accounts, all with the password karibu2026:
   new@example.com       has no username yet
 
 Codes that would come by SMS or e-mail are printed here. M-Pesa prompts are answered by the last
-digits of the number: 001 cancels, 002 never answers, 003 lacks the money, any other pays
-(004 an order that staff have to check).
+digits of the number: 001 cancels, 002 never answers, 003 lacks the money, 005 pays a minute later,
+wanted or not, any other pays (004 an order that staff have to check).
 "npm start -- --fresh" forgets what happened; Ctrl+C stops.
 `);
     for (const signal of ['SIGINT', 'SIGTERM'] as const) {

@@ -6,12 +6,15 @@ import { digest } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 
 const LIFE_MS = 5 * 60_000;
+const LATE_MS = 60_000;
 
 /** What the phone's owner does, by the last digits of the number; all others pay. */
-const ENDINGS: Record<string, [Reason, string] | 'silent'> = {
+const ENDINGS: Record<string, [Reason, string] | 'silent' | 'late'> = {
   '001': ['cancelled', 'The payment was cancelled on the phone.'],
   '002': 'silent',
   '003': ['no_funds', 'There is not enough money in that M-Pesa account.'],
+  // Pays after a minute, also when the member has stopped waiting by then.
+  '005': 'late',
 };
 
 type Reason = 'cancelled' | 'no_funds' | 'expired' | 'refused';
@@ -154,9 +157,15 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
     /** Where the payment stands. The phone answers between the first look and the second. */
     check(world: World, userId: number, id: number): Prompt<About> {
       const prompt = own(world, userId, id);
+      const ending = ENDINGS[prompt.phone.slice(-3)];
+      if (prompt.state === 'paid') return prompt;
+      if (ending === 'late') {
+        const approvable = prompt.state === 'pending' || prompt.reason === 'cancelled';
+        if (approvable && world.now() >= prompt.sentAt + LATE_MS) pay(world, prompt);
+        return own(world, userId, id);
+      }
       if (prompt.state !== 'pending') return prompt;
       prompt.checks += 1;
-      const ending = ENDINGS[prompt.phone.slice(-3)];
       if (world.now() >= prompt.sentAt + LIFE_MS) {
         end(world, prompt, failure('expired', 'The payment was not approved in time.'));
       } else if (prompt.checks > 1 && ending !== 'silent') {
@@ -166,7 +175,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       return own(world, userId, id);
     },
 
-    /** The member waits no longer; nothing is taken. */
+    /** The member waits no longer. Who has the prompt on the phone can still approve it. */
     cancel(world: World, userId: number, id: number): Prompt<About> {
       const prompt = own(world, userId, id);
       if (prompt.state === 'pending') {

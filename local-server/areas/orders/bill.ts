@@ -110,10 +110,7 @@ export function checkoutIssues(world: World, order: Order): Issue[] {
   const way = wayIssue(merchant, fulfilment, regular - saving);
   if (way) issues.push({ code: way[0], message: way[1] });
   if (!isOpen(world, fulfilment.date, fulfilment.slot)) {
-    const message = fulfilment.slot
-      ? 'The time you chose has passed. Choose another one.'
-      : 'Choose a day and a time.';
-    issues.push({ code: 'slot', message });
+    issues.push({ code: 'slot', message: 'Choose a day and a time.' });
   }
   if (!order.termsAccepted) {
     issues.push({ code: 'terms', message: 'Accept the order terms first.' });

@@ -4,7 +4,7 @@ import type { Account, World } from '../../kernel/world';
 import { itemById, listedMerchant } from '../market';
 import type { Merchant } from '../market/state';
 import { canAffordOffer } from './bill';
-import type { Line, Order } from './state';
+import type { Bill, Line, Order } from './state';
 
 const MOST = 99;
 
@@ -80,7 +80,7 @@ function checkQty(qty: number, stock = MOST): void {
   if (qty > stock) throw new Refusal('out_of_stock', `Only ${stock} of it can be ordered.`);
 }
 
-export function dropCart(world: World, cart: Order): void {
+function dropCart(world: World, cart: Order): void {
   world.state.orders = world.state.orders.filter((order) => order !== cart);
 }
 
@@ -96,4 +96,15 @@ export function backToCart(world: World, order: Order): void {
     else order.lines.push(line);
   }
   dropCart(world, newer);
+}
+
+/** An order was paid for after it had become a cart again: what is new in that stays one. */
+export function keepNew(world: World, order: Order, { lines }: Bill): void {
+  const more = order.lines.filter(({ itemId }) => !lines.some((line) => line.itemId === itemId));
+  order.lines = lines.map(({ id, itemId, qty, useOffer }) => ({ id, itemId, qty, useOffer }));
+  if (more.length === 0) return;
+  const cart = { ...structuredClone(order), id: newId(world), lines: more, termsAccepted: false };
+  delete cart.promptId;
+  Object.assign(cart, { steps: {}, code: '' });
+  world.state.orders.push(cart);
 }

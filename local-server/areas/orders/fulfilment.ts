@@ -63,7 +63,10 @@ export function wayIssue(
   }
   if (!delivery) return ['no_delivery', `${name} does not deliver. Choose pickup.`];
   if (goods < delivery.minOrder) {
-    return ['min_order', `${name} delivers orders of KSh ${delivery.minOrder} or more.`];
+    return [
+      'min_order',
+      `${name} delivers orders of KSh ${delivery.minOrder.toLocaleString('en-KE')} or more.`,
+    ];
   }
   if (delivery.areas.length > 0 && !fulfilment.area) {
     return ['area_missing', 'Choose the area to deliver to.'];

@@ -12,9 +12,9 @@ import {
 import type { World } from '../../kernel/world';
 import { listedMerchant, merchantById } from '../market';
 import { cartIssues, checkoutIssues } from './bill';
-import { addToCart, cartAt, dropCart, emptyCart, setQty } from './cart';
+import { addToCart, cartAt, emptyCart, setQty } from './cart';
 import { checkSlot, openDays } from './fulfilment';
-import { cancel, checkPayment, numberOf, orderById, pay, stopPaying } from './life';
+import { cancel, catchUp, numberOf, orderById, pay, stopPaying } from './life';
 import { orderReply } from './reply';
 import { pastOrders } from './seeds';
 import type { Fulfilment, Order, OrderState } from './state';
@@ -55,7 +55,7 @@ function onOrder(change: Change): RpcRoute {
   return member((call, params) => {
     const { world, caller } = call;
     const id = idParam(params, 'order_id');
-    checkPayment(world, ownOrder(world, caller.id, id));
+    catchUp(world, ownOrder(world, caller.id, id));
     try {
       change(world, orderById(world, id), params, call);
     } catch (error) {
@@ -133,6 +133,8 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/orders/cart': member(({ world, caller }, params) => {
     const merchantId = idParam(params, 'merchant_id');
+    const known = cartAt(world, caller.id, merchantId);
+    if (known) catchUp(world, known);
     const cart = cartAt(world, caller.id, merchantId);
     return cartReply(world, cart ?? emptyCart(world, caller, listedMerchant(world, merchantId)));
   }),
@@ -162,7 +164,7 @@ const routes: RpcRoutes = {
   '/api/v1/community/orders/cart/clear': member(({ world, caller }, params) => {
     const id = idParam(params, 'order_id');
     // An empty cart that was never kept has no id.
-    if (id) dropCart(world, ownCart(world, caller.id, id));
+    if (id) ownCart(world, caller.id, id).lines = [];
     return { success: true };
   }),
 
@@ -207,7 +209,7 @@ const routes: RpcRoutes = {
     const tab = choiceParam(params, 'tab', ['active', 'completed', 'cancelled'] as const);
     const asked = textParam(params, 'q', 100).toLowerCase();
     const mine = () => world.state.orders.filter(({ userId }) => userId === caller.id);
-    for (const order of mine()) checkPayment(world, order);
+    for (const order of mine()) catchUp(world, order);
     const inTab = (name: string) => mine().filter(({ state }) => TABS[name]?.includes(state));
     const found = inTab(tab).filter((order) =>
       `${numberOf(order)} ${merchantById(world, order.merchantId)?.name}`

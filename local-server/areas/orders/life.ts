@@ -1,4 +1,5 @@
 import { kenyanPhone } from '../../../utils/phone';
+import { sameContent } from '../../../utils/same';
 import { HOUR } from '../../kernel/days';
 import { limit } from '../../kernel/limits';
 import { Refusal } from '../../kernel/routes';
@@ -13,13 +14,17 @@ import { notify } from '../notifications';
 import { payable } from '../payments';
 import { offerProblem, redeem, reverse } from '../redemptions';
 import { billOf, cartIssues, checkoutIssues } from './bill';
-import { backToCart } from './cart';
-import type { Order, OrderState, Step } from './state';
+import { backToCart, keepNew } from './cart';
+import { isOpen } from './fulfilment';
+import type { Bill, Order, OrderState, Step } from './state';
 
 /** The service keeps 5 % of what a shop sells. */
 const FEE = 0.05;
 
 const CENTS = 100;
+
+const SHOP_MS = 20_000;
+const COLLECT_MS = 15 * 60_000;
 
 export const numberOf = ({ id }: Order): string => `BV${id}`;
 
@@ -34,13 +39,30 @@ const merchantOf = (world: World, { merchantId }: Order) =>
 
 export const purseOf = ({ id }: Order) => `order ${id}` as const;
 
-const payment = payable<{ orderId: number }>('order', {
+interface Asked {
+  orderId: number;
+  /** What was asked to be paid for. */
+  bill: Bill;
+}
+
+const payment = payable<Asked>('order', {
   paid(world, { amount, phone, about }) {
     const order = orderById(world, about.orderId);
+    if (order.steps.paid) throw new Refusal('already_paid', 'This order was paid for already.');
     move(world, 'outside kes', purseOf(order), amount * CENTS, `Order ${numberOf(order)}`);
     order.steps.paid = world.now();
     order.code = sixDigits();
-    const doubt = doubtOf(world, order, phone);
+    if (order.state === 'cancelled') {
+      order.refund = { amount };
+      tell(world, order, 'Payment on its way back', `Order ${numberOf(order)} was cancelled.`);
+      return;
+    }
+    const changed = order.state === 'draft' && !sameContent(billOf(world, order), about.bill);
+    if (changed) keepNew(world, order, about.bill);
+    order.bill = about.bill;
+    const doubt = changed
+      ? 'The member changed the cart before the payment arrived.'
+      : doubtOf(world, order, phone);
     if (!doubt) return confirm(world, order);
     order.state = 'review';
     order.reviewReason = doubt;
@@ -118,16 +140,29 @@ export function pay(world: World, order: Order, phone: string): void {
     phone,
     amount: bill.total,
     what: `order ${numberOf(order)} at ${merchantOf(world, order).name}`,
-    about: { orderId: order.id },
+    about: { orderId: order.id, bill },
   });
   Object.assign(order, { state: 'pending_payment', promptId: prompt.id, bill });
 }
 
-/** Looks whether an awaited payment has ended. Hands back the order as it is after that. */
-export function checkPayment(world: World, order: Order): Order {
-  if (order.state !== 'pending_payment' || !order.promptId) return order;
-  payment.check(world, order.userId, order.promptId);
-  return orderById(world, order.id);
+/** What happened to an order since the last look. Hands it back as it is after that. */
+export function catchUp(world: World, { id, ...last }: Order): Order {
+  if (last.promptId && !last.steps.paid) payment.check(world, last.userId, last.promptId);
+  const order = orderById(world, id);
+  const { fulfilment, steps } = order;
+  if (order.state === 'draft' && !isOpen(world, fulfilment.date, fulfilment.slot)) {
+    Object.assign(fulfilment, { date: '', slot: '' });
+  }
+  // Where nobody has the shop's account, its work is done by itself.
+  if (merchantOf(world, order).ownerId) return order;
+  const since = (at = 0) => world.now() - at;
+  if (order.state === 'paid' && since(steps.paid) >= SHOP_MS) prepare(world, order);
+  else if (order.state === 'preparing' && since(steps.preparing) >= SHOP_MS)
+    makeReady(world, order);
+  else if (order.state === 'ready' && since(steps.ready) >= COLLECT_MS) {
+    handOver(world, order, order.code);
+  }
+  return order;
 }
 
 export function stopPaying(world: World, order: Order): void {

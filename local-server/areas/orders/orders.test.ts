@@ -133,6 +133,55 @@ test('money for an order that changed meanwhile waits for staff, who can let it 
   expect(order.refund?.amount).toBe(1_950);
 });
 
+describe('a payment that is approved after the member gave up', () => {
+  async function approvedAfter(path: string, meanwhile?: () => Promise<unknown>) {
+    const order_id = await readyToPay();
+    await orders('/pay', { order_id, phone: '0712345005', updates_opt_in: true });
+    await orders(path, { order_id });
+    await meanwhile?.();
+    await post(server, '/_local', JSON.stringify({ advanceMs: 60_000 }));
+    const reply = record((await orders('/get', { order_id })).order);
+    // Another look takes nothing more.
+    await orders('/status', { order_id, check: true });
+    expect(purse(`order ${order_id}`)).toBe(195_000);
+    return reply;
+  }
+
+  test('places the order whose cart is as it was', async () => {
+    const before = earned();
+    expect(await approvedAfter('/cancel-payment')).toMatchObject({ state: 'paid' });
+    expect(earned()).toBe(before - RIBS_DIAMONDS);
+  });
+
+  test('waits for staff when the cart was changed, and leaves what is new in a cart', async () => {
+    const reply = await approvedAfter('/cancel-payment', () =>
+      orders('/cart/add', { item_id: 502 }),
+    );
+    expect(reply).toMatchObject({ state: 'review', lines: [{ item_id: RIBS, qty: 2 }] });
+    const cart = record((await orders('/cart', { merchant_id: SHOP })).order);
+    expect(cart).toMatchObject({ state: 'draft', lines: [{ item_id: 502 }] });
+  });
+
+  test('is sent back for an order that was cancelled', async () => {
+    const before = earned();
+    const reply = await approvedAfter('/cancel');
+    expect(reply).toMatchObject({ state: 'cancelled', refund: { state: 'due', amount: 1_950 } });
+    expect(earned()).toBe(before);
+  });
+});
+
+test('a shop that nobody runs here gets an order ready by itself, and leaves time for its code', async () => {
+  const { id } = await paid();
+  const later = async (advanceMs: number) => {
+    await post(server, '/_local', JSON.stringify({ advanceMs }));
+    return record((await orders('/get', { order_id: id })).order);
+  };
+  expect(await later(0)).toMatchObject({ state: 'paid' });
+  expect(await later(20_000)).toMatchObject({ state: 'preparing' });
+  expect((await later(24 * 3600_000)).pickup_code).toMatch(/^\d{6}$/);
+  expect(await later(15 * 60_000)).toMatchObject({ state: 'collected', pickup_code: '' });
+});
+
 test('a cart is priced and checked anew at every look', async () => {
   const order_id = await readyToPay(3);
   const item = itemById(server.world, RIBS);

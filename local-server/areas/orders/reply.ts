@@ -39,7 +39,8 @@ const TERMS =
 export function orderReply(world: World, order: Order, issues: Issue[] = []) {
   const { state, fulfilment, refund } = order;
   const { lines, ...amounts } = billOf(world, order);
-  const { earned } = balanceOf(world, order.userId);
+  // As the app shows it everywhere; only the earned ones pay, which the issues look after.
+  const { total } = balanceOf(world, order.userId);
   const isOpen = state === 'draft' || state === 'pending_payment';
   const byRider = fulfilment.mode === 'delivery';
   return {
@@ -51,7 +52,7 @@ export function orderReply(world: World, order: Order, issues: Issue[] = []) {
     merchant: merchantReply(world, order),
     lines: lines.map((line) => lineReply(world, line)),
     amounts,
-    balance: { current: earned, projected: isOpen ? earned - amounts.diamonds : earned },
+    balance: { current: total, projected: isOpen ? total - amounts.diamonds : total },
     fulfilment: fulfilmentReply(world, order),
     terms: { accepted: order.termsAccepted, text: TERMS },
     payment: paymentReply(world, order),

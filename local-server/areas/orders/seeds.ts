@@ -3,7 +3,7 @@ import type { World } from '../../kernel/world';
 import { seeded } from '../accounts';
 import { addToCart } from './cart';
 import { openDays } from './fulfilment';
-import { accept, cancel, checkPayment, handOver, makeReady, orderById, pay, prepare } from './life';
+import { accept, cancel, catchUp, handOver, makeReady, orderById, pay, prepare } from './life';
 
 type Goods = [itemId: number, qty: number][];
 
@@ -16,8 +16,8 @@ function placed(world: World, id: number, by: string, goods: Goods): void {
   Object.assign(order.fulfilment, { date, slot: slots[0] });
   order.termsAccepted = true;
   pay(world, order, account.phone);
-  checkPayment(world, order);
-  checkPayment(world, order);
+  catchUp(world, order);
+  catchUp(world, order);
 }
 
 /** What happened to the orders of the seeded members before today. */

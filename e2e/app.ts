@@ -20,7 +20,7 @@ export { expect, openPage, openScreen, quiet };
  * Each worker has a local server of its own, and each journey finds it freshly seeded. An
  * exception in a page fails the journey.
  */
-interface App {
+export interface App {
   /** Signs the page in without the form and opens the home: "member", "friend", "staff" … */
   signIn(account?: string): Promise<void>;
   /** Opens any screen by its route key. */

@@ -5,8 +5,9 @@ import { when } from '../../../member-frame/kit/portal/texts';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 
+/** What has happened to the order and what is still to come; nothing before its first step. */
 export function Timeline({ steps }: { steps: readonly TimelineStep[] }) {
-  if (steps.length === 0) return null;
+  if (!steps.some(({ done }) => done)) return null;
   return (
     <Card style={styles.box}>
       {steps.map((step, at) => (

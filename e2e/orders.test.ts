@@ -1,0 +1,188 @@
+import type { Page } from '@playwright/test';
+import { balanceOf } from '../local-server/areas/diamonds';
+import { balance } from '../local-server/areas/money';
+import { openDays } from '../local-server/areas/orders/fulfilment';
+import { cancel, catchUp, orderById } from '../local-server/areas/orders/life';
+import type { World } from '../local-server/kernel/world';
+import { type App, expect, quiet, test } from './app';
+
+const MEMBER = 11;
+const SHOP = 4;
+/** The member's cart at that shop, whose member price takes these diamonds. */
+const [CART, DIAMONDS, TOTAL] = [7006, 15, 1_310];
+
+const ORDERS = '**/api/v1/community/orders**';
+/** As many as the road from the cart to the code needs at least. */
+const REPLIES = 14;
+
+/** Lets the same time pass for the phone and the server. */
+async function pass(app: App, page: Page, ms: number): Promise<void> {
+  await app.local({ advanceMs: ms });
+  await page.clock.runFor(ms);
+  await quiet(page);
+}
+
+const onTop = (page: Page) => page.getByTestId('screen');
+const press = (page: Page, name: string | RegExp) =>
+  onTop(page).getByRole('button', { name }).first().click();
+
+/** Does on each page what leads on, as a member who sees it for the first time. */
+async function goOn(page: Page): Promise<void> {
+  const alert = page.getByRole('button', { name: 'OK', exact: true });
+  const again = onTop(page).getByRole('button', { name: 'Try again' });
+  if (await alert.isVisible()) return alert.click();
+  if (await again.isVisible()) return again.click();
+  const title = (await onTop(page).getByRole('heading').first().textContent()) ?? '';
+  switch (title) {
+    case 'Your cart':
+      return press(page, 'Continue');
+    case 'Pickup':
+      await onTop(page).getByRole('radio', { name: 'Tomorrow' }).click();
+      await onTop(page).getByRole('radio', { name: '09:00–11:00' }).click();
+      return press(page, 'Continue to payment');
+    case 'Checkout':
+      return press(page, 'Choose payment');
+    case 'Payment': {
+      const terms = onTop(page).getByRole('checkbox', { name: /terms/ });
+      await terms.setChecked(true).catch(() => undefined);
+      await quiet(page);
+      return press(page, 'Send M-Pesa prompt');
+    }
+    case 'Order confirmed':
+      return press(page, 'Track order');
+  }
+}
+
+/** What the page says about the money is what the server knows of it. */
+async function expectTruth(page: Page, world: World): Promise<void> {
+  const isPaid = () => Boolean(orderById(world, CART).steps.paid);
+  const before = isPaid();
+  const words = (await onTop(page).textContent()) ?? '';
+  if (/Order confirmed|Paid with M-Pesa|diamonds used/.test(words)) expect(isPaid()).toBe(true);
+  if (/Nothing was taken|Payment not completed/.test(words)) expect(before).toBe(false);
+}
+
+for (let lost = 0; lost <= REPLIES; lost += 1) {
+  const what = lost ? `although reply ${lost} is lost` : 'with all replies';
+  test(`a cart becomes one order with one charge, ${what}`, async ({ app, page, local }) => {
+    const { world } = local.server;
+    const before = balanceOf(world, MEMBER).earned;
+    let replies = 0;
+    await page.clock.install();
+    await page.route(ORDERS, async (route) => {
+      replies += 1;
+      if (replies !== lost) return route.continue();
+      await route.fetch();
+      await route.abort('connectionreset');
+    });
+    await app.signIn();
+    await app.show('community-cart', { merchantId: SHOP });
+
+    const code = page.getByLabel(/^Pickup code \d/);
+    for (let steps = 0; steps < 30 && !(await code.isVisible()); steps += 1) {
+      await expectTruth(page, world);
+      await goOn(page);
+      await pass(app, page, 5_000);
+    }
+    const order = orderById(world, CART);
+    await expect(code).toHaveText(`${order.code.slice(0, 3)} ${order.code.slice(3)}`);
+    expect(replies).toBeGreaterThanOrEqual(lost);
+
+    const prompts = world.state.prompts.filter(({ what }) => what.includes(`BV${CART} `));
+    expect(prompts).toMatchObject([{ state: 'paid', amount: TOTAL }]);
+    expect(local.lines.filter((line) => line.includes(`BV${CART} `))).toHaveLength(1);
+    expect(balanceOf(world, MEMBER).earned).toBe(before - DIAMONDS);
+    expect(
+      world.state.orders.filter(
+        ({ merchantId, state }) => merchantId === SHOP && state === 'ready',
+      ),
+    ).toHaveLength(1);
+  });
+}
+
+/** Opens the payment of the cart, which lacks nothing else, and has the prompt sent to a phone. */
+async function payFrom(app: App, page: Page, world: World, phone: string): Promise<void> {
+  const order = orderById(world, CART);
+  const day = openDays(world).at(-1);
+  Object.assign(order.fulfilment, { date: day?.date, slot: day?.slots[0] });
+  order.termsAccepted = true;
+  await page.clock.install();
+  await app.signIn();
+  await app.show('community-checkout-pay', { orderId: CART });
+  await page.getByLabel('M-Pesa number').fill(phone);
+  await press(page, 'Send M-Pesa prompt');
+  await expect(page.getByText('Waiting for payment')).toBeVisible();
+}
+
+for (const [phone, ms, ending, words] of [
+  ['0712 345 001', 6_000, 'Payment not completed', 'cancelled on the phone. Nothing was taken.'],
+  ['0712 345 002', 300_000, 'Payment not completed', 'not approved in time. Nothing was taken.'],
+  ['0712 345 003', 6_000, 'Payment not completed', 'not enough money in that M-Pesa account.'],
+  ['0712 345 004', 6_000, 'We are checking your payment', 'you do not need to pay again'],
+] as const) {
+  test(`the phone ${phone} ends the payment with "${words}"`, async ({ app, page, local }) => {
+    const { world } = local.server;
+    const { earned } = balanceOf(world, MEMBER);
+    await payFrom(app, page, world, phone);
+    await pass(app, page, ms);
+    await expect(onTop(page).getByText(ending)).toBeVisible();
+    await expect(onTop(page).getByText(words)).toBeVisible();
+    expect(balanceOf(world, MEMBER).earned).toBe(earned);
+    const isPaid = phone.endsWith('004');
+    expect(balance(world, `order ${CART}`)).toBe(isPaid ? TOTAL * 100 : 0);
+    if (isPaid) return;
+
+    await press(page, 'Try again');
+    await page.getByLabel('M-Pesa number').fill('0712 345 678');
+    await press(page, 'Send M-Pesa prompt');
+    await expect(page.getByText('Waiting for payment')).toBeVisible();
+    await pass(app, page, 6_000);
+    await expect(onTop(page).getByText('Order confirmed')).toBeVisible();
+    expect(balance(world, `order ${CART}`)).toBe(TOTAL * 100);
+    // No page on the way back leads on to the receipt again.
+    await page.goBack();
+    await expect(page.getByText('Complete challenges')).toBeVisible();
+  });
+}
+
+test('a payment that is approved after the member gave up places the order, once', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  await payFrom(app, page, world, '0712 345 005');
+  await press(page, 'Cancel');
+  await page.getByRole('button', { name: 'Stop waiting' }).click();
+  await expect(onTop(page).getByText('Checkout')).toBeVisible();
+  await pass(app, page, 60_000);
+  await press(page, 'Choose payment');
+  await expect(onTop(page).getByText('Order confirmed')).toBeVisible();
+  expect(balance(world, `order ${CART}`)).toBe(TOTAL * 100);
+});
+
+test('a shop that cancels what was just paid leaves nobody believing that nothing was taken', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  await payFrom(app, page, world, '0712 345 678');
+  catchUp(world, orderById(world, CART));
+  cancel(world, catchUp(world, orderById(world, CART)), 'shop', 'Sold out');
+  await pass(app, page, 3_000);
+  await expect(onTop(page).getByText('Order cancelled')).toBeVisible();
+  await expect(onTop(page).getByText('KSh 1,310 will be sent back')).toBeVisible();
+  await expect(page.getByText('Nothing was taken')).toBeHidden();
+});
+
+test('another order takes the code of the first one away at once', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('community-order', { orderId: 7003 });
+  const code = page.getByLabel(/^Pickup code/);
+  await expect(code).toBeVisible();
+  await app.local({ faults: [{ path: '/api/v1/community/orders/get', drop: true }] });
+  await app.show('community-order', { orderId: 7002 });
+  await expect(onTop(page).getByRole('alert')).toBeVisible();
+  await expect(code).toBeHidden();
+});

@@ -1,0 +1,83 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import * as chat from '../../../api/chat';
+import { type CommunityPerson, community } from '../../../api/community';
+import { later } from '../../../api/fakeFetch';
+import { type AlertRequest, onAlert } from '../../../services/alert';
+import CommunityRequests from '../Requests';
+
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../../api/chat', () => ({
+  listRequests: jest.fn(),
+  acceptRequest: jest.fn(),
+  declineRequest: jest.fn(),
+}));
+
+const HOUR = 3_600_000;
+const ago = (ms: number) => new Date(Date.now() - ms).toISOString();
+const JOYCE = { id: 1, senderId: 5, senderName: 'Joyce', preview: 'Hi', createdAt: ago(HOUR) };
+const VICTOR = { id: 2, senderId: 6, senderName: 'Victor', preview: '', createdAt: ago(30 * HOUR) };
+const NOBODY = { id: 3, senderId: 7, createdAt: ago(50 * HOUR) };
+
+const people: Record<number, Partial<CommunityPerson>> = {
+  5: { city: ' nairobi', interests: ['Film'] },
+  6: { city: 'Kisumu', interests: ['HIKING', 'Music'] },
+};
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+afterAll(endAlerts);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  jest.mocked(chat.listRequests).mockResolvedValue([JOYCE, VICTOR, NOBODY]);
+  jest.mocked(chat.acceptRequest).mockReset();
+  jest.spyOn(community, 'getMe').mockResolvedValue({ city: 'Nairobi', interests: ['Hiking'] });
+  jest.spyOn(community, 'getMember').mockImplementation(async (id) => {
+    // One profile never comes.
+    if (!people[Number(id)]) return new Promise(() => undefined);
+    return { id: Number(id), ...people[Number(id)] };
+  });
+});
+afterEach(() => jest.useRealTimers());
+
+async function open() {
+  const go = jest.fn();
+  render(<CommunityRequests onNavigate={go} onBack={() => undefined} />);
+  await act(async () => jest.advanceTimersByTimeAsync(5_000));
+  return go;
+}
+const press = (name: string) => act(async () => void fireEvent.press(screen.getByLabelText(name)));
+const names = () =>
+  screen.queryAllByLabelText(/^Accept /).map(({ props }) => props.accessibilityLabel.slice(7));
+
+test('each filter counts all that it keeps, also without the profile of a sender', async () => {
+  await open();
+  expect(names()).toEqual(['Joyce', 'Victor', 'Someone']);
+  for (const [filter, left] of [
+    ['New (1)', ['Joyce']],
+    ['Nearby (1)', ['Joyce']],
+    ['Shared interests (1)', ['Victor']],
+    ['All (3)', ['Joyce', 'Victor', 'Someone']],
+  ] as const) {
+    await press(filter);
+    expect(names()).toEqual(left);
+  }
+});
+
+test('a request is answered once; refused, it stays', async () => {
+  const go = await open();
+  const answer = later<number | undefined>();
+  jest.mocked(chat.acceptRequest).mockReturnValueOnce(answer.promise);
+  await press('Accept Joyce');
+  await press('Decline Victor');
+  expect(chat.declineRequest).not.toHaveBeenCalled();
+  await act(async () => answer.answer(Promise.reject(new Error('Not now.')) as never));
+  expect(alerts).toMatchObject([{ title: 'Could not accept', message: 'Not now.' }]);
+
+  jest.mocked(chat.acceptRequest).mockResolvedValueOnce(undefined).mockResolvedValueOnce(41);
+  await press('Accept Joyce');
+  expect(go).not.toHaveBeenCalled();
+  await press('Accept Victor');
+  expect(go).toHaveBeenCalledWith('community-thread', { conversationId: 41 });
+  expect(names()).toEqual(['Someone']);
+});

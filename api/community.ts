@@ -32,6 +32,8 @@ export interface EventInfo {
 export interface EventDay {
   day?: number | string;
   label?: string;
+  /** A short date. */
+  short?: string;
   date?: string;
   theme?: string;
   items?: EventDayItem[];

@@ -52,7 +52,7 @@ const community: Visits<CommunityKey> = {
   'community-event-attendees': { id: 1 },
   'community-event-discussion': { id: 1 },
   'community-event-itinerary': { id: 1 },
-  'community-event-gallery': { id: 1 },
+  'community-event-gallery': { id: 7 },
 };
 
 const chat: Visits<ChatKey> = {

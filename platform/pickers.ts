@@ -13,20 +13,40 @@ export async function pickPhoto(): Promise<PickedPhoto | undefined> {
 
 /** A photo as a small JPEG in base64. The large one never comes into the app's memory. */
 export async function pickSmallPhoto(wanted: SmallPhoto): Promise<string | undefined> {
-  const [{ launchImageLibraryAsync }, { File }] = await Promise.all([
-    import('expo-image-picker'),
-    import('expo-file-system'),
-  ]);
-  const picked = await launchImageLibraryAsync({
+  const { launchImageLibraryAsync } = await import('expo-image-picker');
+  const { assets } = await launchImageLibraryAsync({
     mediaTypes: ['images'],
     allowsEditing: Boolean(wanted.square),
     aspect: [1, 1],
     quality: 1,
   });
-  const uri = picked.assets?.[0]?.uri;
-  if (!uri) return undefined;
+  return assets?.[0] && small(assets[0].uri, wanted);
+}
+
+/** Several of them. Each is made small when it is asked for, so that one at a time takes memory. */
+export async function pickSmallPhotos(
+  most: number,
+  wanted: SmallPhoto,
+): Promise<(() => Promise<string>)[]> {
+  const { launchImageLibraryAsync } = await import('expo-image-picker');
+  const { assets } = await launchImageLibraryAsync({
+    mediaTypes: ['images'],
+    allowsMultipleSelection: true,
+    selectionLimit: most,
+    quality: 1,
+  });
+  // Older phones don't keep to the limit.
+  return (assets ?? []).slice(0, most).map(
+    ({ uri }) =>
+      () =>
+        small(uri, wanted),
+  );
+}
+
+async function small(uri: string, { longest, quality }: SmallPhoto): Promise<string> {
+  const { File } = await import('expo-file-system');
   const photo = { uri, fileName: 'photo.jpg', mimeType: 'image/jpeg' };
-  const copy = new File((await smallerPhoto(photo, wanted.longest, wanted.quality)).uri);
+  const copy = new File((await smallerPhoto(photo, longest, quality)).uri);
   try {
     return await copy.base64();
   } finally {

@@ -30,6 +30,14 @@ export async function pickSmallPhoto({
   return file && read(await drawnPhoto(file, quality, longest));
 }
 
+export async function pickSmallPhotos(
+  most: number,
+  { longest, quality }: SmallPhoto,
+): Promise<(() => Promise<string>)[]> {
+  const files = (await chooseAll('image/*', true)).slice(0, most);
+  return files.map((file) => async () => read(await drawnPhoto(file, quality, longest)));
+}
+
 /** The browser asks by itself when the camera opens. */
 export const allowCamera = async () => true;
 

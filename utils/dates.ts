@@ -86,6 +86,12 @@ export function clockOrDay(ms: number, now = Date.now()): string {
   return isSameDay(ms, now - DAY_MS) ? 'Yesterday' : shortDate(ms);
 }
 
+/** "2:05 PM", on other days "5 Mar · 2:05 PM"; empty when there is no time. */
+export function clockWithDay(ms: number, now = Date.now()): string {
+  if (!Number.isFinite(ms) || isSameDay(ms, now)) return clockTime(ms);
+  return `${shortDate(ms)} · ${clockTime(ms)}`;
+}
+
 /** "now", "7m ago", "5h ago", "Yesterday", "3d ago", to the nearest; empty when there is no time. */
 export function shortAgo(ms: number, now = Date.now()): string {
   if (!ms) return '';

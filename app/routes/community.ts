@@ -1,8 +1,8 @@
 import type { CommunityKey, RouteParams } from '../../utils/routes';
-import { notBuilt, type Routes, screen, standard, withParams } from './row';
+import { type Routes, screen, standard, withParams } from './row';
 
-/** Another member's page starts afresh. */
-const ofMember = { identity: ({ id }: RouteParams) => String(id) };
+/** The page of another member or event starts afresh. */
+const ofOne = { identity: ({ id }: RouteParams) => String(id) };
 
 export const communityRoutes: Routes<CommunityKey> = {
   'community-explore': screen(() => import('../../screens/community/Explore'), standard),
@@ -11,18 +11,34 @@ export const communityRoutes: Routes<CommunityKey> = {
     identity: ({ q, interest, filters }) => JSON.stringify([q, interest, filters]),
   }),
   'community-filters': screen(() => import('../../screens/community/Filters'), standard),
-  'community-member': screen(() => import('../../screens/member/Member'), withParams, ofMember),
-  'community-gallery': screen(() => import('../../screens/member/Gallery'), withParams, ofMember),
-  'community-member-info': screen(() => import('../../screens/member/Info'), withParams, ofMember),
+  'community-member': screen(() => import('../../screens/member/Member'), withParams, ofOne),
+  'community-gallery': screen(() => import('../../screens/member/Gallery'), withParams, ofOne),
+  'community-member-info': screen(() => import('../../screens/member/Info'), withParams, ofOne),
   'community-profile': screen(() => import('../../screens/profile/Profile'), standard),
   'community-edit-profile': screen(() => import('../../screens/profile/EditProfile'), standard),
   'community-settings': screen(() => import('../../screens/profile/Settings'), standard),
   'community-blocked': screen(() => import('../../screens/profile/Blocked'), standard),
-  'community-events': notBuilt('CommunityMyEvents', standard),
-  'community-event': notBuilt('CommunityEvent', withParams),
-  'community-event-join': notBuilt('CommunityEventJoin', withParams),
-  'community-event-attendees': notBuilt('CommunityEventAttendees', withParams),
-  'community-event-discussion': notBuilt('CommunityEventDiscussion', withParams),
-  'community-event-itinerary': notBuilt('CommunityEventItinerary', withParams),
-  'community-event-gallery': notBuilt('CommunityEventGallery', withParams),
+  'community-events': screen(() => import('../../screens/events/MyEvents'), standard),
+  'community-event': screen(() => import('../../screens/events/Event'), withParams, ofOne),
+  'community-event-join': screen(() => import('../../screens/events/Join'), withParams, ofOne),
+  'community-event-attendees': screen(
+    () => import('../../screens/events/Attendees'),
+    withParams,
+    ofOne,
+  ),
+  'community-event-discussion': screen(
+    () => import('../../screens/events/Discussion'),
+    withParams,
+    ofOne,
+  ),
+  'community-event-itinerary': screen(
+    () => import('../../screens/events/Itinerary'),
+    withParams,
+    ofOne,
+  ),
+  'community-event-gallery': screen(
+    () => import('../../screens/events/Gallery'),
+    withParams,
+    ofOne,
+  ),
 };

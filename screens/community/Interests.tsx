@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type CommunityInterest, type CommunityPerson, community } from '../../api/community';
+import { Faces, facesFrom } from '../../member-frame/cards/Faces';
 import { LoadingState, Screen } from '../../member-frame/kit';
 import { useMetrics, usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
@@ -9,7 +10,6 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
 import { c, colorNamed, radius } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { Faces, facesFrom } from './parts/Faces';
 import { Heading } from './parts/Heading';
 
 /** All of them show the same so far. */

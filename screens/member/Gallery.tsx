@@ -2,14 +2,14 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import { nameAndAge } from '../../member-frame/data/people';
+import { Gate } from '../../member-frame/kit/Gate';
 import { pressedState } from '../../member-frame/kit/pressed';
+import { RoundButton } from '../../member-frame/kit/RoundButton';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { Chips } from './Chips';
-import { Gate } from './Gate';
-import { RoundButton } from './Hero';
 import { PhotoStrip } from './PhotoStrip';
 import { photosOf, useMember } from './useMember';
 

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
-import { Icon, type IconName } from '../../platform/Icon';
+import { RoundButton } from '../../member-frame/kit/RoundButton';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space } from '../../theme/tokens';
 import type { Member } from './useMember';
@@ -49,23 +49,6 @@ export function Hero({ member, photos, shown, onOpen, onBack, onMore }: HeroProp
   );
 }
 
-interface RoundButtonProps {
-  icon: IconName;
-  label: string;
-  onPress: () => void;
-}
-
-/** Lies on a photo. */
-export function RoundButton({ icon, label, onPress }: RoundButtonProps) {
-  return (
-    <Pressable role="button" aria-label={label} onPress={onPress} style={styles.round}>
-      <Icon name={icon} size={22} color={c.white} />
-    </Pressable>
-  );
-}
-
-const SHADE = 'rgba(0,0,0,0.45)';
-
 const styles = StyleSheet.create({
   photo: { width: '100%', aspectRatio: 213 / 190, backgroundColor: c.greenSoft },
   initial: { fontSize: 96, fontWeight: '800', color: c.green },
@@ -79,14 +62,6 @@ const styles = StyleSheet.create({
   },
   top: { top: 8 },
   bottom: { bottom: 10 },
-  round: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 22,
-    backgroundColor: SHADE,
-  },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { nameAndAge } from '../../member-frame/data/people';
+import { Gate } from '../../member-frame/kit/Gate';
 import { useBottomPad } from '../../member-frame/kit/metrics';
 import { PageScroll } from '../../member-frame/kit/PageScroll';
 import { bvShare } from '../../member-frame/kit/share';
@@ -12,7 +13,6 @@ import { Actions } from './Actions';
 import { Badges } from './Badges';
 import { Chips } from './Chips';
 import { Facts } from './Facts';
-import { Gate } from './Gate';
 import { Hero } from './Hero';
 import { PhotoStrip } from './PhotoStrip';
 import { type Member, photosOf, useMember } from './useMember';

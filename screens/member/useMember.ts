@@ -1,10 +1,8 @@
 import { useState } from 'react';
 import { type CommunityPerson, community } from '../../api/community';
 import { follow, writeTo } from '../../member-frame/data/people';
-import { inWords } from '../../member-frame/kit/errorText';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
-import { messageOf, Unanswered } from '../../utils/failure';
+import { useGated } from '../../member-frame/kit/useGated';
 import type { Navigate, RouteParams } from '../../utils/routes';
 
 export type Member = CommunityPerson & { name: string };
@@ -12,9 +10,8 @@ export type Member = CommunityPerson & { name: string };
 /** The member whom a page is about, with what each of these pages offers to do. */
 export function useMember(params: RouteParams, go: Navigate) {
   const id = Number(params.id) || 0;
-  const load = useKept('member', () => read(id), [id]);
+  const { found, error } = useGated('member', id, read);
   const [following, setFollowing] = useState<boolean>();
-  const found = load.data?.member;
   const member = found && { ...found, isFollowing: following ?? found.isFollowing };
 
   const toggling = useAction(async (atOnce: boolean) => {
@@ -29,27 +26,18 @@ export function useMember(params: RouteParams, go: Navigate) {
   });
 
   return {
-    member: load.loading ? undefined : member,
-    error: load.data?.refusal ?? (load.error && inWords(load.error)),
+    member,
+    error,
     toggling,
     writing,
   };
 }
 
-/**
- * What the server refuses is an answer too: only on a lost connection does the page of an earlier
- * visit stand, for its member may have blocked this one since.
- */
-async function read(id: number): Promise<{ member?: Member; refusal?: string }> {
-  if (!id) return { refusal: 'No member was specified.' };
-  try {
-    const member = await community.getMember(id);
-    if (!member.id) throw new Error('Could not load that member.');
-    return { member: { ...member, name: member.name ?? '' } };
-  } catch (error) {
-    if (error instanceof Unanswered) throw error;
-    return { refusal: inWords(messageOf(error)) };
-  }
+async function read(id: number): Promise<Member> {
+  if (!id) throw new Error('No member was specified.');
+  const member = await community.getMember(id);
+  if (!member.id) throw new Error('Could not load that member.');
+  return { ...member, name: member.name ?? '' };
 }
 
 /** The photos to page through. Who has none but the profile picture is shown with that. */

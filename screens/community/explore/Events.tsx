@@ -1,13 +1,13 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type CommunityPerson, community, type EventInfo, placeOf } from '../../../api/community';
 import { mediaSource } from '../../../api/media';
+import { Faces, facesFrom } from '../../../member-frame/cards/Faces';
 import { useMetrics } from '../../../member-frame/kit/metrics';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius } from '../../../theme/tokens';
-import { Faces, facesFrom } from '../parts/Faces';
 import { Strip } from './Strip';
 
 const HEIGHT = { fixed: 206, text: 54 };

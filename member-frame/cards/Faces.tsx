@@ -1,7 +1,7 @@
-import { StyleSheet, View } from 'react-native';
-import type { CommunityPerson } from '../../../api/community';
-import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { c } from '../../../theme/tokens';
+import { StyleSheet, Text, View } from 'react-native';
+import type { CommunityPerson } from '../../api/community';
+import { c } from '../../theme/tokens';
+import { PersonAvatar } from './PersonAvatar';
 
 /** Three people in turn, beginning at a place of the list that may lie beyond its end. */
 export function facesFrom(people: readonly CommunityPerson[], start: number): CommunityPerson[] {
@@ -14,25 +14,29 @@ interface FacesProps {
   size: number;
   /** How far each covers the one before. */
   overlap: number;
+  /** How many others there are. */
+  more?: number;
 }
 
 /** Round faces, one over the other. */
-export function Faces({ people, size, overlap }: FacesProps) {
+export function Faces({ people, size, overlap, more = 0 }: FacesProps) {
+  const disc = { width: size, height: size, borderRadius: size / 2 };
   return (
     <View aria-hidden style={styles.row}>
       {people.map((person, place) => (
         <View
           // biome-ignore lint/suspicious/noArrayIndexKey: a short list shows the same face again
           key={place}
-          style={[
-            styles.face,
-            { width: size, height: size, borderRadius: size / 2 },
-            place > 0 && { marginLeft: -overlap },
-          ]}
+          style={[styles.face, disc, place > 0 && { marginLeft: -overlap }]}
         >
           {person && <PersonAvatar uri={person.photo} name={person.name} size={size - 2 * RING} />}
         </View>
       ))}
+      {more > 0 && (
+        <View style={[styles.face, styles.more, disc, { marginLeft: -overlap }]}>
+          <Text maxFontSizeMultiplier={1.1} style={styles.count}>{`+${more}`}</Text>
+        </View>
+      )}
     </View>
   );
 }
@@ -41,5 +45,7 @@ const RING = 2;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row' },
+  more: { alignItems: 'center', justifyContent: 'center' },
+  count: { fontSize: 13, fontWeight: '800', color: c.greenDark },
   face: { borderWidth: RING, borderColor: c.card, backgroundColor: c.greenSoft },
 });

@@ -1,24 +1,29 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { Button } from '../../member-frame/kit';
-import { Icon } from '../../platform/Icon';
+import { Icon, type IconName } from '../../platform/Icon';
 import { c, space } from '../../theme/tokens';
+import { Button } from './Button';
 
 interface GateProps {
   error: string | undefined;
-  onBack: () => void;
+  /** Without it there is nowhere to go. */
+  onBack?: () => void;
+  /** What the button says. */
+  back?: string;
+  icon?: IconName;
   /** For a page of photos. */
   dark?: boolean;
 }
 
-/** Stands for the page until its member is there, and when there is none. */
-export function Gate({ error, onBack, dark }: GateProps) {
+/** Stands for a page until what it is about is there, and when there is none. */
+export function Gate(props: GateProps) {
+  const { error, onBack, back = 'Go back', icon = 'alert-circle', dark } = props;
   return (
     <View style={[styles.page, dark && styles.dark]}>
       {error ? (
         <View role="alert" style={styles.notice}>
-          <Icon name="alert-circle" size={44} color={c.red} />
+          <Icon name={icon} size={44} color={c.red} />
           <Text style={[styles.text, dark && styles.light]}>{error}</Text>
-          <Button title="Go back" onPress={onBack} />
+          {onBack && <Button title={back} onPress={onBack} />}
         </View>
       ) : (
         <ActivityIndicator

@@ -1,0 +1,163 @@
+import { useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { type CommunityPerson, community } from '../../api/community';
+import { follow } from '../../member-frame/data/people';
+import { Button, Screen } from '../../member-frame/kit';
+import { Gate } from '../../member-frame/kit/Gate';
+import { List } from '../../member-frame/kit/List';
+import { useChanges } from '../../member-frame/kit/useChanges';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useGated } from '../../member-frame/kit/useGated';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { c, space, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { AttendeeCard } from './attendees/AttendeeCard';
+import { Filters } from './attendees/Filters';
+import { Invitation } from './attendees/Invitation';
+import { type Filter, listOf, type Order } from './attendees/list';
+import { Suggestions } from './attendees/Suggestions';
+import { EventHeader } from './EventHeader';
+import { eventIn, hostOf, readEvent, shareEvent, specified } from './event';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
+
+const AT_FIRST = 12;
+const NOBODY: CommunityPerson[] = [];
+
+/** Who comes to an event, and whom to know or to bring along. */
+export default function CommunityEventAttendees({ params, onNavigate, onBack }: Props) {
+  const id = eventIn(params);
+  const { found, error, load } = useGated('attendees', id, readAttendees);
+  const suggestions = useKept(
+    'suggestions',
+    () => suggest(found?.people),
+    [found],
+    () => NOBODY,
+  );
+  const [suggested, change] = useCurrent(suggestions.data ?? NOBODY);
+  const following = useChanges<boolean>(async (person, wanted) => {
+    const reply = await follow(Number(person), wanted);
+    if (!reply) return;
+    const isFollowing = reply.isFollowing ?? wanted;
+    change((now) => now.map((one) => (one.id === person ? { ...one, isFollowing } : one)));
+  });
+  const [filter, setFilter] = useState<Filter>('All');
+  const [order, setOrder] = useState<Order>('recent');
+  const [expanded, setExpanded] = useState(false);
+  const columns = useWindowDimensions().width < 360 ? 3 : 4;
+  if (error || !found) return <Gate error={error} onBack={onBack} />;
+
+  const { event, people } = found;
+  const all = listOf(people, filter, order);
+  const invite = () => shareEvent(event);
+  const openMember = (person: CommunityPerson) => onNavigate('community-member', { id: person.id });
+  return (
+    <Screen scroll={false}>
+      <List
+        load={load}
+        rows={expanded ? all : all.slice(0, AT_FIRST)}
+        keyOf={(person) => `${person.state}-${person.id}`}
+        columns={columns}
+        empty={{
+          icon: 'people-outline',
+          title:
+            filter === 'Interested'
+              ? 'Nobody has marked this one Interested yet.'
+              : 'Nobody has responded yet. Invite a few people.',
+        }}
+        header={
+          <>
+            <View style={styles.header}>
+              <EventHeader
+                title={event.title ?? ''}
+                subtitle={hostOf(event)}
+                active="Members"
+                eventId={id}
+                onBack={onBack}
+                onNavigate={onNavigate}
+                onShare={invite}
+              />
+            </View>
+            <Invitation going={people.goingTotal} onInvite={invite} />
+            <Filters
+              people={people}
+              filter={filter}
+              onFilter={(chosen) => {
+                setFilter(chosen);
+                setExpanded(false);
+              }}
+              order={order}
+              onOrder={setOrder}
+            />
+          </>
+        }
+        footer={
+          <View style={styles.footer}>
+            {all.length > AT_FIRST && (
+              <Touch
+                role="button"
+                aria-label={expanded ? 'Show fewer' : `See all ${all.length}`}
+                hitSlop={8}
+                onPress={() => setExpanded(!expanded)}
+                style={styles.more}
+              >
+                <Text style={styles.moreLabel}>
+                  {expanded ? 'Show fewer' : `See All ${all.length}`}
+                </Text>
+                <Icon
+                  name={expanded ? 'chevron-up' : 'chevron-forward'}
+                  size={16}
+                  color={c.green}
+                />
+              </Touch>
+            )}
+            <Suggestions people={suggested} following={following} onOpen={openMember} />
+            <Button
+              title="Invite Friends"
+              icon="person-add"
+              accessibilityLabel="Invite friends to this event"
+              onPress={invite}
+            />
+            <Text style={[type.small, styles.centred]}>
+              Share this event and bring more amazing people!
+            </Text>
+          </View>
+        }
+      >
+        {(person) => <AttendeeCard person={person} onPress={() => openMember(person)} />}
+      </List>
+    </Screen>
+  );
+}
+
+async function readAttendees(id: number) {
+  specified(id);
+  const [event, people] = await Promise.all([readEvent(id), community.eventAttendees(id)]);
+  return { event, people };
+}
+
+/** Whom the member may know besides those who come. */
+async function suggest(
+  people: { going: CommunityPerson[]; interested: CommunityPerson[] } | undefined,
+) {
+  if (!people) return NOBODY;
+  const known = [...people.going, ...people.interested].map(({ id }) => id);
+  return community.suggestions({ limit: 10, exclude_ids: known });
+}
+
+const styles = StyleSheet.create({
+  // From edge to edge of the window.
+  header: { marginTop: -space.lg, marginHorizontal: -space.lg, marginBottom: space.md },
+  footer: { gap: space.md, paddingTop: space.md },
+  more: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'center',
+    gap: 4,
+    minHeight: 40,
+  },
+  moreLabel: { fontSize: 15, fontWeight: '700', color: c.green },
+  centred: { textAlign: 'center' },
+});

@@ -1,0 +1,83 @@
+import { StyleSheet, View } from 'react-native';
+import { community } from '../../api/community';
+import { inWords } from '../../member-frame/kit/errorText';
+import { Gate } from '../../member-frame/kit/Gate';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { useKeyboardCover } from '../../platform/keyboardCover';
+import { DISCUSSION, useConversation } from '../../services/conversation';
+import { c } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import { Composer } from './discussion/Composer';
+import { Feed } from './discussion/Feed';
+import { EventHeader } from './EventHeader';
+import { eventIn, hostOf, readEvent, shareEvent, specified } from './event';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
+
+/** The chat of all who come to an event, live, in words alone. */
+export default function CommunityEventDiscussion({ params, onNavigate, onBack }: Props) {
+  const id = eventIn(params);
+  const load = useAsync(() => readEvent(id), [id]);
+  const chat = useAsync(() => openChat(id), [id]);
+  const { view, cover } = useKeyboardCover();
+  const event = load.data;
+  const error = load.error ?? chat.error;
+  const toEvent = id ? () => onNavigate('community-event', { id }) : undefined;
+  return (
+    <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
+      <EventHeader
+        title={event?.title || 'Discussion'}
+        subtitle={event ? hostOf(event) : ''}
+        active="Discussions"
+        eventId={id}
+        onBack={onBack}
+        onNavigate={onNavigate}
+        onShare={event && (() => shareEvent(event))}
+      />
+      {chat.data && event && !error ? (
+        <Talk conversationId={chat.data} onNavigate={onNavigate} toEvent={toEvent} />
+      ) : (
+        <Closed error={error && inWords(error)} toEvent={toEvent} />
+      )}
+    </View>
+  );
+}
+
+/** The server decides who may take part, and adds whoever asks to the others. */
+async function openChat(id: number): Promise<string> {
+  specified(id);
+  const { conversationId } = await community.openEventDiscussion(id);
+  if (!conversationId) throw new Error('Could not load the discussion.');
+  return String(conversationId);
+}
+
+interface TalkProps {
+  conversationId: string;
+  onNavigate: ScreenProps['onNavigate'];
+  toEvent: (() => void) | undefined;
+}
+
+function Talk({ conversationId, onNavigate, toEvent }: TalkProps) {
+  const conversation = useConversation(conversationId, DISCUSSION);
+  const loading = useStore(conversation, (now) => now.loading);
+  const failure = useStore(conversation, (now) => now.failure);
+  if (loading || failure) return <Closed error={failure} toEvent={toEvent} />;
+  return (
+    <>
+      <Feed
+        conversation={conversation}
+        onOpenChat={() => onNavigate('community-thread', { conversationId })}
+      />
+      <Composer conversation={conversation} />
+    </>
+  );
+}
+
+function Closed({ error, toEvent }: { error: string | undefined; toEvent?: () => void }) {
+  return <Gate error={error} icon="lock-closed" back="Back to the event" onBack={toEvent} />;
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: c.white },
+});

@@ -1,0 +1,100 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type CommunityPerson, community } from '../../api/community';
+import { Faces } from '../../member-frame/cards/Faces';
+import { Screen } from '../../member-frame/kit';
+import { Gate } from '../../member-frame/kit/Gate';
+import { useGated } from '../../member-frame/kit/useGated';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { c, space, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { Answers } from './Answers';
+import { Details } from './Details';
+import { EventTabs } from './EventTabs';
+import { eventIn, readEvent, shareEvent } from './event';
+import { Hero } from './Hero';
+import { useRsvp } from './useRsvp';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
+
+const FACES = 6;
+
+/** What a member finds about an event, and the ways to answer it. */
+export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
+  const id = eventIn(params);
+  const { found, error } = useGated('event', id, readEvent);
+  const { event, answer, busy } = useRsvp(found);
+  const { data: people = [] } = useKept('going', () => readGoing(id), [id]);
+  if (error || !event) return <Gate error={error} onBack={onBack} />;
+
+  const { going = 0, myState, description } = event;
+  const interested = myState === 'interested' || myState === 'going';
+  return (
+    <Screen
+      bodyStyle={styles.page}
+      footer={
+        <Answers
+          interested={interested}
+          busy={busy}
+          onInterest={() => answer(interested ? null : 'interested')}
+          onJoin={() => onNavigate('community-event-join', { id })}
+        />
+      }
+    >
+      <Hero event={event} onBack={onBack} onShare={() => shareEvent(event)} />
+      <EventTabs active="Overview" eventId={id} onNavigate={onNavigate} />
+      <View style={styles.body}>
+        <Heading title="About This Event" />
+        <Text style={styles.about}>{description}</Text>
+        <Heading title="Event Details" />
+        <Details event={event} />
+        <View style={styles.line}>
+          <Heading title={`Going (${going})`} />
+          <Touch
+            role="button"
+            aria-label="See all attendees"
+            hitSlop={12}
+            onPress={() => onNavigate('community-event-attendees', { id })}
+            style={styles.line}
+          >
+            <Text style={styles.link}>See all</Text>
+            <Icon name="chevron-forward" size={15} color={c.green} />
+          </Touch>
+        </View>
+        <Faces
+          people={people.slice(0, FACES).map((person) => (person.photo ? person : undefined))}
+          size={46}
+          overlap={12}
+          more={people.length - FACES}
+        />
+        {event.imageIsStandIn === true && (
+          <Text style={type.small}>
+            Demo event. This photo is a stand-in — no beach or hiking image was supplied.
+          </Text>
+        )}
+      </View>
+    </Screen>
+  );
+}
+
+/** The page does without them when they can't be read. */
+async function readGoing(id: number): Promise<CommunityPerson[]> {
+  return id ? (await community.eventAttendees(id)).going : [];
+}
+
+function Heading({ title }: { title: string }) {
+  return (
+    <Text role="heading" aria-level={2} style={type.h2}>
+      {title}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { padding: 0, paddingBottom: 0 },
+  body: { gap: space.md, padding: space.lg },
+  about: { fontSize: 15, lineHeight: 22, color: c.textSoft },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 2 },
+  link: { fontSize: 14, fontWeight: '700', color: c.green },
+});

@@ -1,0 +1,103 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type EventInfo, placeOf } from '../../api/community';
+import { mediaSource } from '../../api/media';
+import { Button, Card } from '../../member-frame/kit';
+import { Icon } from '../../platform/Icon';
+import { Picture } from '../../platform/Picture';
+import { c, radius, space, type } from '../../theme/tokens';
+import type { Navigate } from '../../utils/routes';
+import { IconLine } from './IconLine';
+
+interface EventRowProps {
+  event: EventInfo;
+  /** It is over, and has photos. */
+  past: boolean;
+  onNavigate: Navigate;
+}
+
+/** An event of the member's own, with the ways into it. */
+export function EventRow({ event, past, onNavigate }: EventRowProps) {
+  const { id, title = '', image, when = '', going = 0, myState } = event;
+  const interested = myState === 'interested';
+  return (
+    <Card style={styles.card}>
+      <View style={styles.row}>
+        <Picture source={mediaSource(image)} style={styles.photo} />
+        <View style={styles.words}>
+          <View style={styles.head}>
+            <Text numberOfLines={1} style={styles.title}>
+              {title}
+            </Text>
+            <View style={[styles.pill, interested && styles.blue]}>
+              <Icon
+                name={interested ? 'heart' : 'checkmark'}
+                size={12}
+                color={interested ? c.blue : c.greenDark}
+              />
+              <Text style={[styles.state, interested && styles.blueText]}>
+                {interested ? 'Interested' : 'Going'}
+              </Text>
+            </View>
+          </View>
+          <IconLine icon="calendar-outline" text={when} />
+          <IconLine icon="location-outline" text={placeOf(event)} />
+          <IconLine icon="people-outline" text={`${going} going`} />
+        </View>
+      </View>
+      <View style={styles.actions}>
+        <Action
+          title="View"
+          says={`View ${title}`}
+          onPress={() => onNavigate('community-event', { id })}
+        />
+        <Action
+          title="Chat"
+          says={`Chat about ${title}`}
+          onPress={() => onNavigate('community-event-discussion', { id })}
+        />
+        {past && (
+          <Action
+            title="Gallery"
+            says={`Gallery for ${title}`}
+            onPress={() => onNavigate('community-event-gallery', { id })}
+          />
+        )}
+      </View>
+    </Card>
+  );
+}
+
+function Action({ title, says, onPress }: { title: string; says: string; onPress: () => void }) {
+  return (
+    <Button
+      title={title}
+      variant="secondary"
+      accessibilityLabel={says}
+      onPress={onPress}
+      style={styles.action}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 12 },
+  row: { flexDirection: 'row', gap: 12 },
+  photo: { width: 74, height: 98, borderRadius: radius.sm, backgroundColor: c.greenSoft },
+  words: { flex: 1, gap: 4 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginBottom: 2 },
+  title: { ...type.h3, flex: 1 },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 8,
+    paddingVertical: 4,
+    borderRadius: radius.pill,
+    backgroundColor: c.tintGreen,
+  },
+  blue: { backgroundColor: c.tintBlue },
+  state: { fontSize: 12, fontWeight: '700', color: c.greenDark },
+  blueText: { color: c.blue },
+  actions: { flexDirection: 'row', gap: space.sm },
+  action: { flex: 1, paddingHorizontal: space.sm },
+});

@@ -1,0 +1,64 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { c } from '../../theme/tokens';
+import type { Navigate } from '../../utils/routes';
+
+export const EVENT_TABS = ['Overview', 'Itinerary', 'Members', 'Discussions'] as const;
+
+export type EventTab = (typeof EVENT_TABS)[number];
+
+const SCREENS = {
+  Overview: 'community-event',
+  Itinerary: 'community-event-itinerary',
+  Members: 'community-event-attendees',
+  Discussions: 'community-event-discussion',
+} as const;
+
+interface EventTabsProps {
+  active: EventTab;
+  eventId: number;
+  onNavigate: Navigate;
+}
+
+/** The pages about one event, side by side. */
+export function EventTabs({ active, eventId, onNavigate }: EventTabsProps) {
+  return (
+    <View role="tablist" style={styles.tabs}>
+      {EVENT_TABS.map((tab) => {
+        const here = tab === active;
+        return (
+          <Pressable
+            key={tab}
+            role="tab"
+            aria-selected={here}
+            onPress={here ? undefined : () => onNavigate(SCREENS[tab], { id: eventId })}
+            style={({ pressed }) => [styles.tab, pressed && !here && styles.pressed]}
+          >
+            <Text
+              numberOfLines={1}
+              maxFontSizeMultiplier={1.2}
+              style={[styles.label, here && styles.here]}
+            >
+              {tab}
+            </Text>
+            <View style={[styles.mark, here && styles.marked]} />
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tabs: {
+    flexDirection: 'row',
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: c.border,
+    backgroundColor: c.white,
+  },
+  tab: { flex: 1, alignItems: 'center', justifyContent: 'flex-end', minHeight: 46, gap: 9 },
+  pressed: { opacity: 0.6 },
+  label: { fontSize: 13, color: c.muted },
+  here: { fontWeight: '800', color: c.green },
+  mark: { width: '66%', height: 3, borderRadius: 2 },
+  marked: { backgroundColor: c.green },
+});

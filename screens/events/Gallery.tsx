@@ -1,0 +1,133 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { community, type EventPhoto } from '../../api/community';
+import { EmptyState, Screen } from '../../member-frame/kit';
+import { Gate } from '../../member-frame/kit/Gate';
+import { List } from '../../member-frame/kit/List';
+import { PrimaryButton } from '../../member-frame/kit/PrimaryButton';
+import { useChanges } from '../../member-frame/kit/useChanges';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useGated } from '../../member-frame/kit/useGated';
+import { Icon } from '../../platform/Icon';
+import { bvAlert } from '../../services/alert';
+import { c, space } from '../../theme/tokens';
+import { messageOf } from '../../utils/failure';
+import type { ScreenProps } from '../../utils/routes';
+import { eventIn, readEvent, shareEvent, specified } from './event';
+import { Recap } from './gallery/Recap';
+import { useAddPhotos } from './gallery/useAddPhotos';
+import { blocksOf, Wall } from './gallery/Wall';
+
+type Props = Pick<ScreenProps, 'onBack' | 'params'>;
+type Like = Pick<EventPhoto, 'likedByMe' | 'likes'>;
+
+const NONE: EventPhoto[] = [];
+
+/** The photos that members took at an event. */
+export default function CommunityEventGallery({ params, onBack }: Props) {
+  const id = eventIn(params);
+  const { found, error, load } = useGated('photos', id, readPhotos);
+  const [photos, change] = useCurrent(found?.wall.photos ?? NONE);
+  const liking = useChanges<Like>(async (photo, { likedByMe = false }) => {
+    try {
+      const { likedByMe: liked, likes } = await community.likePhoto(photo, likedByMe);
+      change((now) =>
+        now.map((one) => (one.id === photo ? { ...one, likedByMe: liked, likes } : one)),
+      );
+    } catch (failure) {
+      bvAlert('Could not save', messageOf(failure));
+    }
+  });
+  const { uploading, add } = useAddPhotos(id, load.refresh);
+  if (error || !found) return <Gate error={error} onBack={onBack} />;
+
+  const { event, wall } = found;
+  const blocks = blocksOf(photos);
+  return (
+    <Screen scroll={false}>
+      <List
+        load={load}
+        rows={blocks}
+        keyOf={([first]) => first?.id ?? ''}
+        header={
+          <>
+            <View style={styles.bar}>
+              <Pressable role="button" aria-label="Go back" onPress={onBack} style={styles.back}>
+                <Icon name="chevron-back" size={22} color={c.green} />
+                <Text style={styles.backLabel}>Back</Text>
+              </Pressable>
+              <Text role="heading" numberOfLines={1} style={styles.title}>
+                Event Gallery
+              </Text>
+              <Pressable
+                role="button"
+                aria-label="Share this event"
+                onPress={() => shareEvent(event)}
+                style={styles.share}
+              >
+                <Icon name="share-social-outline" size={22} color={c.text} />
+              </Pressable>
+            </View>
+            <Recap event={event} wall={wall} />
+          </>
+        }
+        empty={
+          <EmptyState
+            icon="images-outline"
+            title={
+              wall.canAdd
+                ? 'No photos yet. Add the ones you took.'
+                : 'No photos have been shared from this event yet.'
+            }
+            action={
+              wall.canAdd && (
+                <PrimaryButton
+                  label={uploading ? 'Uploading…' : 'Add Photos'}
+                  accessibilityLabel="Add photos to this gallery"
+                  icon="camera"
+                  busy={uploading}
+                  onPress={add}
+                />
+              )
+            }
+          />
+        }
+      >
+        {(block, place) => (
+          <Wall
+            photos={block.map((photo) => ({ ...photo, ...liking.changing(photo.id) }))}
+            isChanging={(photo) => liking.changing(photo) !== undefined}
+            onLike={({ id: photo, likedByMe, likes = 0 }) =>
+              void liking.change(photo, {
+                likedByMe: !likedByMe,
+                likes: likes + (likedByMe ? -1 : 1),
+              })
+            }
+            add={
+              wall.canAdd && place === blocks.length - 1 ? { uploading, onPress: add } : undefined
+            }
+          />
+        )}
+      </List>
+    </Screen>
+  );
+}
+
+async function readPhotos(id: number) {
+  specified(id);
+  const [event, wall] = await Promise.all([readEvent(id), community.eventPhotos(id)]);
+  return { event, wall };
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginTop: -space.md,
+    marginBottom: space.sm,
+  },
+  back: { flexDirection: 'row', alignItems: 'center', minWidth: 72, minHeight: 44, marginLeft: -6 },
+  backLabel: { fontSize: 15, fontWeight: '600', color: c.green },
+  title: { flexShrink: 1, fontSize: 18, fontWeight: '800', color: c.text },
+  share: { minWidth: 66, minHeight: 44, alignItems: 'flex-end', justifyContent: 'center' },
+});

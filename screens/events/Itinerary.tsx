@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { EmptyState, Screen } from '../../member-frame/kit';
+import { Gate } from '../../member-frame/kit/Gate';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useGated } from '../../member-frame/kit/useGated';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { Answers } from './Answers';
+import { EventHeader } from './EventHeader';
+import { eventIn, hostOf, readEvent, shareEvent } from './event';
+import { Day } from './itinerary/Day';
+import { DayPicker } from './itinerary/DayPicker';
+import { Poster } from './itinerary/Poster';
+import { useRsvp } from './useRsvp';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
+
+/** The programme of an event, one day at a time or all of it. */
+export default function CommunityEventItinerary({ params, onNavigate, onBack }: Props) {
+  const id = eventIn(params);
+  const { found, error, load } = useGated('event', id, readEvent);
+  const { event, answer, busy } = useRsvp(found, { alert: 'Could not save' });
+  const [all, setAll] = useState(false);
+  const [chosen, setChosen] = useState<number | string>();
+  if (error || !event) return <Gate error={error} onBack={onBack} />;
+
+  const days = event.days ?? [];
+  const shown = days.find(({ day }) => day === chosen) ?? days[0];
+  const interested = event.myState === 'interested';
+  const pull = pulling(load);
+  const choose = (day: number | string | undefined) => {
+    setAll(false);
+    setChosen(day);
+  };
+  return (
+    <Screen
+      refresh={{
+        ...pull,
+        onRefresh: () => {
+          setChosen(undefined);
+          pull.onRefresh();
+        },
+      }}
+      bodyStyle={styles.page}
+      footer={
+        <Answers
+          interested={interested}
+          busy={busy}
+          onInterest={() => answer(interested ? null : 'interested')}
+          going={event.myState === 'going' || event.myState === 'attended'}
+          onJoin={() => onNavigate('community-event-join', { id })}
+        />
+      }
+    >
+      <EventHeader
+        title={event.title ?? ''}
+        subtitle={hostOf(event)}
+        active="Itinerary"
+        eventId={id}
+        onBack={onBack}
+        onNavigate={onNavigate}
+        onShare={() => shareEvent(event)}
+      />
+      <View style={styles.body}>
+        <Poster event={event} />
+        {days.length > 1 && (
+          <DayPicker
+            days={days}
+            chosen={all ? undefined : shown}
+            onChoose={({ day }) => choose(day)}
+            onAll={() => (all ? choose(undefined) : setAll(true))}
+          />
+        )}
+        {days.length === 0 && (
+          <EmptyState
+            icon="calendar-outline"
+            title="No schedule has been published for this event yet."
+          />
+        )}
+        {days
+          .filter((day) => all || day === shown)
+          .map((day, place) => (
+            <Day key={day.day ?? place} day={day} />
+          ))}
+      </View>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { padding: 0, paddingBottom: 0 },
+  body: { gap: space.lg, padding: space.lg },
+});

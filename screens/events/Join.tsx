@@ -1,0 +1,104 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type EventInfo, placeOf } from '../../api/community';
+import { mediaSource } from '../../api/media';
+import { Card, Screen } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { Gate } from '../../member-frame/kit/Gate';
+import { PrimaryButton } from '../../member-frame/kit/PrimaryButton';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { Picture } from '../../platform/Picture';
+import { c, radius, space, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { eventIn, readEvent } from './event';
+import { IconLine } from './IconLine';
+import { useRsvp } from './useRsvp';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
+
+/** Where a member takes a place at an event, or gives it up. */
+export default function CommunityEventJoin({ params, onNavigate, onBack }: Props) {
+  const id = eventIn(params);
+  const load = useAsync(() => readEvent(id), [id]);
+  const { event, answer, busy } = useRsvp(load.data, {
+    alert: 'Could not save',
+    done: ({ myState }) => {
+      if (myState === 'going') onNavigate('community-event', { id });
+    },
+  });
+  const error = load.error && inWords(load.error);
+  if (error || !event) return <Gate error={error} onBack={onBack} />;
+
+  const { title, description, myState } = event;
+  const going = myState === 'going' || myState === 'attended';
+  const label = going ? 'You’re going · tap to cancel' : 'Confirm — I’m going';
+  return (
+    <Screen
+      title="Join Event"
+      sub="Confirm your place."
+      onBack={onBack}
+      footer={
+        <PrimaryButton
+          label={busy ? 'Saving…' : label}
+          accessibilityLabel={going ? 'Cancel your place' : `Join ${title}`}
+          icon={going ? 'checkmark-circle' : 'add-circle-outline'}
+          outline={going}
+          selected={going}
+          busy={busy}
+          onPress={() => answer(going ? null : 'going')}
+        />
+      }
+    >
+      <Card style={styles.card}>
+        <Picture source={mediaSource(event.image)} style={styles.photo} />
+        <View style={styles.words}>
+          <Text numberOfLines={2} style={type.h3}>
+            {title}
+          </Text>
+          <IconLine icon="calendar-outline" text={event.when ?? ''} />
+          <IconLine icon="location-outline" text={placeOf(event)} />
+          <IconLine icon="people-outline" text={placesOf(event)} />
+        </View>
+      </Card>
+      {description ? (
+        <View style={styles.about}>
+          <Text role="heading" aria-level={2} style={type.h2}>
+            About this event
+          </Text>
+          <Text style={styles.text}>{description}</Text>
+        </View>
+      ) : null}
+      <View style={styles.notice}>
+        <Icon name="information-circle-outline" size={20} color={c.greenDark} />
+        <Text style={styles.noticeText}>
+          Joining is free. Contributions towards event costs are not open yet — if that changes for
+          this event, you will be asked before anything is charged.
+        </Text>
+      </View>
+    </Screen>
+  );
+}
+
+/** "17 going · 3 spots left"; events without a limit leave out the second half. */
+function placesOf({ going = 0, capacity }: EventInfo): string {
+  if (!capacity) return `${going} going`;
+  const left = Math.max(0, capacity - going);
+  return `${going} going · ${left} ${left === 1 ? 'spot' : 'spots'} left`;
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', gap: space.md },
+  photo: { width: 92, height: 108, borderRadius: radius.sm, backgroundColor: c.greenSoft },
+  words: { flex: 1, gap: 5 },
+  about: { gap: space.sm, marginVertical: space.sm },
+  text: { fontSize: 15, lineHeight: 22, color: c.textSoft },
+  notice: {
+    flexDirection: 'row',
+    gap: space.sm,
+    marginTop: space.sm,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  noticeText: { flex: 1, fontSize: 14, lineHeight: 20, color: c.textSoft },
+});

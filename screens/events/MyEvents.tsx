@@ -1,0 +1,128 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { community, type EventInfo } from '../../api/community';
+import { Screen } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { TabChip } from '../../member-frame/kit/TabChip';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Icon, type IconName } from '../../platform/Icon';
+import { c, radius, space, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { EventRow } from './EventRow';
+
+const TABS = ['Upcoming', 'Interested', 'Past'] as const;
+
+type Tab = (typeof TABS)[number];
+type Lists = Record<Tab, EventInfo[]>;
+
+const NONE: Lists = { Upcoming: [], Interested: [], Past: [] };
+
+/** The tab with the events that the member goes to, thinks of going to, or has been to. */
+export default function CommunityMyEvents({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
+  const [tab, setTab] = useState<Tab>('Upcoming');
+  const load = useKept('my events', readLists, [], () => NONE);
+  const lists = load.data;
+  return (
+    <Screen scroll={false}>
+      <List
+        load={load}
+        rows={lists?.[tab]}
+        keyOf={({ id }) => `${tab}-${id}`}
+        empty={{
+          icon: 'calendar-outline',
+          title: 'Nothing here yet',
+          hint:
+            tab === 'Past'
+              ? 'Events you attend will appear here afterwards.'
+              : 'Events you mark interested will show up here.',
+        }}
+        header={
+          <View style={styles.header}>
+            <View style={styles.heading}>
+              <Text role="heading" style={styles.title}>
+                My Events
+              </Text>
+              <Text style={styles.about}>Your events. Your people. A more connected you.</Text>
+            </View>
+            <View style={styles.figures}>
+              <Figure
+                icon="calendar"
+                count={lists?.Upcoming.length}
+                label="Upcoming"
+                note="Events you’re going to"
+              />
+              <Figure icon="heart" count={0} label="Contributed" note="Events you helped with" />
+              <Figure
+                icon="time"
+                count={lists?.Past.length}
+                label="Past"
+                note="Events you attended"
+              />
+            </View>
+            <View role="tablist" style={styles.tabs}>
+              {TABS.map((name) => (
+                <TabChip key={name} label={name} on={name === tab} onPress={() => setTab(name)} />
+              ))}
+            </View>
+          </View>
+        }
+      >
+        {(event) => <EventRow event={event} past={tab === 'Past'} onNavigate={onNavigate} />}
+      </List>
+    </Screen>
+  );
+}
+
+async function readLists(): Promise<Lists> {
+  const read = (scope: 'mine' | 'interested' | 'past') => community.listEvents(scope, 30);
+  const [Upcoming, Interested, Past] = await Promise.all([
+    read('mine'),
+    read('interested'),
+    read('past'),
+  ]);
+  return { Upcoming, Interested, Past };
+}
+
+interface FigureProps {
+  icon: IconName;
+  /** None until it is known. */
+  count: number | undefined;
+  label: string;
+  note: string;
+}
+
+function Figure({ icon, count, label, note }: FigureProps) {
+  const shown = count ?? '–';
+  return (
+    <View accessible aria-label={`${shown} ${label}. ${note}`} style={styles.figure}>
+      <Icon name={icon} size={20} color={c.green} />
+      <Text style={styles.count}>{shown}</Text>
+      <Text numberOfLines={1} style={styles.label}>
+        {label}
+      </Text>
+      <Text numberOfLines={2} style={[type.tiny, styles.centred]}>
+        {note}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { gap: space.md, marginBottom: space.md },
+  heading: { gap: 2 },
+  title: { fontSize: 30, fontWeight: '800', letterSpacing: -0.8, color: c.text },
+  about: { fontSize: 15, lineHeight: 21, color: c.textSoft },
+  figures: {
+    flexDirection: 'row',
+    paddingVertical: space.md,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.card,
+  },
+  figure: { flex: 1, alignItems: 'center', gap: 2, paddingHorizontal: 6 },
+  count: { fontSize: 22, fontWeight: '800', color: c.text },
+  label: { fontSize: 13, fontWeight: '700', color: c.text },
+  centred: { textAlign: 'center' },
+  tabs: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+});

@@ -1,0 +1,60 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { type CommunityPerson, urlOf } from '../../../api/community';
+import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
+import { Icon } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+
+export function AttendeeCard({
+  person,
+  onPress,
+}: {
+  person: CommunityPerson;
+  onPress: () => void;
+}) {
+  const { name, photo, city, role, state } = person;
+  const interested = state === 'interested';
+  return (
+    <Pressable
+      role="button"
+      aria-label={role ? `${name}, ${role}` : name}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+    >
+      <View>
+        <PersonAvatar uri={urlOf(photo)} name={name} size={58} />
+        <View style={[styles.badge, { backgroundColor: interested ? c.muted : c.green }]}>
+          <Icon name={interested ? 'heart' : 'checkmark'} size={11} color={c.white} />
+        </View>
+      </View>
+      <Text numberOfLines={1} style={styles.name}>
+        {name}
+      </Text>
+      {[city, role].map((line, place) =>
+        line ? (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the two lines keep their places
+          <Text key={place} numberOfLines={1} style={type.tiny}>
+            {line}
+          </Text>
+        ) : null,
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignItems: 'center', gap: 2, marginBottom: 16 },
+  pressed: { opacity: 0.7 },
+  badge: {
+    position: 'absolute',
+    right: -2,
+    bottom: -2,
+    width: 20,
+    height: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderColor: c.white,
+    borderRadius: 10,
+  },
+  name: { marginTop: 4, fontSize: 13, fontWeight: '700', color: c.text },
+});

@@ -1,0 +1,112 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type CommunityPerson, urlOf } from '../../../api/community';
+import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
+import { pressedState } from '../../../member-frame/kit/pressed';
+import type { useChanges } from '../../../member-frame/kit/useChanges';
+import { Touch } from '../../../platform/Touch';
+import { c, radius, space, type } from '../../../theme/tokens';
+
+interface SuggestionsProps {
+  people: readonly CommunityPerson[];
+  following: ReturnType<typeof useChanges<boolean>>;
+  onOpen: (person: CommunityPerson) => void;
+}
+
+export function Suggestions({ people, following, onOpen }: SuggestionsProps) {
+  if (people.length === 0) return null;
+  return (
+    <View style={styles.part}>
+      <Text role="heading" aria-level={2} style={type.h2}>
+        You might know
+      </Text>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={styles.strip}
+        contentContainerStyle={styles.cards}
+      >
+        {people.map((person) => {
+          const changing = following.changing(person.id);
+          return (
+            <Suggestion
+              key={person.id}
+              person={{ ...person, isFollowing: changing ?? person.isFollowing }}
+              busy={changing !== undefined}
+              onFollow={(wanted) => void following.change(person.id, wanted)}
+              onOpen={() => onOpen(person)}
+            />
+          );
+        })}
+      </ScrollView>
+    </View>
+  );
+}
+
+interface SuggestionProps {
+  person: CommunityPerson;
+  busy: boolean;
+  onFollow: (wanted: boolean) => void;
+  onOpen: () => void;
+}
+
+function Suggestion({ person, busy, onFollow, onOpen }: SuggestionProps) {
+  const { name, photo, mutual = 0, isFollowing = false } = person;
+  return (
+    <View style={styles.card}>
+      <Pressable role="button" aria-label={name} onPress={onOpen} style={styles.person}>
+        <PersonAvatar uri={urlOf(photo)} name={name} size={52} />
+        <View style={styles.words}>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          <Text numberOfLines={1} style={type.tiny}>
+            {`${mutual} mutual ${mutual === 1 ? 'connection' : 'connections'}`}
+          </Text>
+        </View>
+      </Pressable>
+      <Touch
+        role="button"
+        aria-label={`${isFollowing ? 'Unfollow' : 'Follow'} ${name}`}
+        {...pressedState(isFollowing)}
+        disabled={busy}
+        hitSlop={4}
+        onPress={() => onFollow(!isFollowing)}
+        style={[styles.follow, isFollowing && styles.on, busy && styles.busy]}
+      >
+        <Text style={[styles.label, isFollowing && styles.white]}>
+          {isFollowing ? 'Following' : 'Follow'}
+        </Text>
+      </Touch>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  part: { gap: space.sm },
+  strip: { marginHorizontal: -space.lg },
+  cards: { gap: 10, paddingHorizontal: space.lg },
+  card: {
+    width: 242,
+    gap: 10,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.card,
+  },
+  person: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  words: { flex: 1, gap: 2 },
+  name: { fontSize: 15, fontWeight: '700', color: c.text },
+  follow: {
+    minHeight: 38,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: c.green,
+    borderRadius: radius.pill,
+  },
+  on: { backgroundColor: c.green },
+  busy: { opacity: 0.6 },
+  label: { fontSize: 14, fontWeight: '700', color: c.green },
+  white: { color: c.white },
+});

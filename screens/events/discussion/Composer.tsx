@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { GrowingInput } from '../../../platform/GrowingInput';
+import { Icon } from '../../../platform/Icon';
+import { Touch } from '../../../platform/Touch';
+import type { OpenConversation } from '../../../services/conversation';
+import { c, radius, space } from '../../../theme/tokens';
+import { useStore } from '../../../utils/store';
+
+const PROMPTS = [
+  'What should I bring?',
+  'Anyone travelling from town?',
+  'What time are people arriving?',
+  'First time here — any tips?',
+];
+
+/** Where the member writes. What is typed lives here alone, so that no key press redraws the feed. */
+export function Composer({ conversation }: { conversation: OpenConversation }) {
+  const [draft, setDraft] = useState('');
+  const [sending, setSending] = useState(false);
+  /** A text that came back into the field, though it may have arrived. */
+  const [returned, setReturned] = useState<{ name: string; text: string }>();
+  const arrived = useStore(conversation, () => !!returned && conversation.has(returned.name));
+  const text = draft.trim();
+  const off = !text || sending;
+
+  if (returned && arrived) {
+    setReturned(undefined);
+    if (draft === returned.text) setDraft('');
+  }
+
+  const send = async () => {
+    if (off) return;
+    setSending(true);
+    setDraft('');
+    const { name, isSent } = await conversation.send(text);
+    setSending(false);
+    if (isSent) return;
+    setDraft((typed) => (typed.trim() ? typed : text));
+    setReturned({ name, text });
+  };
+  return (
+    <View style={styles.footer}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.prompts}
+      >
+        {PROMPTS.map((prompt) => (
+          <Touch
+            key={prompt}
+            role="button"
+            aria-label={prompt}
+            hitSlop={4}
+            onPress={() => setDraft(prompt)}
+            style={styles.prompt}
+          >
+            <Text style={styles.promptLabel}>{prompt}</Text>
+          </Touch>
+        ))}
+      </ScrollView>
+      <View style={styles.row}>
+        <GrowingInput
+          aria-label="Message"
+          placeholder="Say something…"
+          placeholderTextColor={c.muted}
+          value={draft}
+          onChangeText={setDraft}
+          onSubmitEditing={() => void send()}
+          multiline
+          style={styles.input}
+        />
+        <Pressable
+          role="button"
+          aria-label="Send"
+          aria-disabled={off}
+          disabled={off}
+          onPress={() => void send()}
+          style={[styles.send, off && styles.off]}
+        >
+          <Icon name="send" size={19} color={c.white} />
+        </Pressable>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: {
+    gap: space.sm,
+    paddingVertical: space.sm,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: c.border,
+    backgroundColor: c.white,
+  },
+  prompts: { gap: space.sm, paddingHorizontal: space.md },
+  prompt: {
+    minHeight: 36,
+    justifyContent: 'center',
+    paddingHorizontal: 13,
+    borderRadius: radius.pill,
+    backgroundColor: c.greenSoft,
+  },
+  promptLabel: { fontSize: 13, fontWeight: '600', color: c.greenDark },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    gap: space.sm,
+    paddingHorizontal: space.md,
+  },
+  input: {
+    flex: 1,
+    maxHeight: 110,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderRadius: 23,
+    fontSize: 16,
+    lineHeight: 21,
+    color: c.text,
+    backgroundColor: c.chip,
+  },
+  send: {
+    width: 46,
+    height: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 23,
+    backgroundColor: c.green,
+  },
+  off: { opacity: 0.45 },
+});

@@ -1,0 +1,113 @@
+import { useEffect, useRef } from 'react';
+import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import type { OpenConversation } from '../../../services/conversation';
+import type { ThreadMessage } from '../../../services/threadMessage';
+import { c, radius, space } from '../../../theme/tokens';
+import { useStore } from '../../../utils/store';
+import { Post } from './Post';
+
+/** This close to the end, the feed follows what arrives. */
+const NEAR = 56;
+
+interface FeedProps {
+  conversation: OpenConversation;
+  onOpenChat: () => void;
+}
+
+/** The posts of an event. The list runs upside down, so that it starts at its newest end. */
+export function Feed({ conversation, onOpenChat }: FeedProps) {
+  const messages = useStore(conversation, (now) => now.messages);
+  const list = useRef<FlatList<ThreadMessage>>(null);
+  const away = useRef(0);
+  const newest = messages.at(-1);
+  const end = newest && keyOf(newest);
+  const isOwn = newest?.mine;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each new post at the end
+  useEffect(() => {
+    if (away.current > 0 && (isOwn || away.current < NEAR)) {
+      list.current?.scrollToOffset({ offset: 0, animated: false });
+    }
+  }, [end]);
+
+  return (
+    <FlatList
+      ref={list}
+      inverted
+      data={[...messages].reverse()}
+      keyExtractor={keyOf}
+      renderItem={({ item }) => <Post post={item} />}
+      onScroll={({ nativeEvent }) => {
+        away.current = nativeEvent.contentOffset.y;
+      }}
+      scrollEventThrottle={16}
+      // Who reads further up stays there when something arrives.
+      maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.content}
+      // Under the newest post and above the oldest one.
+      ListHeaderComponent={<ToChat onPress={onOpenChat} />}
+      ListFooterComponent={
+        <>
+          <View style={styles.notice}>
+            <Icon name="chatbubbles-outline" size={20} color={c.greenDark} />
+            <Text style={styles.noticeText}>
+              Share ideas, ask questions and get to know the people coming. Be respectful and keep
+              it about the event.
+            </Text>
+          </View>
+          {messages.length === 0 && (
+            <Text style={styles.nothing}>Nobody has said anything yet. Start it off.</Text>
+          )}
+        </>
+      }
+    />
+  );
+}
+
+/** Stays the same when the server gives a post its id. */
+const keyOf = ({ id, mine, clientMessageId }: ThreadMessage): string =>
+  (mine && clientMessageId) || String(id);
+
+function ToChat({ onPress }: { onPress: () => void }) {
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+    >
+      <Icon name="chatbubble-ellipses-outline" size={18} color={c.green} />
+      <Text style={styles.linkLabel}>Open in Chat for photos, files and voice notes</Text>
+      <Icon name="chevron-forward" size={16} color={c.green} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Upside down: a short feed begins at the upper edge.
+  content: { flexGrow: 1, justifyContent: 'flex-end', padding: space.md },
+  notice: {
+    flexDirection: 'row',
+    gap: space.sm,
+    marginBottom: space.sm,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  noticeText: { flex: 1, fontSize: 14, lineHeight: 20, color: c.textSoft },
+  nothing: { marginVertical: space.lg, fontSize: 14, textAlign: 'center', color: c.muted },
+  link: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    minHeight: 48,
+    marginTop: space.md,
+    paddingHorizontal: space.md,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+  },
+  pressed: { opacity: 0.7 },
+  linkLabel: { flex: 1, paddingVertical: 8, fontSize: 14, fontWeight: '600', color: c.greenDark },
+});

@@ -1,0 +1,53 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import type { EventPhoto } from '../../../api/community';
+import { AddTile } from './AddTile';
+import { PhotoTile } from './PhotoTile';
+
+const EDGE = 16;
+const GAP = 10;
+/** Every third photo is tall: after six the two columns are even again. */
+const BLOCK = 6;
+
+/** The photos in parts of which only those near the window are drawn. */
+export const blocksOf = (photos: readonly EventPhoto[]): EventPhoto[][] =>
+  Array.from({ length: Math.ceil(photos.length / BLOCK) }, (_, at) =>
+    photos.slice(at * BLOCK, (at + 1) * BLOCK),
+  );
+
+interface WallProps {
+  photos: readonly EventPhoto[];
+  isChanging: (id: number) => boolean;
+  onLike: (photo: EventPhoto) => void;
+  /** Stands after the last photo, for who may add some. */
+  add?: { uploading: boolean; onPress: () => void };
+}
+
+/** A part of the photos in two columns. */
+export function Wall({ photos, isChanging, onLike, add }: WallProps) {
+  const width = Math.round((useWindowDimensions().width - 2 * EDGE - GAP) / 2);
+  return (
+    <View style={styles.wall}>
+      {[0, 1].map((column) => (
+        <View key={column} style={{ width }}>
+          {photos.map((photo, place) =>
+            place % 2 === column ? (
+              <PhotoTile
+                key={photo.id}
+                photo={photo}
+                height={width * (place % 3 === 0 ? 1.18 : 0.88)}
+                busy={isChanging(photo.id)}
+                onLike={() => onLike(photo)}
+              />
+            ) : null,
+          )}
+          {column === 1 && add && <AddTile {...add} />}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The list keeps a little more from the edge.
+  wall: { flexDirection: 'row', gap: GAP, marginHorizontal: EDGE - 20 },
+});

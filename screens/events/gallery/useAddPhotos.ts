@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { community } from '../../../api/community';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { ensurePermission } from '../../../member-frame/kit/permission';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { photoAccess, pickSmallPhotos } from '../../../platform/pickers';
+import { bvAlert } from '../../../services/alert';
+import { messageOf } from '../../../utils/failure';
+
+const MOST = 6;
+/** As large as a phone shows it, at a fraction of the data. */
+const SMALL = { longest: 1600, quality: 0.8 };
+
+/** Adds photos of the phone to the wall, one after another, and tells which didn't get there. */
+export function useAddPhotos(eventId: number, reload: () => void) {
+  const [uploading, setUploading] = useState(false);
+  const work = async () => {
+    const photos = await pick();
+    if (photos.length === 0) return;
+    setUploading(true);
+    const failures = await send(eventId, photos);
+    setUploading(false);
+    reload();
+    if (failures.length === 0) return;
+    const added = photos.length - failures.length;
+    bvAlert(
+      added > 0 ? 'Some photos were not added' : 'Could not add photos',
+      `${added} added, ${failures.length} failed.\n\n${failures[0]}`,
+    );
+  };
+  const adding = useAction(work, { alert: 'Could not add photos' });
+  return { uploading, add: () => void adding.run() };
+}
+
+async function pick(): Promise<(() => Promise<string>)[]> {
+  const why = 'Brivano needs access to your photos to add them to this gallery.';
+  const { granted } = await ensurePermission({ ...photoAccess, title: 'Photo access', why });
+  return granted ? pickSmallPhotos(MOST, SMALL) : [];
+}
+
+/** Gives the words of what failed. */
+async function send(eventId: number, photos: (() => Promise<string>)[]): Promise<string[]> {
+  const failures: string[] = [];
+  for (const read of photos) {
+    try {
+      await community.addEventPhoto(eventId, await read());
+    } catch (error) {
+      failures.push(inWords(messageOf(error)));
+    }
+  }
+  return failures;
+}

@@ -1,0 +1,38 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type EventInfo, placeOf } from '../../../api/community';
+import { mediaSource } from '../../../api/media';
+import { Picture } from '../../../platform/Picture';
+import { c, radius, space } from '../../../theme/tokens';
+import { IconLine } from '../IconLine';
+
+/** The event as a card with its photo behind. */
+export function Poster({ event }: { event: EventInfo }) {
+  const { image, title, when = '', days = [] } = event;
+  return (
+    <View style={styles.card}>
+      <Picture source={mediaSource(image)} style={[StyleSheet.absoluteFill, styles.photo]} />
+      <View style={[StyleSheet.absoluteFill, styles.scrim]} />
+      <Text style={styles.eyebrow}>{days.length > 1 ? `${days.length} DAYS` : 'ITINERARY'}</Text>
+      <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.title}>
+        {title}
+      </Text>
+      <IconLine light icon="calendar-outline" text={when} />
+      <IconLine light icon="location-outline" text={placeOf(event)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    minHeight: 170,
+    justifyContent: 'flex-end',
+    gap: 4,
+    padding: space.md,
+    borderRadius: radius.md,
+    overflow: 'hidden',
+  },
+  photo: { backgroundColor: c.greenDark },
+  scrim: { backgroundColor: 'rgba(0,0,0,0.45)' },
+  eyebrow: { fontSize: 12, fontWeight: '800', letterSpacing: 1.2, color: c.white },
+  title: { fontSize: 21, lineHeight: 26, fontWeight: '800', color: c.white },
+});

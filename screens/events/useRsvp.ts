@@ -1,0 +1,30 @@
+import { community, type EventInfo, type RsvpState } from '../../api/community';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
+
+interface Options {
+  /** The title of the alert that tells of a failure. */
+  alert?: string;
+  /** Given the event as it is after the answer. */
+  done?: (event: EventInfo) => void;
+}
+
+/** The event that was read, and the member's answer to it, which shows once the server has it. */
+export function useRsvp(read: EventInfo | undefined, { alert, done }: Options = {}) {
+  const [event, change] = useCurrent(read);
+  const { busy, run } = useAction(
+    (id: number, state: RsvpState | null) => community.rsvpEvent(id, state),
+    {
+      alert,
+      done: (answered) => {
+        change((now) => now && { ...now, ...answered });
+        done?.(answered);
+      },
+    },
+  );
+  return {
+    event,
+    busy,
+    answer: (state: RsvpState | null) => void (event && run(event.id, state)),
+  };
+}

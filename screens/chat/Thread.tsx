@@ -2,11 +2,14 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useKeyboardCover } from '../../platform/keyboardCover';
 import { THREAD, useConversation } from '../../services/conversation';
+import type { ThreadMessage } from '../../services/threadMessage';
 import { c } from '../../theme/tokens';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Composer, type ReplyTarget } from './composer/Composer';
+import { Menu } from './thread/Menu';
 import { Messages } from './thread/Messages';
+import { type Opened, Photos, photosAt } from './thread/Photos';
 import { ProfileStrip } from './thread/ProfileStrip';
 import { ThreadHeader } from './thread/ThreadHeader';
 import { usePeer } from './thread/usePeer';
@@ -19,6 +22,8 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
   const conversation = useConversation(conversationId, THREAD);
   const peer = usePeer(params);
   const [replyTo, setReplyTo] = useState<ReplyTarget>();
+  const [pressed, setPressed] = useState<ThreadMessage>();
+  const [photos, setPhotos] = useState<Opened>();
   const { view, cover } = useKeyboardCover();
   const { id = 0, title, isGroup, interests } = peer;
 
@@ -44,9 +49,9 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
         <Messages
           conversation={conversation}
           peer={peer}
-          onActions={({ id: quoted, text: preview }) =>
-            setReplyTo({ id: String(quoted), preview: preview.slice(0, 60) })
-          }
+          onActions={setPressed}
+          onOpenImage={(tapped) => setPhotos(photosAt(conversation.get().messages, tapped))}
+          onNavigate={onNavigate}
         />
       </View>
       <Composer
@@ -56,6 +61,13 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
         onReplied={() => setReplyTo(undefined)}
         onNavigate={onNavigate}
       />
+      <Menu
+        conversation={conversation}
+        message={pressed}
+        onClose={() => setPressed(undefined)}
+        onReply={setReplyTo}
+      />
+      <Photos opened={photos} onClose={() => setPhotos(undefined)} />
     </View>
   );
 }

@@ -1,27 +1,26 @@
-import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { LinkedText } from '../../../member-frame/kit/LinkedText';
-import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
-import { METRICS, T } from '../look';
+import { T } from '../look';
+import { ReactionRow } from '../ReactionRow';
+import { Content, type ContentProps } from './Content';
 import { type MessageQuote, QuotedMessage } from './QuotedMessage';
 import { Ticks } from './Ticks';
 
-interface BubbleProps {
-  m: ThreadMessage;
+interface BubbleProps extends Omit<ContentProps, 'quote'> {
   /** The picture of the chat, for who has none of their own. */
   avatar?: string;
   showAvatar: boolean;
   showName: boolean;
-  onLongPress?: () => void;
   replyQuote?: MessageQuote;
   onJumpToQuote?: () => void;
+  onReact: (emoji: string) => void;
 }
 
 /** One message of a chat, with its time and, for an own one, how far it has come. */
 export function Bubble(props: BubbleProps) {
-  const { m, avatar, showAvatar, showName, onLongPress, replyQuote, onJumpToQuote } = props;
+  const { avatar, showAvatar, showName, replyQuote, onJumpToQuote, onReact, ...content } = props;
+  const { m, onLongPress } = content;
   if (m.system) return <SystemLine text={m.text} />;
   return (
     <View style={[styles.row, m.mine && styles.myRow]}>
@@ -32,13 +31,15 @@ export function Bubble(props: BubbleProps) {
           )}
         </View>
       )}
-      <Pressable onLongPress={onLongPress} style={styles.column}>
+      <Pressable onLongPress={onLongPress} style={m.share || m.gift ? styles.wide : styles.column}>
         {showName && !m.mine && m.senderName ? (
           <Text style={styles.name}>{m.senderName}</Text>
         ) : null}
-        <TextBubble m={m}>
-          <QuotedMessage quote={replyQuote} mine={m.mine} onPress={onJumpToQuote} />
-        </TextBubble>
+        <Content
+          {...content}
+          quote={<QuotedMessage quote={replyQuote} mine={m.mine} onPress={onJumpToQuote} />}
+        />
+        <ReactionRow reactions={m.reactions} mine={m.mine} onPress={onReact} />
         <View style={[styles.foot, m.mine && styles.myFoot]}>
           <Text style={styles.time}>{m.time}</Text>
           {m.mine && <Ticks read={m.read} status={m.status} />}
@@ -48,28 +49,10 @@ export function Bubble(props: BubbleProps) {
   );
 }
 
-export function SystemLine({ text }: { text: string }) {
+function SystemLine({ text }: { text: string }) {
   return (
     <View style={styles.system}>
       <Text style={styles.systemText}>{text}</Text>
-    </View>
-  );
-}
-
-interface TextBubbleProps {
-  m: Pick<ThreadMessage, 'text' | 'mine' | 'failed'>;
-  children?: ReactNode;
-}
-
-export function TextBubble({ m: { text, mine, failed }, children }: TextBubbleProps) {
-  return (
-    <View style={[styles.bubble, mine ? styles.mine : styles.theirs]}>
-      {children}
-      <LinkedText
-        text={failed ? `${text}  ⚠️` : text}
-        style={[styles.text, mine && styles.myText]}
-        linkStyle={!mine && styles.link}
-      />
     </View>
   );
 }
@@ -79,21 +62,11 @@ const styles = StyleSheet.create({
   myRow: { justifyContent: 'flex-end' },
   slot: { width: 34, height: 34 },
   column: { maxWidth: '78%' },
+  wide: { maxWidth: '88%' },
   name: { ...T.profileLabel, fontWeight: '700', marginBottom: 2, color: c.green },
   foot: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 3 },
   myFoot: { justifyContent: 'flex-end' },
   time: { ...T.timestamp, color: c.muted },
-  bubble: {
-    alignSelf: 'flex-start',
-    paddingHorizontal: METRICS.messagePadH,
-    paddingVertical: METRICS.messagePadV,
-    borderRadius: METRICS.messageRadius,
-  },
-  mine: { alignSelf: 'flex-end', borderTopRightRadius: 5, backgroundColor: c.greenDark },
-  theirs: { borderTopLeftRadius: 5, backgroundColor: c.chip },
-  text: { ...T.messageText, color: c.text },
-  myText: { color: c.white },
-  link: { color: c.green },
   system: {
     alignSelf: 'center',
     maxWidth: '88%',

@@ -1,14 +1,21 @@
-import { memo, useEffect, useRef } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
+import type { ChatAttachment } from '../../../api/chat';
+import { openShareCard } from '../../../member-frame/cards/openShareCard';
+import type { ShareCardMeta } from '../../../member-frame/data/shares';
 import { LoadingState } from '../../../member-frame/kit/LoadingState';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
 import { T } from '../look';
-import { Bubble, TextBubble } from './Bubble';
+import { Bubble } from './Bubble';
+import { TextBubble } from './Content';
+import { Gifts } from './gifts';
 import { keyOf, type Line, linesOf } from './lines';
 import { quoteOf } from './QuotedMessage';
+import { react } from './react';
 import type { Peer } from './usePeer';
 
 /** This close to the end, the list follows what arrives. */
@@ -20,13 +27,18 @@ interface MessagesProps {
   conversation: OpenConversation;
   peer: Pick<Peer, 'title' | 'avatar' | 'isGroup'>;
   onActions: (m: ThreadMessage) => void;
+  onOpenImage: (att: ChatAttachment) => void;
+  onNavigate: Navigate;
 }
 
 /** The messages of a chat. The list runs upside down, so that it starts at its newest end. */
-export function Messages({ conversation, peer, onActions }: MessagesProps) {
+export function Messages(props: MessagesProps) {
+  const { conversation, peer, onActions, onOpenImage, onNavigate } = props;
   const messages = useStore(conversation, (now) => now.messages);
   const loading = useStore(conversation, (now) => now.loading);
   const me = useStore(conversation, (now) => now.me);
+  const [gifts] = useState(() => new Gifts());
+  useEffect(() => void gifts.follow(messages), [gifts, messages]);
   const list = useRef<FlatList<Line>>(null);
   const away = useRef(0);
   const lines = linesOf(messages, peer.isGroup);
@@ -41,7 +53,9 @@ export function Messages({ conversation, peer, onActions }: MessagesProps) {
     }
   }, [end]);
 
-  const jumpTo = (id: string) => {
+  const onReact = (id: number, emoji: string) => void react(conversation, id, emoji);
+  const onOpenShare = (card: ShareCardMeta) => void openShareCard(card, onNavigate);
+  const onJump = (id: string) => {
     const index = linesOf(conversation.get().messages, false).findIndex(
       ({ m }) => `${m.id}` === id,
     );
@@ -62,8 +76,12 @@ export function Messages({ conversation, peer, onActions }: MessagesProps) {
           me={me}
           title={peer.title}
           avatar={peer.avatar}
+          gifts={gifts}
           onActions={onActions}
-          onJump={jumpTo}
+          onJump={onJump}
+          onReact={onReact}
+          onOpenShare={onOpenShare}
+          onOpenImage={onOpenImage}
         />
       )}
       onScroll={({ nativeEvent }) => {
@@ -93,21 +111,29 @@ interface RowProps extends Line {
   me: number;
   title: string;
   avatar?: string;
+  gifts: Gifts;
   onActions: (m: ThreadMessage) => void;
   onJump: (id: string) => void;
+  onReact: (id: number, emoji: string) => void;
+  onOpenShare: (card: ShareCardMeta) => void;
+  onOpenImage: (att: ChatAttachment) => void;
 }
 
 /** Drawn again only when something of its own changes, however fast others arrive. */
 const Row = memo(function Row(props: RowProps) {
-  const { m, day, quoted, me, title, onActions, onJump, ...shown } = props;
-  const { replyTo } = m;
+  const { m, day, quoted, me, title, gifts, onActions, onJump, onReact, ...shown } = props;
+  const { id, replyTo, gift } = m;
+  const status = useStore(gifts, (known) => known[gift?.sendId ?? 0]);
   return (
     // One view: the list turns the order of a row's parts around.
     <View>
       {day && <Day label={day} />}
       <Bubble
         {...shown}
+        {...status}
         m={m}
+        onClaim={(sendId) => void gifts.claim(sendId)}
+        onReact={(emoji) => onReact(id, emoji)}
         replyQuote={quoteOf(m, quoted, me, title)}
         onJumpToQuote={replyTo && (() => onJump(replyTo.id))}
         onLongPress={() => onActions(m)}

@@ -1,0 +1,108 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../api/media';
+import type { GiftSend } from '../../../member-frame/data/gifts';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import type { GiftMeta } from '../../../services/threadMessage';
+import { c } from '../../../theme/tokens';
+
+export interface GiftCardProps {
+  gift: GiftMeta;
+  mine: boolean;
+  /** What the sender wrote with it. */
+  note: string;
+  /** How the gift stands, as far as the server has told. */
+  giftState?: GiftSend;
+  claiming?: boolean;
+  onClaim: (sendId: number) => void;
+}
+
+export function GiftCard({ gift, mine, note, ...status }: GiftCardProps) {
+  const { name, quantity, image, diamonds } = gift;
+  const ink = mine && styles.inkOnMine;
+  return (
+    <View style={[styles.card, mine && styles.mine]}>
+      <View style={styles.line}>
+        <Icon name="gift" size={15} color={mine ? c.white : c.green} />
+        <Text style={[styles.kicker, ink]}>{mine ? 'You sent a gift' : 'Sent you a gift'}</Text>
+      </View>
+      {image ? <Picture source={mediaSource(image)} fit="contain" style={styles.picture} /> : null}
+      <Text numberOfLines={2} style={[styles.name, ink]}>
+        {quantity > 1 ? `${name} x${quantity}` : name}
+      </Text>
+      <View style={styles.line}>
+        <Icon name="diamond" size={14} color={mine ? c.white : c.green} />
+        <Text style={[styles.diamonds, ink]}>{diamonds}</Text>
+      </View>
+      {note ? <Text style={[styles.note, ink]}>{note}</Text> : null}
+      <Status mine={mine} {...status} />
+    </View>
+  );
+}
+
+type StatusProps = Pick<GiftCardProps, 'mine' | 'giftState' | 'claiming' | 'onClaim'>;
+
+function Status({ mine, giftState, claiming, onClaim }: StatusProps) {
+  if (!giftState) return null;
+  const { sendId, name, canClaim, state } = giftState;
+  if (canClaim) {
+    return (
+      <Pressable
+        role="button"
+        aria-label={`Claim ${name}`}
+        aria-busy={claiming}
+        disabled={claiming}
+        onPress={() => onClaim(sendId)}
+        style={[styles.claim, claiming && styles.off]}
+      >
+        <Icon name="gift" size={16} color={c.white} />
+        <Text style={styles.claimText}>{claiming ? 'Claiming…' : 'Claim'}</Text>
+      </Pressable>
+    );
+  }
+  if (state === 'claimed') return <Outcome mine={mine} icon="checkmark-circle" text="Claimed" />;
+  if (state !== 'expired') return null;
+  const text = mine ? 'Not claimed · returned to you' : 'Not claimed in time';
+  return <Outcome mine={mine} icon="time-outline" text={text} />;
+}
+
+function Outcome({ mine, icon, text }: { mine: boolean; icon: IconName; text: string }) {
+  return (
+    <View style={styles.line}>
+      <Icon name={icon} size={15} color={mine ? c.white : c.muted} />
+      <Text style={[styles.outcome, mine && styles.inkOnMine]}>{text}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    minWidth: 190,
+    gap: 7,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 18,
+    backgroundColor: c.card,
+  },
+  mine: { borderColor: c.greenDark, backgroundColor: c.greenDark },
+  inkOnMine: { color: c.white },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  kicker: { fontSize: 12.5, fontWeight: '700', color: c.green },
+  picture: { width: '100%', height: 120, borderRadius: 12, backgroundColor: c.tintPink },
+  name: { fontSize: 16, fontWeight: '700', color: c.text },
+  diamonds: { fontSize: 14, fontWeight: '700', color: c.text },
+  note: { fontSize: 14.5, lineHeight: 20, color: c.text },
+  claim: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    minHeight: 44,
+    borderRadius: 12,
+    backgroundColor: c.green,
+  },
+  off: { opacity: 0.6 },
+  claimText: { fontSize: 15, fontWeight: '700', color: c.white },
+  outcome: { flexShrink: 1, fontSize: 13, color: c.muted },
+});

@@ -1,0 +1,129 @@
+import { useState } from 'react';
+import {
+  deleteMessageForEveryone,
+  forwardMessage,
+  hideMessage,
+  reportSubject,
+} from '../../../api/chat';
+import { bvAlert } from '../../../services/alert';
+import type { OpenConversation } from '../../../services/conversation';
+import type { ThreadMessage } from '../../../services/threadMessage';
+import { messageOf } from '../../../utils/failure';
+import type { ReplyTarget } from '../composer/Composer';
+import { ForwardPicker } from '../sheets/ForwardPicker';
+import { MessageActions, type MessageActionTarget } from '../sheets/MessageActions';
+import { react } from './react';
+import { Toast, useToast } from './Toast';
+
+const PREVIEW = 60;
+
+interface MenuProps {
+  conversation: OpenConversation;
+  /** The message that was pressed long; the menu is open while there is one. */
+  message: ThreadMessage | undefined;
+  onClose: () => void;
+  onReply: (target: ReplyTarget) => void;
+}
+
+/** What a member does with one message, and how it went. */
+export function Menu({ conversation, message, onClose, onReply }: MenuProps) {
+  const [forwarded, setForwarded] = useState<string>();
+  const { toast, say } = useToast();
+  const target = message && targetOf(message);
+
+  /** Each choice closes the menu first. */
+  const choice =
+    <Given extends unknown[]>(run: (target: MessageActionTarget, ...given: Given) => unknown) =>
+    (...given: Given) => {
+      onClose();
+      if (target) void run(target, ...given);
+    };
+  const forward = (conversationId: string, title: string) => {
+    setForwarded(undefined);
+    if (forwarded) void told('Not forwarded', () => passOn(forwarded, conversationId, title));
+  };
+  const remove = (id: string) => conversation.remove(Number(id));
+
+  return (
+    <>
+      <MessageActions
+        target={target}
+        onClose={onClose}
+        onReact={choice(({ id }, emoji: string) => react(conversation, Number(id), emoji))}
+        onReply={choice(({ id, preview }) => onReply({ id, preview }))}
+        onForward={choice(({ id }) => setForwarded(id))}
+        onCopied={choice((_, worked?: boolean) =>
+          say(worked === false ? 'Could not copy' : 'Message copied'),
+        )}
+        onHide={choice(({ id }) =>
+          told('Not hidden', async () => {
+            await hideMessage(id);
+            remove(id);
+          }),
+        )}
+        onDeleteForEveryone={choice(({ id }) => confirmDeletion(id, () => remove(id)))}
+        onReport={choice((reported) => told('Not reported', () => report(reported)))}
+      />
+      <ForwardPicker
+        visible={forwarded !== undefined}
+        exceptId={conversation.id}
+        onClose={() => setForwarded(undefined)}
+        onPick={forward}
+      />
+      {toast && <Toast text={toast} />}
+    </>
+  );
+}
+
+function targetOf({ id, mine, sticker, text, attachment }: ThreadMessage): MessageActionTarget {
+  return {
+    id: String(id),
+    mine,
+    isSticker: Boolean(sticker),
+    preview: text ? text.slice(0, PREVIEW) : (sticker?.name ?? ''),
+    body: text,
+    attachment,
+  };
+}
+
+/** Does it, or tells under the title why it failed. */
+async function told(failure: string, run: () => Promise<void>): Promise<void> {
+  try {
+    await run();
+  } catch (error) {
+    bvAlert(failure, messageOf(error));
+  }
+}
+
+async function passOn(id: string, conversationId: string, title: string): Promise<void> {
+  await forwardMessage(id, conversationId);
+  bvAlert('Forwarded', `Sent to ${title}.`);
+}
+
+function confirmDeletion(id: string, done: () => void): void {
+  const run = async () => {
+    await deleteMessageForEveryone(id);
+    done();
+  };
+  bvAlert(
+    'Delete for everyone?',
+    'This removes the message from the chat for everybody. It cannot be undone.',
+    [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Delete', style: 'destructive', onPress: () => void told('Not deleted', run) },
+    ],
+  );
+}
+
+async function report({ id, isSticker }: MessageActionTarget): Promise<void> {
+  const { alreadyReported } = await reportSubject({
+    subjectType: isSticker ? 'sticker' : 'message',
+    subjectId: id,
+    reason: 'reported from chat',
+  });
+  if (alreadyReported) {
+    bvAlert('Already reported', 'You have already reported this. Staff will look at it.');
+  } else {
+    bvAlert('Reported', 'Staff will look at this. Nothing is removed automatically.');
+  }
+}

@@ -1,0 +1,23 @@
+import type { ChatAttachment } from '../../../api/chat';
+import { useLast } from '../../../member-frame/kit/useLast';
+import type { ThreadMessage } from '../../../services/threadMessage';
+import { ImageViewer } from '../media/ImageViewer';
+
+/** The photos of a chat as they were when one of them was tapped. */
+export interface Opened {
+  items: ChatAttachment[];
+  startIndex: number;
+}
+
+export function photosAt(messages: readonly ThreadMessage[], tapped: ChatAttachment): Opened {
+  const items = messages.flatMap(({ attachment }) =>
+    attachment?.mimeType?.startsWith('image/') ? attachment : [],
+  );
+  const place = items.findIndex(({ id }) => id === tapped.id);
+  return { items, startIndex: Math.max(0, place) };
+}
+
+export function Photos({ opened, onClose }: { opened?: Opened; onClose: () => void }) {
+  const shown = useLast(opened);
+  return shown && <ImageViewer visible={opened !== undefined} onClose={onClose} {...shown} />;
+}

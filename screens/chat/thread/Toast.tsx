@@ -1,0 +1,46 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { c } from '../../../theme/tokens';
+
+const SHOWN_MS = 1_800;
+
+/** A short word that goes by itself; the same one again stays as long anew. */
+export function useToast() {
+  const [toast, setToast] = useState<{ text: string }>();
+  useEffect(() => {
+    if (!toast) return;
+    const end = setTimeout(() => setToast(undefined), SHOWN_MS);
+    return () => clearTimeout(end);
+  }, [toast]);
+  return { toast: toast?.text, say: (text: string) => setToast({ text }) };
+}
+
+export function Toast({ text }: { text: string }) {
+  return (
+    <View style={styles.layer}>
+      <Text role="status" style={styles.toast}>
+        {text}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: {
+    position: 'absolute',
+    right: 0,
+    bottom: 96,
+    left: 0,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
+  toast: {
+    paddingHorizontal: 16,
+    paddingVertical: 9,
+    borderRadius: 18,
+    overflow: 'hidden',
+    fontSize: 14,
+    color: c.white,
+    backgroundColor: 'rgba(20,24,32,0.9)',
+  },
+});

@@ -1,0 +1,48 @@
+import { claimGift, type GiftSend, giftStates } from '../../../member-frame/data/gifts';
+import { bvAlert } from '../../../services/alert';
+import type { ThreadMessage } from '../../../services/threadMessage';
+import { messageOf } from '../../../utils/failure';
+import { Store } from '../../../utils/store';
+
+interface Known {
+  giftState?: GiftSend;
+  claiming?: boolean;
+}
+
+/** How the gifts of a chat stand, by their `sendId`. */
+export class Gifts extends Store<Readonly<Record<number, Known>>> {
+  private asked = '';
+
+  constructor() {
+    super({});
+  }
+
+  /** Asks again whenever the chat shows other gifts than before. */
+  async follow(messages: readonly ThreadMessage[]): Promise<void> {
+    const ids = messages.flatMap(({ gift }) => gift?.sendId ?? []).sort((a, b) => a - b);
+    const key = ids.join();
+    if (key === this.asked) return;
+    this.asked = key;
+    const states = await giftStates(ids).catch(() => []);
+    if (key !== this.asked) return;
+    for (const giftState of states) this.know(giftState.sendId, { giftState });
+  }
+
+  async claim(sendId: number): Promise<void> {
+    if (this.get()[sendId]?.claiming) return;
+    this.know(sendId, { claiming: true });
+    try {
+      const answer = await claimGift(sendId);
+      const before = this.get()[sendId]?.giftState;
+      this.know(sendId, { giftState: { ...before, ...answer, sendId, canClaim: false } });
+    } catch (error) {
+      bvAlert('Could not claim', messageOf(error));
+    } finally {
+      this.know(sendId, { claiming: false });
+    }
+  }
+
+  private know(sendId: number, news: Known): void {
+    this.set({ ...this.get(), [sendId]: { ...this.get()[sendId], ...news } });
+  }
+}

@@ -233,7 +233,8 @@ export class OpenConversation extends Store<ConversationState> {
     const { gap } = this;
     try {
       this.change({ me: (await getChatIdentity()).userId });
-      await chatSocket.connect();
+      // The history need not wait for it; whoever starts a line is told when it is up.
+      chatSocket.connect().catch(() => undefined);
       const { messages, from } = await messagesSince(this.id, gap, this.manner.limit);
       if (turn <= this.taken) return;
       this.taken = turn;

@@ -8,12 +8,14 @@ import type { OpenConversation } from '../../../services/conversation';
 import { c } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { T } from '../look';
+import { AttachSheet } from '../sheets/AttachSheet';
 import { StickerTray } from '../stickers/StickerTray';
 import type { Sticker } from '../stickers/service';
 import type { Peer } from '../thread/usePeer';
-import { pickedPhotos } from './picking';
+import { pickedFiles, pickedPhotos } from './picking';
 import { Recording } from './Recording';
 import { ReplyBar } from './ReplyBar';
+import { type OpenSheet, ShareSheets } from './ShareSheets';
 import { useRecording } from './useRecording';
 import { type Upload, useUploads } from './useUploads';
 
@@ -35,10 +37,12 @@ interface ComposerProps {
 export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }: ComposerProps) {
   const [draft, setDraft] = useState('');
   const [trayOpen, setTrayOpen] = useState(false);
+  const [sheet, setSheet] = useState<OpenSheet>();
   const { uploading, pushMany, pushVoice } = useUploads(conversation);
   const recording = useRecording((note) => void pushVoice(note));
   const isRecording = recording.phase !== 'idle';
   const text = draft.trim();
+  const canShare = !peer.isGroup && peer.id !== undefined && conversation.id !== '';
 
   const change = (typed: string) => {
     setDraft(typed);
@@ -93,7 +97,7 @@ export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }:
           label="Attach a photo or file"
           icon="add"
           busy={uploading}
-          onPress={() => void attach(pickedPhotos)}
+          onPress={() => setSheet('attach')}
         />
         <View style={styles.field}>
           {isRecording ? (
@@ -116,6 +120,14 @@ export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }:
                 color={trayOpen ? c.green : c.muted}
                 onPress={() => setTrayOpen(!trayOpen)}
               />
+              {canShare && (
+                <InnerButton
+                  label={`Share something with ${peer.title}`}
+                  icon="gift-outline"
+                  color={c.muted}
+                  onPress={() => setSheet('share')}
+                />
+              )}
             </>
           )}
           {text && !isRecording ? (
@@ -136,6 +148,21 @@ export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }:
           )}
         </View>
       </View>
+      <AttachSheet
+        visible={sheet === 'attach'}
+        onClose={() => setSheet(undefined)}
+        onPhoto={() => void attach(pickedPhotos)}
+        onFile={() => void attach(pickedFiles)}
+      />
+      {canShare && (
+        <ShareSheets
+          open={sheet}
+          setOpen={setSheet}
+          peer={peer}
+          conversationId={conversation.id}
+          onNavigate={onNavigate}
+        />
+      )}
     </View>
   );
 }

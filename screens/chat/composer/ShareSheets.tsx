@@ -1,0 +1,56 @@
+import type { ShareType } from '../../../member-frame/data/shares';
+import type { Navigate, RouteParams, RouteTarget } from '../../../utils/routes';
+import { GiftSheet } from '../sheets/GiftSheet';
+import { ShareSheet } from '../sheets/ShareSheet';
+import type { Peer } from '../thread/usePeer';
+
+export type OpenSheet = 'attach' | 'share' | 'gift' | undefined;
+
+interface ShareSheetsProps {
+  open: OpenSheet;
+  setOpen: (sheet: OpenSheet) => void;
+  peer: Peer;
+  conversationId: string;
+  onNavigate: Navigate;
+}
+
+/** What a member can send someone besides words, each on a page of its own. */
+export function ShareSheets(props: ShareSheetsProps) {
+  const { open, setOpen, peer, conversationId, onNavigate } = props;
+  const to = {
+    recipientId: peer.id,
+    recipientName: peer.title,
+    recipientAvatar: peer.avatar,
+    conversationId,
+  };
+  const close = () => setOpen(undefined);
+  const share = ({ key }: ShareType) => {
+    setOpen(key === 'gift' ? 'gift' : undefined);
+    if (key === 'gift') return;
+    const go = onNavigate as (target: RouteTarget, params: RouteParams) => void;
+    go(`community-share-${key}` as RouteTarget, { shareType: key, ...to });
+  };
+  return (
+    <>
+      <ShareSheet
+        visible={open === 'share'}
+        recipientName={peer.title}
+        onClose={close}
+        onPick={share}
+      />
+      <GiftSheet
+        visible={open === 'gift'}
+        recipientName={peer.title}
+        onClose={close}
+        onPick={(gift) => {
+          close();
+          onNavigate('community-gift-send', { gift, giftId: gift.id, ...to });
+        }}
+        onViewAll={() => {
+          close();
+          onNavigate('community-gifts', to);
+        }}
+      />
+    </>
+  );
+}

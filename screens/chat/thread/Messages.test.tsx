@@ -1,0 +1,46 @@
+import { act, render } from '@testing-library/react-native';
+import { OpenConversation, THREAD } from '../../../services/conversation';
+import { Messages } from './Messages';
+
+jest.mock('../../../api/chat', () => ({
+  ...jest.requireActual('../../../api/chat'),
+  knownChatUserId: () => 11,
+}));
+
+jest.mock('../media/MediaBubble', () => ({ MediaBubble: () => null }));
+
+/** The text of each bubble that was drawn since the last look. */
+const drawn: string[] = [];
+jest.mock('./Bubble', () => ({
+  Bubble: ({ m }: { m: { text: string } }) => {
+    drawn.push(m.text);
+    return null;
+  },
+}));
+const drawnSince = () => drawn.splice(0);
+
+const peer = { id: 12, title: 'Brian', isGroup: false, interests: [] };
+const none = () => undefined;
+
+function message(id: number, senderId = 12) {
+  return { id, senderId, body: `Text ${id}`, createdAt: new Date().toISOString() };
+}
+
+test('a new message draws itself and the one before it, and a banner draws no message', async () => {
+  const conversation = new OpenConversation('', THREAD);
+  for (let id = 1; id <= 8; id += 1) conversation.take(message(id));
+  render(
+    <Messages
+      conversation={conversation}
+      peer={peer}
+      onActions={none}
+      onOpenImage={none}
+      onNavigate={none}
+    />,
+  );
+  drawnSince();
+  act(() => conversation.take(message(9)));
+  expect(drawnSince().sort()).toEqual(['Text 8', 'Text 9']);
+  act(() => conversation.say('Something went wrong'));
+  expect(drawnSince()).toEqual([]);
+});

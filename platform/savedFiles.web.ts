@@ -11,7 +11,12 @@ export async function addToGallery(_uri: string, _name: string): Promise<void> {
 
 export const pickFolder = async (): Promise<string | undefined> => 'downloads';
 
-export async function writeIntoFolder(_folder: string, uri: string, name: string): Promise<void> {
+export async function writeIntoFolder(
+  _folder: string,
+  uri: string,
+  name: string,
+  _mimeType: string,
+): Promise<void> {
   const link = document.createElement('a');
   link.href = uri;
   link.download = name;

@@ -13,13 +13,22 @@ export interface Sound {
   release: () => void;
 }
 
+/** Whole, since a browser's form of the package takes no part of one. */
+const MODE = {
+  playsInSilentMode: true,
+  shouldPlayInBackground: false,
+  interruptionMode: 'mixWithOthers',
+  allowsRecording: false,
+  shouldRouteThroughEarpiece: false,
+} as const;
+
 /** Plays a sound file of this phone, also when the phone is silenced, but not behind other apps. */
 export async function openSound(
   uri: string,
   onStatus: (status: SoundStatus) => void,
 ): Promise<Sound> {
   const { createAudioPlayer, setAudioModeAsync } = await import('expo-audio');
-  await setAudioModeAsync({ playsInSilentMode: true, shouldPlayInBackground: false });
+  await setAudioModeAsync(MODE);
   const player = createAudioPlayer({ uri }, { updateInterval: 250 });
   const following = player.addListener(
     'playbackStatusUpdate',

@@ -136,5 +136,6 @@ const stylesFor = painted((p) => ({
   name: { flexShrink: 1, fontSize: 14, color: p.soft },
   value: { flexShrink: 1, fontSize: 14, fontWeight: '600', textAlign: 'right', color: p.text },
   strong: { fontWeight: '700', color: p.text },
-  sum: { fontSize: 17, fontWeight: '800' },
+  // An amount is never broken: its name gives way.
+  sum: { flexShrink: 0, fontSize: 17, fontWeight: '800' },
 }));

@@ -27,7 +27,7 @@ export function TotalBar({ order, children }: TotalBarProps) {
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  total: { flexGrow: 1, flexShrink: 1 },
+  total: { flexGrow: 1, maxWidth: '55%' },
   sum: { fontSize: 20, fontWeight: '800', color: c.text },
   action: { flexGrow: 1.4, flexShrink: 1 },
 });

@@ -69,5 +69,5 @@ test('a delivery names its place, and a shop is shown on the map only where it i
   openDirections(toOrder({ merchant: { ...shop, longitude: '36.8&q=elsewhere' } }));
   expect(openOutside).not.toHaveBeenCalled();
   openDirections(toOrder({ merchant: { ...shop, longitude: 36.8 } }));
-  expect(openOutside).toHaveBeenCalledWith(expect.stringMatching(/\?api=1&query=-1.28,36.8$/));
+  expect(openOutside).toHaveBeenCalledWith('https://maps.test/search/?api=1&query=-1.28,36.8');
 });

@@ -1,0 +1,164 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { type Order, OrderError, orderApi, toOrder } from '../../member-frame/data/orders';
+import { onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import { toServerTime } from '../../utils/time';
+import { dayLabel } from './dayLabel';
+import OrderPage from './OrderPage';
+import PaymentStatus from './PaymentStatus';
+import Pickup from './Pickup';
+
+const ID = 7;
+const alerts: string[] = [];
+const onNavigate = jest.fn();
+const page = { params: { orderId: String(ID) }, onNavigate, onBack: () => undefined };
+
+const answer = (name: keyof typeof orderApi) => jest.spyOn(orderApi, name) as jest.SpyInstance;
+const order = (wire: object) => toOrder({ id: ID, ...wire });
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+const passes = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  onNavigate.mockClear();
+});
+afterEach(() => jest.restoreAllMocks());
+onAlert(({ title }) => alerts.push(title));
+
+describe('sending the prompt again', () => {
+  const waiting = (sentAt: number) =>
+    order({
+      state: 'pending_payment',
+      payment: { phone: '254712345678', sent_at: toServerTime(sentAt) },
+    });
+  const AGAIN = "Didn't get the prompt? Resend";
+  let server: Order;
+
+  async function open() {
+    server = waiting(Date.now() - 30_000);
+    answer('status').mockImplementation(async () => server);
+    render(<PaymentStatus {...page} />);
+    await passes(0);
+    screen.getByText(`${AGAIN} in 60s`);
+    await passes(61_000);
+  }
+
+  test('two taps send one prompt, which has its own 90 seconds', async () => {
+    await open();
+    const pay = answer('pay').mockImplementation(async () => {
+      server = waiting(Date.now());
+      return server;
+    });
+    press(AGAIN);
+    press(AGAIN);
+    await passes(100);
+    expect(pay.mock.calls).toEqual([[ID, '254712345678', false]]);
+    screen.getByText(`${AGAIN} in 90s`);
+  });
+
+  test('a prompt whose answer was lost is not called unsent', async () => {
+    await open();
+    answer('pay').mockImplementation(async () => {
+      server = waiting(Date.now());
+      throw new Unanswered('Connection lost.');
+    });
+    press(AGAIN);
+    await passes(4_000);
+    expect(alerts).toEqual([]);
+    screen.getByText(/Resend in 8\ds/);
+  });
+
+  test('a payment that has come meanwhile is not asked for again', async () => {
+    await open();
+    const pay = answer('pay');
+    server = order({ state: 'paid' });
+    press(AGAIN);
+    await passes(100);
+    expect(pay).not.toHaveBeenCalled();
+    expect(onNavigate).toHaveBeenCalledWith('community-order-confirmed', { orderId: ID });
+  });
+});
+
+test('a look that began before an order was cancelled does not bring it back', async () => {
+  const paid = order({ state: 'paid', can_cancel: true, amounts: { total: 500 } });
+  let late = (_: Order) => {};
+  answer('get').mockResolvedValueOnce(paid);
+  answer('get').mockReturnValueOnce(
+    new Promise<Order>((done) => {
+      late = done;
+    }),
+  );
+  answer('cancel').mockResolvedValue(
+    order({ state: 'cancelled', refund: { state: 'due', amount: 500 } }),
+  );
+  const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
+  render(<OrderPage {...page} />);
+  await passes(20_000);
+  press('Cancel order');
+  await passes(10);
+  stop();
+  late(paid);
+  await passes(10);
+  screen.getByText('Refund on its way');
+  expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
+});
+
+describe('choosing pickup or delivery', () => {
+  const options = { available: true, pickup_available: true };
+  const days = (...slots: string[]) => [{ date: '2030-01-04', slots }];
+
+  async function open(wire: object) {
+    answer('review').mockResolvedValue(order({ state: 'draft', ...wire }));
+    answer('slots').mockResolvedValue(days('09:00-11:00', '11:00-13:00'));
+    render(<Pickup {...page} />);
+    await passes(10);
+  }
+
+  test('a time that has gone takes nothing along of what was typed', async () => {
+    await open({ fulfilment: { mode: 'pickup', options } });
+    fireEvent.changeText(screen.getByLabelText('Name of the person collecting'), 'Amina');
+    fireEvent.changeText(screen.getByLabelText('Note to the shop'), 'Ripe ones');
+    fireEvent.press(screen.getByRole('radio', { name: '09:00–11:00' }));
+    answer('slots').mockResolvedValue(days('11:00-13:00'));
+    const save = answer('setFulfilment');
+    save.mockRejectedValueOnce(new OrderError('slot_expired', 'That time is gone.'));
+    press('Continue to payment');
+    await passes(10);
+    screen.getByText('That time is gone.');
+    expect(screen.queryByRole('radio', { name: '09:00–11:00' })).toBeNull();
+    fireEvent.press(screen.getByRole('radio', { name: '11:00–13:00' }));
+    save.mockResolvedValueOnce(order({}));
+    press('Continue to payment');
+    await passes(10);
+    expect(save).toHaveBeenLastCalledWith(
+      ID,
+      expect.objectContaining({ slot: '11:00-13:00', contactName: 'Amina', note: 'Ripe ones' }),
+    );
+    expect(onNavigate).toHaveBeenCalledWith('community-checkout-review', { orderId: ID });
+  });
+
+  test('a shop that no longer delivers leaves a way on', async () => {
+    const quote = answer('quoteFulfilment').mockResolvedValue(
+      order({ fulfilment: { mode: 'pickup' }, amounts: { total: 90 } }),
+    );
+    await open({
+      fulfilment: { mode: 'delivery', slot: '09:00-11:00', date: '2030-01-04' },
+      issues: [{ code: 'no_delivery', message: 'No riders.' }],
+    });
+    expect(quote.mock.calls).toEqual([[ID, { mode: 'pickup' }]]);
+    screen.getByText('KSh 90');
+    await waitFor(() =>
+      expect(screen.getByRole('button', { name: 'Continue to payment' })).toBeEnabled(),
+    );
+  });
+});
+
+test('days are called by the clock of Kenya', () => {
+  const late = Date.parse('2026-03-05T21:30:00Z');
+  expect(['2026-03-05', '2026-03-06', '2026-03-07'].map((day) => dayLabel(day, late))).toEqual([
+    'Thu 5 Mar',
+    'Today',
+    'Tomorrow',
+  ]);
+});

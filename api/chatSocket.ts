@@ -1,6 +1,7 @@
 import type { Socket } from 'socket.io-client';
 import { isRecord } from '../utils/json';
 import { Store } from '../utils/store';
+import { within } from '../utils/within';
 import { account } from './account';
 import {
   forgetChatIdentity,
@@ -100,6 +101,16 @@ export class ChatSocket {
     });
     this.attempt = attempt;
     return attempt;
+  }
+
+  /** Ends when the line is up, or when it has taken too long; then `send` says so. */
+  async ready(): Promise<void> {
+    await this.connect();
+    let end = () => {};
+    const up = new Promise<void>((done) => {
+      end = this.onState((state) => state === 'ready' && done());
+    });
+    await within(up, ACKNOWLEDGED_MS, undefined).finally(end);
   }
 
   disconnect(): void {

@@ -1,4 +1,5 @@
 import { api } from '../../api/backend';
+import { chatSocket } from '../../api/chatSocket';
 import type { Id } from '../../api/routes/row';
 import type { IconName } from '../../platform/Icon';
 import type { ColorName } from '../../theme/tokens';
@@ -119,6 +120,21 @@ export async function recordShare(request: ShareRequest): Promise<ShareResult> {
   const data = dataOf(await api.call('/api/v1/community/share', request));
   if (!data.shareId) throw new Error('That share could not be sent.');
   return data as unknown as ShareResult;
+}
+
+/** Keeps the share and puts its card into the chat. */
+export async function shareIntoChat(request: ShareRequest): Promise<void> {
+  const { shareId, card, post } = await recordShare(request);
+  if (post !== 'client') return;
+  await chatSocket.ready();
+  const { error } = await chatSocket.send({
+    conversationId: request.conversation_id,
+    clientMessageId: `share-${shareId}`,
+    type: 'share',
+    ...(request.note && { body: request.note }),
+    meta: card,
+  });
+  if (error) throw new Error('That was saved but could not be sent. Try again.');
 }
 
 /** Never fails: a sheet without them is still a whole sheet. */

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { bvAlert } from '../../services/alert';
 import { kept } from '../../services/kept';
-import { messageOf } from '../../utils/failure';
+import { messageOf, Unanswered } from '../../utils/failure';
 import { refusalOf } from '../../utils/reply';
 import { ERROR_TEXT, inWords } from './errorText';
 
@@ -13,6 +13,8 @@ interface Options<T> {
   failure?: string;
   /** The title of an alert that tells of a failure, where the page has no place for the words. */
   alert?: string;
+  /** Its title in place of that one when nobody knows whether the work was done. */
+  unsure?: string;
   /** Runs after a success, unless the member has left the screen meanwhile. */
   done?: (reply: Exclude<T, Nothing>) => void;
 }
@@ -43,7 +45,7 @@ export function useAction<Args extends unknown[]>(
 ): Action<Args>;
 export function useAction<Args extends unknown[], T>(
   work: (...args: Args) => Promise<T>,
-  { failure = ERROR_TEXT.request_failed, alert, done }: Options<T> = {},
+  { failure = ERROR_TEXT.request_failed, alert, unsure = alert, done }: Options<T> = {},
 ): Action<Args> {
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
@@ -68,7 +70,8 @@ export function useAction<Args extends unknown[], T>(
     setBusy(false);
     if ('problem' in outcome) {
       setProblem(outcome.problem);
-      if (alert) bvAlert(alert, outcome.problem);
+      const title = outcome.lost ? unsure : alert;
+      if (title) bvAlert(title, outcome.problem);
     } else {
       kept.drop();
       if (open.current) succeeded(outcome.reply);
@@ -80,7 +83,7 @@ export function useAction<Args extends unknown[], T>(
 async function attempt<T>(
   work: () => Promise<T>,
   failure: string,
-): Promise<{ reply: Exclude<T, Nothing> } | { problem: string }> {
+): Promise<{ reply: Exclude<T, Nothing> } | { problem: string; lost?: boolean }> {
   try {
     const reply = await work();
     if (reply === null || reply === false) return { problem: failure };
@@ -88,6 +91,7 @@ async function attempt<T>(
     if (refusal !== undefined) return { problem: inWords(refusal, failure) };
     return { reply: reply as Exclude<T, Nothing> };
   } catch (error) {
-    return { problem: inWords(messageOf(error), failure) };
+    const lost = error instanceof Unanswered;
+    return { problem: inWords(messageOf(error), failure), lost };
   }
 }

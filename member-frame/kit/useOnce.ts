@@ -1,0 +1,45 @@
+import { useRef } from 'react';
+import { Unanswered } from '../../utils/failure';
+import { pause } from '../../utils/pause';
+
+/** The server may still be at work on a request whose answer was lost. */
+const SETTLE_MS = 3000;
+
+/**
+ * A call that must not be made twice and carries no key, for `useAction`. When its answer is lost,
+ * `find` asks the server for what was made all the same, or none; nothing is sent again before that
+ * has an answer. An `Unanswered` failure, with the words of `unsure`, says that nobody knows.
+ */
+export function useOnce<Given extends unknown[], Made>(
+  send: (...given: Given) => Promise<Made>,
+  find: (() => Promise<Made | undefined>) | undefined,
+  unsure: string,
+): (...given: Given) => Promise<Made> {
+  const lost = useRef(false);
+
+  async function found(): Promise<Made | undefined> {
+    try {
+      const made = await find?.();
+      lost.current = false;
+      return made;
+    } catch {
+      throw new Unanswered(unsure);
+    }
+  }
+
+  return async (...given) => {
+    const earlier = lost.current ? await found() : undefined;
+    if (earlier !== undefined) return earlier;
+    try {
+      return await send(...given);
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error;
+      if (!find) throw new Unanswered(unsure);
+      lost.current = true;
+      await pause(SETTLE_MS);
+      const made = await found();
+      if (made === undefined) throw new Error(error.message);
+      return made;
+    }
+  };
+}

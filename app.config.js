@@ -10,6 +10,8 @@ const DARK_GREEN = '#016946';
 const backendOrigin = env('BACKEND_ORIGIN', 'http://localhost:8080');
 const publicWebOrigin = env('PUBLIC_WEB_ORIGIN', 'https://brivano.example');
 
+const googleMapsKey = env('GOOGLE_MAPS_KEY', '');
+
 /** Where the browser comes back to after signing in with another service. */
 const RETURN_PATHS = [{ path: '/' }, { path: '/response' }];
 
@@ -67,6 +69,7 @@ const config = {
     package: 'ke.brivano.app',
     adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: DARK_GREEN },
     googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
+    ...(googleMapsKey && { config: { googleMaps: { apiKey: googleMapsKey } } }),
     // Brought along by packages for what this app doesn't do.
     blockedPermissions: [
       'android.permission.READ_EXTERNAL_STORAGE',
@@ -99,6 +102,9 @@ const config = {
     publicWebOrigin,
     distribution: env('DISTRIBUTION', 'direct'),
     syntheticEmailDomain: env('SYNTHETIC_EMAIL_DOMAIN', 'phone.brivano.example'),
+    hasMap: googleMapsKey !== '',
+    mapTiles: env('MAP_TILES', ''),
+    mapCredit: env('MAP_CREDIT', ''),
     pushProjectId: env('PUSH_PROJECT_ID', ''),
     // Without a client of its own a build asks the local server, which stands in for Google.
     googleClientId: env('GOOGLE_CLIENT_ID', 'local'),

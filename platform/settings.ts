@@ -29,3 +29,8 @@ export const PUSH_PROJECT_ID = text(extra.pushProjectId);
 export const GOOGLE_CLIENT_ID = text(extra.googleClientId);
 export const GOOGLE_REDIRECT_URI = `${BACKEND_ORIGIN}/response`;
 export const GOOGLE_AUTH_ORIGIN = origin(extra.googleAuthOrigin) || BACKEND_ORIGIN;
+
+/** A phone's map needs a key of the build; a browser's takes its pictures from an address, if any. */
+export const HAS_MAP = pageOrigin() !== undefined || extra.hasMap === true;
+export const MAP_TILES = text(extra.mapTiles);
+export const MAP_CREDIT = text(extra.mapCredit);

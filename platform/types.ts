@@ -32,6 +32,34 @@ export interface Position {
   lng: number;
 }
 
+/** A part of the map by its middle and the degrees that it spans. */
+export interface MapRegion {
+  lat: number;
+  lng: number;
+  latDelta: number;
+  lngDelta: number;
+}
+
+export interface MapPin extends Position {
+  id: number;
+  title: string;
+  text?: string;
+  /** An emoji in its head; without one it is a plain pin. */
+  glyph?: string;
+  selected?: boolean;
+}
+
+export interface MapProps {
+  pins: readonly MapPin[];
+  /** What it opens on. */
+  region: MapRegion;
+  onPin: (id: number) => void;
+  /** It came to rest there. */
+  onRest: (region: MapRegion) => void;
+  /** Without it a tap beside the pins does nothing. */
+  onTap?: (at: Position) => void;
+}
+
 export interface AuthBrowserEnd {
   /** "success" when the browser came back; "dismiss" or another word when it was left. */
   type: string;

@@ -12,6 +12,7 @@ jest.mock('../platform/settings', () => ({
   GOOGLE_CLIENT_ID: 'client 1',
   GOOGLE_REDIRECT_URI: 'https://backend.test/response',
   GOOGLE_AUTH_ORIGIN: 'https://google.test',
+  HAS_MAP: true,
 }));
 
 // The icon font would load by itself and redraw each glyph in the middle of a test.

@@ -14,6 +14,11 @@ export const community = {
     [mode: string, filters?: Partial<Position> & { category_id?: Id; q?: string }]
   >('/api/v1/community/merchants', 'mode', fields),
   communityMerchant: read<[merchantId: Id]>('/api/v1/community/merchant', 'merchant_id'),
+  communityView: post<[merchantId: Id, itemId: Id]>(
+    '/api/v1/community/view',
+    'merchant_id',
+    'item_id',
+  ),
   communityMerchantReviews: read<[merchantId: Id, filters?: { stars?: number; limit?: number }]>(
     '/api/v1/community/merchant/reviews',
     'merchant_id',

@@ -12,17 +12,21 @@ import {
 /** Another order starts afresh: nobody cancels the one that stood there before. */
 const ofOrder = { identity: ({ orderId, id }: RouteParams) => String(orderId ?? id) };
 
+const ofShop = {
+  identity: ({ merchantId, merchant_id }: RouteParams) => String(merchantId ?? merchant_id),
+};
+
+const shops = () => import('../../screens/shops/Merchants');
+
 export const marketplaceRoutes: Routes<MarketplaceKey> = {
-  community: notBuilt('V1Merchants', standard),
-  'community-merchants': notBuilt('V1Merchants', standard),
-  'community-merchant': notBuilt('V1Merchant', withParams),
-  'community-offer': notBuilt('V1Offer', withParams),
-  'community-item': notBuilt('V1Item', withParams),
-  'community-saved': notBuilt('V1Saved', standard),
+  community: screen(shops, standard),
+  'community-merchants': screen(shops, standard),
+  'community-merchant': screen(() => import('../../screens/shops/Merchant'), withParams, ofShop),
+  'community-offer': screen(() => import('../../screens/shops/Offer'), withParams),
+  'community-item': screen(() => import('../../screens/shops/Item'), withParams),
+  'community-saved': screen(() => import('../../screens/shops/Saved'), standard),
   'community-share-to-chat': notBuilt('V1ShareProduct', withParams),
-  'community-cart': screen(() => import('../../screens/orders/Cart'), withParams, {
-    identity: ({ merchantId, merchant_id }) => String(merchantId ?? merchant_id),
-  }),
+  'community-cart': screen(() => import('../../screens/orders/Cart'), withParams, ofShop),
   'community-checkout-pickup': screen(
     () => import('../../screens/orders/Pickup'),
     withParams,

@@ -36,6 +36,8 @@ interface ListProps<T, Key extends string> extends States {
   footer?: ReactNode;
   /** For a conversation, whose end stays in view. */
   end?: EndInView;
+  /** To scroll it to a place in its header. */
+  view?: Ref<FlatList>;
 }
 
 /** The load of a list, and the words for what it can come to. */
@@ -64,7 +66,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
   return (
     <View style={styles.body}>
       <PlacedList
-        ref={end?.view as Ref<FlatList>}
+        ref={(end?.view as Ref<FlatList>) ?? props.view}
         {...end?.scroller}
         data={settled ? lines : NONE}
         keyExtractor={keyOfLine}

@@ -1,13 +1,14 @@
 import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { newId } from '../../kernel/ids';
+import { limit as limitTries } from '../../kernel/limits';
 import { choiceParam, idParam, numberParam, pageParams, textParam } from '../../kernel/params';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { seedMarket } from './seeds';
-import type { Merchant, Offer, Review, SavedKind } from './state';
+import type { Item, Merchant, Offer, Review, SavedKind } from './state';
 
 export const STARTER_DIAMONDS = 100;
 
@@ -37,10 +38,16 @@ export function listedMerchant(world: World, id: number): Merchant {
   return merchant;
 }
 
+/** Those that save most come first. */
 export function liveOffers(world: World, merchantId: number): Offer[] {
-  return world.state.market.offers.filter(
-    (offer) => offer.merchantId === merchantId && isLive(world, offer),
-  );
+  return world.state.market.offers
+    .filter((offer) => offer.merchantId === merchantId && isLive(world, offer))
+    .sort((a, b) => b.discount - a.discount);
+}
+
+/** The offer that makes an item's price for members, on every page and in the cart. */
+export function offerOn(world: World, item: Item): Offer | undefined {
+  return liveOffers(world, item.merchantId).find(({ itemId }) => itemId === item.id);
 }
 
 function isSaved(world: World, userId: number, kind: SavedKind, id: number): boolean {
@@ -99,7 +106,7 @@ function offerReply(world: World, userId: number, offer: Offer, earned: number) 
 function merchantReply(world: World, userId: number, merchant: Merchant, from?: Position) {
   const category = byId(world.state.market.categories, merchant.categoryId);
   const rating = ratingOf(world, merchant.id);
-  const offers = liveOffers(world, merchant.id).sort((a, b) => b.discount - a.discount);
+  const offers = liveOffers(world, merchant.id);
   const { earned } = balanceOf(world, userId);
   const best = offers[0];
   return {
@@ -115,7 +122,7 @@ function merchantReply(world: World, userId: number, merchant: Merchant, from?: 
       : `${merchant.address}${merchant.address.endsWith(merchant.city) ? '' : `, ${merchant.city}`}`,
     about: merchant.about,
     hours: merchant.hours,
-    phone: merchant.phone,
+    phone: `+${merchant.phone}`,
     ...(merchant.verifiedAt && {
       verified_on: toServerTime(merchant.verifiedAt).slice(0, 10),
       verification_claim: 'Business registration and shop checked in person',
@@ -149,10 +156,17 @@ export function merchantPage(world: World, userId: number, merchant: Merchant) {
   };
 }
 
+/** "Faith N.": reviews are public, full names aren't. */
+function shortName(name = 'Member'): string {
+  const [first = '', ...others] = name.trim().split(/\s+/);
+  const last = others.at(-1);
+  return last ? `${first} ${last.charAt(0)}.` : first;
+}
+
 function reviewReply(world: World, userId: number, review: Review) {
   return {
     id: review.id,
-    author: accountById(world, review.userId)?.name ?? 'Member',
+    author: shortName(accountById(world, review.userId)?.name),
     rating: review.rating,
     body: review.body,
     verified: hasRedeemedAt(world, review.userId, review.merchantId),
@@ -171,7 +185,7 @@ function featuredOffers({ world, caller }: Call) {
     .filter((merchant) => merchant.state === 'live')
     .sort(ownCityFirst(caller))
     .flatMap((merchant) => {
-      const [best] = liveOffers(world, merchant.id).sort((a, b) => b.discount - a.discount);
+      const [best] = liveOffers(world, merchant.id);
       const item = best && itemById(world, best.itemId);
       if (!best || !item) return [];
       return {
@@ -245,6 +259,12 @@ const routes: RpcRoutes = {
     };
   }),
 
+  '/api/v1/community/view': member(({ world }, params) => {
+    const item = itemById(world, idParam(params, 'item_id'));
+    if (item) item.views = (item.views ?? 0) + 1;
+    return { success: true };
+  }),
+
   '/api/v1/community/merchant/reviews': member(({ world, caller }, params) => {
     const merchant = listedMerchant(world, idParam(params, 'merchant_id'));
     const stars = numberParam(params, 'stars');
@@ -271,6 +291,7 @@ const routes: RpcRoutes = {
     const rating = idParam(params, 'rating');
     const body = textParam(params, 'body', 1_000);
     if (rating < 1 || rating > 5) throw new Refusal('invalid_params', 'Give one to five stars.');
+    limitTries(world, `review ${caller.id}`, 5);
     if (merchant.ownerId === caller.id) {
       throw new Refusal('own_business', 'You cannot review your own business.');
     }
@@ -347,7 +368,7 @@ const routes: RpcRoutes = {
         const item = itemById(world, id);
         const merchant = item && shop(item.merchantId);
         if (!item || !merchant) return [];
-        const offer = liveOffers(world, merchant.id).find((live) => live.itemId === id);
+        const offer = offerOn(world, item);
         return {
           id,
           name: item.name,

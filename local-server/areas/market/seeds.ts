@@ -241,17 +241,23 @@ const REVIEWS: [merchant: number, by: number, stars: number, body: string, days:
   [11, 106, 5, 'The pharmacist took time to explain.', 3],
 ];
 
-/** Cooks go where a rider gets quickly, sellers of goods as far as it pays; the others stay home. */
-function deliveryOf({ category, online }: Shop): Delivery | undefined {
+const DETAILS: Record<number, string> = {
+  101: 'Rice cooked in coconut and spices with beef, and fresh kachumbari beside it.',
+  201: 'Medium length, to the shoulder. Extensions are included; bring a photo of what you like.',
+  401: 'Sukuma, spinach, tomatoes, onions, carrots and potatoes for a family of four.',
+  501: 'Enough for two or three. Grilled when you order, so allow forty minutes.',
+  1001: 'Washable, for walls inside. Covers about 40 square metres.',
+};
+
+/** Cooks deliver as far as food stays hot, the markets to their part of town; the others don't. */
+function deliveryOf({ category }: Shop): Delivery | undefined {
   const usual = { areas: [], radiusKm: 0, flatFee: 0, baseFee: 0, perKm: 0, minOrder: 0 };
-  if (online) {
-    const areas = ['CBD', 'Kilimani', 'Kasarani', 'Lavington', 'Westlands'];
-    return { ...usual, areas, feeMode: 'flat', flatFee: 200 };
-  }
   if ([3, 4].includes(category)) {
     return { ...usual, radiusKm: 8, feeMode: 'distance', baseFee: 80, perKm: 25, minOrder: 300 };
   }
-  return category === 6 ? { ...usual, radiusKm: 15, feeMode: 'free', minOrder: 2_000 } : undefined;
+  if (category !== 6) return undefined;
+  const areas = ['Buruburu', 'Donholm', 'Embakasi', 'Umoja'];
+  return { ...usual, areas, feeMode: 'flat', flatFee: 150, minOrder: 1_000 };
 }
 
 export function seedMarket(now: number): State['market'] {
@@ -285,7 +291,10 @@ export function seedMarket(now: number): State['market'] {
     for (const [place, [name, price, photo, discount, diamonds]] of shop.items.entries()) {
       const itemId = id * 100 + place + 1;
       const picture = photo ? `/media/${photo}.jpg` : '';
-      items.push({ id: itemId, merchantId: id, name, price, description: '', photo: picture });
+      const description = DETAILS[itemId] ?? '';
+      items.push({ id: itemId, merchantId: id, name, price, description, photo: picture });
+      // Builders are used to prices before VAT.
+      if (shop.category === 10) Object.assign(items.at(-1) ?? {}, { vatOnTop: true });
       if (!discount || !diamonds) continue;
       offers.push({
         id: itemId + 5_000,

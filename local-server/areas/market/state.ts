@@ -53,6 +53,8 @@ export interface Item {
   unit?: string;
   /** How many are left, where the shop counts them. */
   stock?: number;
+  /** How often members looked at it. */
+  views?: number;
   /** VAT is added to the price. */
   vatOnTop?: true;
 }

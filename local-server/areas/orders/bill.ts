@@ -1,8 +1,8 @@
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
-import { itemById, liveOffers, merchantById } from '../market';
-import type { Item, Merchant, Offer } from '../market/state';
+import { itemById, merchantById, offerOn } from '../market';
+import type { Item, Merchant } from '../market/state';
 import { offerProblem } from '../redemptions';
 import { feeOf, isOpen, wayIssue } from './fulfilment';
 import type { Bill, BilledLine, Line, Order } from './state';
@@ -58,20 +58,6 @@ function billLine(world: World, by: Account, item: Item, line: Line): BilledLine
     offerId: open?.id,
     offerNote: isUsed ? 'used' : open && !taken ? 'declined' : undefined,
   };
-}
-
-/** Where an item has several offers, the one that saves most. */
-function offerOn(world: World, item: Item): Offer | undefined {
-  return liveOffers(world, item.merchantId)
-    .filter(({ itemId }) => itemId === item.id)
-    .sort((a, b) => b.discount - a.discount)[0];
-}
-
-/** Whether the member's diamonds reach for the member price of one more item. */
-export function canAffordOffer(world: World, order: Order, item: Item): boolean {
-  const offer = offerOn(world, item);
-  const { diamonds } = billOf(world, order);
-  return !!offer && diamonds + offer.diamonds <= balanceOf(world, order.userId).earned;
 }
 
 export interface Issue {

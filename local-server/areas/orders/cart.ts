@@ -3,7 +3,6 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { itemById, listedMerchant } from '../market';
 import type { Merchant } from '../market/state';
-import { canAffordOffer } from './bill';
 import type { Bill, Line, Order } from './state';
 
 const MOST = 99;
@@ -62,10 +61,7 @@ export function addToCart(
     world.state.orders.push(cart);
   }
   if (line) line.qty = units;
-  else {
-    const useOffer = canAffordOffer(world, cart, item);
-    cart.lines.push({ id: newId(world), itemId, qty, useOffer });
-  }
+  else cart.lines.push({ id: newId(world), itemId, qty, useOffer: true });
   return cart;
 }
 

@@ -79,7 +79,7 @@ function merchantReply(world: World, order: Order) {
     id: merchant.id,
     name: merchant.name,
     address_text: merchant.address,
-    phone: merchant.phone,
+    phone: `+${merchant.phone}`,
     ...(merchant.pickup && { latitude: merchant.lat, longitude: merchant.lng }),
     verified: !!merchant.verifiedAt,
     photo_url: merchant.photo,

@@ -1,0 +1,58 @@
+import { HAS_MAP } from '../../platform/settings';
+import type { MapRegion, Position } from '../../platform/types';
+import type { Merchant } from '../data/merchants';
+import { Async } from '../kit/Async';
+import { EmptyState } from '../kit/states';
+import { useAsync } from '../kit/useAsync';
+
+export type { MapRegion };
+
+/** The middle of Nairobi, for when nothing better is known. */
+export const DEFAULT_REGION: MapRegion = {
+  lat: -1.2921,
+  lng: 36.8219,
+  latDelta: 0.08,
+  lngDelta: 0.08,
+};
+
+type Pinned = Pick<Merchant, 'id' | 'name' | 'lat' | 'lng' | 'addressText'>;
+
+interface MerchantMapProps<M extends Pinned> {
+  merchants: readonly M[];
+  selectedId?: number;
+  onSelect: (id: number) => void;
+  /** The map came to rest there. */
+  onRegionChange: (region: MapRegion) => void;
+  initialRegion: MapRegion;
+  glyphFor?: (merchant: M) => string | undefined;
+  /** Makes it a map to choose a place on. */
+  onPick?: (at: Position) => void;
+}
+
+const loadMap = async () => (await import('../../platform/Map')).default;
+
+/** Shops on a map, or one place to be chosen. It fills what it stands in. */
+export function MerchantMap<M extends Pinned>(props: MerchantMapProps<M>) {
+  const { merchants, selectedId, glyphFor } = props;
+  const map = useAsync(async () => (HAS_MAP ? { Shown: await loadMap() } : undefined), []);
+  if (!HAS_MAP) return <EmptyState icon="map-outline" title="No map on this phone" />;
+  const pins = merchants.flatMap((merchant) => {
+    const { id, name: title, lat, lng, addressText: text } = merchant;
+    if (lat === undefined || lng === undefined) return [];
+    const glyph = glyphFor?.(merchant);
+    return { id, title, lat, lng, text, glyph, selected: id === selectedId };
+  });
+  return (
+    <Async state={map}>
+      {({ Shown }) => (
+        <Shown
+          pins={pins}
+          region={props.initialRegion}
+          onPin={props.onSelect}
+          onRest={props.onRegionChange}
+          onTap={props.onPick}
+        />
+      )}
+    </Async>
+  );
+}

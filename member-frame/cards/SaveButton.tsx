@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { bvAlert } from '../../services/alert';
+import { c } from '../../theme/tokens';
+import { messageOf } from '../../utils/failure';
+import { type SavedKind, socialRepository } from '../data/social';
+import { useChanges } from '../kit/useChanges';
+
+interface SaveButtonProps {
+  kind: SavedKind;
+  id: number;
+  saved?: boolean;
+  /** The thing's name. */
+  label: string;
+  size?: number;
+  /** A round button with a rim, for where it stands alone. */
+  bordered?: boolean;
+  icon?: 'bookmark' | 'heart';
+  /** What the server holds after a change. */
+  onChange?: (saved: boolean) => void;
+}
+
+/** Keeps a shop, an item or an offer among the member's saved things, or takes it out. */
+export function SaveButton(props: SaveButtonProps) {
+  const { kind, id, saved = false, label, size = 20, bordered, icon = 'bookmark' } = props;
+  const [held, hold] = useState({ saved, given: saved });
+  if (held.given !== saved) hold({ saved, given: saved });
+
+  const { changing, change } = useChanges<boolean>(async (_, wished) => {
+    try {
+      const now = await socialRepository.setSaved(kind, id, wished);
+      hold({ saved: now, given: saved });
+      props.onChange?.(now);
+    } catch (error) {
+      bvAlert(wished ? 'Could not save' : 'Could not remove', whyNotSaved(error));
+    }
+  });
+  const wished = changing(id);
+  const selected = wished ?? held.saved;
+  return (
+    <Touch
+      role="button"
+      aria-label={selected ? `Remove ${label} from saved` : `Save ${label}`}
+      aria-selected={selected}
+      aria-busy={wished !== undefined}
+      hitSlop={10}
+      onPress={() => void change(id, !selected)}
+      style={({ pressed }) => [
+        styles.button,
+        bordered && styles.bordered,
+        pressed && styles.pressed,
+      ]}
+    >
+      <Icon
+        name={selected ? icon : `${icon}-outline`}
+        size={size}
+        color={selected ? c.green : c.text}
+      />
+    </Touch>
+  );
+}
+
+export const whyNotSaved = (error: unknown): string =>
+  messageOf(error) === 'not_found'
+    ? 'This is no longer available.'
+    : 'Check your connection and try again.';
+
+const styles = StyleSheet.create({
+  button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  bordered: {
+    width: 48,
+    height: 48,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 24,
+    backgroundColor: c.white,
+  },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,10 @@
+import { DEMO_OFFERS } from '../data/samples/offers';
+
+const plain = (name: string): string => name.toLowerCase().replace(/[^a-z0-9]/g, '');
+
+/** The photos that ship with the app, for the shops of its samples. */
+const PHOTOS = new Map(DEMO_OFFERS.map(({ merchantName, photo }) => [plain(merchantName), photo]));
+
+export function bundledMerchantPhoto(name = ''): number | undefined {
+  return PHOTOS.get(plain(name));
+}

@@ -1,0 +1,132 @@
+import { useEffect, useRef, useState } from 'react';
+import { PixelRatio, StyleSheet, Text, View } from 'react-native';
+import MapView, { Marker, PROVIDER_GOOGLE, type Region } from 'react-native-maps';
+import { c } from '../theme/tokens';
+import { MARGINS, pinLook, TAIL } from './mapPins';
+import type { MapPin, MapProps, MapRegion } from './types';
+
+/** Android draws a pin of one's own as a picture, and taking that again and again costs much. */
+const DRAWN_MS = 500;
+
+/** Load it with the first map: importing it costs every start something. */
+export default function PhoneMap({ pins, region, onPin, onRest, onTap }: MapProps) {
+  const view = useRef<MapView>(null);
+  const fitted = useRef(false);
+
+  function fit() {
+    if (fitted.current || pins.length < 2) return;
+    fitted.current = true;
+    const ratio = PixelRatio.get();
+    view.current?.fitToCoordinates(pins.map(placeOf), {
+      edgePadding: {
+        top: MARGINS.top * ratio,
+        right: MARGINS.right * ratio,
+        bottom: MARGINS.bottom * ratio,
+        left: MARGINS.left * ratio,
+      },
+      animated: false,
+    });
+  }
+
+  return (
+    <MapView
+      ref={view}
+      provider={PROVIDER_GOOGLE}
+      style={StyleSheet.absoluteFill}
+      initialRegion={toNative(region)}
+      showsUserLocation
+      showsMyLocationButton={false}
+      toolbarEnabled={false}
+      onMapReady={fit}
+      onRegionChangeComplete={(shown) => onRest(toRegion(shown))}
+      onPress={({ nativeEvent: { action, coordinate } }) => {
+        // A tap on a pin is told here too.
+        if (action === 'marker-press') return;
+        onTap?.({ lat: coordinate.latitude, lng: coordinate.longitude });
+      }}
+    >
+      {pins.map((pin) =>
+        pin.glyph ? (
+          <GlyphPin
+            // A new one is drawn afresh.
+            key={pin.selected ? `${pin.id}-on` : pin.id}
+            pin={pin}
+            onPress={() => onPin(pin.id)}
+          />
+        ) : (
+          <Marker
+            key={pin.id}
+            coordinate={placeOf(pin)}
+            title={pin.title}
+            description={pin.text}
+            pinColor={pinLook(pin.selected).color}
+            onPress={() => onPin(pin.id)}
+          />
+        ),
+      )}
+    </MapView>
+  );
+}
+
+function GlyphPin({ pin, onPress }: { pin: MapPin; onPress: () => void }) {
+  const [drawing, setDrawing] = useState(true);
+  useEffect(() => {
+    const timer = setTimeout(() => setDrawing(false), DRAWN_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  const { box, head, glyph, color } = pinLook(pin.selected);
+  return (
+    <Marker
+      coordinate={placeOf(pin)}
+      title={pin.title}
+      description={pin.text}
+      anchor={{ x: 0.5, y: 1 }}
+      tracksViewChanges={drawing}
+      onPress={onPress}
+    >
+      <View collapsable={false} style={[styles.box, { width: box, height: box }]}>
+        <View style={[styles.head, { width: head, height: head, borderColor: color }]}>
+          <Text allowFontScaling={false} style={{ fontSize: glyph }}>
+            {pin.glyph}
+          </Text>
+        </View>
+        <View style={[styles.tail, { borderTopColor: color }]} />
+      </View>
+    </Marker>
+  );
+}
+
+const placeOf = ({ lat, lng }: MapPin) => ({ latitude: lat, longitude: lng });
+
+const toNative = ({ lat, lng, latDelta, lngDelta }: MapRegion): Region => ({
+  latitude: lat,
+  longitude: lng,
+  latitudeDelta: latDelta,
+  longitudeDelta: lngDelta,
+});
+
+const toRegion = (shown: Region): MapRegion => ({
+  lat: shown.latitude,
+  lng: shown.longitude,
+  latDelta: shown.latitudeDelta,
+  lngDelta: shown.longitudeDelta,
+});
+
+const styles = StyleSheet.create({
+  box: { alignItems: 'center', justifyContent: 'flex-end' },
+  head: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 3,
+    borderRadius: 999,
+    backgroundColor: c.white,
+  },
+  tail: {
+    marginTop: -1,
+    borderTopWidth: TAIL.height,
+    borderLeftWidth: TAIL.width / 2,
+    borderRightWidth: TAIL.width / 2,
+    borderLeftColor: 'transparent',
+    borderRightColor: 'transparent',
+  },
+});

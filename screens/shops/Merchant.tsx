@@ -1,0 +1,113 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { type MerchantDetail, merchantRepository } from '../../member-frame/data/merchants';
+import { addToCart, type Order, orderApi } from '../../member-frame/data/orders';
+import { Async, Button, Screen } from '../../member-frame/kit';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { space, type } from '../../theme/tokens';
+import { ksh } from '../../utils/currency';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import { counting, idIn } from './parts/shop';
+import { About } from './storefront/About';
+import { CompactHeader, FullHeader, ShopTabs, type Tab, tabIn } from './storefront/Header';
+import { Items, NO_FILTER } from './storefront/Items';
+import { Overview } from './storefront/Overview';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** The page of one shop, with the member's cart there. */
+export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
+  const id = idIn(params, 'merchantId', 'merchant_id');
+  const [tab, setTab] = useState<Tab>(() => tabIn(params.tab));
+  const [filter, setFilter] = useState(NO_FILTER);
+  const page = useKept('shop', () => read(id), [id]);
+  const cart = useAsync(async () => (id ? orderApi.cart(id) : undefined), [id]);
+
+  async function add(itemId: number, name: string) {
+    // Read anew, the cart is right however many items are on their way to it.
+    if (await addToCart(itemId, name, go)) cart.refresh();
+  }
+  const browse = (offersOnly: boolean) => {
+    setFilter({ ...filter, offersOnly });
+    setTab('items');
+  };
+
+  const units = cart.data ? unitsIn(cart.data) : 0;
+  const tabs = <ShopTabs value={tab} onChange={setTab} />;
+  return (
+    <Screen
+      onBack={onBack}
+      step={tab}
+      scroll={tab !== 'items' || !page.data}
+      refresh={pulling(page, cart)}
+      footer={!page.error && units > 0 && cart.data && <CartBar cart={cart.data} go={go} />}
+    >
+      <Async state={page}>
+        {(shop: MerchantDetail) => {
+          const { merchant } = shop;
+          const head = <CompactHeader merchant={merchant} onInfo={() => setTab('overview')} />;
+          if (tab === 'items') {
+            return (
+              <Items
+                shop={shop}
+                load={page}
+                filter={filter}
+                onFilter={setFilter}
+                onAdd={add}
+                go={go}
+              >
+                {head}
+                {tabs}
+              </Items>
+            );
+          }
+          return tab === 'overview' ? (
+            <>
+              <FullHeader shop={shop} />
+              {tabs}
+              <Overview shop={shop} onBrowse={browse} go={go} />
+            </>
+          ) : (
+            <>
+              {head}
+              {tabs}
+              <About merchant={merchant} onChanged={page.refresh} />
+            </>
+          );
+        }}
+      </Async>
+    </Screen>
+  );
+}
+
+async function read(id?: number): Promise<MerchantDetail> {
+  const shop = id ? await merchantRepository.get(id) : undefined;
+  if (!shop?.merchant.id) throw new Error('merchant_not_found');
+  return shop;
+}
+
+const unitsIn = ({ lines }: Order): number => lines.reduce((sum, { qty }) => sum + qty, 0);
+
+function CartBar({ cart, go }: { cart: Order; go: Navigate }) {
+  return (
+    <View style={styles.cart}>
+      <View style={styles.words}>
+        <Text style={type.h3}>
+          {counting(unitsIn(cart), 'item')} · {ksh(cart.amounts.total)}
+        </Text>
+        <Text style={type.small}>Pickup from the shop</Text>
+      </View>
+      <Button
+        title="View cart"
+        icon="cart-outline"
+        onPress={() => go('community-cart', { merchantId: cart.merchant.id })}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  cart: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  words: { flex: 1 },
+});

@@ -1,0 +1,171 @@
+import { useRef, useState } from 'react';
+import { type FlatList, useWindowDimensions, View } from 'react-native';
+import { MerchantCard } from '../../member-frame/cards/MerchantCard';
+import { DEFAULT_REGION, type MapRegion } from '../../member-frame/cards/MerchantMap';
+import { type Merchant, merchantRepository } from '../../member-frame/data/merchants';
+import { Button, type EmptyStateProps, ErrorState, Screen } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { useDebounced } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { Controls } from './directory/Controls';
+import { DealsBanner, DealTiles, QuizBanner } from './directory/Deals';
+import { LocationOff, NoDeals, ResultsHead } from './directory/Results';
+import { ShopMap } from './directory/ShopMap';
+import { NO_SEARCH, type Search } from './directory/search';
+import { UpdateCard } from './directory/UpdateCard';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const TITLE = 'Discover merchants';
+const SUB = 'Save at local businesses near you.';
+const DEALS = 4;
+/** On a lower window the page moves, so that the map keeps its size. */
+const ROOM_FOR_MAP = 730;
+
+/** All shops, as a list or on a map. */
+export default function V1Merchants({ onNavigate: go, onBack }: Props) {
+  const [search, setSearch] = useState<Search>(NO_SEARCH);
+  const [view, setView] = useState<'list' | 'map'>('list');
+  const [region, setRegion] = useState<MapRegion>(DEFAULT_REGION);
+  const [area, setArea] = useState<MapRegion>();
+  const { height } = useWindowDimensions();
+  const list = useRef<FlatList>(null);
+  const results = useRef(0);
+
+  const { mode, categoryId, dealsOnly } = search;
+  const q = useDebounced(search.typed.trim()) || undefined;
+  const categories = useKept('shop categories', merchantRepository.categories, []);
+  const found = useKept('shops', () => merchantRepository.list({ mode, categoryId, q }), [
+    mode,
+    categoryId,
+    q,
+  ]);
+  const deals = useKept('shop deals', readDeals, []);
+
+  const glyphFor = (merchant: Merchant) =>
+    categories.data?.find(({ id }) => id === merchant.categoryId)?.icon;
+  const open = ({ id }: Merchant) => go('community-merchant', { merchantId: id });
+  const clear = () => setSearch({ ...NO_SEARCH, mode });
+  const controls = (
+    <Controls
+      search={search}
+      onSearch={setSearch}
+      view={view}
+      onView={setView}
+      categories={categories.data}
+    />
+  );
+
+  if (view === 'map') {
+    return (
+      <Screen title={TITLE} sub={SUB} onBack={onBack} scroll={height < ROOM_FOR_MAP}>
+        {controls}
+        <ShopMap
+          found={found.data}
+          dealsOnly={dealsOnly}
+          glyphFor={glyphFor}
+          region={region}
+          onRegion={setRegion}
+          area={area}
+          onArea={setArea}
+          onOpen={open}
+          onList={() => setView('list')}
+        />
+      </Screen>
+    );
+  }
+
+  const all = found.data ?? [];
+  const shown = dealsOnly ? all.filter(({ bestOffer }) => bestOffer) : all;
+  const isLost = mode === 'nearby' && all.length > 0 && all.every((shop) => !isNear(shop));
+  const isFiltered = search.typed !== '' || categoryId !== undefined || dealsOnly;
+
+  function explore() {
+    setSearch({ ...NO_SEARCH, mode, dealsOnly: true });
+    const offset = Math.max(0, results.current + space.lg - 8);
+    list.current?.scrollToOffset({ offset, animated: true });
+  }
+
+  return (
+    <Screen title={TITLE} sub={SUB} onBack={onBack} scroll={false}>
+      <List
+        view={list}
+        // A failure stands in place of the rows alone: deals and updates don't hang on it.
+        load={{ ...found, error: undefined }}
+        rows={found.error ? [] : shown}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            {controls}
+            <DealsBanner deals={deals.data} onExplore={explore} />
+            {isLost && <LocationOff onBrowse={() => setSearch({ ...search, mode: 'browse' })} />}
+            <View
+              onLayout={({ nativeEvent }) => {
+                results.current = nativeEvent.layout.y;
+              }}
+            />
+            <ResultsHead
+              title={titleOf(search, isFiltered, isLost)}
+              count={found.loading || found.error ? 0 : shown.length}
+              isByDistance={mode === 'nearby' && !isLost}
+              onClear={isFiltered ? clear : undefined}
+            />
+          </>
+        }
+        empty={
+          found.error ? (
+            <ErrorState code={found.error} onRetry={found.reload} />
+          ) : all.length > 0 ? (
+            <NoDeals onClear={clear} />
+          ) : (
+            nothing(isFiltered ? clear : undefined)
+          )
+        }
+        footer={
+          <>
+            <DealTiles deals={deals} go={go} />
+            <QuizBanner onPress={() => go('community-quizzes')} />
+            <UpdateCard />
+          </>
+        }
+      >
+        {(merchant) => (
+          <MerchantCard
+            merchant={merchant}
+            glyph={glyphFor(merchant)}
+            onPress={() => open(merchant)}
+          />
+        )}
+      </List>
+    </Screen>
+  );
+}
+
+const isNear = ({ distanceKm }: Merchant) => distanceKm !== undefined;
+
+async function readDeals(): Promise<Merchant[]> {
+  const all = await merchantRepository.list({ mode: 'browse' });
+  return all.filter(({ bestOffer }) => bestOffer).slice(0, DEALS);
+}
+
+function titleOf({ mode, dealsOnly }: Search, isFiltered: boolean, isLost: boolean): string {
+  if (dealsOnly) return 'Deals near you';
+  if (isFiltered) return 'Results';
+  return mode === 'nearby' && !isLost ? 'Nearest to you' : 'Popular merchants';
+}
+
+const nothing = (onClear?: () => void): EmptyStateProps =>
+  onClear
+    ? {
+        icon: 'storefront-outline',
+        title: 'Nothing matched that',
+        hint: 'Try a different category or search term.',
+        action: <Button title="Clear filters" onPress={onClear} />,
+      }
+    : {
+        icon: 'storefront-outline',
+        title: 'No merchants listed yet',
+        hint: 'Merchants are being added. Check back shortly.',
+      };

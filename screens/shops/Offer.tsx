@@ -1,0 +1,151 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { SaveButton } from '../../member-frame/cards/SaveButton';
+import { diamondRepository } from '../../member-frame/data/diamonds';
+import { merchantRepository } from '../../member-frame/data/merchants';
+import { addToCart } from '../../member-frame/data/orders';
+import { Async, Button, Screen } from '../../member-frame/kit';
+import { shareMenu } from '../../member-frame/kit/ShareMenu';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { space, type } from '../../theme/tokens';
+import { kes } from '../../utils/currency';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import { Banner, Prices } from './offer/Banner';
+import { endsLabel, type OfferPage, placesLeft, shortfallOf } from './offer/page';
+import { HowTo, Terms } from './offer/Terms';
+import { Unlock } from './offer/Unlock';
+import { RoundButton } from './parts/RoundButton';
+import { SellerRow } from './parts/SellerRow';
+import { idIn, shopLink } from './parts/shop';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** What diamonds take off the price of one item. */
+export default function V1Offer({ params, onNavigate: go, onBack }: Props) {
+  const offerId = idIn(params, 'offerId');
+  const merchantId = idIn(params, 'merchantId');
+  const page = useAsync(() => read(offerId, merchantId), [offerId, merchantId]);
+  return (
+    <Screen
+      onBack={onBack}
+      refresh={pulling(page)}
+      right={page.data && <Corner page={page.data} go={go} />}
+      footer={page.data && <Footer page={page.data} go={go} />}
+    >
+      <Async state={page}>{(loaded) => <Body page={loaded} go={go} />}</Async>
+    </Screen>
+  );
+}
+
+async function read(offerId?: number, merchantId?: number): Promise<OfferPage> {
+  if (!offerId || !merchantId) throw new Error('offer_not_found');
+  const { merchant, offers } = await merchantRepository.get(merchantId);
+  const offer = offers.find(({ id }) => id === offerId);
+  if (!offer) throw new Error('offer_not_found');
+  const [wallet, rate] = await Promise.all([diamondRepository.wallet(), diamondRepository.rate()]);
+  return { merchant, offer, wallet, rate };
+}
+
+interface PartProps {
+  page: OfferPage;
+  go: Navigate;
+}
+
+function Corner({ page: { offer, merchant }, go }: PartProps) {
+  const { id, itemName, discountAmountKes, isSaved } = offer;
+  const share = () =>
+    shareMenu(
+      'Share this offer',
+      () => go('community-share-to-chat', { itemId: offer.item.id, merchantId: merchant.id }),
+      {
+        title: `KSh ${discountAmountKes} off ${itemName}`,
+        message: `KSh ${discountAmountKes} off ${itemName} at ${merchant.name} on Brivano.`,
+        url: shopLink(merchant),
+      },
+    );
+  return (
+    <View style={styles.corner}>
+      <RoundButton icon="share-social-outline" label={`Share ${itemName} offer`} onPress={share} />
+      <SaveButton kind="offer" id={id} saved={isSaved} label={`${itemName} offer`} bordered />
+    </View>
+  );
+}
+
+function Body({ page, go }: PartProps) {
+  const { offer, merchant } = page;
+  const left = placesLeft(offer);
+  return (
+    <>
+      <Banner offer={offer} ends={endsLabel(offer)} />
+      <Prices offer={offer} />
+      {left !== undefined && (
+        <Text style={[type.small, styles.left]}>
+          {left === 0 ? 'All claimed' : `${left} of ${offer.maxRedemptions} left`}
+        </Text>
+      )}
+      <Unlock page={page} onQuiz={() => go('community-quizzes')} />
+      <SellerRow
+        merchant={merchant}
+        label={`Open ${merchant.name}`}
+        onPress={() => go('community-merchant', { merchantId: merchant.id })}
+      />
+      <HowTo page={page} />
+      <Terms page={page} />
+    </>
+  );
+}
+
+function Footer({ page, go }: PartProps) {
+  const { offer, merchant } = page;
+  const { id, item, itemName, diamondCost, memberPriceKes } = offer;
+  const shortfall = shortfallOf(page);
+  const gone = placesLeft(offer) === 0;
+  const pay = item.priceKes > 0 ? `pay KSh ${memberPriceKes} and ` : '';
+  const use = `${pay}use ${diamondCost} diamonds`;
+  const atCounter = !merchant.isOnlineOnly;
+  const said = atCounter
+    ? `Use the offer at the counter: ${use}`
+    : use.charAt(0).toUpperCase() + use.slice(1);
+  const button = (
+    <Button
+      title={gone ? 'All claimed' : atCounter ? 'In the shop' : 'Use offer'}
+      accessibilityLabel={
+        gone ? 'All claimed' : shortfall > 0 ? `You need ${shortfall} more diamonds` : said
+      }
+      disabled={gone || shortfall > 0}
+      onPress={() => go('community-redeem', { offerId: id, merchantId: merchant.id })}
+      style={styles.button}
+    />
+  );
+  return (
+    <>
+      <View style={styles.foot}>
+        <View style={styles.price}>
+          {item.priceKes > 0 && <Text style={type.h2}>{kes(memberPriceKes)}</Text>}
+          <Text style={type.small}>+ {diamondCost} diamonds</Text>
+        </View>
+        {!atCounter && button}
+      </View>
+      {atCounter && (
+        <View style={[styles.foot, styles.buttons]}>
+          <Button
+            title="Add to cart"
+            icon="cart-outline"
+            variant="secondary"
+            onPress={() => void addToCart(item.id, itemName, go)}
+            style={styles.button}
+          />
+          {button}
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  corner: { flexDirection: 'row', gap: space.sm },
+  left: { marginBottom: space.md },
+  foot: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  price: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
+  buttons: { marginTop: space.sm },
+  button: { flex: 1 },
+});

@@ -1,0 +1,179 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { MerchantCard } from '../../member-frame/cards/MerchantCard';
+import { socialRepository } from '../../member-frame/data/social';
+import { Async, Button, Card, Screen, SearchField, Section, SeeAll } from '../../member-frame/kit';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { c, radius, space, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { RoundButton } from './parts/RoundButton';
+import { toCards } from './saved/cards';
+import { SavedItems } from './saved/SavedItems';
+import { useRemovals } from './saved/useRemovals';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+type Tab = 'all' | 'items' | 'merchants';
+
+/** The items, offers and shops that the member wants to find again. */
+export default function V1Saved({ onNavigate: go, onBack }: Props) {
+  const [tab, setTab] = useState<Tab>('all');
+  const [typed, setTyped] = useState<string>();
+  const saved = useKept('saved', socialRepository.saved, []);
+  const removals = useRemovals();
+
+  const filter = typed?.trim().toLowerCase() ?? '';
+  const matches = (...texts: string[]) => texts.some((text) => text.toLowerCase().includes(filter));
+  const items = toCards(saved.data)
+    .filter(({ key }) => !removals.removed.has(key))
+    .filter(({ name, merchantName }) => matches(name, merchantName));
+  const shops = (saved.data?.merchants ?? [])
+    .filter(({ id }) => !removals.removed.has(`merchant:${id}`))
+    .filter(({ name, category }) => matches(name, category));
+  const few = tab === 'all' ? shops.slice(0, 3) : shops;
+
+  const count = (figure: number) => (saved.data ? ` ${figure}` : '');
+  const pull = pulling(saved);
+  return (
+    <Screen
+      title="Saved"
+      step={tab}
+      onBack={onBack}
+      right={
+        <RoundButton
+          icon={typed === undefined ? 'search' : 'close'}
+          label={typed === undefined ? 'Search saved' : 'Close search'}
+          onPress={() => setTyped(typed === undefined ? '' : undefined)}
+        />
+      }
+      refresh={{
+        ...pull,
+        onRefresh: () => {
+          removals.forget();
+          pull.onRefresh();
+        },
+      }}
+      footer={
+        removals.last && (
+          <View style={styles.undo}>
+            <Text numberOfLines={1} style={styles.removed}>
+              Removed {removals.last.label}
+            </Text>
+            <Button title="Undo" variant="secondary" onPress={() => void removals.undo()} />
+          </View>
+        )
+      }
+    >
+      <Text style={[type.small, styles.intro]}>Your favourite items and local businesses.</Text>
+      {typed !== undefined && (
+        <View style={styles.search}>
+          <SearchField
+            value={typed}
+            onChange={setTyped}
+            placeholder="Search saved items and shops"
+          />
+        </View>
+      )}
+      <Tabs
+        value={tab}
+        onChange={setTab}
+        options={[
+          { key: 'all', label: `All${count(items.length + shops.length)}` },
+          { key: 'items', label: `Items${count(items.length)}` },
+          { key: 'merchants', label: `Merchants${count(shops.length)}` },
+        ]}
+      />
+      <Async state={saved}>
+        {() => (
+          <>
+            {tab !== 'merchants' && (
+              <Section
+                title="Saved items"
+                action={
+                  tab === 'all' &&
+                  items.length > 2 && <SeeAll of="saved items" onPress={() => setTab('items')} />
+                }
+              >
+                {items.length > 0 ? (
+                  <SavedItems
+                    items={items}
+                    isRail={tab === 'all'}
+                    go={go}
+                    onUnsave={({ key, kind, savedId, name }) =>
+                      void removals.remove({ key, kind, id: savedId, label: name })
+                    }
+                  />
+                ) : (
+                  <Nothing>
+                    {filter
+                      ? 'No saved item matches that.'
+                      : 'Tap the heart on an item to keep it here.'}
+                  </Nothing>
+                )}
+              </Section>
+            )}
+            {tab !== 'items' && (
+              <Section
+                title="Saved merchants"
+                action={
+                  shops.length > few.length && (
+                    <SeeAll of="saved merchants" onPress={() => setTab('merchants')} />
+                  )
+                }
+              >
+                {shops.length === 0 && (
+                  <Nothing>
+                    {filter
+                      ? 'No saved shop matches that.'
+                      : 'Tap the bookmark on a shop to keep it here.'}
+                  </Nothing>
+                )}
+                {few.map((merchant) => {
+                  const { id, name: label } = merchant;
+                  const thing = { key: `merchant:${id}`, kind: 'merchant', id, label } as const;
+                  return (
+                    <MerchantCard
+                      key={id}
+                      merchant={merchant}
+                      onPress={() => go('community-merchant', { merchantId: id })}
+                      onSavedChange={(kept) => {
+                        if (!kept) void removals.remove(thing);
+                      }}
+                    />
+                  );
+                })}
+              </Section>
+            )}
+          </>
+        )}
+      </Async>
+      <View style={styles.more}>
+        <Text style={type.h3}>🧭 Find more nearby deals</Text>
+        <Text style={type.small}>Discover offers from local businesses.</Text>
+        <Button title="Explore" variant="secondary" onPress={() => go('community-merchants')} />
+      </View>
+    </Screen>
+  );
+}
+
+function Nothing({ children }: { children: string }) {
+  return (
+    <Card>
+      <Text style={type.small}>{children}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  intro: { marginBottom: space.md },
+  search: { marginBottom: space.md },
+  undo: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  removed: { flex: 1, fontSize: 14, color: c.text },
+  more: {
+    gap: space.sm,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+});

@@ -1,0 +1,162 @@
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { Category } from '../../../member-frame/data/merchants';
+import { Chip, SearchField } from '../../../member-frame/kit';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { HAS_MAP } from '../../../platform/settings';
+import { c, radius, space } from '../../../theme/tokens';
+import type { Search } from './search';
+
+type Look = 'list' | 'map';
+
+interface ControlsProps {
+  search: Search;
+  onSearch: (search: Search) => void;
+  view: Look;
+  onView: (view: Look) => void;
+  categories?: readonly Category[];
+}
+
+/** What the member looks for, and how it is shown. */
+export function Controls({ search, onSearch, view, onView, categories }: ControlsProps) {
+  const { mode, typed, categoryId } = search;
+  return (
+    <View style={styles.controls}>
+      <SearchField
+        value={typed}
+        onChange={(text) => onSearch({ ...search, typed: text })}
+        placeholder="Search shops, services or products"
+      />
+      <View style={styles.toggles}>
+        <Toggle
+          value={mode}
+          options={[
+            { key: 'nearby', label: 'Nearby', icon: 'location-outline' },
+            { key: 'browse', label: 'Browse', icon: 'grid-outline' },
+          ]}
+          onChange={(chosen) => onSearch({ ...search, mode: chosen })}
+        />
+        {HAS_MAP && (
+          <Toggle
+            value={view}
+            options={[
+              { key: 'list', label: 'List', icon: 'list-outline', said: 'List view' },
+              { key: 'map', label: 'Map', icon: 'map-outline', said: 'Map view' },
+            ]}
+            onChange={onView}
+          />
+        )}
+      </View>
+      {categories && (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          style={styles.strip}
+          contentContainerStyle={styles.chips}
+        >
+          <Chip
+            label="All"
+            selected={categoryId === undefined}
+            onPress={() => onSearch({ ...search, categoryId: undefined })}
+          />
+          {filledFirst(categories).map(({ id, name, icon, merchantCount }) =>
+            merchantCount > 0 ? (
+              <Chip
+                key={id}
+                label={name}
+                icon={icon}
+                selected={id === categoryId}
+                onPress={() =>
+                  onSearch({ ...search, categoryId: id === categoryId ? undefined : id })
+                }
+              />
+            ) : (
+              <View
+                key={id}
+                accessible
+                aria-label={`${name}, no merchants yet`}
+                style={styles.unused}
+              >
+                <View aria-hidden pointerEvents="none">
+                  <Chip label={name} icon={icon} />
+                </View>
+              </View>
+            ),
+          )}
+        </ScrollView>
+      )}
+    </View>
+  );
+}
+
+const filledFirst = (categories: readonly Category[]): Category[] => [
+  ...categories.filter(({ merchantCount }) => merchantCount > 0),
+  ...categories.filter(({ merchantCount }) => merchantCount === 0),
+];
+
+interface Half<Key> {
+  key: Key;
+  label: string;
+  icon: IconName;
+  said?: string;
+}
+
+interface ToggleProps<Key> {
+  value: Key;
+  options: readonly Half<Key>[];
+  onChange: (key: Key) => void;
+}
+
+function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Key>) {
+  const { width } = useWindowDimensions();
+  return (
+    <View style={styles.toggle}>
+      {options.map(({ key, label, icon, said = label }) => {
+        const on = key === value;
+        return (
+          <Pressable
+            key={key}
+            role="button"
+            aria-label={said}
+            aria-selected={on}
+            onPress={() => onChange(key)}
+            style={[styles.half, on && styles.on]}
+          >
+            {width >= 360 && <Icon name={icon} size={15} color={on ? c.white : c.textSoft} />}
+            <Text numberOfLines={1} style={[styles.label, on && styles.onLabel]}>
+              {label}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  controls: { gap: space.sm, marginTop: -space.sm, marginBottom: space.sm },
+  toggles: { flexDirection: 'row', gap: space.sm },
+  toggle: {
+    flex: 1,
+    flexDirection: 'row',
+    padding: 3,
+    borderRadius: radius.md,
+    backgroundColor: c.chip,
+  },
+  half: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    minHeight: 40,
+    borderRadius: 12,
+  },
+  on: { backgroundColor: c.green },
+  label: { flexShrink: 1, fontSize: 13, fontWeight: '600', color: c.textSoft },
+  onLabel: { fontWeight: '700', color: c.white },
+  // From edge to edge of the window.
+  strip: { flexGrow: 0, flexShrink: 0, marginHorizontal: -space.lg },
+  chips: { paddingTop: 2, paddingHorizontal: space.lg },
+  unused: { opacity: 0.4 },
+});

@@ -1,0 +1,67 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { Touch } from '../../../platform/Touch';
+import { c, space, type } from '../../../theme/tokens';
+import { counting } from '../parts/shop';
+
+interface ResultsHeadProps {
+  title: string;
+  /** 0 until there are some. */
+  count: number;
+  isByDistance: boolean;
+  onClear?: () => void;
+}
+
+export function ResultsHead({ title, count, isByDistance, onClear }: ResultsHeadProps) {
+  return (
+    <View style={styles.head}>
+      <View style={styles.line}>
+        <Text role="heading" aria-level={2} style={[type.h2, styles.title]}>
+          {title}
+        </Text>
+        {onClear && (
+          <Touch role="button" hitSlop={12} onPress={onClear}>
+            <Text style={styles.clear}>Clear</Text>
+          </Touch>
+        )}
+      </View>
+      {count > 0 && (
+        <Text style={type.small}>
+          {counting(count, 'merchant')}
+          {isByDistance && ' · nearest first'}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+export function LocationOff({ onBrowse }: { onBrowse: () => void }) {
+  return (
+    <Card style={styles.card}>
+      <Text style={type.h3}>Location is off</Text>
+      <Text style={type.small}>
+        We cannot sort by distance without location. Browse by category instead — every merchant is
+        still listed.
+      </Text>
+      <Button title="Browse all" variant="secondary" onPress={onBrowse} />
+    </Card>
+  );
+}
+
+export function NoDeals({ onClear }: { onClear: () => void }) {
+  return (
+    <Card style={styles.card}>
+      <Text style={type.h3}>No live offers right now.</Text>
+      <Text style={type.small}>Every merchant is still listed — clear the filter to see them.</Text>
+      <Button title="Clear filters" variant="secondary" onPress={onClear} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 3, marginBottom: space.md },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  title: { flex: 1 },
+  clear: { fontSize: 14, fontWeight: '700', color: c.greenDark },
+  card: { gap: space.sm },
+});

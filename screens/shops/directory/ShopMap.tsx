@@ -1,0 +1,145 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { MerchantCard } from '../../../member-frame/cards/MerchantCard';
+import {
+  DEFAULT_REGION,
+  type MapRegion,
+  MerchantMap,
+} from '../../../member-frame/cards/MerchantMap';
+import type { Merchant } from '../../../member-frame/data/merchants';
+import { Button, Card } from '../../../member-frame/kit';
+import { Touch } from '../../../platform/Touch';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { type Placed, placed, within } from './area';
+
+interface ShopMapProps {
+  /** None while they load. */
+  found?: readonly Merchant[];
+  dealsOnly: boolean;
+  glyphFor: (merchant: Merchant) => string | undefined;
+  /** Where the map came to rest. */
+  region: MapRegion;
+  onRegion: (region: MapRegion) => void;
+  /** Narrows the shops to a part of the map. */
+  area?: MapRegion;
+  onArea: (area?: MapRegion) => void;
+  onOpen: (merchant: Merchant) => void;
+  onList: () => void;
+}
+
+/** The shops that have a place, with the chosen one over the foot of the map. */
+export function ShopMap(props: ShopMapProps) {
+  const { dealsOnly, glyphFor, region, area, onArea, onOpen } = props;
+  const [chosen, setChosen] = useState<number>();
+  const found = useLast(props.found) ?? [];
+  const shown = dealsOnly ? found.filter(({ bestOffer }) => bestOffer) : found;
+  const pinnable = placed(shown);
+  const mapped = area ? pinnable.filter((shop) => within(area, shop)) : pinnable;
+  const current = mapped.find(({ id }) => id === chosen) ?? mapped[0];
+  const [first] = pinnable;
+  if (!first) return <NoPlaces some={shown.length > 0} onList={props.onList} />;
+
+  const unplaced = shown.length - pinnable.length;
+  const showAll = () => onArea(undefined);
+  return (
+    <View style={styles.fill}>
+      <View style={styles.frame}>
+        <MerchantMap
+          merchants={mapped}
+          selectedId={current?.id}
+          onSelect={setChosen}
+          glyphFor={glyphFor}
+          onRegionChange={props.onRegion}
+          initialRegion={around(first)}
+        />
+        <View style={styles.search}>
+          <Button
+            title="Search this area"
+            icon="locate"
+            variant="secondary"
+            onPress={() => {
+              onArea(region);
+              setChosen(undefined);
+            }}
+          />
+        </View>
+        {current && (
+          <View style={styles.card}>
+            <MerchantCard
+              merchant={current}
+              glyph={glyphFor(current)}
+              ctaLabel="View shop"
+              onPress={() => onOpen(current)}
+            />
+          </View>
+        )}
+      </View>
+      <View style={styles.line}>
+        <Text style={[type.small, styles.count]}>
+          {mapped.length} on the map
+          {unplaced > 0 && ` · ${unplaced} online-only, in the list`}
+        </Text>
+        {area && (
+          <Touch role="button" hitSlop={12} onPress={showAll}>
+            <Text style={styles.all}>Show all</Text>
+          </Touch>
+        )}
+      </View>
+      {area && mapped.length === 0 && (
+        <Card>
+          <Text style={type.h3}>No merchants in this area.</Text>
+          <Text style={[type.small, styles.text]}>
+            Move the map and search again, or show every merchant.
+          </Text>
+          <Button title="Show all" variant="secondary" onPress={showAll} />
+        </Card>
+      )}
+    </View>
+  );
+}
+
+const around = ({ lat, lng }: Placed): MapRegion => ({ ...DEFAULT_REGION, lat, lng });
+
+/** The map goes on showing what it has while other shops are read. */
+function useLast<T>(value: T | undefined): T | undefined {
+  const [last, setLast] = useState(value);
+  if (value !== undefined && value !== last) setLast(value);
+  return value ?? last;
+}
+
+function NoPlaces({ some, onList }: { some: boolean; onList: () => void }) {
+  return (
+    <Card>
+      <Text style={type.h3}>Nothing to show on the map yet.</Text>
+      <Text style={[type.small, styles.text]}>
+        {some
+          ? 'Every merchant matching these filters is online-only, so none has a place to pin.'
+          : 'No merchants matched these filters.'}
+      </Text>
+      <Button title="Back to the list" variant="secondary" onPress={onList} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The page's lower margin is for pages that scroll.
+  fill: { flex: 1, marginBottom: -36 },
+  frame: {
+    flex: 1,
+    minHeight: 320,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    overflow: 'hidden',
+  },
+  search: { position: 'absolute', top: 8, right: 8 },
+  card: { position: 'absolute', right: 8, bottom: 8, left: 8, marginBottom: -12 },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 34,
+  },
+  count: { flex: 1 },
+  all: { fontSize: 13, fontWeight: '700', color: c.greenDark },
+  text: { marginTop: 4, marginBottom: space.md },
+});

@@ -1,0 +1,61 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/backend';
+import { Banner } from '../../../member-frame/cards/Banner';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { Icon } from '../../../platform/Icon';
+import { APP_VERSION, IS_PLAY_BUILD, PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
+import { openDownload, packageAddress } from '../../../services/download';
+import { c, type } from '../../../theme/tokens';
+import { record, text } from '../../../utils/json';
+import { compareVer } from '../../../utils/version';
+
+/** The app's own version, with a way to the next one. */
+export function UpdateCard() {
+  const { data } = useKept('app version', read, []);
+  // What members install must come over a safe line, or from the store.
+  if (IS_PLAY_BUILD || !data?.url || packageAddress(data.url) !== data.url) return null;
+  const { url, latest } = data;
+  const isNewer = compareVer(latest, APP_VERSION) > 0;
+  const host = PUBLIC_WEB_ORIGIN.replace(/^https?:\/\//, '');
+  return (
+    <Banner
+      label={isNewer ? `Update available, version ${latest}` : 'Download the latest version'}
+      onPress={() => void openDownload(url)}
+      style={isNewer && styles.newer}
+    >
+      <View style={styles.badge}>
+        <Icon
+          name={isNewer ? 'arrow-down-circle-outline' : 'refresh-outline'}
+          size={22}
+          color={c.green}
+        />
+      </View>
+      <View style={styles.words}>
+        <Text style={type.h3}>{isNewer ? `Update to v${latest}` : 'Get the latest version'}</Text>
+        <Text style={type.small}>
+          You are on v{APP_VERSION}
+          {isNewer ? `. Downloads from ${host}.` : ', the current version.'}
+        </Text>
+      </View>
+      <Icon name="chevron-forward" size={18} color={c.muted} />
+    </Banner>
+  );
+}
+
+async function read(): Promise<{ url: string; latest: string }> {
+  const reply = record(await api.appVersion());
+  return { url: text(reply.apk_url), latest: text(reply.latest_version) || APP_VERSION };
+}
+
+const styles = StyleSheet.create({
+  newer: { borderColor: c.green, backgroundColor: c.greenSoft },
+  badge: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 20,
+    backgroundColor: c.greenCircle,
+  },
+  words: { flex: 1, minWidth: 0 },
+});

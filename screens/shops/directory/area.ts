@@ -1,0 +1,11 @@
+import type { MapRegion } from '../../../member-frame/cards/MerchantMap';
+import type { Merchant } from '../../../member-frame/data/merchants';
+
+export type Placed = Merchant & { lat: number; lng: number };
+
+export const placed = (shops: readonly Merchant[]): Placed[] =>
+  shops.filter((shop): shop is Placed => shop.lat !== undefined && shop.lng !== undefined);
+
+/** Whether a shop lies in a part of the map, the edges included. */
+export const within = (area: MapRegion, { lat, lng }: Placed): boolean =>
+  Math.abs(lat - area.lat) <= area.latDelta / 2 && Math.abs(lng - area.lng) <= area.lngDelta / 2;

@@ -1,0 +1,91 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Card, Section } from '../../../member-frame/kit';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+import { kes } from '../../../utils/currency';
+import { endsLabel, type OfferPage, placesLeft } from './page';
+
+export function HowTo({ page: { offer, merchant } }: { page: OfferPage }) {
+  const { diamondCost, memberPriceKes, item } = offer;
+  const pay = item.priceKes > 0 ? ` and you pay KSh ${memberPriceKes}` : '';
+  const used = `${diamondCost} diamonds are used${pay}`;
+  const steps: [IconName, string][] = merchant.isOnlineOnly
+    ? [
+        ['checkmark-circle-outline', 'Confirm the offer here'],
+        ['link-outline', 'Send the seller your link'],
+        ['diamond-outline', used],
+      ]
+    : [
+        ['storefront-outline', 'Go to the shop'],
+        ['scan-outline', 'Scan the QR code at the counter'],
+        ['diamond-outline', used],
+      ];
+  return (
+    <Section title="How to use this offer">
+      {steps.map(([icon, text], place) => (
+        <View key={icon} style={styles.step}>
+          <Icon name={icon} size={20} color={c.green} />
+          <Text style={styles.text}>
+            {place + 1}. {text}
+          </Text>
+        </View>
+      ))}
+    </Section>
+  );
+}
+
+/** The terms in one line, which opens to all of them. */
+export function Terms({ page }: { page: OfferPage }) {
+  const [expanded, setExpanded] = useState(false);
+  const { offer } = page;
+  const limited = placesLeft(offer) !== undefined && 'While the offer lasts';
+  const summary = ['Once per member', endsLabel(offer), limited].filter(Boolean).join(' · ');
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-expanded={expanded}
+        onPress={() => setExpanded(!expanded)}
+        style={styles.summary}
+      >
+        <Icon name="document-text-outline" size={18} color={c.muted} />
+        <Text numberOfLines={expanded ? undefined : 1} style={[type.small, styles.text]}>
+          {summary}
+        </Text>
+        <Icon name={expanded ? 'chevron-up' : 'chevron-down'} size={18} color={c.muted} />
+      </Pressable>
+      {expanded && (
+        <Card>
+          {termsOf(page).map((term) => (
+            <View key={term} style={styles.term}>
+              <Text style={type.small}>•</Text>
+              <Text style={[type.small, styles.text]}>{term}</Text>
+            </View>
+          ))}
+        </Card>
+      )}
+    </>
+  );
+}
+
+function termsOf({ offer, merchant }: OfferPage): string[] {
+  const { diamondCost, memberPriceKes, item } = offer;
+  const ends = endsLabel(offer)?.replace('Ends', 'It ends on');
+  const pay =
+    item.priceKes > 0 ? `, and you pay ${kes(memberPriceKes)} to ${merchant.name} yourself` : '';
+  return [
+    'Each member can use this offer once.',
+    ...(ends ? [`${ends}, or earlier if every place is claimed.`] : []),
+    `The ${diamondCost} diamonds come from your earned balance. Promotional diamonds cannot be used.`,
+    `Diamonds are deducted when you confirm${pay}.`,
+    'If the merchant does not honour it, report it from your redemption history and a moderator will review it.',
+  ];
+}
+
+const styles = StyleSheet.create({
+  step: { flexDirection: 'row', gap: 10, paddingVertical: 7 },
+  text: { flex: 1, fontSize: 14, lineHeight: 20 },
+  summary: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 48 },
+  term: { flexDirection: 'row', gap: 8, paddingVertical: 4 },
+});

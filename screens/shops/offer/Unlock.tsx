@@ -1,0 +1,64 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { Gem } from '../../../member-frame/kit/Gem';
+import { Icon } from '../../../platform/Icon';
+import { c, space, type } from '../../../theme/tokens';
+import { kes } from '../../../utils/currency';
+import { counting } from '../parts/shop';
+import { type OfferPage, placesLeft, shortfallOf } from './page';
+
+/** What the offer asks for, and what the member has. */
+export function Unlock({ page, onQuiz }: { page: OfferPage; onQuiz: () => void }) {
+  const { offer, merchant, wallet, rate } = page;
+  const shortfall = shortfallOf(page);
+  const seller = merchant.isOnlineOnly ? 'to the seller' : 'at the counter';
+  const each = rate.diamondsPerCorrectAnswer;
+  const answers = Math.ceil(shortfall / each);
+  return (
+    <>
+      <Card tone="good">
+        <View style={styles.line}>
+          <Gem size={20} />
+          <Text style={type.h3}>Use {offer.diamondCost} diamonds to unlock</Text>
+        </View>
+        {offer.item.priceKes > 0 && (
+          <Text style={styles.text}>
+            You still pay {kes(offer.memberPriceKes)} {seller}.
+          </Text>
+        )}
+        <Text style={styles.text}>
+          You can spend: <Text style={styles.strong}>{wallet.earned} diamonds</Text>
+        </Text>
+        <View style={styles.line}>
+          <Icon
+            name={shortfall > 0 ? 'alert-circle' : 'checkmark-circle'}
+            size={18}
+            color={shortfall > 0 ? c.goldDark : c.green}
+          />
+          <Text style={styles.strong}>{standing(shortfall, placesLeft(offer))}</Text>
+        </View>
+      </Card>
+      {shortfall > 0 && (
+        <Card>
+          <Text style={[type.body, styles.quiz]}>
+            That is {answers} more correct quiz {answers === 1 ? 'answer' : 'answers'} — one correct
+            answer earns {counting(each, 'diamond')}.
+          </Text>
+          <Button title="Play a quiz" variant="secondary" onPress={onQuiz} />
+        </Card>
+      )}
+    </>
+  );
+}
+
+function standing(shortfall: number, left?: number): string {
+  if (shortfall > 0) return `${counting(shortfall, 'more diamond')} needed`;
+  return left === 0 ? 'All claimed' : 'You can use this offer';
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  text: { marginVertical: 4, fontSize: 14, color: c.textSoft },
+  strong: { fontSize: 14, fontWeight: '700', color: c.text },
+  quiz: { marginBottom: space.md, lineHeight: 20 },
+});

@@ -1,0 +1,25 @@
+import type { DiamondBalance, DiamondRate } from '../../../member-frame/data/diamonds';
+import type { Merchant, Offer } from '../../../member-frame/data/merchants';
+import { shortDate } from '../../../utils/dates';
+import { serverTime } from '../../../utils/time';
+
+export interface OfferPage {
+  merchant: Merchant;
+  offer: Offer;
+  wallet: DiamondBalance;
+  rate: DiamondRate;
+}
+
+/** How many diamonds are missing. Only earned ones count. */
+export const shortfallOf = ({ offer, wallet }: OfferPage): number =>
+  Math.max(0, offer.diamondCost - wallet.earned);
+
+/** None where everybody can have it. */
+export const placesLeft = ({ maxRedemptions, redemptionCount }: Offer): number | undefined =>
+  maxRedemptions > 0 ? Math.max(0, maxRedemptions - redemptionCount) : undefined;
+
+/** "Ends 5 Mar" */
+export function endsLabel({ endsAt }: Offer): string | undefined {
+  const at = serverTime(endsAt);
+  return Number.isNaN(at) ? undefined : `Ends ${shortDate(at)}`;
+}

@@ -1,0 +1,91 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Diamonds } from '../../../member-frame/kit';
+import { c, radius } from '../../../theme/tokens';
+import { ItemPhoto } from './ItemPhoto';
+import { Price, type Priced } from './Price';
+
+const PHOTO = 120;
+
+interface ItemTileProps {
+  name: string;
+  photoUrl?: string;
+  price: Priced;
+  /** Where it is sold, among items of several shops. */
+  shop?: string;
+  /** All that the tile says, for a screen reader. */
+  label: string;
+  onPress: () => void;
+  /** Lies over the corner of the photo. */
+  corner?: ReactNode;
+  /** Stands under the rest. */
+  children?: ReactNode;
+}
+
+/** An item of a shop, two of which stand side by side. */
+export function ItemTile(props: ItemTileProps) {
+  const { name, photoUrl, price, shop, label, onPress, corner, children } = props;
+  const { offer } = price;
+  return (
+    <View style={styles.tile}>
+      <Pressable
+        role="button"
+        aria-label={label}
+        onPress={onPress}
+        style={({ pressed }) => [styles.inner, pressed && styles.pressed]}
+      >
+        <ItemPhoto photoUrl={photoUrl} height={PHOTO} />
+        {offer && <Text style={styles.saving}>KSh {offer.discountAmountKes} off</Text>}
+        <Text numberOfLines={shop ? 1 : 2} style={styles.name}>
+          {name}
+        </Text>
+        {shop && (
+          <Text numberOfLines={1} style={styles.shop}>
+            {shop}
+          </Text>
+        )}
+        <Price of={price} />
+        {offer && <Diamonds n={offer.diamondCost} size="sm" />}
+      </Pressable>
+      {corner && <View style={styles.corner}>{corner}</View>}
+      {children && <View style={styles.action}>{children}</View>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    flex: 1,
+    marginBottom: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  inner: { flexGrow: 1, gap: 4, padding: 8 },
+  pressed: { opacity: 0.7 },
+  saving: {
+    position: 'absolute',
+    // In the photo's lower corner: the upper one may hold a button.
+    top: PHOTO - 18,
+    left: 12,
+    paddingHorizontal: 7,
+    paddingVertical: 3,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 11,
+    fontWeight: '700',
+    color: c.white,
+    backgroundColor: c.green,
+  },
+  name: { marginTop: 2, fontSize: 14, lineHeight: 18, fontWeight: '600', color: c.text },
+  shop: { fontSize: 12, color: c.muted },
+  corner: {
+    position: 'absolute',
+    top: 10,
+    right: 10,
+    borderRadius: 22,
+    backgroundColor: '#FFFFFFD9',
+  },
+  action: { padding: 8, paddingTop: 0 },
+});

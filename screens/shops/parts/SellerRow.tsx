@@ -1,0 +1,65 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Checked } from '../../../member-frame/cards/Checked';
+import { Initials } from '../../../member-frame/cards/Initials';
+import { distanceText } from '../../../member-frame/cards/MerchantCard';
+import type { Merchant } from '../../../member-frame/data/merchants';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, space, type } from '../../../theme/tokens';
+
+interface SellerRowProps {
+  merchant: Merchant;
+  label: string;
+  /** Stands before the name. */
+  before?: string;
+  /** In place of rating and category. */
+  withAddress?: boolean;
+  onPress: () => void;
+}
+
+/** The shop behind an item or an offer. */
+export function SellerRow({ merchant, label, before = '', withAddress, onPress }: SellerRowProps) {
+  const { name, rating, category, addressText } = merchant;
+  const more = withAddress
+    ? [addressText]
+    : [rating !== undefined && `★ ${rating.toFixed(1)}`, category];
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <Initials name={name} />
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <Text numberOfLines={1} style={styles.name}>
+            {before}
+            {name}
+          </Text>
+          <Checked on={merchant.verifiedOn} />
+        </View>
+        <Text numberOfLines={2} style={type.small}>
+          {[distanceText(merchant), ...more].filter(Boolean).join(' · ')}
+        </Text>
+      </View>
+      <Icon name="chevron-forward" size={18} color={c.muted} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginBottom: space.lg,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+  },
+  pressed: { opacity: 0.7 },
+  words: { flex: 1, minWidth: 0, gap: 2 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  name: { flexShrink: 1, fontSize: 15, fontWeight: '700', color: c.text },
+});

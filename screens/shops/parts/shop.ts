@@ -1,0 +1,31 @@
+import type { Merchant } from '../../../member-frame/data/merchants';
+import { BACKEND_ORIGIN } from '../../../platform/settings';
+import { shortDateWithYear } from '../../../utils/dates';
+import { number, present } from '../../../utils/json';
+import type { RouteParams } from '../../../utils/routes';
+import { serverTime } from '../../../utils/time';
+
+/** An id from the app or from a link, under either of its names; none when it is no number. */
+export function idIn(params: RouteParams, ...names: string[]): number | undefined {
+  return number(present(...names.map((name) => params[name]))) || undefined;
+}
+
+/** The public page of a shop. */
+export const shopLink = ({ id }: Pick<Merchant, 'id'>): string =>
+  `${BACKEND_ORIGIN}/merchant/${id}`;
+
+/** "5 Mar 2026", or nothing for what is no date. */
+export function checkedOn({ verifiedOn }: Pick<Merchant, 'verifiedOn'>): string | undefined {
+  const at = serverTime(verifiedOn);
+  return Number.isNaN(at) ? verifiedOn : shortDateWithYear(at);
+}
+
+/** "+254 712 345 678"; any other form stays as the shop wrote it. */
+export function spacedPhone(phone: string): string {
+  const found = /^\+254(\d{3})(\d{3})(\d{3})$/.exec(phone.replace(/\s/g, ''));
+  return found ? `+254 ${found.slice(1).join(' ')}` : phone;
+}
+
+/** "1 item", "2 items" */
+export const counting = (count: number, what: string): string =>
+  `${count} ${what}${count === 1 ? '' : 's'}`;

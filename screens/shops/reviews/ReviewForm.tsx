@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { type Review, socialRepository } from '../../../member-frame/data/social';
+import { Button, Card, Input } from '../../../member-frame/kit';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { Icon } from '../../../platform/Icon';
+import { bvAlert } from '../../../services/alert';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { messageOf } from '../../../utils/failure';
+import { cutShort } from '../../../utils/typed';
+
+const LONGEST = 1_000;
+
+const REFUSALS = new Map([
+  ['own_business', 'You cannot review your own business.'],
+  ['rate_limit_exceeded', 'Too many tries. Wait a minute and try again.'],
+]);
+
+interface ReviewFormProps {
+  merchantId: number;
+  merchantName: string;
+  mine?: Review;
+  onDone: () => void;
+  onCancel: () => void;
+}
+
+export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }: ReviewFormProps) {
+  const [rating, setRating] = useState(mine?.rating ?? 0);
+  const [body, setBody] = useState(mine?.body ?? '');
+  const posting = useAction(
+    async () => {
+      try {
+        return await socialRepository.submitReview(merchantId, rating, body.trim());
+      } catch (error) {
+        const why = REFUSALS.get(messageOf(error)) ?? 'Check your connection and try again.';
+        bvAlert('Could not post your review', why);
+        return null;
+      }
+    },
+    { done: onDone },
+  );
+  return (
+    <Card>
+      <Text style={type.h3}>{mine ? 'Edit your review' : `Review ${merchantName}`}</Text>
+      <View style={styles.stars}>
+        {[1, 2, 3, 4, 5].map((star) => (
+          <Pressable
+            key={star}
+            role="button"
+            aria-label={star === 1 ? '1 star' : `${star} stars`}
+            aria-selected={star === rating}
+            onPress={() => setRating(star)}
+            style={styles.star}
+          >
+            <Icon name={star <= rating ? 'star' : 'star-outline'} size={30} color={c.orange} />
+          </Pressable>
+        ))}
+      </View>
+      <Input
+        multiline
+        value={body}
+        onChangeText={(typed) => setBody(cutShort(typed, LONGEST))}
+        placeholder="What was it like? (optional)"
+        aria-label="What was it like? (optional)"
+        style={styles.body}
+      />
+      <Text style={styles.count}>
+        {body.length}/{LONGEST}
+      </Text>
+      <Text style={type.small}>Your first name and last initial are shown with your review.</Text>
+      <View style={styles.buttons}>
+        <Button title="Cancel" variant="secondary" onPress={onCancel} style={styles.button} />
+        <Button
+          title={posting.busy ? 'Posting…' : 'Post review'}
+          busy={posting.busy}
+          disabled={rating === 0}
+          onPress={posting.run}
+          style={styles.button}
+        />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  stars: { flexDirection: 'row', marginVertical: space.sm, marginLeft: -8 },
+  star: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center' },
+  body: {
+    minHeight: 96,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.sm,
+    fontSize: 15,
+    textAlignVertical: 'top',
+  },
+  count: { ...type.tiny, marginVertical: 4, textAlign: 'right' },
+  buttons: { flexDirection: 'row', gap: space.sm, marginTop: space.md },
+  button: { flex: 1 },
+});

@@ -1,0 +1,158 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { type ReviewList, socialRepository } from '../../../member-frame/data/social';
+import { Button, Card } from '../../../member-frame/kit';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { Touch } from '../../../platform/Touch';
+import { c, space, type } from '../../../theme/tokens';
+import { ReviewCard } from './ReviewCard';
+import { ReviewForm } from './ReviewForm';
+import { Summary } from './Summary';
+
+const PAGE = 6;
+
+interface MerchantReviewsProps {
+  merchantId: number;
+  merchantName: string;
+  /** The member posted a review. */
+  onChanged?: () => void;
+}
+
+/** What members say about a shop, and the member's own word on it. */
+export function MerchantReviews({ merchantId, merchantName, onChanged }: MerchantReviewsProps) {
+  const [stars, setStars] = useState<number>();
+  const [limit, setLimit] = useState(PAGE);
+  const [writing, setWriting] = useState(false);
+  const reviews = useAsync(
+    () => socialRepository.reviews(merchantId, { stars, limit }),
+    [merchantId, stars, limit],
+  );
+  const { data, error } = reviews;
+  const mine = data?.mine;
+
+  function filter(pressed: number) {
+    setStars(pressed === stars ? undefined : pressed);
+    setLimit(PAGE);
+  }
+  function posted() {
+    setWriting(false);
+    reviews.refresh();
+    onChanged?.();
+  }
+
+  return (
+    <View>
+      <View style={styles.head}>
+        <Text role="heading" aria-level={2} style={[type.h2, styles.title]}>
+          Ratings & reviews
+        </Text>
+        {!writing && data && (
+          <Button
+            title={mine ? 'Edit your review' : 'Write a review'}
+            icon="pencil"
+            variant="secondary"
+            onPress={() => setWriting(true)}
+          />
+        )}
+      </View>
+      {writing && (
+        <ReviewForm
+          merchantId={merchantId}
+          merchantName={merchantName}
+          mine={mine}
+          onDone={posted}
+          onCancel={() => setWriting(false)}
+        />
+      )}
+      {data ? (
+        <>
+          <Summary summary={data.summary} stars={stars} onStars={filter} />
+          {mine?.state === 'hidden' && <Hidden />}
+          {stars !== undefined && <Filtered stars={stars} onAll={() => setStars(undefined)} />}
+          <Cards list={data} stars={stars} />
+          {data.total > data.reviews.length && (
+            <Button
+              title={`See all ${data.total} reviews`}
+              variant="secondary"
+              busy={reviews.loading}
+              onPress={() => setLimit(limit + PAGE)}
+              style={styles.more}
+            />
+          )}
+        </>
+      ) : (
+        <Card>
+          <Text style={type.small}>{error ? 'Reviews could not load.' : 'Loading reviews…'}</Text>
+          {error && (
+            <Button
+              title="Try again"
+              variant="secondary"
+              onPress={reviews.refresh}
+              style={styles.more}
+            />
+          )}
+        </Card>
+      )}
+    </View>
+  );
+}
+
+function Cards({ list, stars }: { list: ReviewList; stars?: number }) {
+  if (list.reviews.length > 0) {
+    return (
+      <View style={styles.cards}>
+        {list.reviews.map((review) => (
+          <ReviewCard key={review.id} review={review} />
+        ))}
+      </View>
+    );
+  }
+  return (
+    <Card>
+      <Text style={type.h3}>{stars ? `No ${stars}-star reviews.` : 'No reviews yet.'}</Text>
+      {!stars && <Text style={type.small}>Been here? Yours would be the first.</Text>}
+    </Card>
+  );
+}
+
+function Filtered({ stars, onAll }: { stars: number; onAll: () => void }) {
+  return (
+    <View style={styles.filtered}>
+      <Text style={type.small}>Showing {stars}-star reviews</Text>
+      <Touch role="button" hitSlop={12} onPress={onAll}>
+        <Text style={styles.all}>Show all</Text>
+      </Touch>
+    </View>
+  );
+}
+
+function Hidden() {
+  return (
+    <Card tone="warn">
+      <Text style={type.h3}>Your review is hidden</Text>
+      <Text style={type.small}>
+        A moderator hid it. Other members cannot see it; editing it does not bring it back.
+      </Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.sm,
+    marginVertical: space.md,
+  },
+  title: { flexShrink: 1 },
+  cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  more: { marginTop: space.md },
+  filtered: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    marginBottom: space.md,
+  },
+  all: { fontSize: 13, fontWeight: '700', color: c.greenDark },
+});

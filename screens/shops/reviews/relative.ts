@@ -1,0 +1,17 @@
+import { shortDateWithYear } from '../../../utils/dates';
+import { serverTime } from '../../../utils/time';
+
+const DAY = 86_400_000;
+
+/** How long ago in whole days and weeks, then the date; empty for what is no time. */
+export function relative(date: string, now = Date.now()): string {
+  const at = serverTime(date);
+  if (Number.isNaN(at)) return '';
+  const days = Math.max(0, Math.floor((now - at) / DAY));
+  if (days === 0) return 'Today';
+  if (days === 1) return 'Yesterday';
+  if (days < 7) return `${days} days ago`;
+  if (days >= 30) return shortDateWithYear(at);
+  const weeks = Math.floor(days / 7);
+  return weeks === 1 ? '1 week ago' : `${weeks} weeks ago`;
+}

@@ -1,0 +1,64 @@
+import { useEffect, useRef, useState } from 'react';
+import { type SavedKind, socialRepository } from '../../../member-frame/data/social';
+import { bvAlert } from '../../../services/alert';
+import { kept } from '../../../services/kept';
+import { messageOf } from '../../../utils/failure';
+
+interface Removal {
+  /** Of the card that goes. */
+  key: string;
+  kind: SavedKind;
+  id: number;
+  label: string;
+}
+
+const UNDO_MS = 5_000;
+const CONNECTION = 'Check your connection and try again.';
+
+/** What the member takes out of the saved things: gone at once, and back with one tap for a while. */
+export function useRemovals() {
+  const [removed, setRemoved] = useState<ReadonlySet<string>>(new Set());
+  const [last, setLast] = useState<Removal>();
+  const sent = useRef<Promise<unknown>>(undefined);
+  useEffect(() => {
+    if (!last) return;
+    const timer = setTimeout(() => setLast(undefined), UNDO_MS);
+    return () => clearTimeout(timer);
+  }, [last]);
+
+  const bringBack = (key: string) =>
+    setRemoved((keys) => new Set([...keys].filter((other) => other !== key)));
+
+  async function remove(removal: Removal): Promise<void> {
+    const { key, kind, id } = removal;
+    setRemoved((keys) => new Set(keys).add(key));
+    setLast(removal);
+    try {
+      const sending = socialRepository.setSaved(kind, id, false);
+      sent.current = sending.catch(() => undefined);
+      await sending;
+      kept.drop();
+    } catch {
+      bringBack(key);
+      // By now the bar may offer to undo another one.
+      setLast((shown) => (shown === removal ? undefined : shown));
+      bvAlert('Could not remove', CONNECTION);
+    }
+  }
+
+  async function undo(): Promise<void> {
+    if (!last) return;
+    setLast(undefined);
+    // Else the server might hear of the removal last.
+    await sent.current;
+    try {
+      await socialRepository.setSaved(last.kind, last.id, true);
+      kept.drop();
+      bringBack(last.key);
+    } catch (error) {
+      const gone = messageOf(error) === 'not_found';
+      bvAlert('Could not restore', gone ? 'That is no longer available.' : CONNECTION);
+    }
+  }
+  return { removed, last, remove, undo, forget: () => setRemoved(new Set()) };
+}

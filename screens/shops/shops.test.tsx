@@ -1,0 +1,203 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { api } from '../../api/backend';
+import { toMerchant } from '../../member-frame/data/merchants';
+import type { MapProps } from '../../platform/types';
+import { bvAlert } from '../../services/alert';
+import V1Merchant from './Merchant';
+import V1Merchants from './Merchants';
+import V1Offer from './Offer';
+import { idIn, spacedPhone } from './parts/shop';
+import { relative } from './reviews/relative';
+import V1Saved from './Saved';
+import { found, NO_FILTER } from './storefront/filter';
+
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('../../member-frame/kit/location', () => ({
+  getCoords: async () => ({ status: 'denied' }),
+}));
+jest.mock('../../platform/Map', () => ({ __esModule: true, default: MockMap }));
+jest.mock('../../api/backend', () => ({
+  api: {
+    communityMerchant: jest.fn(),
+    communityMerchants: jest.fn(),
+    communityCategories: jest.fn(async () => ({ categories: [] })),
+    communityFavourites: jest.fn(),
+    communityFavouriteToggle: jest.fn(),
+    communityRate: jest.fn(async () => ({ diamonds_per_correct_answer: 2 })),
+    communityGoldExpiry: jest.fn(async () => ({})),
+    getCoinWallet: jest.fn(async () => ({ balance_earned: 45, balance_promo: 100 })),
+    orderCart: jest.fn(async () => ({})),
+    appVersion: jest.fn(async () => ({})),
+  },
+}));
+
+/** The names of its pins, and a way to move it. */
+function MockMap({ pins, onRest }: MapProps) {
+  return (
+    <>
+      {pins.map(({ id, title }) => (
+        <Text key={id}>Pin {title}</Text>
+      ))}
+      <Text onPress={() => onRest({ lat: 9, lng: 9, latDelta: 1, lngDelta: 1 })}>Move away</Text>
+    </>
+  );
+}
+
+const backend = jest.mocked(api);
+const alert = jest.mocked(bvAlert);
+const go = jest.fn();
+const props = { onNavigate: go, onBack: jest.fn() };
+
+const ITEMS = [
+  { id: 1, name: 'Ugali', price: 400 },
+  { id: 2, name: 'Goat ribs', price: 500, description: 'With ugali' },
+  { id: 3, name: 'Soda', price: 60 },
+];
+const RIBS = {
+  id: 7,
+  item_id: 2,
+  item_name: 'Goat ribs',
+  discount_amount_kes: 150,
+  diamond_cost: 50,
+};
+
+const serve = (merchant: object) =>
+  backend.communityMerchant.mockResolvedValue({
+    merchant: { id: 5, name: 'Choma', items: ITEMS, offers: [RIBS], ...merchant },
+  });
+
+const settled = () => act(async () => jest.advanceTimersByTime(400));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.clearAllMocks();
+});
+
+test.each([
+  ['offers', '', false, [2, 3, 1]],
+  ['price_asc', '', false, [3, 2, 1]],
+  ['price_desc', ' UGALI ', false, [1, 2]],
+  ['offers', '', true, [2]],
+] as const)('items by %s, searched for "%s", offers only %s', (sort, q, offersOnly, ids) => {
+  const items = ITEMS.map((item) => ({ ...item, priceKes: item.price }));
+  const offers = [{ item: { id: 2 }, memberPriceKes: 350 }];
+  const shop = { merchant: toMerchant(), items, offers } as unknown as Parameters<typeof found>[0];
+  expect(found(shop, { ...NO_FILTER, sort, q, offersOnly }).map(({ item }) => item.id)).toEqual(
+    ids,
+  );
+});
+
+test.each([
+  [{ merchantId: 12 }, 12],
+  [{ merchant_id: '12' }, 12],
+  [{ merchantId: 'abc' }, undefined],
+  [{ merchantId: '' }, undefined],
+  [{}, undefined],
+])('%j names the shop %s', (params, id) => {
+  expect(idIn(params, 'merchantId', 'merchant_id')).toBe(id);
+});
+
+test('phone numbers are spaced where their form is known', () => {
+  expect(['+254 712345678', '0712 345678'].map(spacedPhone)).toEqual([
+    '+254 712 345 678',
+    '0712 345678',
+  ]);
+});
+
+test.each([
+  ['2026-03-31 09:00:00', 'Today'],
+  ['2026-04-02 09:00:00', 'Today'],
+  ['2026-03-30 09:00:00', 'Yesterday'],
+  ['2026-03-18 09:00:00', '1 week ago'],
+  ['2026-03-02 11:00:00', '4 weeks ago'],
+  ['2026-03-01 09:00:00', '1 Mar 2026'],
+  ['soon', ''],
+])('a review of %s reads "%s"', (date, text) => {
+  expect(relative(date, Date.UTC(2026, 2, 31, 10))).toBe(text);
+});
+
+describe('an offer', () => {
+  const params = { offerId: 7, merchantId: 5 };
+
+  it('counts earned diamonds alone, and says how to earn the rest', async () => {
+    serve({});
+    render(<V1Offer {...props} params={params} />);
+    await settled();
+    expect(screen.getByText('5 more diamonds needed')).toBeTruthy();
+    expect(screen.getByText(/That is 3 more correct quiz answers/)).toBeTruthy();
+    expect(screen.getByRole('button', { name: 'You need 5 more diamonds' })).toBeDisabled();
+    expect(screen.getByRole('button', { name: 'Add to cart' })).toBeEnabled();
+  });
+
+  it('with no places left sends nobody to the shop', async () => {
+    serve({ offers: [{ ...RIBS, diamond_cost: 40, max_redemptions: 20, redemption_count: 25 }] });
+    render(<V1Offer {...props} params={params} />);
+    await settled();
+    expect(screen.queryByText('You can use this offer')).toBeNull();
+    expect(screen.getByRole('button', { name: 'All claimed' })).toBeDisabled();
+  });
+
+  it('names no price for an item that the shop does not list', async () => {
+    serve({ items: [] });
+    const offer = render(<V1Offer {...props} params={params} />);
+    await settled();
+    expect(screen.getByText('KSh 150 OFF')).toBeTruthy();
+    expect(screen.queryByText(/KSh 0|pay KSh/)).toBeNull();
+    offer.unmount();
+    render(<V1Merchant {...props} params={params} />);
+    await settled();
+    expect(screen.getByText('Featured offers')).toBeTruthy();
+    expect(screen.queryByText(/KSh 0/)).toBeNull();
+    expect(screen.queryByLabelText(/pay KSh/)).toBeNull();
+  });
+});
+
+test('the map narrows to an area, and back', async () => {
+  const at = { latitude: -1.28, longitude: 36.8 };
+  backend.communityMerchants.mockResolvedValue({
+    merchants: [
+      { id: 1, name: 'Kitchen', ...at },
+      { id: 2, name: 'Online shop', is_online_only: true },
+    ],
+  });
+  render(<V1Merchants {...props} />);
+  await settled();
+  expect(screen.getByText('Location is off')).toBeTruthy();
+  fireEvent.press(screen.getByRole('button', { name: 'Map view' }));
+  await settled();
+  expect(screen.getByText('Pin Kitchen')).toBeTruthy();
+  expect(screen.getByText('1 on the map · 1 online-only, in the list')).toBeTruthy();
+  fireEvent.press(screen.getByText('Move away'));
+  fireEvent.press(screen.getByText('Search this area'));
+  expect(screen.getByText('No merchants in this area.')).toBeTruthy();
+  expect(screen.queryByText('Pin Kitchen')).toBeNull();
+  fireEvent.press(screen.getAllByText('Show all')[0] as never);
+  expect(screen.getByText('Pin Kitchen')).toBeTruthy();
+});
+
+test('what could not be taken out of the saved things comes back', async () => {
+  const items = [1, 2].map((id) => ({ id, name: `Item ${id}`, price: 10, merchant_id: 5 }));
+  const offers = [{ id: 9, item_id: 1, item_name: 'Item 1' }];
+  backend.communityFavourites.mockResolvedValue({ merchants: [], items, offers });
+  render(<V1Saved {...props} />);
+  await settled();
+  expect(screen.getAllByText('Item 1')).toHaveLength(1);
+
+  const remove = (id: number) =>
+    fireEvent.press(screen.getByRole('button', { name: `Remove Item ${id} from saved` }));
+  let fail: (error: Error) => void = () => {};
+  backend.communityFavouriteToggle.mockReturnValueOnce(new Promise((_, no) => (fail = no)));
+  backend.communityFavouriteToggle.mockResolvedValue({ saved: false });
+  remove(1);
+  remove(2);
+  await act(async () => fail(new Error('Connection lost')));
+  expect(screen.getByText('Item 1')).toBeTruthy();
+  expect(alert).toHaveBeenCalledWith('Could not remove', 'Check your connection and try again.');
+  // The bar belongs to the other one by now.
+  expect(screen.getByText('Removed Item 2')).toBeTruthy();
+  await act(async () => jest.advanceTimersByTime(5_000));
+  expect(screen.queryByText('Removed Item 2')).toBeNull();
+});

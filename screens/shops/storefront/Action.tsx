@@ -1,0 +1,48 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { MaybeButton } from '../../../member-frame/kit';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, radius } from '../../../theme/tokens';
+
+interface ActionProps {
+  icon: IconName;
+  title: string;
+  note: string;
+  onPress?: () => void;
+}
+
+/** A way to the shop, side by side with the others. */
+export function Action({ icon, title, note, onPress }: ActionProps) {
+  return (
+    <View style={styles.place}>
+      <MaybeButton
+        label={`${title}, ${note}`}
+        onPress={onPress}
+        pressedOpacity={0.7}
+        style={styles.tile}
+      >
+        <Icon name={icon} size={20} color={c.green} />
+        <Text numberOfLines={1} style={styles.title}>
+          {title}
+        </Text>
+        <Text numberOfLines={2} style={styles.note}>
+          {note}
+        </Text>
+      </MaybeButton>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { flex: 1, minWidth: 0 },
+  tile: {
+    flexGrow: 1,
+    alignItems: 'center',
+    gap: 3,
+    padding: 8,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.sm,
+  },
+  title: { fontSize: 14, fontWeight: '700', color: c.text },
+  note: { fontSize: 12, lineHeight: 15, textAlign: 'center', color: c.muted },
+});

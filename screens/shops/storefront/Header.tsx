@@ -1,0 +1,159 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../api/media';
+import { Checked } from '../../../member-frame/cards/Checked';
+import { Initials } from '../../../member-frame/cards/Initials';
+import { distanceText } from '../../../member-frame/cards/MerchantCard';
+import { SaveButton } from '../../../member-frame/cards/SaveButton';
+import type { Merchant, MerchantDetail } from '../../../member-frame/data/merchants';
+import { Button } from '../../../member-frame/kit';
+import { bvShare } from '../../../member-frame/kit/share';
+import { Tabs } from '../../../member-frame/kit/Tabs';
+import { Icon } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { RoundButton } from '../parts/RoundButton';
+import { checkedOn, counting, shopLink } from '../parts/shop';
+
+const TABS = [
+  { key: 'overview', label: 'Overview' },
+  { key: 'items', label: 'Items' },
+  { key: 'about', label: 'About & Reviews' },
+] as const;
+
+export type Tab = (typeof TABS)[number]['key'];
+
+export const tabIn = (given: unknown): Tab =>
+  TABS.find(({ key }) => key === given)?.key ?? 'overview';
+
+export function ShopTabs({ value, onChange }: { value: Tab; onChange: (tab: Tab) => void }) {
+  return <Tabs value={value} options={TABS} onChange={onChange} />;
+}
+
+/** The most that an offer takes off a price here. */
+export const bestDiscount = ({ offers }: MerchantDetail): number =>
+  Math.max(0, ...offers.map(({ discountAmountKes }) => discountAmountKes));
+
+export function FullHeader({ shop }: { shop: MerchantDetail }) {
+  const { merchant } = shop;
+  const { name, category, photoUrl, addressText } = merchant;
+  const best = bestDiscount(shop);
+  return (
+    <View style={styles.full}>
+      <Picture
+        source={mediaSource(photoUrl)}
+        accessibilityLabel={photoUrl && `${name} storefront`}
+        style={styles.cover}
+        fallback={<Icon name="storefront-outline" size={44} color={c.muted} />}
+      />
+      {best > 0 && <Text style={styles.best}>Up to KSh {best} off</Text>}
+      <View style={styles.bar}>
+        <View style={styles.logo}>
+          <Initials name={name} size={64} />
+        </View>
+        <Save merchant={merchant} />
+        <RoundButton icon="share-social-outline" label={`Share ${name}`} onPress={share} />
+      </View>
+      <Name merchant={merchant} />
+      {category !== '' && <Text style={type.small}>{category}</Text>}
+      <Meta merchant={merchant} />
+      {addressText && (
+        <View style={styles.line}>
+          <Icon name="location-outline" size={15} color={c.muted} />
+          <Text style={styles.detail}>{addressText}</Text>
+        </View>
+      )}
+    </View>
+  );
+
+  function share() {
+    const message = `${name} on Brivano — member savings with diamonds.`;
+    bvShare({ title: name, message, url: shopLink(merchant) }).catch(() => undefined);
+  }
+}
+
+interface CompactHeaderProps {
+  merchant: Merchant;
+  onInfo: () => void;
+}
+
+export function CompactHeader({ merchant, onInfo }: CompactHeaderProps) {
+  const line = [merchant.category, distanceText(merchant)].filter(Boolean).join(' · ');
+  return (
+    <View style={styles.compact}>
+      <Initials name={merchant.name} />
+      <View style={styles.words}>
+        <Name merchant={merchant} small />
+        <Text style={type.small}>{line}</Text>
+        <Button title="Store info" variant="secondary" onPress={onInfo} style={styles.info} />
+      </View>
+      <Save merchant={merchant} />
+    </View>
+  );
+}
+
+function Name({ merchant, small }: { merchant: Merchant; small?: boolean }) {
+  return (
+    <View style={styles.line}>
+      <Text role="heading" numberOfLines={2} style={[small ? type.h3 : type.h1, styles.name]}>
+        {merchant.name}
+      </Text>
+      <Checked on={checkedOn(merchant)} size={small ? 16 : 20} />
+    </View>
+  );
+}
+
+function Save({ merchant: { id, name, isSaved } }: { merchant: Merchant }) {
+  return <SaveButton kind="merchant" id={id} saved={isSaved} label={name} bordered />;
+}
+
+function Meta({ merchant }: { merchant: Merchant }) {
+  const { rating, ratingCount = 0, isOnlineOnly } = merchant;
+  const place = isOnlineOnly ? 'Online — order any time' : distanceText(merchant) || 'Nearby';
+  return (
+    <View style={styles.line}>
+      {rating !== undefined && (
+        <>
+          <Icon name="star" size={15} color={c.orange} />
+          <Text style={styles.rating}>
+            {rating.toFixed(1)} ({counting(ratingCount, 'review')}) ·
+          </Text>
+        </>
+      )}
+      <Text style={styles.detail}>{place}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  full: { gap: 5, marginBottom: space.md },
+  cover: { height: 150, borderRadius: radius.md, backgroundColor: c.surface },
+  best: {
+    position: 'absolute',
+    top: 10,
+    right: 10,
+    paddingHorizontal: 10,
+    paddingVertical: 5,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '700',
+    color: c.white,
+    backgroundColor: c.green,
+  },
+  bar: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginBottom: 2 },
+  logo: {
+    marginTop: -36,
+    marginLeft: 10,
+    marginRight: 'auto',
+    borderWidth: 3,
+    borderColor: c.white,
+    borderRadius: 40,
+  },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  name: { flexShrink: 1 },
+  rating: { fontSize: 14, fontWeight: '600', color: c.text },
+  detail: { flexShrink: 1, fontSize: 14, color: c.muted },
+  compact: { flexDirection: 'row', gap: 12, marginBottom: space.md },
+  words: { flex: 1, minWidth: 0, gap: 3 },
+  info: { alignSelf: 'flex-start', minHeight: 40, marginTop: 4 },
+});

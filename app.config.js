@@ -49,6 +49,24 @@ const allowLocalServer = (given) =>
     return android;
   });
 
+const SAVING = 'android.permission.WRITE_EXTERNAL_STORAGE';
+
+/**
+ * From Android 11 on an app may add to the gallery without leave: nobody is asked for it there.
+ *
+ * @type {import('expo/config-plugins').ConfigPlugin}
+ */
+const askToSaveOnOldPhones = (given) =>
+  withAndroidManifest(given, (android) => {
+    const { manifest } = android.modResults;
+    const others = (manifest['uses-permission'] ?? []).filter(
+      ({ $ }) => $['android:name'] !== SAVING,
+    );
+    const ours = { 'android:maxSdkVersion': '29', 'tools:replace': 'android:maxSdkVersion' };
+    manifest['uses-permission'] = [...others, { $: { 'android:name': SAVING, ...ours } }];
+    return android;
+  });
+
 /**
  * Settings of a build. The local server is reached at localhost from a phone too, through the
  * forwarded port that `npm run android` sets up.
@@ -73,6 +91,7 @@ const config = {
     // Brought along by packages for what this app doesn't do.
     blockedPermissions: [
       'android.permission.READ_EXTERNAL_STORAGE',
+      'android.permission.READ_MEDIA_VISUAL_USER_SELECTED',
       'android.permission.RECEIVE_BOOT_COMPLETED',
       'android.permission.SYSTEM_ALERT_WINDOW',
     ],
@@ -83,6 +102,10 @@ const config = {
   },
   plugins: [
     allowLocalServer,
+    askToSaveOnOldPhones,
+    // Photos are picked with the system's picker: the app itself sees no others.
+    ['expo-media-library', { granularPermissions: [] }],
+    ['expo-audio', { enableBackgroundPlayback: false }],
     // Keeps the session out of the phone's backups.
     'expo-secure-store',
     'expo-camera',

@@ -8,7 +8,7 @@ import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, seeded } from '../accounts';
 import { entered, nameOf, seatOf } from '../chat/conversations';
-import { post } from '../chat/messages';
+import { markRead, post } from '../chat/messages';
 import {
   addDiamonds,
   type Bucket,
@@ -220,8 +220,10 @@ function thanks(world: World): void {
   const kevin = accountById(world, 103);
   if (!kevin) return;
   addDiamonds(world, kevin.id, 100, 'Welcome to Brivano');
+  const { id: toId } = seeded(world, 'member');
   const wish = { giftId: 9401, quantity: 1, message: 'Asante for the tea while I worked!' };
-  void sendGift(world, kevin, { ...wish, toId: seeded(world, 'member').id, conversationId: 4003 });
+  void sendGift(world, kevin, { ...wish, toId, conversationId: 4003 });
+  markRead(world, toId, 4003);
 }
 
 export default area({ seed: () => ({ gifts: [] }), past: [[5.2, thanks]], routes });

@@ -161,7 +161,7 @@ export function reverse(world: World, redemption: Redemption): void {
 
 const routes: RpcRoutes = {
   '/api/v1/community/scan': member(({ world, caller }, params) => {
-    const code = neededText(params, 'qr_payload', 500);
+    const code = neededText(params, 'qr_payload');
     limit(world, `scan ${caller.id}`, 30);
     const found = world.state.market.merchants.find((known) => known.counterCode === code);
     if (!found) throw new Refusal('unknown_code');

@@ -186,11 +186,15 @@ const routes: RpcRoutes = {
     const days = numberParam(params, 'expiry_days') ?? POLICY.windowDays;
     const toId = idParam(params, 'recipient_id');
     const query = textParam(params, 'query', 200);
-    const reply = (transfer: Transfer) => ({
-      success: true,
-      transfer: transferReply(world, caller.id, transfer),
-      new_balance: balanceOf(world, caller.id).total,
-    });
+    const reply = (transfer: Transfer) => {
+      // First, since it carries out what became due.
+      const { total } = balanceOf(world, caller.id);
+      return {
+        success: true,
+        transfer: transferReply(world, caller.id, transfer),
+        new_balance: total,
+      };
+    };
     const before = world.state.diamonds.transfers.find(
       (known) => known.fromId === caller.id && known.key === key,
     );

@@ -1,0 +1,126 @@
+import type { Page } from '@playwright/test';
+import encodeQR from 'qr';
+import { expect, openScreen, test } from './app';
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true });
+
+const pictureOf = (code: string) => Buffer.from(encodeQR(code, 'gif', { scale: 6 }));
+
+/** The server does what it was asked, but its next answer doesn't arrive. */
+async function loseAnswer(page: Page, path: string) {
+  await page.route(
+    `**${path}`,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+}
+
+/** A camera that sees nothing but this picture. */
+async function holdBefore(page: Page, picture: Buffer) {
+  await page.context().grantPermissions(['camera']);
+  await page.addInitScript(
+    (source) => {
+      navigator.mediaDevices.getUserMedia = async () => {
+        const image = new Image();
+        image.src = source;
+        await image.decode();
+        const canvas = document.createElement('canvas');
+        canvas.width = 640;
+        canvas.height = 480;
+        const pen = canvas.getContext('2d');
+        setInterval(() => {
+          pen?.fillRect(0, 0, 640, 480);
+          pen?.drawImage(image, 200, 120);
+        }, 100);
+        return canvas.captureStream(10);
+      };
+    },
+    `data:image/gif;base64,${picture.toString('base64')}`,
+  );
+}
+
+test('at the counter: scan, confirm with the answer lost, and one receipt', async ({
+  app,
+  page,
+}) => {
+  await holdBefore(page, pictureOf('nyota-hair-beauty-counter'));
+  await app.signIn();
+  await app.show('community-redeem', { offerId: 5201, merchantId: 2 });
+  await button(page, 'Open scanner').click();
+  const confirm = button(page, 'Confirm and use 60 diamonds');
+  await expect(confirm).toBeVisible();
+
+  await loseAnswer(page, '/api/v1/community/redeem');
+  await confirm.click();
+  await expect(page.getByRole('alert')).toContainText('Something went wrong');
+  await expect(page.getByText('Offer redeemed!')).toBeHidden();
+  await confirm.click();
+  await expect(page.getByText('Offer redeemed!')).toBeVisible();
+  await expect(page.getByText('Pay KSh 2,100 at the counter')).toBeVisible();
+  await expect(page.getByText('New balance: 304 diamonds')).toBeVisible();
+  await expect(page.getByText('Verified online')).toBeVisible();
+
+  await button(page, /^View in your redemption history/).click();
+  await expect(page.getByText('Knotless braids')).toHaveCount(1);
+});
+
+test('a photo of the code and the typed code open the shop too', async ({ app, page }) => {
+  await app.signIn();
+  await page.context().grantPermissions(['camera']);
+  await app.show('community-scan');
+  const choose = async (code: string) => {
+    const [chooser] = await Promise.all([
+      page.waitForEvent('filechooser'),
+      button(page, 'Choose a photo of the code from your gallery').click(),
+    ]);
+    await chooser.setFiles({ name: 'code.gif', mimeType: 'image/gif', buffer: pictureOf(code) });
+  };
+  await choose('not a shop');
+  await expect(page.getByText('That QR code was not recognised.')).toBeVisible();
+  await choose('nyota-hair-beauty-counter');
+  await expect(page.getByText('You are at Nyota Hair & Beauty')).toBeVisible();
+
+  await button(page, 'Scan another').click();
+  await button(page, 'Enter code manually').click();
+  await page.getByLabel('Merchant code').fill('NYOTA-hair -beauty- COUNTER');
+  await button(page, 'Use this code').click();
+  await expect(page.getByText('You are at Nyota Hair & Beauty')).toBeVisible();
+});
+
+test('diamonds whose sending was lost on the way back go once, and the page says to whom', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('community-send-diamonds');
+  const choose = async (address: string, amount: string) => {
+    await page.getByLabel('Recipient email or phone').fill(address);
+    await button(page, 'Find member').click();
+    await page.getByLabel('Amount of diamonds to send').fill(amount);
+    await button(page, 'Review this transfer').click();
+  };
+  await choose('friend@example.com', '40');
+  await loseAnswer(page, '/api/v1/diamonds/send');
+  await button(page, 'Send 38 diamonds').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+
+  await button(page, 'Back').click();
+  await button(page, 'Change recipient').click();
+  await choose('employer@example.com', '20');
+  await button(page, 'Send 19 diamonds').click();
+  await expect(page.getByText('On its way to Brian Otieno')).toBeVisible();
+  await expect(page.getByText('This transfer had already gone through')).toBeVisible();
+  await button(page, 'Send to someone else').click();
+  await expect(page.getByText('264', { exact: true })).toBeVisible();
+
+  const friend = await app.phoneOf('friend');
+  await openScreen(friend, 'community-transfers');
+  await button(friend, 'Claim 38 diamonds').click();
+  await expect(friend.getByText('38 diamonds are now in your wallet.')).toBeVisible();
+  await app.show('community-transfers');
+  await expect(page.getByText(/^Brian Otieno claimed these on/)).toBeVisible();
+});

@@ -1,0 +1,88 @@
+/** @jest-environment node */
+import { number, record, type Wire } from '../../utils/json';
+import { findAreas, seedState } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { type Call, Refusal } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { accountById } from './accounts';
+import { addDiamonds } from './diamonds';
+
+const [MEMBER, FRIEND] = [11, 12];
+const STEPS = 4_000;
+
+const areas = findAreas(__dirname);
+const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
+
+/** The same steps at each run: a failure can be looked at again. */
+function dice(seed: number) {
+  let state = seed;
+  return (below: number) => {
+    state = (state * 1_103_515_245 + 12_345) % 2_147_483_648;
+    return Math.floor((state / 2_147_483_648) * below);
+  };
+}
+
+test('no diamond is made or lost between two members', () => {
+  const roll = dice(1);
+  let now = Date.UTC(2026, 0, 5);
+  const world: World = {
+    state: seedState(areas, now),
+    folder: '',
+    now: () => now,
+    saved: async () => {},
+    say() {},
+    push() {},
+    online: () => false,
+  };
+  const { diamonds } = world.state;
+  Object.assign(diamonds, { entries: [], transfers: [] });
+  for (const id of [MEMBER, FRIEND]) addDiamonds(world, id, 5_000, 'Test');
+
+  const ask = (userId: number, path: string, params: object = {}): Wire => {
+    const call = { world, caller: accountById(world, userId) } as Call;
+    try {
+      return record(routes[path].run(call, params));
+    } catch (refusal) {
+      if (refusal instanceof Refusal) return { error: refusal.code };
+      throw refusal;
+    }
+  };
+  const held = (userId: number) => {
+    const wallet = ask(userId, '/api/coin/wallet');
+    const kinds = [wallet.balance_earned, wallet.balance_promo, wallet.balance_archived];
+    expect(kinds.every((amount) => number(amount, -1) >= 0)).toBe(true);
+    return kinds.reduce((sum: number, amount) => sum + number(amount), 0);
+  };
+  const onTheWay = () =>
+    diamonds.transfers.reduce((sum, { state, amount, fee }) => {
+      if (state === 'pending') return sum + amount;
+      return state === 'claimed' || state === 'archived' ? sum + fee : sum;
+    }, 0);
+
+  const seen = new Set<unknown>();
+  for (let step = 0; step < STEPS; step += 1) {
+    const userId = roll(2) ? MEMBER : FRIEND;
+    const transfer_id = diamonds.transfers.at(-1 - roll(6))?.id;
+    const turn = roll(10);
+    if (turn < 4) {
+      const reply = ask(userId, '/api/v1/diamonds/send', {
+        recipient_id: userId === MEMBER ? FRIEND : MEMBER,
+        amount: roll(520),
+        // Now and then a key comes again, as after a lost reply.
+        idempotency_key: `${step - (roll(8) ? 0 : 1)}`,
+        expiry_days: [1, 3, 7][roll(3)],
+      });
+      seen.add(reply.error);
+    } else if (turn < 7) seen.add(ask(userId, '/api/v1/diamonds/claim', { transfer_id }).error);
+    else if (turn < 8) seen.add(ask(userId, '/api/v1/diamonds/cancel', { transfer_id }).error);
+    // Claimed diamonds are archived when nobody uses them for a month.
+    else now += roll(40) ? roll(DAY) : 40 * DAY;
+    expect(held(MEMBER) + held(FRIEND) + onTheWay()).toBe(10_000);
+  }
+  // All that can happen to a transfer did.
+  const ends = diamonds.transfers.map(({ state }) => state);
+  expect(ends).toEqual(expect.arrayContaining(['claimed', 'archived', 'expired', 'cancelled']));
+  expect([...seen]).toEqual(
+    expect.arrayContaining(['transfer_not_pending', 'transfer_expired', 'not_your_transfer']),
+  );
+});

@@ -47,5 +47,12 @@ const styles = StyleSheet.create({
   },
   ruled: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: c.border },
   label: { marginRight: 10, color: c.muted },
-  value: { flex: 1, fontSize: 15, fontWeight: '700', textAlign: 'right', color: c.text },
+  value: {
+    flex: 1,
+    minWidth: 0,
+    fontSize: 15,
+    fontWeight: '700',
+    textAlign: 'right',
+    color: c.text,
+  },
 });

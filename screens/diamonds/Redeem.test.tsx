@@ -1,0 +1,88 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import V1Redeem from './Redeem';
+
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const item = { id: 7, name: 'Braids', price: 2500 };
+const offer = { id: 5, item_id: 7, item_name: 'Braids', discount_kes: 400, diamond_cost: 50 };
+const kept = { id: 90, state: 'confirmed' };
+
+const shop = jest.spyOn(api, 'communityMerchant');
+const wallet = jest.spyOn(api, 'getCoinWallet');
+const redeem = jest.spyOn(api, 'communityRedeem');
+const list = jest.spyOn(api, 'communityRedemptions');
+jest.spyOn(api, 'communityGoldExpiry').mockResolvedValue({});
+
+function open(params: object = { scanToken: 'proof' }) {
+  const changed = jest.fn();
+  render(
+    <V1Redeem
+      params={{ offerId: 5, merchantId: 2, ...params }}
+      onNavigate={() => {}}
+      onBack={() => {}}
+      onBalanceChange={changed}
+    />,
+  );
+  return changed;
+}
+
+async function confirm() {
+  const button = await screen.findByRole('button', { name: 'Confirm and use 50 diamonds' });
+  await act(async () => fireEvent.press(button));
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  shop.mockResolvedValue({ merchant: { id: 2, name: 'Nyota', items: [item], offers: [offer] } });
+  wallet.mockResolvedValue({ balance_earned: 80 });
+  redeem.mockReset().mockResolvedValue({ redemption_id: 90, shillings_saved: 400 });
+  list.mockReset().mockResolvedValue({ redemptions: [kept] });
+});
+afterEach(() => jest.useRealTimers());
+
+test('without an answer there is no receipt, and the next try is the same one', async () => {
+  redeem.mockRejectedValueOnce(new Error('Connection lost.'));
+  const changed = open();
+  await confirm();
+  expect(await screen.findByText('Something went wrong. Please try again.')).toBeTruthy();
+  expect(screen.queryByText('Offer redeemed!')).toBeNull();
+  expect(changed).not.toHaveBeenCalled();
+  await confirm();
+  expect(await screen.findByText('Offer redeemed!')).toBeTruthy();
+  expect(changed).toHaveBeenCalledTimes(1);
+  const [first, second] = redeem.mock.calls;
+  expect(second).toEqual(first);
+});
+
+test('an open receipt says how old its last check is', async () => {
+  open();
+  await confirm();
+  expect(await screen.findByText('Verified online')).toBeTruthy();
+  expect(screen.getByText('Checked just now')).toBeTruthy();
+  list.mockRejectedValue(new Error('Connection lost.'));
+  await act(() => jest.advanceTimersByTimeAsync(40_000));
+  expect(screen.getByText('Checked <1 min ago')).toBeTruthy();
+  await act(() => jest.advanceTimersByTimeAsync(100_000));
+  expect(screen.getByText('Checked 2 min ago')).toBeTruthy();
+  list.mockResolvedValue({ redemptions: [{ ...kept, state: 'reversed' }] });
+  await act(() => jest.advanceTimersByTimeAsync(30_000));
+  expect(screen.getByText('Reversed — this discount no longer stands')).toBeTruthy();
+});
+
+test('an offer without its item names no price to pay', async () => {
+  shop.mockResolvedValue({ merchant: { id: 2, name: 'Nyota', items: [], offers: [offer] } });
+  open();
+  await confirm();
+  expect(await screen.findByText('Pay at the counter')).toBeTruthy();
+  expect(screen.queryByText(/KSh 0\b/)).toBeNull();
+});
+
+test('bonus diamonds don’t open the scanner', async () => {
+  wallet.mockResolvedValue({ balance_earned: 40, balance_promo: 100 });
+  open({});
+  expect(await screen.findByText('10 more earned diamonds needed first.')).toBeTruthy();
+  expect(screen.getByText('Only earned diamonds count')).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Open scanner' })).toBeDisabled();
+});

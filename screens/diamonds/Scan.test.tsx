@@ -1,0 +1,76 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { merchantRepository, toMerchant } from '../../member-frame/data/merchants';
+import type { QrCameraProps } from '../../platform/types';
+import V1Scan from './Scan';
+
+let mockCamera: QrCameraProps | undefined;
+
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/Eased', () => ({ Eased: () => null }));
+jest.mock('../../platform/qrPhoto', () => ({}));
+jest.mock('../../platform/cameraAccess', () => ({
+  cameraAccess: { get: async () => ({ granted: true, canAskAgain: true }) },
+}));
+jest.mock('../../platform/qrCamera', () => ({
+  QrCamera: (props: QrCameraProps) => {
+    mockCamera = props;
+    return null;
+  },
+}));
+
+const ask = jest.spyOn(merchantRepository, 'scan');
+const shop = { merchant: toMerchant({ id: 2, name: 'Nyota' }), offers: [], scanToken: 'proof' };
+const go = jest.fn();
+
+async function open(params: object = {}) {
+  render(<V1Scan params={{ ...params }} onNavigate={go} onBack={() => {}} />);
+  await waitFor(() => expect(mockCamera).toBeTruthy());
+  return (code: string) => act(async () => mockCamera?.onCode(code));
+}
+
+beforeEach(() => {
+  mockCamera = undefined;
+  ask.mockReset().mockResolvedValue(shop);
+  go.mockReset();
+});
+
+test('a bad code that stays in view is not asked about with every picture', async () => {
+  ask.mockRejectedValue(new Error('unknown_code'));
+  const see = await open();
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(10_000);
+  await see('bad');
+  await see('bad');
+  expect(await screen.findByText('That QR code was not recognised.')).toBeTruthy();
+  expect(ask).toHaveBeenCalledTimes(1);
+  await see('another');
+  expect(ask).toHaveBeenCalledTimes(2);
+  clock.mockReturnValue(11_600);
+  await see('another');
+  clock.mockRestore();
+  expect(ask).toHaveBeenCalledTimes(3);
+});
+
+test('for an offer only the code of its own shop leads on', async () => {
+  const see = await open({ offerId: '5', merchantId: 3 });
+  await see('code of Nyota');
+  expect(await screen.findByText(/^That code belongs to Nyota\./)).toBeTruthy();
+  expect(go).not.toHaveBeenCalled();
+  ask.mockResolvedValue({ ...shop, merchant: { ...shop.merchant, id: 3 } });
+  await see('right code');
+  const proven = { offerId: 5, merchantId: 3, scanToken: 'proof' };
+  expect(go).toHaveBeenCalledWith('community-redeem', proven);
+});
+
+test('blanks don’t lengthen a typed code, and are not sent', async () => {
+  await open({ manual: true });
+  const field = screen.getByLabelText('Merchant code');
+  fireEvent.changeText(field, '9F2C 7A1');
+  fireEvent.press(screen.getByRole('button', { name: 'Use this code' }));
+  expect(await screen.findByText(/^That code looks too short\./)).toBeTruthy();
+  expect(ask).not.toHaveBeenCalled();
+  fireEvent.changeText(field, ' 9F2C 7A1E ');
+  fireEvent.press(screen.getByRole('button', { name: 'Use this code' }));
+  expect(await screen.findByText('You are at Nyota')).toBeTruthy();
+  expect(ask).toHaveBeenCalledWith('9f2c7a1e');
+});

@@ -1,0 +1,60 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { diamondRepository, toTransfer } from '../../member-frame/data/diamonds';
+import V1Transfers from './Transfers';
+import { statusDetail } from './transfers/status';
+
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
+
+const waiting = (id: number) =>
+  toTransfer({ id, counterparty_name: `Member ${id}`, amount: id, can_claim: true });
+
+test('each transfer is claimed for itself, and only once', async () => {
+  const answers = new Map<number, () => void>();
+  const list = jest.spyOn(diamondRepository, 'transfers');
+  list.mockResolvedValue([waiting(10), waiting(20)]);
+  const claim = jest.spyOn(diamondRepository, 'claimTransfer').mockImplementation(
+    (id) =>
+      new Promise((done) => {
+        answers.set(id, () => done({ transfer: waiting(id), newBalance: 0, claimed: id }));
+      }),
+  );
+  render(<V1Transfers onNavigate={() => {}} onBack={() => {}} />);
+  const button = (id: number) => screen.queryByRole('button', { name: `Claim ${id} diamonds` });
+  fireEvent.press(await screen.findByRole('button', { name: 'Claim 10 diamonds' }));
+  fireEvent.press(await screen.findByRole('button', { name: 'Claim 20 diamonds' }));
+  expect([button(10), button(20)]).toEqual([null, null]);
+
+  // The list that is read next may be older than the claim.
+  await act(async () => answers.get(10)?.());
+  expect([button(10), button(20)]).toEqual([null, null]);
+  expect(list).toHaveBeenCalledTimes(2);
+  expect(claim).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  [{ hours_left: 48 }, 'Claim within 2 days or it goes back to Ann.'],
+  [{ hours_left: 47 }, 'Claim within 1 day or it goes back to Ann.'],
+  [{ hours_left: 23, direction: 'sent' }, 'Returns to you in 23 hours if Ann does not claim.'],
+  [{ hours_left: 0 }, 'Claim within less than an hour or it goes back to Ann.'],
+  [
+    { state: 'claimed', archive_at: '2026-03-09 09:00:00', archive_hours_left: 49 },
+    'In your wallet. Use them within 2 days or they are archived.',
+  ],
+  [
+    {
+      state: 'claimed',
+      direction: 'sent',
+      archive_at: '2026-03-09 09:00:00',
+      claimed_at: '2026-03-05 09:00:00',
+    },
+    'Ann claimed these on 5 Mar.',
+  ],
+  [
+    { state: 'expired', direction: 'sent', amount: 40 },
+    'Ann did not claim. All 40 came back to you on —.',
+  ],
+])('%j reads “%s”', (sent, words) => {
+  expect(statusDetail(toTransfer({ counterparty_name: 'Ann', ...sent }))).toBe(words);
+});

@@ -1,0 +1,30 @@
+import { toDiamondQuiz } from '../../../member-frame/data/quizzes';
+import { groupsOf, matching, NO_FILTERS } from './catalogue';
+
+jest.mock('../../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const quizzes = Array.from({ length: 20 }, (_, at) =>
+  toDiamondQuiz({
+    id: at + 1,
+    name: `Quiz ${String.fromCharCode(90 - at)}`,
+    category: at < 3 ? 'Money' : 'Kenya',
+    plays: at,
+    played: at % 2 === 1,
+  }),
+);
+const ids = (some: typeof quizzes) => some.map(({ id }) => id);
+
+test('what is new to the member comes first, and nothing comes twice', () => {
+  const { recommended, popular } = groupsOf(quizzes);
+  expect(ids(recommended)).toEqual([19, 17, 15, 13, 11, 9]);
+  expect(ids(popular)).toEqual([20, 18, 16, 14, 12, 10, 8, 7]);
+});
+
+test('a search finds topics too, whatever the case and the blanks around it', () => {
+  expect(ids(matching(quizzes, NO_FILTERS, ' MONEY '))).toEqual([3, 2, 1]);
+  expect(ids(matching(quizzes, { ...NO_FILTERS, show: 'played', sort: 'az' }, 'mon'))).toEqual([2]);
+  expect(ids(matching(quizzes, { ...NO_FILTERS, topic: 'Money', sort: 'az' }, ''))).toEqual([
+    3, 2, 1,
+  ]);
+});

@@ -66,6 +66,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 9,
     minWidth: 216,
+    maxWidth: '100%',
     padding: 10,
     borderRadius: 18,
   },

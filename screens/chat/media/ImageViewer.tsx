@@ -12,7 +12,6 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ChatAttachment } from '../../../api/chat';
 import { Overlay } from '../../../member-frame/kit/Overlay';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { LightStatusBar } from '../../../platform/StatusBar';
 import { Touch } from '../../../platform/Touch';
@@ -50,7 +49,7 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
   const { top, bottom } = useSafeAreaInsets();
   const [index, setIndex] = useState(startIndex);
   const [zoomed, setZoomed] = useState(false);
-  const saving = useAction(saveAttachment);
+  const [saving, setSaving] = useState(false);
   const shown = items[index];
 
   function moved({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>): void {
@@ -58,6 +57,12 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
     if (reached === index) return;
     setIndex(reached);
     setZoomed(false);
+  }
+
+  function save(): void {
+    if (!shown) return;
+    setSaving(true);
+    void saveAttachment(shown).then(() => setSaving(false));
   }
 
   return (
@@ -88,12 +93,7 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
         {items.length > 1 && (
           <Text style={styles.counter}>{`${index + 1} of ${items.length}`}</Text>
         )}
-        <RoundButton
-          icon="download-outline"
-          label="Download photo"
-          busy={saving.busy}
-          onPress={() => shown && void saving.run(shown)}
-        />
+        <RoundButton icon="download-outline" label="Download photo" busy={saving} onPress={save} />
       </View>
       {!zoomed && (
         <Text style={[styles.hint, { bottom: Math.max(34, bottom + 10) }]}>

@@ -1,0 +1,51 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const PHOTO = 5001;
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('a photo is downloaded once to be seen, enlarged and saved, and is gone with its member', async ({
+  app,
+  page,
+}) => {
+  const asked: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith(`/attachments/${PHOTO}`)) asked.push(request.url());
+  });
+  await app.signIn('member');
+  await app.show('community-thread', { conversationId: 4001 });
+  await button(page, 'Photo. Tap to view.').click();
+  const viewer = page.getByRole('dialog', { name: 'Photos' });
+  const photo = viewer.locator('img');
+  await expect(photo).toBeVisible();
+  const [saved] = await Promise.all([
+    page.waitForEvent('download'),
+    viewer.getByRole('button', { name: 'Download photo' }).click(),
+  ]);
+  expect(saved.suggestedFilename()).toBe('chat-tilapia.jpg');
+  await button(page, 'OK').click();
+  expect(asked).toHaveLength(1);
+
+  const copy = await photo.getAttribute('src');
+  const isThere = () =>
+    page.evaluate((address) => fetch(address ?? '').then(Boolean, () => false), copy);
+  expect(await isThere()).toBe(true);
+  await viewer.getByRole('button', { name: 'Close' }).first().click();
+  await button(page, 'Open menu').click();
+  await page.getByText('Log out').click();
+  await expect(page.getByText('Join free').first()).toBeVisible();
+  expect(await isThere()).toBe(false);
+});
+
+test('a voice note plays to its end and can be played again', async ({ app, page }) => {
+  await app.signIn('member');
+  await app.show('community-thread', { conversationId: 4001 });
+  await button(page, 'Play voice note').click();
+  await expect(button(page, 'Pause voice note')).toBeVisible();
+  await expect(page.getByText('0:01', { exact: true })).toBeVisible();
+  await expect(button(page, 'Play voice note')).toBeVisible();
+  await expect(page.getByText('0:03', { exact: true })).toBeVisible();
+  await button(page, 'Play voice note').click();
+  await expect(page.getByText('0:02', { exact: true })).toBeVisible();
+});

@@ -48,8 +48,10 @@ function Row({ icon, label, value, first, children }: RowProps) {
     <View style={[styles.row, !first && styles.next]}>
       <Icon name={icon} size={18} color={c.green} />
       <Text style={styles.label}>{label}</Text>
-      <Text style={styles.value}>{value}</Text>
-      {children}
+      <View style={styles.rest}>
+        <Text style={styles.value}>{value}</Text>
+        {children}
+      </View>
     </View>
   );
 }
@@ -75,7 +77,16 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingVertical: 13 },
   next: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: c.border },
   label: { width: 66, fontSize: 14, color: c.muted },
-  value: { flex: 1, fontSize: 14, lineHeight: 19, fontWeight: '600', color: c.text },
+  // On a narrow phone the link stands under the value.
+  rest: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  value: {
+    flexGrow: 1,
+    flexBasis: 120,
+    fontSize: 14,
+    lineHeight: 19,
+    fontWeight: '600',
+    color: c.text,
+  },
   link: { flexDirection: 'row', alignItems: 'center' },
   linkLabel: { fontSize: 13, fontWeight: '700', color: c.green },
 });

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { c } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 
@@ -21,6 +21,7 @@ interface EventTabsProps {
 
 /** The pages about one event, side by side. */
 export function EventTabs({ active, eventId, onNavigate }: EventTabsProps) {
+  const fontSize = useWindowDimensions().width < 360 ? 12 : 13;
   return (
     <View role="tablist" style={styles.tabs}>
       {EVENT_TABS.map((tab) => {
@@ -36,7 +37,7 @@ export function EventTabs({ active, eventId, onNavigate }: EventTabsProps) {
             <Text
               numberOfLines={1}
               maxFontSizeMultiplier={1.2}
-              style={[styles.label, here && styles.here]}
+              style={[styles.label, { fontSize }, here && styles.here]}
             >
               {tab}
             </Text>
@@ -57,7 +58,7 @@ const styles = StyleSheet.create({
   },
   tab: { flex: 1, alignItems: 'center', justifyContent: 'flex-end', minHeight: 46, gap: 9 },
   pressed: { opacity: 0.6 },
-  label: { fontSize: 13, color: c.muted },
+  label: { color: c.muted },
   here: { fontWeight: '800', color: c.green },
   mark: { width: '66%', height: 3, borderRadius: 2 },
   marked: { backgroundColor: c.green },

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { CommunityPerson } from '../../api/community';
+import { Faces } from '../../member-frame/cards/Faces';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { PersonCard } from '../../member-frame/cards/PersonCard';
 import { PersonRow, Presence } from '../../member-frame/cards/PersonRow';
@@ -9,6 +10,7 @@ import { DemoNote } from '../../member-frame/kit/DemoNote';
 import { LinkedText } from '../../member-frame/kit/LinkedText';
 import { Pill } from '../../member-frame/kit/Pill';
 import { PrimaryButton } from '../../member-frame/kit/PrimaryButton';
+import { RoundButton } from '../../member-frame/kit/RoundButton';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { TabChip } from '../../member-frame/kit/TabChip';
@@ -54,6 +56,7 @@ export function People() {
         </Row>
         <PrimaryButton label="Say hello" icon="hand-left-outline" onPress={idle} />
         <PrimaryButton label={`Invite ${LONG}`} outline onPress={idle} />
+        <PrimaryButton label="Saving…" busy onPress={idle} />
         <Row style={styles.wrap}>
           <PersonAvatar name="wanjiku" size={44} />
           <PersonAvatar name="Karura hike" size={44} topic />
@@ -61,6 +64,8 @@ export function People() {
           <PersonAvatar name=" " size={44} uri="/no-such-picture.png" />
           <Presence p={FAITH} onPress={idle} />
           <Presence p={SOMEBODY} onPress={idle} />
+          <Faces people={[FAITH, SOMEBODY, undefined]} size={44} overlap={12} more={12} />
+          <RoundButton icon="arrow-back" label="Go back" onPress={idle} />
         </Row>
         <Row style={styles.wrap}>
           <PersonCard p={FAITH} onPress={idle} width={150} />

@@ -106,7 +106,7 @@ const EVENTS: Seed[] = [
     city: 'Nairobi',
     description: 'Mixed teams, short games, no shouting at the referee.',
     image: '/media/football.jpg',
-    capacity: 20,
+    capacity: 10,
     hostId: 103,
     tags: ['Football', 'All levels'],
     in: 7,
@@ -115,7 +115,7 @@ const EVENTS: Seed[] = [
     programme: [
       ['', ['4:00 PM', 'Warm-up', 'fitness-outline'], ['4:30 PM', 'Games', 'football-outline']],
     ],
-    going: [103, 109, 113, 107, 115],
+    going: [103, 109, 113, 107, 115, 101, 104, 106, 110],
     interested: [12],
   },
   {

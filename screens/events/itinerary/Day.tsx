@@ -69,8 +69,8 @@ const styles = StyleSheet.create({
     color: c.greenDark,
     backgroundColor: c.greenSoft,
   },
-  entry: { flexDirection: 'row', alignItems: 'flex-start', gap: 10, minHeight: 62 },
-  times: { width: 66, alignItems: 'center', alignSelf: 'stretch' },
+  entry: { flexDirection: 'row', alignItems: 'flex-start', gap: space.sm, minHeight: 62 },
+  times: { width: 60, alignItems: 'center', alignSelf: 'stretch' },
   time: { paddingTop: 8, fontSize: 13, fontWeight: '700', textAlign: 'center', color: c.text },
   rail: { flex: 1, width: 2, minHeight: 14, marginTop: 5, backgroundColor: c.greenCircle },
   badge: {
@@ -83,5 +83,5 @@ const styles = StyleSheet.create({
   },
   what: { paddingTop: 7, fontSize: 15, lineHeight: 20, fontWeight: '700', color: c.text },
   about: { marginTop: 2, marginBottom: 12, fontSize: 13, lineHeight: 19, color: c.muted },
-  photo: { width: 48, height: 48, borderRadius: radius.sm },
+  photo: { width: 44, height: 44, borderRadius: radius.sm },
 });

@@ -1,0 +1,266 @@
+import { act, render, screen, userEvent } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
+import { chatSocket } from '../../api/chatSocket';
+import { type CommunityPerson, community, type EventInfo } from '../../api/community';
+import { pickSmallPhotos } from '../../platform/pickers';
+import { share } from '../../platform/share';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { DISCUSSION, OpenConversation } from '../../services/conversation';
+import type { ScreenProps } from '../../utils/routes';
+import CommunityEventAttendees from './Attendees';
+import CommunityEventDiscussion from './Discussion';
+import { Composer } from './discussion/Composer';
+import CommunityEvent from './Event';
+import { shareEvent } from './event';
+import CommunityEventGallery from './Gallery';
+import CommunityEventItinerary from './Itinerary';
+import CommunityEventJoin from './Join';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
+jest.mock('../../platform/share', () => ({ share: jest.fn(async () => 'closed') }));
+jest.mock('../../platform/pickers', () => ({
+  photoAccess: { get: async () => ({ granted: true }) },
+  pickSmallPhotos: jest.fn(),
+}));
+
+const HIKE: EventInfo = { id: 12, title: 'Hike', going: 17, interested: 2, capacity: 20 };
+
+const people = (count: number, state: 'going' | 'interested'): CommunityPerson[] =>
+  Array.from({ length: count }, (_, place) => ({
+    id: (state === 'going' ? 100 : 200) + place,
+    name: `${state} ${String.fromCharCode(90 - place)}`,
+    photo: '/face.jpg',
+    state,
+  }));
+
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+afterAll(endAlerts);
+
+let getEvent: jest.SpyInstance;
+let rsvp: jest.SpyInstance;
+beforeEach(() => {
+  alerts.length = 0;
+  getEvent = jest.spyOn(community, 'getEvent').mockReset().mockResolvedValue(HIKE);
+  rsvp = jest.spyOn(community, 'rsvpEvent').mockReset();
+  jest.spyOn(community, 'suggestions').mockReset().mockResolvedValue([]);
+  jest
+    .spyOn(community, 'eventAttendees')
+    .mockReset()
+    .mockResolvedValue({
+      going: people(15, 'going'),
+      interested: people(5, 'interested'),
+      goingTotal: 15,
+      interestedTotal: 5,
+      title: '',
+      hostName: '',
+    });
+});
+
+type Page = ComponentType<Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>>;
+
+async function open(Page: Page, params: object = { id: '12' }) {
+  const go = jest.fn();
+  render(<Page params={{ ...params }} onNavigate={go} onBack={() => undefined} />);
+  await act(async () => undefined);
+  return go;
+}
+
+const button = (name: string) => screen.getByRole('button', { name });
+const press = (name: string) => userEvent.press(button(name));
+
+test.each<[string, Page]>([
+  ['the overview', CommunityEvent],
+  ['joining', CommunityEventJoin],
+  ['the programme', CommunityEventItinerary],
+  ['the attendees', CommunityEventAttendees],
+  ['the discussion', CommunityEventDiscussion],
+  ['the photos', CommunityEventGallery],
+])('%s asks for nothing without an event', async (_, Page) => {
+  const calls = [
+    getEvent,
+    community.eventAttendees,
+    jest.spyOn(community, 'openEventDiscussion').mockReset(),
+    jest.spyOn(community, 'eventPhotos').mockReset(),
+  ];
+  for (const params of [{}, { id: 0 }, { id: 'abc' }]) {
+    await open(Page, params);
+    expect(screen.getByText('No event was specified.')).toBeOnTheScreen();
+    expect(screen.queryByRole('button', { name: 'Back to the event' })).toBeNull();
+    screen.unmount();
+  }
+  for (const call of calls) expect(call).not.toHaveBeenCalled();
+});
+
+test('who is going and takes the heart away gives up the place; the page follows the answer', async () => {
+  getEvent.mockResolvedValue({ ...HIKE, myState: 'going' });
+  await open(CommunityEvent);
+  expect(screen.getByText('+9', { includeHiddenElements: true })).toBeOnTheScreen();
+  rsvp.mockRejectedValueOnce(new Error('Not now.'));
+  await press('Remove interest');
+  rsvp.mockResolvedValueOnce({ ...HIKE, going: 16, myState: null });
+  await press('Remove interest');
+  expect(rsvp.mock.calls).toEqual([
+    [12, null],
+    [12, null],
+  ]);
+  expect(button('Mark interested')).toBeOnTheScreen();
+  expect(screen.getByText('Going (16)')).toBeOnTheScreen();
+  expect(alerts).toEqual([]);
+});
+
+test.each([
+  [
+    { when: 'Sat · 8:00', venue: 'Karura', city: 'Nairobi' },
+    'Hike\nSat · 8:00 · Karura, Nairobi\n\nhttps://brivano.test/community/event/12',
+  ],
+  [{}, 'Hike\n\nhttps://brivano.test/community/event/12'],
+])('an event is shared with what is known of it', (known, message) => {
+  shareEvent({ ...HIKE, ...known });
+  expect(share).toHaveBeenLastCalledWith(message, 'Hike');
+});
+
+describe('joining', () => {
+  test.each([
+    [{}, '17 going · 3 spots left'],
+    [{ going: 19 }, '19 going · 1 spot left'],
+    [{ going: 25 }, '25 going · 0 spots left'],
+    [{ capacity: 0 }, '17 going'],
+  ])('says how many places are left: %p', async (event, text) => {
+    getEvent.mockResolvedValue({ ...HIKE, ...event });
+    await open(CommunityEventJoin);
+    expect(screen.getByText(text)).toBeOnTheScreen();
+  });
+
+  test('leads on to the event once the place is taken, and no earlier', async () => {
+    const go = await open(CommunityEventJoin);
+    rsvp.mockRejectedValueOnce(new Error('Every place is taken.'));
+    await press('Join Hike');
+    expect(alerts).toMatchObject([{ title: 'Could not save', message: 'Every place is taken.' }]);
+    expect(go).not.toHaveBeenCalled();
+    rsvp.mockResolvedValueOnce({ ...HIKE, myState: 'going' });
+    await press('Join Hike');
+    expect(go.mock.calls).toEqual([['community-event', { id: 12 }]]);
+    rsvp.mockResolvedValueOnce({ ...HIKE, myState: null });
+    await press('Cancel your place');
+    expect(rsvp).toHaveBeenLastCalledWith(12, null);
+    expect(button('Join Hike')).toBeOnTheScreen();
+    expect(go).toHaveBeenCalledTimes(1);
+  });
+});
+
+test('the programme shows one day or all; an answer to the event keeps the day', async () => {
+  const days = [1, 2, 3].map((day) => ({
+    day,
+    label: `Day ${day}`,
+    items: [{ id: day, title: `Walk ${day}` }],
+  }));
+  getEvent.mockResolvedValue({ ...HIKE, days });
+  await open(CommunityEventItinerary);
+  const shown = () => screen.queryAllByText(/^Walk/).map(({ props }) => props.children);
+  expect(shown()).toEqual(['Walk 1']);
+  await userEvent.press(screen.getByRole('tab', { name: 'Day 3' }));
+  rsvp.mockResolvedValueOnce({ ...HIKE, days, myState: 'interested' });
+  await press('Mark interested');
+  expect(shown()).toEqual(['Walk 3']);
+  await press('Show the full itinerary');
+  expect(shown()).toEqual(['Walk 1', 'Walk 2', 'Walk 3']);
+  await press('Show the full itinerary');
+  expect(shown()).toEqual(['Walk 1']);
+});
+
+test('the attendees: twelve at first, by answer and by name, and whom else to know', async () => {
+  const stranger = { id: 7, name: 'Amina', mutual: 1 };
+  jest.mocked(community.suggestions).mockResolvedValue([stranger]);
+  await open(CommunityEventAttendees);
+  const names = () =>
+    screen.queryAllByText(/^(going|interested) ./).map((one) => one.props.children);
+  expect(names()).toHaveLength(12);
+  await press('See all 20');
+  expect(names()).toHaveLength(20);
+  await userEvent.press(screen.getByRole('tab', { name: 'Interested (5)' }));
+  expect(names()[0]).toBe('interested Z');
+  expect(screen.queryByRole('button', { name: 'Show fewer' })).toBeNull();
+  await press('Sorted by most recent. Change.');
+  expect(names()[0]).toBe('interested V');
+
+  const [asked] = jest.mocked(community.suggestions).mock.lastCall ?? [];
+  expect(asked?.limit).toBe(10);
+  expect(asked?.exclude_ids).toHaveLength(20);
+  expect(screen.getByText('1 mutual connection')).toBeOnTheScreen();
+  jest.spyOn(community, 'setFollow').mockResolvedValueOnce({ isFollowing: true });
+  await press('Follow Amina');
+  expect(button('Unfollow Amina')).toBeOnTheScreen();
+});
+
+describe('the photos', () => {
+  const wall = { total: 1, members: 1, title: 'Hike', city: 'Nairobi', country: '' };
+  beforeEach(() => {
+    jest
+      .spyOn(community, 'eventPhotos')
+      .mockReset()
+      .mockResolvedValue({
+        ...wall,
+        photos: [{ id: 3, likes: 4 }],
+        image: undefined,
+        canAdd: true,
+      });
+  });
+
+  test('a like shows at once, returns when it is refused, and ends at the count of the server', async () => {
+    await open(CommunityEventGallery);
+    expect(screen.getByText('1 photo')).toBeOnTheScreen();
+    let refuse = (_: Error) => {};
+    const like = jest.spyOn(community, 'likePhoto').mockReturnValueOnce(
+      new Promise((_, fail) => {
+        refuse = fail;
+      }),
+    );
+    await press('Like this photo');
+    expect(screen.getByText('5')).toBeOnTheScreen();
+    await act(async () => refuse(new Error('Not now.')));
+    expect(screen.getByText('4')).toBeOnTheScreen();
+    expect(alerts).toMatchObject([{ title: 'Could not save', message: 'Not now.' }]);
+    like.mockResolvedValueOnce({ likedByMe: true, likes: 9 });
+    await press('Like this photo');
+    expect(screen.getByText('9')).toBeOnTheScreen();
+  });
+
+  test('those that could not be added are counted, the others stay', async () => {
+    const photos = ['1', '2', '3'].map((photo) => async () => photo);
+    jest.mocked(pickSmallPhotos).mockResolvedValueOnce(photos);
+    const add = jest.spyOn(community, 'addEventPhoto').mockImplementation(async (_, photo) => {
+      if (photo !== '3') throw new Error(`No room for ${photo}.`);
+      return {};
+    });
+    await open(CommunityEventGallery);
+    await press('Add photos to this gallery');
+    expect(add).toHaveBeenCalledTimes(3);
+    expect(alerts).toMatchObject([
+      {
+        title: 'Some photos were not added',
+        message: '1 added, 2 failed.\n\nNo room for 1.',
+      },
+    ]);
+    expect(community.eventPhotos).toHaveBeenCalledTimes(2);
+  });
+});
+
+test('a post that was not sent returns to the field, and leaves it when it did arrive', async () => {
+  const send = jest.spyOn(chatSocket, 'send').mockResolvedValue({ error: { code: 'TIMEOUT' } });
+  const conversation = new OpenConversation('8', DISCUSSION);
+  render(<Composer conversation={conversation} />);
+  const field = screen.getByLabelText('Message');
+  await press('What should I bring?');
+  expect(send).not.toHaveBeenCalled();
+  await press('Send');
+  expect(field.props.value).toBe('What should I bring?');
+  const [post] = conversation.get().messages;
+  expect(post).toMatchObject({ failed: true, clientMessageId: expect.stringMatching(/^evt-/) });
+  await act(async () =>
+    conversation.take({ id: 5, senderId: 0, clientMessageId: post?.clientMessageId }),
+  );
+  expect(conversation.get().messages).toHaveLength(1);
+  expect(field.props.value).toBe('');
+});

@@ -1,3 +1,4 @@
+import { Unanswered } from '../utils/failure';
 import { number, records, type Wire } from '../utils/json';
 import { segment } from '../utils/url';
 import { ask, read } from './community';
@@ -76,8 +77,9 @@ function pathOf(id: Id, what: string): string {
   return `mission/${known}`;
 }
 
+/** A yes without what was made says that it may have been. */
 async function found(asked: Promise<Wire>, what: string): Promise<Wire> {
   const data = await asked;
-  if (Object.keys(data).length === 0) throw new Error(`Could not load ${what}.`);
+  if (Object.keys(data).length === 0) throw new Unanswered(`Could not load ${what}.`);
   return data;
 }

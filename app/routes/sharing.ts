@@ -1,15 +1,30 @@
-import type { SharingKey } from '../../utils/routes';
-import { notBuilt, type Routes, standard, withParams } from './row';
+import type { RouteParams, SharingKey } from '../../utils/routes';
+import { notBuilt, type Routes, screen, withForward, withParams } from './row';
+
+/** Another mission starts afresh: nobody gives to the one that stood there before. */
+const ofMission = { identity: ({ missionId, id }: RouteParams) => String(missionId || id) };
 
 export const sharingRoutes: Routes<SharingKey> = {
   'community-gifts': notBuilt('CommunityGifts', withParams),
   'community-gift-send': notBuilt('CommunityGiftSend', withParams),
   'community-share-review': notBuilt('CommunityShareReview', withParams),
-  'community-mission': notBuilt('CommunityMission', withParams),
+  'community-mission': screen(
+    () => import('../../screens/missions/Mission'),
+    withParams,
+    ofMission,
+  ),
   'community-jobs': notBuilt('CommunityJobsScreen', withParams),
-  'community-mission-create': notBuilt('CommunityMissionCreate', standard),
-  'community-mission-contribute': notBuilt('CommunityMissionContribute', withParams),
-  'community-mission-release': notBuilt('CommunityMissionRelease', withParams),
+  'community-mission-create': screen(() => import('../../screens/missions/Create'), withForward),
+  'community-mission-contribute': screen(
+    () => import('../../screens/missions/Contribute'),
+    withForward,
+    ofMission,
+  ),
+  'community-mission-release': screen(
+    () => import('../../screens/missions/Release'),
+    withForward,
+    ofMission,
+  ),
   'community-share-event': notBuilt('CommunityShareCatalogue', withParams),
   'community-share-profile': notBuilt('CommunityShareCatalogue', withParams),
   'community-share-group': notBuilt('CommunityShareCatalogue', withParams),

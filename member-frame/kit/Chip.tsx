@@ -14,15 +14,18 @@ interface ChipProps {
   icon?: string;
   /** Marks the selected chip in place of green. */
   color?: Hex;
+  /** Said in place of the label. */
+  accessibilityLabel?: string;
 }
 
-export function Chip({ label, selected, onPress, icon, color }: ChipProps) {
+export function Chip(props: ChipProps) {
+  const { label, selected, onPress, icon, color, accessibilityLabel = label } = props;
   const styles = stylesFor(usePalette());
   const marked = selected && color;
   return (
     <Touch
       role="button"
-      aria-label={label}
+      aria-label={accessibilityLabel}
       {...pressedState(selected)}
       hitSlop={4}
       onPress={onPress}

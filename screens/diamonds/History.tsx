@@ -5,6 +5,7 @@ import { Button, Card, type EmptyStateProps, Screen } from '../../member-frame/k
 import { Chips } from '../../member-frame/kit/Chips';
 import { errorText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
+import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { bvAlert } from '../../services/alert';
@@ -13,7 +14,6 @@ import { messageOf } from '../../utils/failure';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { RedemptionCard } from './history/RedemptionCard';
 import { Summary } from './history/Summary';
-import { Notice } from './Notice';
 
 type HistoryProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 

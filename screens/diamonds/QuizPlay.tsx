@@ -7,10 +7,10 @@ import {
 } from '../../member-frame/data/quizzes';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { Notice } from './Notice';
 import { Question } from './play/Question';
 import { Result } from './play/Result';
 import { useCoded } from './useCoded';

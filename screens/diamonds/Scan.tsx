@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Screen } from '../../member-frame/kit';
+import { Notice } from '../../member-frame/kit/Notice';
 import { type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { Notice } from './Notice';
 import { Found } from './scan/Found';
 import { HowItWorks } from './scan/HowItWorks';
 import { TypedCode } from './scan/TypedCode';

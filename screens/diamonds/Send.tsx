@@ -5,9 +5,9 @@ import {
   type SendResult,
 } from '../../member-frame/data/diamonds';
 import { Async, Screen } from '../../member-frame/kit';
+import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import type { ScreenProps } from '../../utils/routes';
-import { Notice } from './Notice';
 import { AvailableStrip } from './send/AvailableStrip';
 import { Compose } from './send/Compose';
 import { Confirm } from './send/Confirm';

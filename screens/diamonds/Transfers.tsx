@@ -3,13 +3,13 @@ import { diamondRepository, type TransferDirection } from '../../member-frame/da
 import { Button, Screen } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
+import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { bvAlert } from '../../services/alert';
 import { counted } from '../../utils/currency';
 import { messageOf } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
-import { Notice } from './Notice';
 import { endsThisWeek } from './transfers/status';
 import { TransferRow } from './transfers/TransferRow';
 

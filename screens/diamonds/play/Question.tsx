@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { QuizQuestion } from '../../../member-frame/data/quizzes';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { Notice } from '../Notice';
 
 interface QuestionProps {
   question: QuizQuestion;

@@ -2,12 +2,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { DiamondQuizResult } from '../../../member-frame/data/quizzes';
 import { Button, Card, Diamonds, Screen } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { shortDateWithYear } from '../../../utils/dates';
 import type { Navigate } from '../../../utils/routes';
-import { Notice } from '../Notice';
 
 /** What the server made of the answers; which of them were right stays its secret. */
 export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate }) {

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Merchant, Offer } from '../../../member-frame/data/merchants';
 import { Button, Card } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { shortDate } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
-import { Notice } from '../Notice';
 import { isPriced } from '../price';
 
 interface CounterFirstProps {

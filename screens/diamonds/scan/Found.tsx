@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Offer, ScanResult } from '../../../member-frame/data/merchants';
 import { Badge, Button, Card, Diamonds } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { c, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
-import { Notice } from '../Notice';
 import { isPriced } from '../price';
 
 interface FoundProps {

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
-import { Notice } from '../Notice';
 
 const STEPS: { icon: IconName; title: string; text: string }[] = [
   { icon: 'qr-code-outline', title: 'Scan', text: 'Point at the\nmerchant code' },

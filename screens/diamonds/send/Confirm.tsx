@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, LoadingState } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counted, useMoney } from '../../../utils/currency';
-import { Notice } from '../Notice';
 import { daysText, firstName, type Gift } from './gift';
 import { ConfirmLine } from './parts';
 

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { DiamondTransfer, SendResult } from '../../../member-frame/data/diamonds';
 import { Button, Card, Diamonds } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
-import { Notice } from '../Notice';
 import { daysText, firstName, type Gift } from './gift';
 import { ConfirmLine } from './parts';
 

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import type { DiamondQuizStats } from '../../../member-frame/data/quizzes';
 import { Button } from '../../../member-frame/kit';
-import { Notice } from '../Notice';
+import { Notice } from '../../../member-frame/kit/Notice';
 
 /** How much more quizzes pay today. */
 export function Earning({ stats, onPlay }: { stats: DiamondQuizStats; onPlay: () => void }) {

@@ -8,6 +8,7 @@ const TONES = {
   orange: { ground: c.orangeSoft, ink: c.goldDark },
   blue: { ground: c.blueSoft, ink: c.blue },
   red: { ground: c.redSoft, ink: c.red },
+  grey: { ground: c.chip, ink: c.muted },
 } as const;
 
 interface NoticeProps {

@@ -1,0 +1,32 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { c, space, type } from '../../theme/tokens';
+
+interface AmountLineProps {
+  label: string;
+  amount: string;
+  /** What the lines above come to. */
+  result?: boolean;
+}
+
+/** One line of what becomes of a mission's money. */
+export function AmountLine({ label, amount, result }: AmountLineProps) {
+  return (
+    <View
+      accessible
+      aria-label={`${label}: ${amount}`}
+      style={[styles.line, result && styles.ruled]}
+    >
+      <Text style={[type.body, styles.label, result && styles.bold]}>{label}</Text>
+      <Text style={[styles.amount, result && styles.result]}>{amount}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: 7 },
+  ruled: { marginTop: 5, paddingTop: 12, borderTopWidth: 1, borderTopColor: c.border },
+  label: { flex: 1 },
+  bold: { fontWeight: '700' },
+  amount: { fontSize: 15, fontWeight: '600', color: c.text },
+  result: { fontSize: 18, fontWeight: '800', color: c.green },
+});

@@ -1,0 +1,118 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Mission } from '../../api/missions';
+import { Card, Chip } from '../../member-frame/kit';
+import { AmountField } from '../../member-frame/kit/forms/AmountField';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { Icon, type IconName } from '../../platform/Icon';
+import { c, space, type } from '../../theme/tokens';
+import { grouped, kes } from '../../utils/currency';
+import { amountIn } from '../../utils/typed';
+
+export const SMALLEST = 10;
+const QUICK = [50, 100, 200, 500, 1000];
+/** More digits than M-Pesa moves at once. */
+const LONGEST_AMOUNT = 7;
+
+interface Typed {
+  amount: string;
+  phone: string;
+}
+
+interface ContributeFormProps {
+  mission: Mission;
+  /** All that one has to know before giving is there. */
+  told: boolean;
+  typed: Typed;
+  onType: (some: Partial<Typed>) => void;
+}
+
+export function ContributeForm({ mission, told, typed, onType }: ContributeFormProps) {
+  const { title, raisedKes, goalKes, statements = [] } = mission;
+  const amount = amountIn(typed.amount);
+  const tooSmall = typed.amount !== '' && amount < SMALLEST;
+  return (
+    <>
+      <Text role="heading" aria-level={2} numberOfLines={2} style={type.h2}>
+        {title}
+      </Text>
+      <Text style={[type.small, styles.raised]}>
+        {`${kes(raisedKes)} raised of ${kes(goalKes)}`}
+      </Text>
+      <Card>
+        <Text role="heading" aria-level={3} style={[type.h3, styles.head]}>
+          How much?
+        </Text>
+        <View style={styles.chips}>
+          {QUICK.map((quick) => (
+            <Chip
+              key={quick}
+              label={grouped(quick)}
+              accessibilityLabel={kes(quick)}
+              selected={quick === amount}
+              onPress={() => onType({ amount: String(quick) })}
+            />
+          ))}
+        </View>
+        <AmountField
+          label="Amount in shillings"
+          unlabelled
+          prefix="KSh"
+          placeholder="0"
+          value={typed.amount}
+          onChangeText={(now) => onType({ amount: now.slice(0, LONGEST_AMOUNT) })}
+          error={tooSmall ? `The smallest contribution is KSh ${SMALLEST}.` : undefined}
+          style={styles.amount}
+        />
+        <Field
+          label="Your M-Pesa number"
+          placeholder="07XX XXX XXX"
+          inputMode="tel"
+          autoComplete="tel"
+          value={typed.phone}
+          onChangeText={(phone) => onType({ phone })}
+        />
+      </Card>
+      <Card>
+        {statements.map(({ key = '', text }) => (
+          <Statement key={key} kind={key} text={text} />
+        ))}
+        {!told && (
+          <Text role="alert" style={styles.missing}>
+            We could not load what you need to know before giving. Please try again in a moment.
+          </Text>
+        )}
+      </Card>
+    </>
+  );
+}
+
+const SIGNS = new Map<string, IconName>([
+  ['beneficiary', 'person'],
+  ['no_refund', 'lock-closed'],
+  ['unverified', 'alert-circle'],
+]);
+
+function Statement({ kind, text }: { kind: string; text?: string }) {
+  const weighty = kind === 'unverified';
+  return (
+    <View style={styles.statement}>
+      <Icon
+        name={SIGNS.get(kind) ?? 'information-circle'}
+        size={19}
+        color={weighty ? c.orange : c.muted}
+      />
+      <Text style={[styles.text, weighty && styles.weighty]}>{text}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  raised: { marginTop: 4, marginBottom: space.md },
+  head: { marginBottom: space.sm },
+  chips: { flexDirection: 'row', flexWrap: 'wrap' },
+  amount: { marginTop: 4 },
+  statement: { flexDirection: 'row', gap: 10, paddingVertical: 6 },
+  text: { flex: 1, fontSize: 14, lineHeight: 20, color: c.textSoft },
+  weighty: { fontWeight: '700', color: c.text },
+  missing: { fontSize: 14, lineHeight: 20, color: c.red },
+});

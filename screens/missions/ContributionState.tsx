@@ -1,0 +1,76 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import type { Contribution } from '../../api/missions';
+import { Button, Screen } from '../../member-frame/kit';
+import type { PaymentWait } from '../../member-frame/kit/payment/usePayment';
+import { Icon } from '../../platform/Icon';
+import { c, space, type } from '../../theme/tokens';
+import { kes } from '../../utils/currency';
+
+interface ContributionStateProps {
+  payment: Pick<PaymentWait<never, never, Contribution>, 'phase' | 'answer' | 'problem'>;
+  /** What the server said as it sent the prompt. */
+  message: string;
+  onMission: () => void;
+}
+
+/** A contribution that was asked for: on the phone, arrived, or not. */
+export function ContributionState({ payment, message, onMission }: ContributionStateProps) {
+  const { phase } = payment;
+  const waits = phase === 'waiting';
+  return (
+    <Screen step={phase} centred>
+      <View role="status" style={styles.state}>
+        {waits ? (
+          <ActivityIndicator size="large" color={c.green} style={styles.sign} />
+        ) : (
+          <Sign phase={phase} />
+        )}
+        <Text role="heading" aria-level={1} style={[type.h1, styles.centre]}>
+          {TITLES[phase] ?? 'Not completed'}
+        </Text>
+        <Text style={styles.note}>{waits ? message : noteOf(payment)}</Text>
+        {waits && (
+          <Text style={[type.small, styles.hint]}>
+            Enter your M-Pesa PIN on the prompt. If nothing arrives in a minute, close this and try
+            again — nothing has been charged.
+          </Text>
+        )}
+      </View>
+      {!waits && <Button title="Back to the mission" onPress={onMission} />}
+    </Screen>
+  );
+}
+
+type Phase = ContributionStateProps['payment']['phase'];
+
+/** Nobody knows of the last two whether the money has gone. */
+const TITLES: Partial<Record<Phase, string>> = {
+  waiting: 'Check your phone',
+  paid: 'Thank you',
+  overdue: 'No answer yet',
+  unsure: 'No answer yet',
+};
+
+function Sign({ phase }: { phase: Phase }) {
+  if (phase === 'paid') return <Icon name="checkmark-circle" size={72} color={c.green} />;
+  if (phase === 'failed') return <Icon name="alert-circle" size={72} color={c.red} />;
+  return <Icon name="time" size={72} color={c.orange} />;
+}
+
+function noteOf({ phase, answer, problem }: ContributionStateProps['payment']): string {
+  if (phase === 'paid') {
+    return `${kes(answer?.amountKes)} received. ${kes(answer?.missionRaisedKes)} raised so far.`;
+  }
+  if (phase === 'overdue') {
+    return 'We have not heard back from M-Pesa. If you completed the payment it will still show up — check the mission in a minute.';
+  }
+  return problem || answer?.failureReason || 'The payment was not completed.';
+}
+
+const styles = StyleSheet.create({
+  state: { alignItems: 'center', gap: 12, marginBottom: space.xl },
+  sign: { height: 72 },
+  centre: { textAlign: 'center' },
+  note: { fontSize: 16, lineHeight: 23, textAlign: 'center', color: c.textSoft },
+  hint: { lineHeight: 19, textAlign: 'center' },
+});

@@ -1,0 +1,174 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { createMission, listMissions } from '../../api/missions';
+import { Button, Card, Chip, Screen } from '../../member-frame/kit';
+import { AmountField } from '../../member-frame/kit/forms/AmountField';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { Notice } from '../../member-frame/kit/Notice';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useOnce } from '../../member-frame/kit/useOnce';
+import { c, space, type } from '../../theme/tokens';
+import { kes } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { amountIn, cutShort } from '../../utils/typed';
+import { feeOf, lastDayIn } from './terms';
+
+type CreateProps = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
+
+const WINDOWS = [7, 14, 30, 60];
+const LONGEST_STORY = 2_000;
+/** More digits than any goal has. */
+const LONGEST_GOAL = 9;
+
+const UNSURE =
+  'We lost the connection before the answer came. Your mission may have started: look for it under Missions before you start it again.';
+
+const NOTHING_TYPED = { title: '', story: '', goal: '', name: '', phone: '' };
+
+/** Starts a mission: what it is for, how much, how long, and who receives the money. */
+export default function CommunityMissionCreate(props: CreateProps) {
+  const { onNavigate, onForward = onNavigate, onBack } = props;
+  const [typed, setTyped] = useState(NOTHING_TYPED);
+  const [days, setDays] = useState(30);
+  const goal = amountIn(typed.goal);
+  const title = typed.title.trim();
+  const name = typed.name.trim();
+  const phone = typed.phone.trim();
+  const valid = title.length >= 3 && goal > 0 && name.length >= 2 && phone.length >= 9;
+  const typing = (field: keyof typeof NOTHING_TYPED, most?: number) => ({
+    value: typed[field],
+    onChangeText: (text: string) =>
+      setTyped((now) => ({ ...now, [field]: most ? cutShort(text, most) : text })),
+  });
+
+  const create = useOnce(
+    () =>
+      createMission({
+        title,
+        story: typed.story.trim(),
+        goal_kes: goal,
+        deadline: lastDayIn(days),
+        beneficiary_name: name,
+        beneficiary_phone: phone,
+      }),
+    async () => {
+      const mine = await listMissions({ q: title });
+      return mine.find(
+        (known) =>
+          known.title === title && known.goalKes === goal && known.deadline === lastDayIn(days),
+      );
+    },
+    UNSURE,
+  );
+  const starting = useAction(create, {
+    alert: 'Not created',
+    unsure: 'No answer yet',
+    done: ({ id }) => onForward('community-mission', { id }),
+  });
+
+  return (
+    <Screen
+      title="Start a Mission"
+      onBack={onBack}
+      footer={
+        <Button
+          title="Start Mission"
+          accessibilityLabel="Start this mission"
+          busy={starting.busy}
+          disabled={!valid}
+          onPress={starting.run}
+        />
+      }
+    >
+      <Card style={styles.fields}>
+        <Field
+          {...typing('title')}
+          label="What is it for?"
+          aria-label="Mission name"
+          placeholder="Mama Njeri's hospital bill"
+        />
+        <Field
+          {...typing('story', LONGEST_STORY)}
+          label="Why (optional)"
+          aria-label="Why this mission exists"
+          placeholder="Tell people what happened and what the money is for."
+          multiline
+          maxLength={LONGEST_STORY}
+        />
+      </Card>
+      <Card style={styles.fields}>
+        <AmountField
+          {...typing('goal', LONGEST_GOAL)}
+          label="Goal"
+          aria-label="Goal in shillings"
+          prefix="KSh"
+          placeholder="0"
+        />
+        <Text style={styles.label}>Collect for</Text>
+        <View style={styles.chips}>
+          {WINDOWS.map((length) => (
+            <Chip
+              key={length}
+              label={`${length} days`}
+              selected={length === days}
+              onPress={() => setDays(length)}
+            />
+          ))}
+        </View>
+        <Text style={styles.note}>
+          Whatever is raised by then goes to the beneficiary, even if the goal is not reached.
+        </Text>
+      </Card>
+      <Card style={[styles.fields, styles.receiver]}>
+        <Text role="heading" aria-level={2} style={type.h3}>
+          Who receives the money
+        </Text>
+        <Field
+          {...typing('name')}
+          label="Their name"
+          aria-label="Beneficiary name"
+          placeholder="Grace Njeri Kamau"
+          autoCapitalize="words"
+        />
+        <Field
+          {...typing('phone')}
+          label="Their M-Pesa number"
+          aria-label="Beneficiary M-Pesa number"
+          placeholder="07XX XXX XXX"
+          inputMode="tel"
+        />
+        <View style={styles.warning}>
+          <Notice
+            tone="orange"
+            icon="alert-circle"
+            text="Everything raised is sent to this number. Check it now — it is shown to everyone who gives, and contributions cannot be refunded."
+          />
+        </View>
+      </Card>
+      <Card>
+        <Text role="heading" aria-level={2} style={type.h3}>
+          What Brivano takes
+        </Text>
+        <Text style={styles.note}>
+          {`Brivano keeps 10% of what is raised. On a goal of ${kes(goal)} that is ${kes(feeOf(goal))}, and the beneficiary receives ${kes(goal - feeOf(goal))}.`}
+        </Text>
+      </Card>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Each field brings the space above it.
+  fields: { paddingTop: 0 },
+  receiver: { paddingTop: space.md, borderWidth: 1, borderColor: c.orange },
+  label: {
+    marginTop: space.md,
+    marginBottom: 6,
+    fontSize: 14,
+    fontWeight: '700',
+    color: c.textSoft,
+  },
+  chips: { flexDirection: 'row', flexWrap: 'wrap' },
+  note: { ...type.small, marginTop: 4, lineHeight: 19 },
+  warning: { marginTop: space.md, marginBottom: -space.md },
+});

@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import type { Mission } from '../../api/missions';
+import { ErrorState, LoadingState, Screen } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import type { AsyncState } from '../../member-frame/kit/useAsync';
+
+interface MissionFrameProps {
+  title: string;
+  load: AsyncState<Mission>;
+  onBack: () => void;
+  /** Off where the body is a virtual list. */
+  scroll?: boolean;
+  footer?: (mission: Mission) => ReactNode;
+  children: (mission: Mission) => ReactNode;
+}
+
+/** What the pages of one mission have in common. */
+export function MissionFrame(props: MissionFrameProps) {
+  const { title, load, onBack, scroll, footer, children } = props;
+  const { data, loading, error } = load;
+  const mission = loading || error ? undefined : data;
+  return (
+    <Screen title={title} onBack={onBack} scroll={scroll} footer={mission && footer?.(mission)}>
+      {error ? (
+        <ErrorState text={inWords(error)} retry="Go back" onRetry={onBack} />
+      ) : mission ? (
+        children(mission)
+      ) : (
+        <LoadingState />
+      )}
+    </Screen>
+  );
+}

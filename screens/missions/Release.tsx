@@ -1,0 +1,106 @@
+import { StyleSheet, Text } from 'react-native';
+import { getMission, type Mission, releaseMission } from '../../api/missions';
+import { Button, Card } from '../../member-frame/kit';
+import { Notice } from '../../member-frame/kit/Notice';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useOnce } from '../../member-frame/kit/useOnce';
+import { space, type } from '../../theme/tokens';
+import { kes } from '../../utils/currency';
+import { Unanswered } from '../../utils/failure';
+import type { ScreenProps } from '../../utils/routes';
+import { AmountLine } from './AmountLine';
+import { MissionFrame } from './MissionFrame';
+import { feeOf } from './terms';
+import { useMission } from './useMission';
+
+type ReleaseProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
+
+const UNSURE =
+  'We lost the connection before the answer came. The money may be on its way: look at the mission before you send it again.';
+
+/** The organiser's last word before the money goes to the beneficiary. */
+export default function CommunityMissionRelease(props: ReleaseProps) {
+  const { params, onNavigate, onForward = onNavigate, onBack } = props;
+  const load = useMission(params.missionId, params.id);
+  const cancel = params.cancel === true || params.cancel === 'true';
+  const id = load.data?.id ?? 0;
+
+  /** What is no longer open has been paid out, whoever asked for it. */
+  const released = async () => ((await getMission(id)).state === 'open' ? undefined : 'released');
+  const release = useOnce(
+    async () => {
+      try {
+        await releaseMission(id, cancel);
+      } catch (error) {
+        const done = !(error instanceof Unanswered) && (await released().catch(() => undefined));
+        if (!done) throw error;
+      }
+      return 'released';
+    },
+    released,
+    UNSURE,
+  );
+  const sending = useAction(release, {
+    alert: 'Not paid out',
+    unsure: 'No answer yet',
+    done: () => onForward('community-mission', { id }),
+  });
+
+  return (
+    <MissionFrame
+      title="Pay out"
+      load={load}
+      onBack={onBack}
+      footer={(mission) => (
+        <Button
+          title={`Send ${kes(payoutOf(mission))} to ${mission.beneficiaryName}`}
+          icon="send"
+          busy={sending.busy}
+          disabled={!(mission.raisedKes && mission.raisedKes > 0)}
+          onPress={sending.run}
+        />
+      )}
+    >
+      {(mission) => <Terms mission={mission} early={cancel} />}
+    </MissionFrame>
+  );
+}
+
+function Terms({ mission, early }: { mission: Mission; early: boolean }) {
+  const { title, beneficiaryName, raisedKes = 0 } = mission;
+  const payout = kes(payoutOf(mission));
+  return (
+    <>
+      <Text role="heading" aria-level={2} style={type.h1}>
+        {`Send ${payout} to ${beneficiaryName}?`}
+      </Text>
+      <Text numberOfLines={2} style={[type.small, styles.title]}>
+        {title}
+      </Text>
+      <Card>
+        <AmountLine label="Raised" amount={kes(raisedKes)} />
+        <AmountLine label="Brivano fee (10%)" amount={`− ${kes(feeOf(raisedKes))}`} />
+        <AmountLine label={`${beneficiaryName} receives`} amount={payout} result />
+        <Text style={type.small}>Sent to the M-Pesa number set when this mission was created.</Text>
+      </Card>
+      {early && (
+        <Notice
+          tone="orange"
+          icon="information-circle"
+          text="This is before the deadline. Closing early still pays out — it does not refund anyone, because contributions cannot be reversed."
+        />
+      )}
+      <Notice
+        tone="grey"
+        icon="lock-closed"
+        text="This cannot be undone. Once sent, the mission is closed and no more contributions can be made."
+      />
+    </>
+  );
+}
+
+const payoutOf = ({ raisedKes = 0 }: Mission) => raisedKes - feeOf(raisedKes);
+
+const styles = StyleSheet.create({
+  title: { marginTop: 6, marginBottom: space.md },
+});

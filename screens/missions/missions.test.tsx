@@ -1,0 +1,154 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import type { ScreenProps } from '../../utils/routes';
+import CommunityMissionContribute from './Contribute';
+import CommunityMissionCreate from './Create';
+import CommunityMission from './Mission';
+import CommunityMissionRelease from './Release';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const LOST = new Unanswered('Connection lost.');
+const MISSION = {
+  id: 9,
+  title: 'Books',
+  state: 'open',
+  raisedKes: 1_005,
+  beneficiaryName: 'Baraka',
+  isOrganiser: true,
+  statements: [{ key: 'beneficiary' }, { key: 'no_refund' }, { key: 'unverified' }],
+};
+
+const call = jest.spyOn(api, 'call');
+const read = jest.spyOn(api, 'read');
+const yes = (data: object) => ({ success: true, data });
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+afterAll(endAlerts);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  call.mockReset();
+  read.mockReset().mockResolvedValue(yes(MISSION));
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function open(
+  Page: React.ComponentType<Omit<ScreenProps, 'onBalanceChange'>>,
+  params: object = { id: '9' },
+) {
+  const go = jest.fn();
+  render(<Page params={{ ...params }} onNavigate={go} onBack={() => undefined} />);
+  await pass(0);
+  return go;
+}
+
+async function press(name: string) {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass(0);
+}
+
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+
+test('a link without a mission asks for none', async () => {
+  await open(CommunityMission, { id: 'x' });
+  expect(screen.getByText('No mission was given.')).toBeOnTheScreen();
+  expect(read).not.toHaveBeenCalled();
+});
+
+describe('paying out', () => {
+  const SEND = 'Send KSh 904 to Baraka';
+
+  test('is done when only the answer was lost, and never asked for twice', async () => {
+    const go = await open(CommunityMissionRelease, { missionId: 9, cancel: true });
+    call.mockRejectedValue(LOST);
+    read.mockRejectedValueOnce(LOST).mockResolvedValue(yes({ ...MISSION, state: 'releasing' }));
+    await press(SEND);
+    await pass(3_000);
+    expect(alerts).toMatchObject([{ title: 'No answer yet' }]);
+    await press(SEND);
+    expect(go).toHaveBeenCalledWith('community-mission', { id: 9 });
+    expect(call.mock.calls).toEqual([[expect.stringMatching(/9\/release$/), { cancel: true }]]);
+  });
+
+  test.each([
+    ['open', 0, [{ title: 'Not paid out', message: 'Not yet.' }]],
+    ['paid', 1, []],
+  ])('that is refused for a mission that is %s', async (state, opened, told) => {
+    const go = await open(CommunityMissionRelease);
+    call.mockResolvedValue({ success: false, error: { message: 'Not yet.' } });
+    read.mockResolvedValue(yes({ ...MISSION, state }));
+    await press(SEND);
+    expect(go).toHaveBeenCalledTimes(opened);
+    expect(alerts).toMatchObject(told);
+  });
+});
+
+describe('a contribution', () => {
+  async function give() {
+    const go = await open(CommunityMissionContribute);
+    type('Amount in shillings', '1,000');
+    type('Your M-Pesa number', ' 0712 345 678 ');
+    await press('Send KSh 1,000 to this mission');
+    return go;
+  }
+
+  test('is thanked for when M-Pesa has the money', async () => {
+    call.mockResolvedValue(yes({ contributionId: 4, message: 'Sent to you.' }));
+    await give();
+    const asked = { amount_kes: 1000, phone: '0712 345 678', acknowledged: true };
+    expect(call).toHaveBeenCalledWith(expect.stringMatching(/9\/contribute$/), asked);
+    expect(screen.getByText('Sent to you.')).toBeOnTheScreen();
+    read.mockResolvedValue(yes({ state: 'confirmed', amountKes: 1000, missionRaisedKes: 12_500 }));
+    await pass(3_000);
+    expect(screen.getByText('KSh 1,000 received. KSh 12,500 raised so far.')).toBeOnTheScreen();
+  });
+
+  test('is neither failed nor waited for for ever while nobody answers', async () => {
+    call.mockResolvedValue(yes({ contributionId: 4 }));
+    await give();
+    read.mockRejectedValue(LOST);
+    await pass(118_000);
+    expect(screen.getByText('Check your phone')).toBeOnTheScreen();
+    await pass(8_000);
+    expect(screen.getByText(/^We have not heard back from M-Pesa/)).toBeOnTheScreen();
+  });
+
+  test('whose request got no answer warns of giving twice', async () => {
+    call.mockRejectedValue(LOST);
+    await give();
+    expect(screen.getByText(/don’t start another one/)).toBeOnTheScreen();
+    expect(screen.queryByText('Not completed')).toBeNull();
+  });
+
+  test('is not taken before all was said that one has to know', async () => {
+    read.mockResolvedValue(yes({ ...MISSION, statements: [{ key: 'no_refund' }] }));
+    await give();
+    expect(call).not.toHaveBeenCalled();
+  });
+});
+
+test('a new mission names its last day and is started once', async () => {
+  jest.setSystemTime(new Date(2026, 5, 1, 10));
+  const go = await open(CommunityMissionCreate, {});
+  type('Mission name', ' Books ');
+  type('Goal in shillings', '1 005');
+  type('Beneficiary name', 'Baraka');
+  type('Beneficiary M-Pesa number', '0712345678');
+  expect(screen.getByText(/KSh 1,005 that is KSh 101, .* receives KSh 904\./)).toBeOnTheScreen();
+  await press('7 days');
+  call.mockRejectedValue(LOST);
+  const made = { id: 12, title: 'Books', goalKes: 1005, deadline: '2026-06-08' };
+  read.mockResolvedValue(yes({ missions: [{ ...made, id: 3, deadline: '2026-01-01' }, made] }));
+  await press('Start this mission');
+  await pass(3_000);
+  expect(go).toHaveBeenCalledWith('community-mission', { id: 12 });
+  expect(call).toHaveBeenCalledTimes(1);
+  expect(call.mock.calls[0]?.[1]).toMatchObject({ title: 'Books', deadline: '2026-06-08' });
+});

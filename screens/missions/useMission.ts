@@ -1,0 +1,13 @@
+import { getMission, type Mission } from '../../api/missions';
+import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
+import { filled, number } from '../../utils/json';
+
+/** The mission of a page, by the first of these params that is set. */
+export function useMission(...ids: unknown[]): AsyncState<Mission> {
+  const id = number(filled(...ids));
+  return useAsync(async () => {
+    if (!id) throw new Error('No mission was given.');
+    const mission = await getMission(id);
+    return { ...mission, beneficiaryName: mission.beneficiaryName || 'the beneficiary' };
+  }, [id]);
+}

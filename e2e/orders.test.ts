@@ -10,10 +10,11 @@ const MEMBER = 11;
 const SHOP = 4;
 /** The member's cart at that shop, whose member price takes these diamonds. */
 const [CART, DIAMONDS, TOTAL] = [7006, 15, 1_310];
+const EGGS = 450;
 
 const ORDERS = '**/api/v1/community/orders**';
-/** As many as the road from the cart to the code needs at least. */
-const REPLIES = 14;
+/** As many as the road from the shelf to the code needs at least. */
+const REPLIES = 17;
 
 /** Lets the same time pass for the phone and the server. */
 async function pass(app: App, page: Page, ms: number): Promise<void> {
@@ -28,12 +29,14 @@ const press = (page: Page, name: string | RegExp) =>
 
 /** Does on each page what leads on, as a member who sees it for the first time. */
 async function goOn(page: Page): Promise<void> {
-  const alert = page.getByRole('button', { name: 'OK', exact: true });
+  const alert = page.getByRole('dialog').getByRole('button', { name: /^(OK|View cart)$/ });
   const again = onTop(page).getByRole('button', { name: 'Try again' });
   if (await alert.isVisible()) return alert.click();
   if (await again.isVisible()) return again.click();
   const title = (await onTop(page).getByRole('heading').first().textContent()) ?? '';
   switch (title) {
+    case 'Mlima Fresh Market':
+      return press(page, 'Add Tray of eggs to your cart');
     case 'Your cart':
       return press(page, 'Continue');
     case 'Pickup':
@@ -64,7 +67,11 @@ async function expectTruth(page: Page, world: World): Promise<void> {
 
 for (let lost = 0; lost <= REPLIES; lost += 1) {
   const what = lost ? `although reply ${lost} is lost` : 'with all replies';
-  test(`a cart becomes one order with one charge, ${what}`, async ({ app, page, local }) => {
+  test(`what is on the shelf becomes one order with one charge, ${what}`, async ({
+    app,
+    page,
+    local,
+  }) => {
     const { world } = local.server;
     const before = balanceOf(world, MEMBER).earned;
     let replies = 0;
@@ -76,7 +83,7 @@ for (let lost = 0; lost <= REPLIES; lost += 1) {
       await route.abort('connectionreset');
     });
     await app.signIn();
-    await app.show('community-cart', { merchantId: SHOP });
+    await app.show('community-merchant', { merchantId: SHOP, tab: 'items' });
 
     const code = page.getByLabel(/^Pickup code \d/);
     for (let steps = 0; steps < 30 && !(await code.isVisible()); steps += 1) {
@@ -89,7 +96,7 @@ for (let lost = 0; lost <= REPLIES; lost += 1) {
     expect(replies).toBeGreaterThanOrEqual(lost);
 
     const prompts = world.state.prompts.filter(({ what }) => what.includes(`BV${CART} `));
-    expect(prompts).toMatchObject([{ state: 'paid', amount: TOTAL }]);
+    expect(prompts).toMatchObject([{ state: 'paid', amount: TOTAL + EGGS }]);
     expect(local.lines.filter((line) => line.includes(`BV${CART} `))).toHaveLength(1);
     expect(balanceOf(world, MEMBER).earned).toBe(before - DIAMONDS);
     expect(

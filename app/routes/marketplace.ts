@@ -1,13 +1,5 @@
 import type { MarketplaceKey, RouteParams } from '../../utils/routes';
-import {
-  notBuilt,
-  type Routes,
-  screen,
-  standard,
-  withDiamonds,
-  withForward,
-  withParams,
-} from './row';
+import { type Routes, screen, standard, withDiamonds, withForward, withParams } from './row';
 
 /** Another order starts afresh: nobody cancels the one that stood there before. */
 const ofOrder = { identity: ({ orderId, id }: RouteParams) => String(orderId ?? id) };
@@ -25,7 +17,9 @@ export const marketplaceRoutes: Routes<MarketplaceKey> = {
   'community-offer': screen(() => import('../../screens/shops/Offer'), withParams),
   'community-item': screen(() => import('../../screens/shops/Item'), withParams),
   'community-saved': screen(() => import('../../screens/shops/Saved'), standard),
-  'community-share-to-chat': notBuilt('V1ShareProduct', withParams),
+  'community-share-to-chat': screen(() => import('../../screens/orders/ShareProduct'), withParams, {
+    identity: ({ itemId, merchantId }) => `${merchantId}/${itemId}`,
+  }),
   'community-cart': screen(() => import('../../screens/orders/Cart'), withParams, ofShop),
   'community-checkout-pickup': screen(
     () => import('../../screens/orders/Pickup'),

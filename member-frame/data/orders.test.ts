@@ -5,7 +5,13 @@ import { addToCart, OrderError, orderApi } from './orders';
 
 jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
 jest.mock('../../api/backend', () => ({
-  api: { orderCartAdd: jest.fn(), orderPay: jest.fn(), orderFulfilment: jest.fn() },
+  api: {
+    orderCart: jest.fn(),
+    orderCarts: jest.fn(),
+    orderCartAdd: jest.fn(),
+    orderPay: jest.fn(),
+    orderFulfilment: jest.fn(),
+  },
 }));
 
 const backend = jest.mocked(api);
@@ -47,4 +53,21 @@ test('an impatient member adds one, and hears what is in the cart', async () => 
   backend.orderCartAdd.mockResolvedValue({ success: true });
   await addToCart(5, 'Eggs', go);
   expect(alert).toHaveBeenLastCalledWith('Not added', 'That could not be done.');
+});
+
+test('an item whose answer was lost is looked for before it is called not added', async () => {
+  const add = () => addToCart(5, 'Eggs', jest.fn());
+  backend.orderCartAdd.mockRejectedValue(new Unanswered('Connection lost.'));
+  backend.orderCarts.mockResolvedValue({ carts: [{ merchant_id: 3 }, { merchant_id: 4 }] });
+  backend.orderCart.mockResolvedValueOnce({ order: { lines: [{ item_id: 8, qty: 1 }] } });
+  const order = { merchant: { id: 4, name: 'Duka' }, lines: [{ item_id: 5, qty: 2 }] };
+  backend.orderCart.mockResolvedValueOnce({ order });
+  await expect(add()).resolves.toMatchObject({ merchant: { id: 4 } });
+  expect(alert.mock.lastCall?.slice(0, 2)).toEqual([
+    'Check your cart',
+    expect.stringContaining('Your cart from Duka holds 2 × Eggs.'),
+  ]);
+  backend.orderCarts.mockResolvedValue({ carts: [] });
+  await add();
+  expect(alert).toHaveBeenLastCalledWith('Not added', 'Connection lost.');
 });

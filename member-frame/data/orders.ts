@@ -281,24 +281,43 @@ export async function addToCart(
 ): Promise<Order | undefined> {
   if (adding.has(itemId)) return undefined;
   adding.add(itemId);
+  const say = (title: string, message: string, { merchant }: Order) =>
+    bvAlert(title, message, [
+      { text: 'Keep shopping', style: 'cancel' },
+      {
+        text: 'View cart',
+        onPress: () => go('community-cart', { merchantId: merchant.id }),
+      },
+    ]);
   try {
     const cart = await orderApi.add(itemId);
     if (!cart) throw new Error('That could not be done.');
     const units = cart.lines.reduce((total, { qty }) => total + qty, 0);
-    const { id: merchantId, name } = cart.merchant;
-    bvAlert(
-      `${itemName} added`,
-      `${units} ${units === 1 ? 'item' : 'items'} in your cart from ${name}.`,
-      [
-        { text: 'Keep shopping', style: 'cancel' },
-        { text: 'View cart', onPress: () => go('community-cart', { merchantId }) },
-      ],
-    );
+    const items = units === 1 ? 'item' : 'items';
+    say(`${itemName} added`, `${units} ${items} in your cart from ${cart.merchant.name}.`, cart);
     return cart;
   } catch (error) {
-    bvAlert('Not added', messageOf(error));
-    return undefined;
+    // It may be in the cart all the same, and another tap would add a second one.
+    const cart = error instanceof Unanswered ? await cartWith(itemId) : undefined;
+    const line = cart?.lines.find((known) => known.itemId === itemId);
+    if (!cart || !line) bvAlert('Not added', messageOf(error));
+    else {
+      const holds = `Your cart from ${cart.merchant.name} holds ${line.qty} × ${itemName}.`;
+      say('Check your cart', `We lost the connection for a moment. ${holds}`, cart);
+    }
+    return cart;
   } finally {
     adding.delete(itemId);
+  }
+}
+
+/** The cart that holds an item; none, too, when that can't be found out. */
+async function cartWith(itemId: number): Promise<Order | undefined> {
+  try {
+    const open = await orderApi.carts();
+    const carts = await Promise.all(open.map(({ merchantId }) => orderApi.cart(merchantId)));
+    return carts.find((cart) => cart?.lines.some((line) => line.itemId === itemId));
+  } catch {
+    return undefined;
   }
 }

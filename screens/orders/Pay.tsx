@@ -59,7 +59,7 @@ export default function Pay({ params, onNavigate, onForward = onNavigate, onBack
       refresh={pulling(page)}
       footer={
         order?.state === 'draft' && (
-          <TotalBar order={order}>
+          <TotalBar order={order} problem={sending.problem}>
             <Button
               title={sending.busy ? 'Sending…' : 'Send M-Pesa prompt'}
               icon="phone-portrait-outline"
@@ -121,11 +121,6 @@ export default function Pay({ params, onNavigate, onForward = onNavigate, onBack
               <DiamondPanel order={shown} />
               <IssueList issues={issues} />
               <TermsRow order={shown} change={change} />
-              {sending.problem && (
-                <Text role="alert" style={styles.problem}>
-                  {sending.problem}
-                </Text>
-              )}
             </>
           ) : (
             <LoadingState />
@@ -203,5 +198,4 @@ const styles = StyleSheet.create({
     marginVertical: space.sm,
   },
   safe: { flexDirection: 'row', gap: space.sm, marginBottom: space.md },
-  problem: { fontSize: 14, lineHeight: 20, color: c.red },
 });

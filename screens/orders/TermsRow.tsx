@@ -5,6 +5,7 @@ import { Button, Sheet } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
+import { NO_ANSWER } from './checkout';
 import type { HeldOrder } from './useOrder';
 
 const TITLE = 'Order and cancellation terms';
@@ -24,7 +25,7 @@ export function TermsRow({ order: { id, terms }, change }: TermsRowProps) {
         () => orderApi.review(id, !accepted),
         (now) => now.terms.accepted !== accepted,
       ),
-    { alert: 'Not saved' },
+    { alert: 'Not saved', unsure: NO_ANSWER },
   );
   return (
     <View style={styles.row}>

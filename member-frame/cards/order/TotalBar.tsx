@@ -6,26 +6,36 @@ import type { Order } from '../../data/orders';
 
 interface TotalBarProps {
   order: Pick<Order, 'amounts'>;
+  /** Why the button has led nowhere, in words. */
+  problem?: string;
   /** The button that leads on. */
   children: ReactNode;
 }
 
 /** For the foot of a page: what it costs, beside the way on. */
-export function TotalBar({ order, children }: TotalBarProps) {
+export function TotalBar({ order, problem, children }: TotalBarProps) {
   const { total, diamonds, saving } = order.amounts;
   const more = diamonds > 0 ? `+ ${diamonds} diamonds` : saving > 0 && `You save ${ksh(saving)}`;
   return (
-    <View style={styles.bar}>
-      <View style={styles.total}>
-        <Text style={styles.sum}>{ksh(total)}</Text>
-        {more && <Text style={type.small}>{more}</Text>}
+    <>
+      {problem && (
+        <Text role="alert" style={styles.problem}>
+          {problem}
+        </Text>
+      )}
+      <View style={styles.bar}>
+        <View style={styles.total}>
+          <Text style={styles.sum}>{ksh(total)}</Text>
+          {more && <Text style={type.small}>{more}</Text>}
+        </View>
+        <View style={styles.action}>{children}</View>
       </View>
-      <View style={styles.action}>{children}</View>
-    </View>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
+  problem: { marginBottom: space.sm, fontSize: 14, lineHeight: 20, color: c.red },
   bar: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   total: { flexGrow: 1, maxWidth: '55%' },
   sum: { fontSize: 20, fontWeight: '800', color: c.text },

@@ -7,6 +7,7 @@ import { bvAlert } from '../../../services/alert';
 import { space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
+import { NO_ANSWER } from '../checkout';
 import type { HeldOrder } from '../useOrder';
 
 interface HelpProps {
@@ -23,7 +24,7 @@ export function Help({ order, change, onNavigate }: HelpProps) {
         () => orderApi.cancel(orderId),
         (now) => now.state === 'cancelled',
       ),
-    { alert: 'Not cancelled' },
+    { alert: 'Not cancelled', unsure: NO_ANSWER },
   );
   const cancel = () =>
     bvAlert('Cancel this order?', returnText(order), [

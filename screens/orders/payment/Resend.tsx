@@ -4,9 +4,8 @@ import { Button } from '../../../member-frame/kit';
 import { usePrompt } from '../../../member-frame/kit/payment/usePrompt';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { bvAlert } from '../../../services/alert';
-import { Unanswered } from '../../../utils/failure';
 import { serverTime } from '../../../utils/time';
+import { NO_ANSWER } from '../checkout';
 import type { HeldOrder } from '../useOrder';
 
 const LOCKED_S = 90;
@@ -39,12 +38,9 @@ export function Resend({ order, held, look }: ResendProps) {
       // It may have been paid or refused since the last look: what shows then needs no new prompt.
       const now = await look();
       if (now?.state !== 'pending_payment' || isNewer(now)) return;
-      await prompt().catch((error: unknown) => {
-        if (!(error instanceof Unanswered)) throw error;
-        bvAlert('No answer yet', error.message);
-      });
+      await prompt();
     },
-    { alert: 'Prompt not sent' },
+    { alert: 'Prompt not sent', unsure: NO_ANSWER },
   );
   return (
     <Button

@@ -7,7 +7,7 @@ import type { Order, SlotDay } from '../../../member-frame/data/orders';
 import { Button, Screen } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import type { Pull } from '../../../member-frame/kit/useAsync';
-import { c, space, type } from '../../../theme/tokens';
+import { space, type } from '../../../theme/tokens';
 import { DeliverTo } from './DeliverTo';
 import { Times } from './Times';
 import { usePickupForm } from './usePickupForm';
@@ -35,7 +35,6 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
   const { options } = order.fulfilment;
   const date = form.field('date');
   const slot = form.field('slot');
-  const problem = form.problem ?? quoting.error;
   return (
     <Screen
       title={way}
@@ -43,7 +42,7 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
       refresh={refresh}
       scrollRef={form.scrollRef}
       footer={
-        <TotalBar order={order}>
+        <TotalBar order={order} problem={form.problem ?? quoting.error}>
           <Button
             title={form.busy ? 'Checking…' : 'Continue to payment'}
             busy={form.busy}
@@ -109,11 +108,6 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
         }
       />
       <Text style={styles.hint}>Notes are requests to the shop, not guarantees.</Text>
-      {problem && (
-        <Text role="alert" style={styles.problem}>
-          {problem}
-        </Text>
-      )}
     </Screen>
   );
 }
@@ -127,5 +121,4 @@ const atTheCounter = ({ merchant, fulfilment }: Order) => ({
 const styles = StyleSheet.create({
   heading: { ...type.h3, marginTop: space.lg },
   hint: { ...type.small, marginTop: space.sm },
-  problem: { marginTop: space.md, fontSize: 14, lineHeight: 20, color: c.red },
 });

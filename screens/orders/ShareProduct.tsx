@@ -1,0 +1,134 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { type Conversation, listConversations } from '../../api/chat';
+import { shareIntoChat } from '../../member-frame/data/shares';
+import { Async, Button, Card, Screen, SearchField } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { List } from '../../member-frame/kit/List';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { space, type } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { cutShort } from '../../utils/typed';
+import { ChatChoice, nameOf } from './share/ChatChoice';
+import { ProductPreview } from './share/ProductPreview';
+import { findProduct, shareOf } from './share/product';
+
+type ShareProductProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+const READY_NOTE = 'Thought you might like this deal';
+const LONGEST_NOTE = 200;
+
+/** Sends an item of a shop, or the deal on it, into one chat. */
+export default function ShareProduct({ params, onNavigate, onBack }: ShareProductProps) {
+  const itemId = number(params.itemId);
+  const merchantId = number(params.merchantId);
+  const product = useAsync(() => findProduct(itemId, merchantId), [itemId, merchantId]);
+  const chats = useAsync(() => listConversations(), []);
+  const [search, setSearch] = useState('');
+  const [chosen, setChosen] = useState<Conversation>();
+  const [note, setNote] = useState(READY_NOTE);
+
+  const wanted = search.trim().toLowerCase();
+  const found = chats.data?.filter((chat) => nameOf(chat).toLowerCase().includes(wanted));
+
+  const sharing = useAction(
+    async () => {
+      if (!product.data || !chosen) return;
+      await shareIntoChat(shareOf(product.data, chosen, note.trim()));
+      onNavigate('community-thread', {
+        conversationId: String(chosen.id),
+        peerName: nameOf(chosen),
+        peerAvatar: chosen.other?.avatarUrl ?? chosen.avatarUrl,
+        peerUserId: chosen.other?.userId,
+        isGroup: !chosen.other,
+      });
+    },
+    { alert: 'Not shared', failure: 'Check your connection and try again.' },
+  );
+
+  function stop(): void {
+    if (!chosen && note.trim() === READY_NOTE) {
+      onBack();
+      return;
+    }
+    bvAlert('Stop sharing?', 'Your choice and message will be discarded.', [
+      { text: 'Keep going', style: 'cancel' },
+      { text: 'Stop', style: 'destructive', onPress: onBack },
+    ]);
+  }
+
+  return (
+    <Screen
+      title="Share to chat"
+      onBack={onBack}
+      scroll={false}
+      footer={
+        <Button
+          title={chosen ? 'Send to 1 chat' : 'Choose a chat'}
+          icon="paper-plane-outline"
+          accessibilityLabel={chosen ? `Send to ${nameOf(chosen)}` : 'Choose a chat first'}
+          disabled={!chosen || !product.data}
+          busy={sharing.busy}
+          onPress={sharing.run}
+        />
+      }
+    >
+      <List
+        load={chats}
+        rows={found}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            <Text style={styles.intro}>Send this deal to a conversation.</Text>
+            <Async state={product}>
+              {(shown) => <ProductPreview product={shown} onClose={stop} />}
+            </Async>
+            <SearchField value={search} onChange={setSearch} placeholder="Search conversations" />
+            <Text role="heading" aria-level={2} style={styles.heading}>
+              Recent chats
+            </Text>
+          </>
+        }
+        empty={
+          chats.data?.length ? (
+            <Card>
+              <Text style={type.body}>No conversation matches that.</Text>
+            </Card>
+          ) : (
+            {
+              icon: 'chatbubbles-outline',
+              title: 'No conversations yet',
+              hint: 'Start a chat with someone first, then share with them.',
+            }
+          )
+        }
+        footer={
+          <Field
+            label="Add a message (optional)"
+            value={note}
+            onChangeText={(typed) => setNote(cutShort(typed, LONGEST_NOTE))}
+            multiline
+            maxLength={LONGEST_NOTE}
+            placeholder="Say why you are sharing it"
+          />
+        }
+      >
+        {(chat) => (
+          <ChatChoice
+            chat={chat}
+            chosen={chat.id === chosen?.id}
+            onPress={() => setChosen(chat.id === chosen?.id ? undefined : chat)}
+          />
+        )}
+      </List>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  intro: { ...type.small, marginBottom: space.md },
+  heading: { ...type.h3, marginTop: space.md, marginBottom: space.xs },
+});

@@ -144,6 +144,17 @@ const toSendResult = recordOf({
   newBalance: count('new_balance'),
 });
 
+/** Diamonds have moved only when the server names the movement: an empty answer confirms nothing. */
+function confirmed<T>(result: T, { id }: { id: number }): T {
+  if (!id) throw new Error('request_failed');
+  return result;
+}
+
+function moved(reply: unknown): SendResult {
+  const result = toSendResult(unwrap(reply));
+  return confirmed(result, result.transfer);
+}
+
 export const diamondRepository = {
   async wallet() {
     const wallet = unwrap(await api.getCoinWallet());
@@ -172,9 +183,9 @@ export const diamondRepository = {
   /** The server carries out one confirmation once, however often its key arrives. */
   async redeem(order: { offerId: number; idempotencyKey: string; scanToken?: string }) {
     const { offerId, idempotencyKey, scanToken } = order;
-    return toRedeemResult(
-      unwrap(await api.communityRedeem(offerId, idempotencyKey, scanToken || null)),
-    );
+    const reply = await api.communityRedeem(offerId, idempotencyKey, scanToken || null);
+    const result = toRedeemResult(unwrap(reply));
+    return confirmed(result, result.redemption);
   },
 
   transferPolicy: async () => toTransferPolicy(unwrap(await api.diamondTransferPolicy())),
@@ -194,7 +205,7 @@ export const diamondRepository = {
     note?: string;
     expiryDays?: number;
   }) {
-    return toSendResult(unwrap(await api.diamondSend(order)));
+    return moved(await api.diamondSend(order));
   },
 
   async transfers(direction: TransferDirection = 'all') {
@@ -202,12 +213,12 @@ export const diamondRepository = {
   },
 
   async claimTransfer(id: number) {
-    const reply = unwrap(await api.diamondClaim(id));
-    return { ...toSendResult(reply), claimed: number(reply.claimed) };
+    const reply = await api.diamondClaim(id);
+    return { ...moved(reply), claimed: number(record(reply).claimed) };
   },
 
   async cancelTransfer(id: number) {
-    const reply = unwrap(await api.diamondCancel(id));
-    return { ...toSendResult(reply), returned: number(reply.returned) };
+    const reply = await api.diamondCancel(id);
+    return { ...moved(reply), returned: number(record(reply).returned) };
   },
 };

@@ -43,8 +43,10 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 test('without an answer there is no receipt, and the next try is the same one', async () => {
-  redeem.mockRejectedValueOnce(new Error('Connection lost.'));
+  redeem.mockResolvedValueOnce({}).mockRejectedValueOnce(new Error('Connection lost.'));
   const changed = open();
+  await confirm();
+  expect(await screen.findByText('Something went wrong. Please try again.')).toBeTruthy();
   await confirm();
   expect(await screen.findByText('Something went wrong. Please try again.')).toBeTruthy();
   expect(screen.queryByText('Offer redeemed!')).toBeNull();
@@ -52,8 +54,8 @@ test('without an answer there is no receipt, and the next try is the same one', 
   await confirm();
   expect(await screen.findByText('Offer redeemed!')).toBeTruthy();
   expect(changed).toHaveBeenCalledTimes(1);
-  const [first, second] = redeem.mock.calls;
-  expect(second).toEqual(first);
+  const [first, ...others] = redeem.mock.calls;
+  expect(others).toEqual([first, first]);
 });
 
 test('an open receipt says how old its last check is', async () => {

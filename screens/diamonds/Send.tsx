@@ -28,6 +28,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   const [sent, setSent] = useState<SendResult>();
   // One key for all attempts: when only the answer was lost, the next one brings it.
   const [idempotencyKey, setKey] = useState(newKey);
+  const [tries, setTries] = useState(0);
 
   const finding = useCoded(
     async (asked: string) => {
@@ -63,6 +64,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
     setTyped(NOTHING_TYPED);
     setSent(undefined);
     setKey(newKey());
+    setTries(0);
     finding.clear();
     sending.clear();
     policy.refresh();
@@ -75,7 +77,9 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
           if (!rules.enabled) return <TurnedOff />;
           const gift = member && giftOf(member, typed, rules);
           if (gift && sent && step === 'done') {
-            return <Done gift={gift} sent={sent} go={go} onAgain={startAgain} />;
+            return (
+              <Done gift={gift} sent={sent} retried={tries > 1} go={go} onAgain={startAgain} />
+            );
           }
           return (
             <>
@@ -96,7 +100,10 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
                   available={rules.sendableBalance}
                   busy={sending.busy}
                   problem={sending.problem}
-                  onSend={() => sending.run(gift)}
+                  onSend={() => {
+                    setTries(tries + 1);
+                    void sending.run(gift);
+                  }}
                   onBack={() => {
                     sending.clear();
                     setStep('compose');

@@ -15,14 +15,16 @@ interface DoneProps {
   gift: Gift;
   /** What the server did, perhaps at an earlier attempt whose answer was lost. */
   sent: SendResult;
+  retried: boolean;
   go: Navigate;
   onAgain: () => void;
 }
 
-export function Done({ gift, sent: { transfer, newBalance }, go, onAgain }: DoneProps) {
+export function Done({ gift, sent, retried, go, onAgain }: DoneProps) {
+  const { transfer, newBalance } = sent;
   const { member, amount } = gift;
   const name = transfer.counterpartyName || member.name;
-  const isEarlier = name !== member.name || transfer.amount !== amount;
+  const isEarlier = retried && (name !== member.name || transfer.amount !== amount);
   return (
     <>
       <View style={styles.hero}>

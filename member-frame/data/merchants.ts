@@ -136,6 +136,22 @@ function merchantPage(reply: Wire, ownOffers?: unknown) {
   };
 }
 
+/** An item with its shop, and the offer that makes its price for members. */
+export interface Product {
+  merchant: Merchant;
+  item: Item;
+  offer?: Offer;
+}
+
+/** What members pay for one of it, before VAT where the shop sells so. */
+export const memberPrice = ({
+  item,
+  offer,
+}: {
+  item: Pick<Item, 'priceKes'>;
+  offer?: Pick<Offer, 'memberPriceKes'>;
+}): number => offer?.memberPriceKes ?? item.priceKes;
+
 export const merchantRepository = {
   categories: async () => categoriesOf(unwrap(await api.communityCategories())),
 
@@ -150,6 +166,14 @@ export const merchantRepository = {
   },
 
   get: async (id: number) => merchantPage(unwrap(await api.communityMerchant(id))),
+
+  async product(itemId = 0, merchantId = 0): Promise<Product> {
+    const shop = itemId && merchantId ? await merchantRepository.get(merchantId) : undefined;
+    const item = shop?.items.find(({ id }) => id === itemId);
+    if (!shop || !item) throw new Error('item_not_found');
+    const offer = shop.offers.find((one) => one.item.id === itemId);
+    return { merchant: shop.merchant, item, offer };
+  },
 
   /** The token proves the scan at the counter; redeeming hands it back. */
   async scan(qrPayload: string) {

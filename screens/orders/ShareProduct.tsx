@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { type Conversation, listConversations } from '../../api/chat';
+import { merchantRepository } from '../../member-frame/data/merchants';
 import { shareIntoChat } from '../../member-frame/data/shares';
 import { Async, Button, Card, Screen, SearchField } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -14,7 +15,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { cutShort } from '../../utils/typed';
 import { ChatChoice, nameOf } from './share/ChatChoice';
 import { ProductPreview } from './share/ProductPreview';
-import { findProduct, shareOf } from './share/product';
+import { shareOf } from './share/product';
 
 type ShareProductProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -25,7 +26,10 @@ const LONGEST_NOTE = 200;
 export default function ShareProduct({ params, onNavigate, onBack }: ShareProductProps) {
   const itemId = number(params.itemId);
   const merchantId = number(params.merchantId);
-  const product = useAsync(() => findProduct(itemId, merchantId), [itemId, merchantId]);
+  const product = useAsync(
+    () => merchantRepository.product(itemId, merchantId),
+    [itemId, merchantId],
+  );
   const chats = useAsync(() => listConversations(), []);
   const [search, setSearch] = useState('');
   const [chosen, setChosen] = useState<Conversation>();

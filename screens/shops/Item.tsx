@@ -1,35 +1,23 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { SaveButton } from '../../member-frame/cards/SaveButton';
-import {
-  type Item,
-  type Merchant,
-  merchantRepository,
-  type Offer,
-} from '../../member-frame/data/merchants';
-import { addToCart } from '../../member-frame/data/orders';
-import { Async, Button, Card, Screen } from '../../member-frame/kit';
-import { Gem } from '../../member-frame/kit/Gem';
+import { merchantRepository, type Product } from '../../member-frame/data/merchants';
+import { Async, Card, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/ShareMenu';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
-import { Touch } from '../../platform/Touch';
 import { c, radius, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 import type { Navigate, ScreenProps } from '../../utils/routes';
+import { Footer } from './item/Footer';
+import { OfferCard } from './item/OfferCard';
 import { ItemPhoto } from './parts/ItemPhoto';
-import { memberPrice, Price } from './parts/Price';
+import { Price } from './parts/Price';
 import { RoundButton } from './parts/RoundButton';
 import { SellerRow } from './parts/SellerRow';
 import { idIn, shopLink } from './parts/shop';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
-
-interface ItemPage {
-  merchant: Merchant;
-  item: Item;
-  offer?: Offer;
-}
 
 /** One item of a shop. */
 export default function V1Item({ params, onNavigate: go, onBack }: Props) {
@@ -40,30 +28,27 @@ export default function V1Item({ params, onNavigate: go, onBack }: Props) {
     <Screen
       onBack={onBack}
       refresh={pulling(page)}
-      right={page.data && <Corner page={page.data} go={go} />}
-      footer={page.data && <Footer page={page.data} go={go} />}
+      right={page.data && <Corner product={page.data} go={go} />}
+      footer={page.data && <Footer product={page.data} go={go} />}
     >
-      <Async state={page}>{(loaded) => <Body page={loaded} go={go} />}</Async>
+      <Async state={page}>{(loaded) => <Body product={loaded} go={go} />}</Async>
     </Screen>
   );
 }
 
-async function read(itemId?: number, merchantId?: number): Promise<ItemPage> {
-  if (!itemId || !merchantId) throw new Error('item_not_found');
-  const { merchant, items, offers } = await merchantRepository.get(merchantId);
-  const item = items.find(({ id }) => id === itemId);
-  if (!item) throw new Error('item_not_found');
+async function read(itemId?: number, merchantId?: number): Promise<Product> {
+  const product = await merchantRepository.product(itemId, merchantId);
   // The shop counts who looks at its items; the page doesn't wait for that.
-  api.communityView(merchantId, itemId).catch(() => undefined);
-  return { merchant, item, offer: offers.find((offer) => offer.item.id === itemId) };
+  api.communityView(product.merchant.id, product.item.id).catch(() => undefined);
+  return product;
 }
 
 interface PartProps {
-  page: ItemPage;
+  product: Product;
   go: Navigate;
 }
 
-function Corner({ page: { merchant, item }, go }: PartProps) {
+function Corner({ product: { merchant, item }, go }: PartProps) {
   const { id, name, isSaved } = item;
   const share = () =>
     shareMenu(
@@ -79,7 +64,7 @@ function Corner({ page: { merchant, item }, go }: PartProps) {
   );
 }
 
-function Body({ page: { merchant, item, offer }, go }: PartProps) {
+function Body({ product: { merchant, item, offer }, go }: PartProps) {
   const { name, photoUrl, priceKes, vatInclusive, description } = item;
   return (
     <>
@@ -132,59 +117,6 @@ function Body({ page: { merchant, item, offer }, go }: PartProps) {
   );
 }
 
-function OfferCard({ offer, onPress }: { offer: Offer; onPress: () => void }) {
-  return (
-    <Card tone="good">
-      <View style={styles.line}>
-        <Gem size={20} />
-        <Text style={type.h3}>Use {offer.diamondCost} diamonds</Text>
-      </View>
-      <Text style={styles.details}>
-        Get this price and save KSh {offer.discountAmountKes}. You still pay{' '}
-        {kes(offer.memberPriceKes)} yourself.
-      </Text>
-      <Touch role="link" hitSlop={10} onPress={onPress} style={styles.link}>
-        <Text style={styles.linkLabel}>Or use it at the counter</Text>
-      </Touch>
-    </Card>
-  );
-}
-
-function Footer({ page: { merchant, item, offer }, go }: PartProps) {
-  const merchantId = merchant.id;
-  return (
-    <View style={styles.foot}>
-      <View style={styles.sum}>
-        <Text style={type.h2}>{kes(memberPrice({ ...item, offer }))}</Text>
-        {offer && <Text style={type.small}>+ {offer.diamondCost} diamonds</Text>}
-      </View>
-      {!merchant.isOnlineOnly ? (
-        <Button
-          title="Add to cart"
-          icon="cart-outline"
-          onPress={() => void addToCart(item.id, item.name, go)}
-          style={styles.button}
-        />
-      ) : offer ? (
-        <Button
-          title="Use offer"
-          icon="pricetag-outline"
-          onPress={() => go('community-offer', { offerId: offer.id, merchantId })}
-          style={styles.button}
-        />
-      ) : (
-        <Button
-          title="Visit the shop"
-          icon="storefront-outline"
-          variant="secondary"
-          onPress={() => go('community-merchant', { merchantId })}
-          style={styles.button}
-        />
-      )}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   corner: { flexDirection: 'row', gap: space.sm },
   off: {
@@ -214,11 +146,5 @@ const styles = StyleSheet.create({
   },
   note: { marginTop: 4, fontSize: 13, lineHeight: 18, color: c.muted },
   seller: { marginTop: space.md },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   details: { marginTop: 6, fontSize: 14, lineHeight: 20, color: c.textSoft },
-  link: { alignSelf: 'flex-start', marginTop: space.sm },
-  linkLabel: { fontSize: 14, fontWeight: '700', color: c.greenDark },
-  foot: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  sum: { flex: 1 },
-  button: { flex: 1.4 },
 });

@@ -1,12 +1,13 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
+import type { Product } from '../../../member-frame/data/merchants';
 import { Badge, Card } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
-import { type Product, priceOf } from './product';
+import { priceOf } from './product';
 
 /** What is about to be shared. */
 export function ProductPreview({ product, onClose }: { product: Product; onClose: () => void }) {

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Item } from '../../../member-frame/data/merchants';
+import { type Item, memberPrice } from '../../../member-frame/data/merchants';
 import { c } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
 
@@ -9,17 +9,15 @@ export interface Priced extends Pick<Item, 'priceKes'> {
   offer?: { memberPriceKes: number; discountAmountKes: number; diamondCost: number };
 }
 
-/** What members pay for one, before VAT where the shop sells so. */
-export const memberPrice = ({ priceKes, offer }: Priced): number =>
-  offer?.memberPriceKes ?? priceKes;
-
 /** The price for members, and the regular one beside it where they differ. */
 export function Price({ of, large }: { of: Priced; large?: boolean }) {
   // Of an item that the shop doesn't list no price is known.
   if (of.priceKes <= 0) return null;
   return (
     <View style={styles.row}>
-      <Text style={[styles.price, large && styles.large]}>{kes(memberPrice(of))}</Text>
+      <Text style={[styles.price, large && styles.large]}>
+        {kes(memberPrice({ item: of, offer: of.offer }))}
+      </Text>
       {of.offer && <Text style={styles.regular}>{kes(of.priceKes)}</Text>}
       {of.vatInclusive === false && <Text style={styles.vat}>+ VAT</Text>}
     </View>

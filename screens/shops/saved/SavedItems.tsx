@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { memberPrice } from '../../../member-frame/data/merchants';
 import { Button } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { ItemTile } from '../parts/ItemTile';
-import { memberPrice } from '../parts/Price';
 import type { SavedCard } from './cards';
 
 interface SavedItemsProps {
@@ -50,7 +50,7 @@ function Tile({ item, go, onUnsave }: TileProps) {
       shop={merchantName}
       photoUrl={item.photoUrl}
       price={item}
-      label={`${name} from ${merchantName}, KSh ${memberPrice(item)}`}
+      label={`${name} from ${merchantName}, KSh ${memberPrice({ item, offer })}`}
       onPress={open}
       corner={
         <Touch

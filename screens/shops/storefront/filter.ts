@@ -1,5 +1,9 @@
-import type { Item, MerchantDetail, Offer } from '../../../member-frame/data/merchants';
-import { memberPrice } from '../parts/Price';
+import {
+  type Item,
+  type MerchantDetail,
+  memberPrice,
+  type Offer,
+} from '../../../member-frame/data/merchants';
 
 export const SORTS = {
   offers: { label: 'Offers first', next: 'price_asc' },
@@ -32,10 +36,8 @@ export function found({ items, offers }: MerchantDetail, { q, offersOnly, sort }
     .sort(ORDER[sort]);
 }
 
-const price = ({ item, offer }: Row) => memberPrice({ ...item, offer });
-
 const ORDER: Record<Filter['sort'], (a: Row, b: Row) => number> = {
   offers: (a, b) => Number(!a.offer) - Number(!b.offer) || a.item.name.localeCompare(b.item.name),
-  price_asc: (a, b) => price(a) - price(b),
-  price_desc: (a, b) => price(b) - price(a),
+  price_asc: (a, b) => memberPrice(a) - memberPrice(b),
+  price_desc: (a, b) => memberPrice(b) - memberPrice(a),
 };

@@ -1,0 +1,50 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { memberPrice, type Product } from '../../../member-frame/data/merchants';
+import { addToCart } from '../../../member-frame/data/orders';
+import { Button } from '../../../member-frame/kit';
+import { space, type } from '../../../theme/tokens';
+import { kes } from '../../../utils/currency';
+import type { Navigate } from '../../../utils/routes';
+
+/** The price, and the way to the item: shops without a counter take no orders here. */
+export function Footer({ product, go }: { product: Product; go: Navigate }) {
+  const { merchant, item, offer } = product;
+  const merchantId = merchant.id;
+  return (
+    <View style={styles.foot}>
+      <View style={styles.sum}>
+        <Text style={type.h2}>{kes(memberPrice(product))}</Text>
+        {offer && <Text style={type.small}>+ {offer.diamondCost} diamonds</Text>}
+      </View>
+      {!merchant.isOnlineOnly ? (
+        <Button
+          title="Add to cart"
+          icon="cart-outline"
+          onPress={() => void addToCart(item.id, item.name, go)}
+          style={styles.button}
+        />
+      ) : offer ? (
+        <Button
+          title="Use offer"
+          icon="pricetag-outline"
+          onPress={() => go('community-offer', { offerId: offer.id, merchantId })}
+          style={styles.button}
+        />
+      ) : (
+        <Button
+          title="Visit the shop"
+          icon="storefront-outline"
+          variant="secondary"
+          onPress={() => go('community-merchant', { merchantId })}
+          style={styles.button}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  foot: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  sum: { flex: 1 },
+  button: { flex: 1.4 },
+});

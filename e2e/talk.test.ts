@@ -1,8 +1,12 @@
 import type { Page } from '@playwright/test';
+import { io } from 'socket.io-client';
 import { expect, openScreen, test } from './app';
+import { sessionOf } from './page';
 
 const CHAT = { conversationId: 4001 };
 const WANJIKU = 11;
+const GIFT = 9401;
+const FIRST_MESSAGE = 6001;
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const said = (page: Page, text: string) =>
@@ -97,3 +101,68 @@ test('a line that is cut loses nothing and brings nothing twice', async ({ app, 
   await expect(said(brian, 'Out again')).toHaveCount(1);
   await expect(said(brian, 'In the tunnel')).toHaveCount(0);
 });
+
+test('a gift is claimed in the chat, and a card leads to what was shared', async ({
+  app,
+  page,
+}) => {
+  await app.signIn('member');
+  await app.show('community-thread', CHAT);
+  await expect(page.getByText('Connected')).toBeVisible();
+  const ask = await as(page, 'friend');
+  const conversation_id = CHAT.conversationId;
+  await ask('community/gift/send', {
+    ...{ gift_id: GIFT, recipient_id: WANJIKU, conversation_id },
+    ...{ quantity: 3, message: 'For the cake!' },
+  });
+  await expect(page.getByText('Sent you a gift')).toBeVisible();
+  await page.getByRole('button', { name: /^Claim / }).click();
+  await expect(page.getByText('Claimed', { exact: true })).toBeVisible();
+
+  const line = await lineOf(page, 'friend');
+  const meta = {
+    ...{ shareType: 'event', title: 'Ngong Hills at sunrise', subtitle: 'Saturday, 6:30' },
+    ...{ route: 'community-event?id=3', shareId: 1, targetId: 3, cta: 'See the event' },
+  };
+  const message = { ...CHAT, clientMessageId: 'share-1', type: 'share', body: 'Come along?', meta };
+  await line.emitWithAck('chat:message:send', message);
+  line.close();
+  await expect(page.getByText('Ngong Hills at sunrise')).toBeVisible();
+  await page.getByRole('button', { name: /See the event/ }).click();
+  await expect(page.getByText('Ngong Hills at sunrise')).toHaveCount(0);
+});
+
+test('a quote leads to the message that it answers', async ({ app, page }) => {
+  await app.signIn('member');
+  await app.show('community-thread', CHAT);
+  await expect(page.getByText('Connected')).toBeVisible();
+  const line = await lineOf(page, 'friend');
+  const message = { ...CHAT, type: 'text' };
+  const clientMessageId = 'answer-1';
+  await line.emitWithAck('chat:message:send', {
+    ...{ ...message, clientMessageId, body: 'As I said', replyToId: FIRST_MESSAGE },
+  });
+  line.close();
+  const first = page.getByText(/^Habari Wanjiku!.*end of the month\?$/);
+  await expect(first.last()).not.toBeInViewport();
+  await page.getByRole('button', { name: /^Replying to Wanjiku|^Replying to Brian/ }).click();
+  await expect(first.last()).toBeInViewport();
+});
+
+/** Asks the backend as another member. */
+async function as(page: Page, account: string) {
+  const session = await sessionOf(page.request, account);
+  return async (path: string, params: object = {}) => {
+    const reply = await page.request.post(`/api/v1/${path}`, {
+      headers: { Authorization: `Bearer ${session}` },
+      data: { params },
+    });
+    return (await reply.json()).result.data;
+  };
+}
+
+/** The chat line of another member's phone. */
+async function lineOf(page: Page, account: string) {
+  const { chat_token: token } = await (await as(page, account))('auth/chat-token');
+  return io(new URL(page.url()).origin, { path: '/chat-socket', auth: { token } });
+}

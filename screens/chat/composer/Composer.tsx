@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { chatSocket } from '../../../api/chatSocket';
 import { GrowingInput } from '../../../platform/GrowingInput';
 import { Icon, type IconName } from '../../../platform/Icon';
@@ -19,6 +19,10 @@ import { type OpenSheet, ShareSheets } from './ShareSheets';
 import { useRecording } from './useRecording';
 import { type Upload, useUploads } from './useUploads';
 
+/** What the buttons take of the width, and the usual width of a letter. */
+const BESIDE_INPUT = 222;
+const LETTER = 7;
+
 export interface ReplyTarget {
   id: string;
   preview: string;
@@ -35,6 +39,7 @@ interface ComposerProps {
 
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the chat. */
 export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }: ComposerProps) {
+  const { width } = useWindowDimensions();
   const [draft, setDraft] = useState('');
   const [trayOpen, setTrayOpen] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>();
@@ -106,7 +111,7 @@ export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }:
             <>
               <GrowingInput
                 aria-label="Message input"
-                placeholder={`Message ${peer.title}...`}
+                placeholder={invitationTo(peer.title, width)}
                 placeholderTextColor={c.muted}
                 value={draft}
                 onChangeText={change}
@@ -140,6 +145,7 @@ export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }:
                 disabled={uploading}
                 onPressIn={recording.pressIn}
                 onPressOut={recording.pressOut}
+                onPress={recording.tap}
                 style={[styles.inner, uploading && styles.off]}
               >
                 <Icon name="mic" size={23} color={isRecording ? c.red : c.green} />
@@ -165,6 +171,14 @@ export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }:
       )}
     </View>
   );
+}
+
+/** On one line: a longer one would make the empty field grow. */
+function invitationTo(title: string, width: number): string {
+  const room = (width - BESIDE_INPUT) / LETTER;
+  const [first] = title.split(' ');
+  const fits = [`Message ${title}...`, `Message ${first}...`].find(({ length }) => length <= room);
+  return fits ?? 'Message...';
 }
 
 interface ButtonProps {

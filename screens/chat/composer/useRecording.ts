@@ -20,7 +20,7 @@ type Phase = 'idle' | 'held' | 'free' | 'paused';
 export function useRecording(onRecorded: (note: Upload) => void) {
   const [phase, setPhase] = useState<Phase>('idle');
   const recorder = useRef<SoundRecorder>(undefined);
-  const press = useRef({ at: 0, released: true, tap: false });
+  const press = useRef({ at: 0, released: true, tap: false, touched: false });
   const starting = useRef(false);
   const open = useRef(false);
   useEffect(() => {
@@ -85,17 +85,30 @@ export function useRecording(onRecorded: (note: Upload) => void) {
     }
   }
 
+  function pressIn(): void {
+    press.current = { at: Date.now(), released: false, tap: false, touched: true };
+    void startRecording();
+  }
+
+  function pressOut(): void {
+    press.current.released = true;
+    press.current.tap = Date.now() - press.current.at < TAP_MS;
+    if (recorder.current) settle();
+  }
+
   return {
     phase,
     lengthMs: () => recorder.current?.lengthMs() ?? 0,
-    pressIn() {
-      press.current = { at: Date.now(), released: false, tap: false };
-      void startRecording();
-    },
-    pressOut() {
-      press.current.released = true;
-      press.current.tap = Date.now() - press.current.at < TAP_MS;
-      if (recorder.current) settle();
+    pressIn,
+    pressOut,
+    /** A screen reader taps without touching. */
+    tap() {
+      const isTouch = press.current.touched;
+      press.current.touched = false;
+      if (isTouch) return;
+      pressIn();
+      pressOut();
+      press.current.touched = false;
     },
     stopRecording,
     toggleRecordPause,

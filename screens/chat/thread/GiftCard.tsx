@@ -26,7 +26,7 @@ export function GiftCard({ gift, mine, note, ...status }: GiftCardProps) {
         <Icon name="gift" size={15} color={mine ? c.white : c.green} />
         <Text style={[styles.kicker, ink]}>{mine ? 'You sent a gift' : 'Sent you a gift'}</Text>
       </View>
-      {image ? <Picture source={mediaSource(image)} fit="contain" style={styles.picture} /> : null}
+      {image ? <Picture source={mediaSource(image)} style={styles.picture} /> : null}
       <Text numberOfLines={2} style={[styles.name, ink]}>
         {quantity > 1 ? `${name} x${quantity}` : name}
       </Text>

@@ -68,6 +68,8 @@ export function Messages(props: MessagesProps) {
     <FlatList
       ref={list}
       inverted
+      // In heights of the window: what is kept drawn is looked through at each new message.
+      windowSize={7}
       data={lines}
       keyExtractor={keyOf}
       renderItem={({ item }) => (

@@ -1,5 +1,7 @@
 import { claimGift, type GiftSend, giftStates } from '../../../member-frame/data/gifts';
+import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
 import { bvAlert } from '../../../services/alert';
+import { kept } from '../../../services/kept';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { messageOf } from '../../../utils/failure';
 import { Store } from '../../../utils/store';
@@ -35,6 +37,8 @@ export class Gifts extends Store<Readonly<Record<number, Known>>> {
       const answer = await claimGift(sendId);
       const before = this.get()[sendId]?.giftState;
       this.know(sendId, { giftState: { ...before, ...answer, sendId, canClaim: false } });
+      kept.drop();
+      void refreshDiamonds();
     } catch (error) {
       bvAlert('Could not claim', messageOf(error));
     } finally {

@@ -1,0 +1,132 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { sendAttachment } from '../../../api/chat';
+import { microphoneAccess } from '../../../platform/microphone';
+import { pickFiles } from '../../../platform/pickers';
+import { startRecorder } from '../../../platform/recorder';
+import { type AlertRequest, onAlert } from '../../../services/alert';
+import { OpenConversation, THREAD } from '../../../services/conversation';
+import { Composer } from './Composer';
+
+jest.mock('../../../api/chat', () => ({
+  ...jest.requireActual('../../../api/chat'),
+  sendAttachment: jest.fn(),
+}));
+jest.mock('../../../platform/recorder', () => ({ startRecorder: jest.fn() }));
+jest.mock('../../../platform/microphone', () => ({
+  microphoneAccess: { get: jest.fn(), request: jest.fn() },
+}));
+jest.mock('../../../platform/pickers', () => ({ pickFiles: jest.fn() }));
+
+const sent = jest.mocked(sendAttachment);
+const MICROPHONE = 'Hold to record a voice note, or tap to record hands-free';
+const peer = { id: 12, title: 'Brian', isGroup: false, interests: [] };
+const none = () => undefined;
+
+const alerts: AlertRequest[] = [];
+let now = 0;
+let endAlerts: () => void;
+const recorder = { pause: jest.fn(), resume: jest.fn(), stop: jest.fn(async () => 'file:note') };
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  alerts.length = 0;
+  endAlerts = onAlert((alert) => alerts.push(alert));
+  jest.spyOn(Date, 'now').mockImplementation(() => now);
+  jest.mocked(microphoneAccess.get).mockResolvedValue({ granted: true } as never);
+  jest.mocked(startRecorder).mockImplementation(async () => {
+    const start = now;
+    return { ...recorder, lengthMs: () => now - start };
+  });
+  sent.mockImplementation(async ({ clientMessageId }) => ({ id: 7000, clientMessageId }));
+});
+afterEach(() => {
+  endAlerts();
+  jest.restoreAllMocks();
+});
+
+function compose() {
+  const conversation = new OpenConversation('4001', THREAD);
+  render(<Composer conversation={conversation} peer={peer} onReplied={none} onNavigate={none} />);
+  return conversation;
+}
+
+const press = (label: string) => act(async () => fireEvent.press(screen.getByLabelText(label)));
+
+async function hold(ms: number): Promise<void> {
+  await act(async () => fireEvent(screen.getByLabelText(MICROPHONE), 'pressIn'));
+  now += ms;
+  await act(async () => fireEvent(screen.getByLabelText(MICROPHONE), 'pressOut'));
+}
+
+const notes = () => sent.mock.calls.map(([{ durationMs, mimeType }]) => [durationMs, mimeType]);
+
+test.each([
+  ['held for two seconds', 2_000, [[2_000, 'audio/mp4']]],
+  ['let go too soon', 700, []],
+])('a microphone %s', async (_, ms, expected) => {
+  compose();
+  await hold(ms);
+  expect(notes()).toEqual(expected);
+  expect(recorder.stop).toHaveBeenCalledTimes(1);
+});
+
+test('a tap records hands-free until the note is sent or thrown away', async () => {
+  compose();
+  await hold(100);
+  now += 3_000;
+  await press('Delete recording');
+  expect(notes()).toEqual([]);
+  await hold(100);
+  await press('Pause recording');
+  await press('Resume recording');
+  now += 3_000;
+  await press('Send voice note');
+  expect(notes()).toEqual([[3_100, 'audio/mp4']]);
+});
+
+test('the press that asks for the microphone records nothing', async () => {
+  jest
+    .mocked(microphoneAccess.get)
+    .mockResolvedValue({ granted: false, canAskAgain: true } as never);
+  jest.mocked(microphoneAccess.request).mockResolvedValue({ granted: true } as never);
+  compose();
+  await hold(2_000);
+  expect(startRecorder).not.toHaveBeenCalled();
+});
+
+test('leaving the chat lets go of the microphone and sends nothing', async () => {
+  compose();
+  await hold(100);
+  now += 5_000;
+  screen.unmount();
+  expect(recorder.stop).toHaveBeenCalledTimes(1);
+  expect(notes()).toEqual([]);
+});
+
+test('a voice note that failed can be sent again as the same message', async () => {
+  compose();
+  sent.mockRejectedValueOnce(new Error('Upload failed (500)'));
+  await hold(2_000);
+  expect(alerts).toMatchObject([{ title: 'Not sent', message: 'Upload failed (500)' }]);
+  await act(async () => alerts[0]?.buttons.find(({ text }) => text === 'Try again')?.onPress?.());
+  const [first, second] = sent.mock.calls.map(([file]) => file);
+  expect(second).toEqual(first);
+  expect(alerts).toHaveLength(1);
+});
+
+test('of seven files five go, and the words of the first come back when it fails', async () => {
+  const conversation = compose();
+  const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));
+  jest.mocked(pickFiles).mockResolvedValue(files);
+  sent.mockRejectedValueOnce(new Error('Upload failed (500)'));
+  fireEvent.changeText(screen.getByLabelText('Message input'), ' The plans ');
+  await press('Attach a photo or file');
+  await press('File — Documents, PDFs and more');
+  expect(alerts).toMatchObject([{ title: '5 at a time' }]);
+  expect(sent.mock.calls.map(([{ caption }]) => caption)).toEqual([
+    'The plans',
+    ...Array(4).fill(undefined),
+  ]);
+  expect(conversation.get().banner).toBe('Sent 4 of 5. Tap the others again to retry.');
+  expect(screen.getByLabelText('Message input').props.value).toBe('The plans');
+});

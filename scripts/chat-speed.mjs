@@ -1,0 +1,88 @@
+// A chat that takes 200 messages a minute, on a phone four times slower than this machine. Prints
+// how busy each message keeps it, and how long a typed letter waits.
+import { io } from 'socket.io-client';
+import { tsImport } from 'tsx/esm/api';
+import { openBrowser } from './browser.mjs';
+import { exportWeb } from './export-web.mjs';
+
+const [seconds = '60', perMinute = '200'] = process.argv.slice(2);
+const CHAT = 4001;
+
+const app = await exportWeb();
+const { startLocalServer } = await tsImport('../local-server/start.ts', import.meta.url);
+const { openPage, openScreen, sessionOf, signIn } = await tsImport(
+  '../e2e/page.ts',
+  import.meta.url,
+);
+const local = await startLocalServer({ port: 0, app, say: () => {} });
+const browser = await openBrowser();
+try {
+  const page = await browser.newPage({
+    viewport: { width: 390, height: 844 },
+    baseURL: local.url,
+  });
+  await signIn(page, 'member');
+  await openPage(page);
+  await openScreen(page, 'community-thread', { conversationId: CHAT });
+  await page.getByText('Connected').waitFor();
+
+  const session = await sessionOf(page.request, 'friend');
+  const reply = await page.request.post('/api/v1/auth/chat-token', {
+    headers: { Authorization: `Bearer ${session}` },
+    data: { params: {} },
+  });
+  const { chat_token: token } = (await reply.json()).result.data;
+  const friend = io(local.url, { path: '/chat-socket', auth: { token } });
+
+  const devtools = await page.context().newCDPSession(page);
+  // The page's own work, however much else this machine does.
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  const busy = async () => {
+    const { metrics } = await devtools.send('Performance.getMetrics');
+    return 1000 * metrics.find(({ name }) => name === 'TaskDuration').value;
+  };
+  const run = async (count) => {
+    const before = await busy();
+    const waits = [];
+    for (let sent = 1; sent <= count; sent += 1) {
+      const next = new Promise((done) => setTimeout(done, 60_000 / Number(perMinute)));
+      const message = { conversationId: CHAT, clientMessageId: `fast-${Date.now()}`, type: 'text' };
+      await friend.emitWithAck('chat:message:send', { ...message, body: `Message ${sent}` });
+      if (sent % 5 === 0) waits.push(await page.evaluate(typeLetter));
+      await next;
+    }
+    const letters = waits.sort((a, b) => a - b);
+    return {
+      busyPerMessage: ((await busy()) - before) / count,
+      letter: letters[Math.floor(letters.length / 2)],
+      slowestLetter: letters.at(-1),
+    };
+  };
+  const total = Math.round((Number(seconds) * Number(perMinute)) / 60);
+  const half = Math.round(total / 2);
+  const first = await run(half);
+  const then = await run(half);
+  await page.getByText(`Message ${half}`, { exact: true }).first().waitFor();
+  const ms = (value) => `${Math.round(value)} ms`.padStart(7);
+  console.log(`${total} messages, ${perMinute} a minute, CPU slowed 4 times
+                       first half  second half
+busy for each message   ${ms(first.busyPerMessage)}     ${ms(then.busyPerMessage)}
+a typed letter shows in ${ms(first.letter)}     ${ms(then.letter)}
+the slowest one         ${ms(first.slowestLetter)}     ${ms(then.slowestLetter)}`);
+  friend.close();
+} finally {
+  await browser.close();
+  await local.stop();
+}
+
+/** Runs in the page: how long until a letter in the input is on the screen. */
+function typeLetter() {
+  const input = document.querySelector('[aria-label="Message input"]');
+  const start = performance.now();
+  input.focus();
+  document.execCommand('insertText', false, 'a');
+  return new Promise((done) => {
+    requestAnimationFrame(() => setTimeout(() => done(performance.now() - start)));
+  });
+}

@@ -191,7 +191,10 @@ const routes: RpcRoutes = {
     pay(world, order, textParam(params, 'phone', 30));
   }),
 
-  '/api/v1/community/orders/status': onOrder(() => {}),
+  '/api/v1/community/orders/status': onOrder((world, order, { check }) => {
+    // M-Pesa is asked at once: as good as another look.
+    if (check === true) catchUp(world, order);
+  }),
   '/api/v1/community/orders/get': onOrder(() => {}),
   '/api/v1/community/orders/cancel-payment': onOrder(stopPaying),
 

@@ -15,6 +15,7 @@ interface HeroProps {
 /** The event's photo with what one needs to know at a glance. */
 export function Hero({ event, onBack, onShare }: HeroProps) {
   const { image, title, day, date, month, when = '', going = 0, interested = 0 } = event;
+  const on = [day, date, month].filter(Boolean).join(' ');
   return (
     <View style={styles.hero}>
       <Picture source={mediaSource(image)} style={[StyleSheet.absoluteFill, styles.photo]} />
@@ -23,7 +24,7 @@ export function Hero({ event, onBack, onShare }: HeroProps) {
         <RoundButton icon="arrow-back" label="Go back" onPress={onBack} />
         <RoundButton icon="share-social-outline" label="Share event" onPress={onShare} />
       </View>
-      <Text style={styles.date}>{[day, date, month].filter(Boolean).join(' ')}</Text>
+      {on !== '' && <Text style={styles.date}>{on}</Text>}
       <Text role="heading" maxFontSizeMultiplier={1.2} style={styles.title}>
         {title}
       </Text>

@@ -11,6 +11,7 @@ interface IconLineProps {
 
 /** When, where, how many: one fact of an event on one line. */
 export function IconLine({ icon, text, light }: IconLineProps) {
+  if (!text) return null;
   return (
     <View style={styles.line}>
       <Icon name={icon} size={14} color={light ? c.white : c.green} />

@@ -25,7 +25,7 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
   const [chosen, setChosen] = useState<number | string>();
   if (error || !event) return <Gate error={error} onBack={onBack} />;
 
-  const days = event.days ?? [];
+  const days = event.days || [];
   const shown = days.find(({ day }) => day === chosen) ?? days[0];
   const interested = event.myState === 'interested';
   const pull = pulling(load);
@@ -63,7 +63,7 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
         onShare={() => shareEvent(event)}
       />
       <View style={styles.body}>
-        <Poster event={event} />
+        <Poster event={event} days={days.length} />
         {days.length > 1 && (
           <DayPicker
             days={days}

@@ -168,6 +168,11 @@ test('the programme shows one day or all; an answer to the event keeps the day',
   expect(shown()).toEqual(['Walk 1', 'Walk 2', 'Walk 3']);
   await press('Show the full itinerary');
   expect(shown()).toEqual(['Walk 1']);
+  screen.unmount();
+
+  getEvent.mockResolvedValue({ ...HIKE, days: null });
+  await open(CommunityEventItinerary);
+  expect(screen.getByText('ITINERARY')).toBeOnTheScreen();
 });
 
 test('the attendees: twelve at first, by answer and by name, and whom else to know', async () => {

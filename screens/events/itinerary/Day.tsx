@@ -6,7 +6,7 @@ import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 
 export function Day({ day: { label, date, theme, items } }: { day: EventDay }) {
-  const entries = items ?? [];
+  const entries = items || [];
   return (
     <View>
       <View style={styles.head}>

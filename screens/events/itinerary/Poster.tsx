@@ -6,13 +6,13 @@ import { c, radius, space } from '../../../theme/tokens';
 import { IconLine } from '../IconLine';
 
 /** The event as a card with its photo behind. */
-export function Poster({ event }: { event: EventInfo }) {
-  const { image, title, when = '', days = [] } = event;
+export function Poster({ event, days }: { event: EventInfo; days: number }) {
+  const { image, title, when = '' } = event;
   return (
     <View style={styles.card}>
       <Picture source={mediaSource(image)} style={[StyleSheet.absoluteFill, styles.photo]} />
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />
-      <Text style={styles.eyebrow}>{days.length > 1 ? `${days.length} DAYS` : 'ITINERARY'}</Text>
+      <Text style={styles.eyebrow}>{days > 1 ? `${days} DAYS` : 'ITINERARY'}</Text>
       <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.title}>
         {title}
       </Text>

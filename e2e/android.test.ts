@@ -14,7 +14,8 @@ test.beforeAll(async () => {
 test.beforeEach(({ request }) => request.post('/_local', { data: { reset: true } }));
 
 /** Loaded with what needs them, however many screens there are. */
-const LATER = /socket\.io-client|expo-(camera|audio|video|location|image-picker|web-browser)/;
+const LATER =
+  /socket\.io-client|react-native-maps|expo-(camera|audio|video|location|image-picker|web-browser)/;
 
 test('a start on Android runs the first screen and no other', async ({
   local: { server },

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { sendAttachment } from '../../../api/chat';
+import { dropCopy } from '../../../platform/fileCopy';
 import { microphoneAccess } from '../../../platform/microphone';
 import { pickFiles } from '../../../platform/pickers';
 import { startRecorder } from '../../../platform/recorder';
@@ -15,6 +16,7 @@ jest.mock('../../../platform/recorder', () => ({ startRecorder: jest.fn() }));
 jest.mock('../../../platform/microphone', () => ({
   microphoneAccess: { get: jest.fn(), request: jest.fn() },
 }));
+jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
 jest.mock('../../../platform/pickers', () => ({ pickFiles: jest.fn() }));
 
 const sent = jest.mocked(sendAttachment);
@@ -108,10 +110,12 @@ test('a voice note that failed can be sent again as the same message', async () 
   sent.mockRejectedValueOnce(new Error('Upload failed (500)'));
   await hold(2_000);
   expect(alerts).toMatchObject([{ title: 'Not sent', message: 'Upload failed (500)' }]);
+  expect(dropCopy).not.toHaveBeenCalled();
   await act(async () => alerts[0]?.buttons.find(({ text }) => text === 'Try again')?.onPress?.());
   const [first, second] = sent.mock.calls.map(([file]) => file);
   expect(second).toEqual(first);
   expect(alerts).toHaveLength(1);
+  expect(dropCopy).toHaveBeenCalledWith('file:note');
 });
 
 test('of seven files five go, and the words of the first come back when it fails', async () => {

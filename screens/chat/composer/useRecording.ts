@@ -5,7 +5,7 @@ import { startRecorder } from '../../../platform/recorder';
 import type { SoundRecorder } from '../../../platform/types';
 import { bvAlert } from '../../../services/alert';
 import { messageOf } from '../../../utils/failure';
-import type { Upload } from './useUploads';
+import { forget, type Upload } from './useUploads';
 
 /** A shorter press is a tap. */
 const TAP_MS = 400;
@@ -27,7 +27,7 @@ export function useRecording(onRecorded: (note: Upload) => void) {
     open.current = true;
     return () => {
       open.current = false;
-      recorder.current?.stop().catch(() => undefined);
+      if (recorder.current) void discard(recorder.current);
       recorder.current = undefined;
     };
   }, []);
@@ -39,8 +39,9 @@ export function useRecording(onRecorded: (note: Upload) => void) {
     const durationMs = running.lengthMs();
     setPhase('idle');
     try {
+      if (!send || durationMs < SHORTEST_MS) return await discard(running);
       const uri = await running.stop();
-      if (!send || !uri || durationMs < SHORTEST_MS) return;
+      if (!uri) return;
       onRecorded({ uri, mimeType: 'audio/mp4', fileName: `voice-${Date.now()}.m4a`, durationMs });
     } catch (error) {
       bvAlert('Could not save the recording', messageOf(error));
@@ -59,7 +60,7 @@ export function useRecording(onRecorded: (note: Upload) => void) {
       const started = await record();
       if (!started) return;
       if (!open.current) {
-        await started.stop();
+        await discard(started);
         return;
       }
       recorder.current = started;
@@ -113,6 +114,11 @@ export function useRecording(onRecorded: (note: Upload) => void) {
     stopRecording,
     toggleRecordPause,
   };
+}
+
+async function discard(running: SoundRecorder): Promise<void> {
+  const uri = await running.stop().catch(() => undefined);
+  if (uri) await forget({ uri });
 }
 
 /** None when the member was only just asked: the finger is no longer on the button then. */

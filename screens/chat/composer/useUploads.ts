@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { sendAttachment } from '../../../api/chat';
+import { dropCopy } from '../../../platform/fileCopy';
 import type { LocalFile } from '../../../platform/types';
 import { bvAlert } from '../../../services/alert';
 import { clientId, type OpenConversation } from '../../../services/conversation';
@@ -33,7 +34,10 @@ export function useUploads(conversation: OpenConversation) {
   async function pushMany(files: Upload[]): Promise<boolean> {
     if (isDemo(conversation)) return false;
     const problems: (string | undefined)[] = [];
-    for (const file of files) problems.push(await send(file, clientId('m')));
+    for (const file of files) {
+      problems.push(await send(file, clientId('m')));
+      void forget(file);
+    }
     const sent = problems.filter((problem) => !problem).length;
     if (sent === files.length) conversation.say(undefined);
     else if (files.length === 1) conversation.say(problems[0]);
@@ -47,16 +51,21 @@ export function useUploads(conversation: OpenConversation) {
     const problem = await send(file, clientMessageId);
     if (!problem) {
       conversation.say(undefined);
+      void forget(file);
       return;
     }
     bvAlert('Not sent', problem, [
-      { text: 'Cancel', style: 'cancel' },
+      { text: 'Cancel', style: 'cancel', onPress: () => void forget(file) },
       { text: 'Try again', onPress: () => void pushVoice(file, clientMessageId) },
     ]);
   }
 
   return { uploading: running > 0, pushMany, pushVoice };
 }
+
+/** What a member sent privately must not pile up on the phone. */
+export const forget = ({ uri }: Pick<Upload, 'uri'>): Promise<void> =>
+  dropCopy(uri).catch(() => undefined);
 
 function isDemo({ id }: OpenConversation): boolean {
   if (!id) bvAlert('Demo thread', 'Open a chat from your inbox to send a file.');

@@ -48,9 +48,7 @@ export function Messages(props: MessagesProps) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: for each new message at the end
   useEffect(() => {
-    if (away.current > 0 && (isOwn || away.current < NEAR)) {
-      list.current?.scrollToOffset({ offset: 0, animated: true });
-    }
+    if (isOwn || away.current < NEAR) list.current?.scrollToOffset({ offset: 0, animated: true });
   }, [end]);
 
   const onReact = (id: number, emoji: string) => void react(conversation, id, emoji);
@@ -91,7 +89,7 @@ export function Messages(props: MessagesProps) {
       }}
       scrollEventThrottle={16}
       // Who reads further up stays there when something arrives.
-      maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
+      maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: NEAR }}
       onScrollToIndexFailed={({ index, averageItemLength }) => {
         // Not drawn yet: go near, and from there to the message itself.
         list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });

@@ -8,13 +8,12 @@ export interface Line {
   day?: string;
   showName: boolean;
   showAvatar: boolean;
-  /** The message that it answers, as far as that is loaded. */
+  /** The message that it answers, where its own reference doesn't tell enough. */
   quoted?: ThreadMessage;
 }
 
 /** Newest first, as the list wants them. */
 export function linesOf(messages: readonly ThreadMessage[], isGroup: boolean): Line[] {
-  const byId = new Map(messages.map((m) => [String(m.id), m]));
   // A text that couldn't be sent yesterday stays at the end: it begins no day.
   let latest = 0;
   const lines = messages.map((m, place): Line => {
@@ -27,11 +26,14 @@ export function linesOf(messages: readonly ThreadMessage[], isGroup: boolean): L
       day: isNewDay ? dayHeading(m.at || Date.now()) : undefined,
       showName: isGroup && !isSameRun(before, m),
       showAvatar: !m.mine && !isSameRun(after, m),
-      quoted: m.replyTo && byId.get(m.replyTo.id),
+      quoted: isBare(m) ? messages.find(({ id }) => String(id) === m.replyTo?.id) : undefined,
     };
   });
   return lines.reverse();
 }
+
+/** The server hands the quoted words along; only what is just being sent has to look for them. */
+const isBare = ({ replyTo }: ThreadMessage) => replyTo && !replyTo.body && !replyTo.senderName;
 
 const isSameRun = (one: ThreadMessage | undefined, m: ThreadMessage) =>
   one?.mine === m.mine && one.senderId === m.senderId;

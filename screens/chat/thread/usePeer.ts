@@ -15,8 +15,7 @@ export interface Peer {
 }
 
 /** With whom the chat is. What the opener didn't tell is looked up, and fills the gaps. */
-export function usePeer(params: RouteParams): Peer {
-  const conversationId = text(params.conversationId);
+export function usePeer(params: RouteParams, conversationId: string): Peer {
   const given = typeof params.isGroup === 'boolean' || number(params.peerUserId) > 0;
   const found = useAsync(
     async () => (given ? undefined : findConversation(conversationId)),

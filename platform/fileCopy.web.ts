@@ -1,0 +1,3 @@
+export async function dropCopy(uri: string): Promise<void> {
+  URL.revokeObjectURL(uri);
+}

@@ -85,7 +85,11 @@ const sharing: Visits<SharingKey> = {
   'community-mission-release': { missionId: 901 },
 };
 
-const courses: Visits<CourseKey> = {};
+const courses: Visits<CourseKey> = {
+  'community-course-complete': { courseId: 2 },
+  'community-course': { courseId: 1 },
+  'community-course-join': { courseId: 3 },
+};
 
 const careers: Visits<CareerKey> = {};
 

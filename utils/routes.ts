@@ -151,10 +151,10 @@ interface CourseParams {
   courses: Unnamed;
   'course-detail': Unnamed;
   'course-learn': Unnamed;
-  'community-course-complete': Unnamed;
-  'community-courses': Unnamed;
-  'community-course': Unnamed;
-  'community-course-join': Unnamed;
+  'community-course-complete': { courseId: Id };
+  'community-courses': None;
+  'community-course': { courseId: Id };
+  'community-course-join': { courseId: Id };
   'community-course-checkout': Unnamed;
   'community-course-pay': Unnamed;
   'community-course-pay-status': Unnamed;

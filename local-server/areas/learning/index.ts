@@ -81,7 +81,7 @@ const routes: RpcRoutes = {
     const course = courseById(world, idParam(params, 'course_id'));
     if (!enrolmentOf(world, caller.id, course.id)) {
       if (!course.free && tierOf(world, caller.id).is_free) {
-        throw new Refusal('membership_required', 'This course comes with a membership.');
+        throw new Refusal('enrollment_refused', 'This course comes with a membership.');
       }
       const enrolment = { userId: caller.id, courseId: course.id, done: [], at: world.now() };
       world.state.learning.enrolments.push(enrolment);

@@ -1,0 +1,163 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
+import { type Course, courseRepository } from '../../member-frame/data/courses';
+import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { c, space, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { courseIn } from './courseIn';
+import { doneIn, lessonsLength } from './times';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** What a member finds after the last lesson of a course. */
+export default function V1CourseComplete({ params, onNavigate: go, onBack }: Props) {
+  const courseId = courseIn(params);
+  const load = useAsync(() => readBoth(courseId), [courseId]);
+  return (
+    <Screen title="Course complete" onBack={onBack}>
+      <Async state={load}>
+        {({ course, exam }) => {
+          const { certificationId, certificationName } = course;
+          return (
+            <>
+              <Finished course={course} />
+              <Facts course={course} exam={exam} />
+              {exam?.hasPassed ? (
+                <Issued
+                  course={course}
+                  exam={exam}
+                  onView={() => go('community-certificate', { courseId, certId: certificationId })}
+                />
+              ) : (
+                <NotIssued
+                  exam={exam}
+                  onExam={
+                    certificationId
+                      ? () =>
+                          go('community-exam-intro', {
+                            certificationId,
+                            certificationName,
+                            courseId,
+                          })
+                      : undefined
+                  }
+                />
+              )}
+              <Button
+                title="Explore another course"
+                variant="secondary"
+                onPress={() => go('community-courses')}
+              />
+              <Button
+                title="Back to this course"
+                variant="secondary"
+                onPress={() => go('community-course', { courseId })}
+                style={styles.button}
+              />
+            </>
+          );
+        }}
+      </Async>
+    </Screen>
+  );
+}
+
+async function readBoth(id: number): Promise<{ course: Course; exam?: ExamInfo }> {
+  const course = await courseRepository.get(id);
+  if (!course.certificationId) return { course };
+  // The summary does without the exam when that can't be read.
+  const exam = await agentRepository.examInfo(course.certificationId).catch(() => undefined);
+  return { course, exam };
+}
+
+function Finished({ course: { name, lessons } }: { course: Course }) {
+  return (
+    <Card tone="good" style={styles.finished}>
+      <Icon name="checkmark-circle" size={52} color={c.green} />
+      <Text style={styles.eyebrow}>COURSE COMPLETE</Text>
+      <Text role="heading" aria-level={1} style={styles.name}>
+        {name}
+      </Text>
+      <Text style={styles.all}>
+        {`You have finished all ${lessons.length} lessons — 100% of the course.`}
+      </Text>
+    </Card>
+  );
+}
+
+function Facts({ course, exam }: { course: Course; exam?: ExamInfo }) {
+  const { lessons } = course;
+  return (
+    <Card>
+      <Text style={type.h3}>What you did</Text>
+      <ValueRow label="Lessons completed" value={`${doneIn(course)} of ${lessons.length}`} />
+      <ValueRow label="Course length" value={lessonsLength(lessons)} />
+      {exam && (
+        <>
+          <ValueRow label="Exam attempts" value={exam.attemptCount} />
+          <ValueRow label="Best exam score" value={bestScore(exam)} />
+        </>
+      )}
+    </Card>
+  );
+}
+
+function bestScore({ passedScore, lastScore }: ExamInfo): string {
+  if (passedScore !== undefined) return `${Math.round(passedScore)}%`;
+  return lastScore === undefined ? 'Not sat' : `${Math.round(lastScore)}% (not passed)`;
+}
+
+function NotIssued({ exam, onExam }: { exam?: ExamInfo; onExam?: () => void }) {
+  const fee = exam ? ` costing $${exam.nextFeeUsd}` : '';
+  return (
+    <Card tone="warn">
+      <Text style={type.h3}>No certificate yet</Text>
+      <Text style={styles.text}>
+        {`Finishing the lessons does not issue one. The certificate comes from passing the exam, which is a separate sitting${fee}.`}
+      </Text>
+      {onExam && <Button title="See the exam" variant="secondary" onPress={onExam} />}
+    </Card>
+  );
+}
+
+interface IssuedProps {
+  course: Course;
+  exam: ExamInfo;
+  onView: () => void;
+}
+
+function Issued({ course, exam, onView }: IssuedProps) {
+  const name = course.certificationName ?? 'exam';
+  const score = Math.round(exam.passedScore ?? 0);
+  return (
+    <Card tone="good">
+      <View style={styles.line}>
+        <Icon name="ribbon" size={22} color={c.green} />
+        <Text style={type.h3}>Certificate issued</Text>
+      </View>
+      <Text style={styles.text}>
+        {`You passed the ${name} at ${score}%, so your certificate exists and can be checked by anyone you show it to.`}
+      </Text>
+      <Button title="View certificate" variant="diamond" onPress={onView} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  finished: { alignItems: 'center', paddingVertical: space.lg },
+  eyebrow: {
+    marginTop: 6,
+    fontSize: 12,
+    fontWeight: '800',
+    letterSpacing: 0.6,
+    color: c.greenDark,
+  },
+  name: { ...type.h1, marginVertical: 6, textAlign: 'center' },
+  all: { ...type.body, textAlign: 'center', color: c.textSoft },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  text: { ...type.body, marginVertical: space.sm, lineHeight: 21 },
+  button: { marginTop: space.sm },
+});

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { type Course, courseRepository } from '../../member-frame/data/courses';
+import { Async, Screen } from '../../member-frame/kit';
+import { errorText } from '../../member-frame/kit/errorText';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { messageOf } from '../../utils/failure';
+import type { ScreenProps } from '../../utils/routes';
+import { courseIn } from './courseIn';
+import { CourseBody } from './page/CourseBody';
+import { EnrolFooter } from './page/EnrolFooter';
+import { useLessonPrefs } from './reader/lessonPrefs';
+import { Reader } from './reader/Reader';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+const NEEDS_MEMBERSHIP = /enrollment_refused|membership/i;
+
+/** One course, and the lesson of it that is being read. */
+export default function V1Course({ params, onNavigate: go, onBack }: Props) {
+  const id = courseIn(params);
+  const load = useAsync(() => readCourse(id), [id]);
+  const reading = useLessonPrefs();
+  const [lessonId, openLesson] = useState<number>();
+  const [changed, setChanged] = useState<Course>();
+  const saving = useAction(inWords, {
+    done: (outcome) =>
+      outcome === 'needs membership'
+        ? go('community-course-join', { courseId: id })
+        : setChanged(outcome),
+  });
+
+  const course = changed ?? load.data;
+  const lesson = course?.lessons.find((known) => known.id === lessonId);
+  if (course && lesson) {
+    return (
+      <Reader
+        course={course}
+        lesson={lesson}
+        reading={reading}
+        busy={saving.busy}
+        problem={saving.problem}
+        onComplete={() => saving.run(() => courseRepository.completeLesson(course.id, lesson.id))}
+        onOpen={openLesson}
+        onClose={() => openLesson(undefined)}
+        onNavigate={go}
+      />
+    );
+  }
+  return (
+    <Screen
+      title="Courses"
+      onBack={onBack}
+      footer={
+        course &&
+        !course.enrolled && (
+          <EnrolFooter
+            course={course}
+            busy={saving.busy}
+            onEnrol={() => saving.run(() => enrol(course.id))}
+          />
+        )
+      }
+    >
+      <Async state={{ ...load, data: course }}>
+        {(shown) => (
+          <CourseBody course={shown} problem={saving.problem} onOpen={openLesson} onNavigate={go} />
+        )}
+      </Async>
+    </Screen>
+  );
+}
+
+async function readCourse(id: number): Promise<Course> {
+  if (!id) throw new Error('course_not_found');
+  return courseRepository.get(id);
+}
+
+type Outcome = Course | 'needs membership';
+
+async function enrol(id: number): Promise<Outcome> {
+  try {
+    return await courseRepository.enroll(id);
+  } catch (error) {
+    if (NEEDS_MEMBERSHIP.test(messageOf(error))) return 'needs membership';
+    throw error;
+  }
+}
+
+async function inWords(change: () => Promise<Outcome>): Promise<Outcome> {
+  return change().catch((error: unknown) => {
+    throw new Error(errorText(messageOf(error)));
+  });
+}

@@ -1,0 +1,165 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import V1CourseComplete from './Complete';
+import V1Course from './Course';
+import V1Courses from './Courses';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/storage', () => ({
+  storage: { get: async () => null, set: async () => undefined },
+}));
+
+const lesson = (id: number, completed = false) => ({
+  id,
+  name: `Lesson ${id}`,
+  duration_min: 25,
+  completed,
+  body: 'Read this.',
+});
+const COURSE = {
+  id: 7,
+  name: 'Selling',
+  topic: 'Business',
+  enrolled: true,
+  lessons: [lesson(1, true), lesson(2), lesson(3)],
+};
+const PART = {
+  id: 8,
+  name: 'Agents',
+  topic: 'Agent',
+  part: 'Part 1: Listen',
+  is_agent_track: true,
+};
+
+const go = jest.fn();
+beforeEach(() => go.mockReset());
+afterEach(() => jest.restoreAllMocks());
+
+const settle = () => act(async () => {});
+const press = async (name: string | RegExp) => {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
+const misses = (text: string | RegExp) => expect(screen.queryByText(text)).toBeNull();
+
+async function openCourse(course: object) {
+  jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course });
+  render(<V1Course params={{ courseId: '7' }} onNavigate={go} onBack={() => undefined} />);
+  await settle();
+}
+
+describe('the list', () => {
+  async function openList(courses: object[]) {
+    jest.spyOn(api, 'communityCourses').mockResolvedValue({ success: true, courses });
+    jest
+      .spyOn(api, 'communityCourseStats')
+      .mockResolvedValue({ success: true, enrolled: 3, completed: 1 });
+    render(<V1Courses onNavigate={go} />);
+    await settle();
+  }
+  const search = (text: string) =>
+    fireEvent.changeText(screen.getByPlaceholderText('Search courses or industries'), text);
+
+  test('finds by the name of a part, and says what was not found', async () => {
+    await openList([COURSE, { ...COURSE, id: 9, topic: 'Digital', price_usd: 5 }, PART]);
+    sees('1 of 3 started courses complete');
+    sees('33%');
+    sees('$5');
+    search(' LISTEN ');
+    sees('1 part · 0 min');
+    sees('Nothing matched “LISTEN”.');
+    fireEvent.press(screen.getAllByRole('button', { name: 'Clear search' })[1] as never);
+    expect(screen.getAllByText('Selling')).toHaveLength(2);
+    fireEvent.press(screen.getByRole('tab', { name: 'Digital' }));
+    expect(screen.getAllByText('Selling')).toHaveLength(1);
+    await press('View pathway');
+    expect(go).toHaveBeenCalledWith('community-course', { courseId: 8 });
+  });
+
+  test('without courses shows neither section', async () => {
+    await openList([]);
+    sees('No courses available');
+    misses('Skills courses');
+  });
+});
+
+describe('a course', () => {
+  test.each([
+    [{ is_agent_track: true, price_usd: 100 }, 'Included', 'Enrol and start'],
+    [{ price_usd: 0 }, 'Free', 'Start course'],
+    [{ price_usd: 5 }, '$5', 'Enrol and start'],
+  ])('%j is offered', async (about, price, button) => {
+    await openCourse({ ...COURSE, ...about, enrolled: false });
+    expect(screen.getAllByText(price).length).toBeGreaterThan(0);
+    expect(screen.getByRole('button', { name: button })).toBeOnTheScreen();
+    expect(screen.queryByRole('button', { name: /^Lesson 1/ })).toBeNull();
+  });
+
+  test.each(['enrollment_refused', 'Membership needed'])('%s leads to the plans', async (error) => {
+    await openCourse({ ...COURSE, enrolled: false });
+    jest.spyOn(api, 'communityCourseEnroll').mockResolvedValue({ success: false, error });
+    await press('Start course');
+    expect(go).toHaveBeenCalledWith('community-course-join', { courseId: 7 });
+    misses(/Something went wrong/);
+  });
+
+  test('that could not be joined says so and can be tried again', async () => {
+    await openCourse({ ...COURSE, enrolled: false });
+    const enrol = jest.spyOn(api, 'communityCourseEnroll').mockRejectedValueOnce(new Error('Lost'));
+    await press('Start course');
+    sees('Something went wrong. Please try again.');
+    enrol.mockResolvedValue({ success: true, course: COURSE });
+    await press('Start course');
+    sees('Your progress');
+    sees('LESSON 2 OF 3');
+  });
+});
+
+describe('a lesson', () => {
+  test('is marked as read, and the next one follows', async () => {
+    await openCourse(COURSE);
+    await press('Continue lesson');
+    sees('LESSON 2 OF 3');
+    const done = { ...COURSE, lessons: [lesson(1, true), lesson(2, true), lesson(3)] };
+    const complete = jest
+      .spyOn(api, 'communityCourseCompleteLesson')
+      .mockResolvedValue({ success: true, course: done });
+    await press('Mark lesson complete');
+    expect(complete).toHaveBeenCalledWith(7, 2);
+    sees('2 of 3 lessons complete');
+    await press('Continue to lesson 3');
+    sees('LESSON 3 OF 3');
+  });
+
+  test('that was left stays closed when its mark arrives', async () => {
+    await openCourse(COURSE);
+    await press('Continue lesson');
+    let answer = (_reply: object) => {};
+    jest
+      .spyOn(api, 'communityCourseCompleteLesson')
+      .mockReturnValue(new Promise((resolve) => (answer = resolve as never)));
+    await press('Mark lesson complete');
+    await press('Back to course');
+    const lessons = [lesson(1, true), lesson(2, true), lesson(3)];
+    await act(async () => answer({ success: true, course: { ...COURSE, lessons } }));
+    sees('Course content');
+    sees('2 of 3 lessons');
+  });
+});
+
+test.each([
+  [{ has_passed: true, passed_score: 83.4, attempt_count: 1 }, '83%', 'Certificate issued'],
+  [{ last_score: 61.5, next_fee_usd: 100 }, '62% (not passed)', /costing \$100\.$/],
+  [{}, 'Not sat', 'No certificate yet'],
+])('the summary of a course with the exam at %j', async (exam, best, card) => {
+  jest
+    .spyOn(api, 'communityCourseGet')
+    .mockResolvedValue({ success: true, course: { ...COURSE, certification_id: 4 } });
+  jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...exam });
+  render(<V1CourseComplete params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />);
+  await settle();
+  sees('1h 15m');
+  sees(best);
+  sees(card);
+});

@@ -1,0 +1,10 @@
+import carWash from '../../assets/courses/car-wash-cover.jpg';
+import type { BuiltInPicture } from '../../member-frame/data/fields';
+
+const COVERS: [words: string, picture: BuiltInPicture][] = [['car wash', carWash]];
+
+/** The picture of a course by the words in its name and topic, or none. */
+export function bundledCourseCover(name = '', topic = ''): BuiltInPicture | undefined {
+  const about = `${name} ${topic}`.toLowerCase();
+  return COVERS.find(([words]) => about.includes(words))?.[1];
+}

@@ -1,0 +1,69 @@
+import type { Course } from '../../../member-frame/data/courses';
+
+export interface Pathway {
+  title: string;
+  /** Its courses; never none. */
+  parts: Course[];
+}
+
+export type Row = { key: string } & (
+  | { kind: 'pathways' | 'pathways end' | 'skills end' }
+  | { kind: 'pathway'; pathway: Pathway }
+  | { kind: 'skills'; topics: string[] }
+  | { kind: 'skill'; course: Course }
+  | { kind: 'no skills'; query: string }
+);
+
+interface Chosen {
+  typed: string;
+  /** "" for all. */
+  topic: string;
+}
+
+/** The page from the pathways down, as far as search and topic leave it; nothing without courses. */
+export function rowsOf(courses: readonly Course[], { typed, topic }: Chosen): Row[] {
+  if (courses.length === 0) return [];
+  const query = typed.trim();
+  const found = courses.filter((course) => matches(course, query.toLowerCase()));
+  const pathways = pathwaysOf(found.filter(({ isAgentTrack }) => isAgentTrack));
+  const skills = found.filter(
+    (course) => !course.isAgentTrack && (topic === '' || course.topic === topic),
+  );
+  return [
+    ...(pathways.length > 0
+      ? [
+          plain('pathways'),
+          ...pathways.map(
+            (pathway): Row => ({ kind: 'pathway', key: `pathway ${pathway.title}`, pathway }),
+          ),
+          plain('pathways end'),
+        ]
+      : []),
+    { kind: 'skills', key: 'skills', topics: topicsOf(courses) },
+    ...skills.map((course): Row => ({ kind: 'skill', key: `course ${course.id}`, course })),
+    ...(skills.length === 0 ? [{ kind: 'no skills', key: 'none', query } as const] : []),
+    plain('skills end'),
+  ];
+}
+
+const plain = (kind: 'pathways' | 'pathways end' | 'skills end'): Row => ({ kind, key: kind });
+
+const matches = ({ name, topic = '', part = '' }: Course, query: string): boolean =>
+  [name, topic, part].some((text) => text.toLowerCase().includes(query));
+
+function pathwaysOf(courses: readonly Course[]): Pathway[] {
+  const byTitle = new Map<string, Course[]>();
+  for (const course of courses) {
+    const title = course.topic ?? course.name;
+    byTitle.set(title, [...(byTitle.get(title) ?? []), course]);
+  }
+  return Array.from(byTitle, ([title, parts]) => ({ title, parts }));
+}
+
+/** The search leaves them as they are. */
+function topicsOf(courses: readonly Course[]): string[] {
+  const topics = courses.flatMap(({ isAgentTrack, topic }) =>
+    !isAgentTrack && topic ? [topic] : [],
+  );
+  return [...new Set(topics)];
+}

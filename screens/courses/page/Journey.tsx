@@ -1,0 +1,46 @@
+import { StyleSheet, Text } from 'react-native';
+import type { Course } from '../../../member-frame/data/courses';
+import { Card } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { space, type } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+import { lessonCount } from '../times';
+
+interface JourneyProps {
+  course: Course;
+  onNavigate: Navigate;
+}
+
+/** From the lessons to the certificate. */
+export function Journey({ course, onNavigate }: JourneyProps) {
+  const { id: courseId, certificationId, certificationName } = course;
+  const exam = { certificationId, certificationName, courseId };
+  return (
+    <>
+      <Text role="heading" aria-level={2} style={styles.head}>
+        Course journey
+      </Text>
+      <Card style={styles.card}>
+        <ListRow icon="book-outline" title="Lessons" text={lessonCount(course.lessons.length)} />
+        <ListRow
+          icon="create-outline"
+          title="Final exam"
+          text="Open any time · charged per attempt"
+          onPress={certificationId ? () => onNavigate('community-exam-intro', exam) : undefined}
+        />
+        <ListRow
+          icon="ribbon-outline"
+          title="Certificate"
+          text="Earn after the exams and one signed merchant"
+          right={<StatusPill tone="off" dot={false} label="LOCKED" />}
+        />
+      </Card>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { ...type.h2, marginTop: space.sm, marginBottom: space.md },
+  card: { marginBottom: space.xl, paddingVertical: 0 },
+});

@@ -1,0 +1,69 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Lesson } from '../../../member-frame/data/courses';
+import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { Icon } from '../../../platform/Icon';
+import { c, space, type } from '../../../theme/tokens';
+import { LessonKind } from '../LessonKind';
+
+interface LessonRowProps {
+  lesson: Lesson;
+  place: number;
+  isNext: boolean;
+  /** None before the member has enrolled. */
+  onPress?: () => void;
+}
+
+export function LessonRow({ lesson, place, isNext, onPress }: LessonRowProps) {
+  const { name, completed } = lesson;
+  const state = completed ? 'DONE' : isNext ? 'CURRENT' : undefined;
+  return (
+    <MaybeButton
+      label={[`Lesson ${place}`, name, state?.toLowerCase()].filter(Boolean).join(', ')}
+      onPress={onPress}
+      pressedOpacity={0.7}
+      style={[styles.row, !onPress && styles.dimmed]}
+    >
+      <View style={[styles.circle, completed && styles.done]}>
+        {completed ? (
+          <Icon name="checkmark" size={17} color={c.white} />
+        ) : (
+          <Text allowFontScaling={false} style={styles.place}>
+            {place}
+          </Text>
+        )}
+      </View>
+      <View style={styles.words}>
+        <Text style={styles.name}>{name}</Text>
+        <LessonKind lesson={lesson} />
+      </View>
+      {state && <StatusPill tone={completed ? 'good' : 'full'} dot={false} label={state} />}
+      {onPress && <Icon name="chevron-forward" size={18} color={c.muted} />}
+    </MaybeButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 60,
+    paddingVertical: space.sm,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: c.border,
+  },
+  dimmed: { opacity: 0.6 },
+  circle: {
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 16,
+    backgroundColor: c.chip,
+  },
+  done: { backgroundColor: c.green },
+  place: { fontSize: 14, fontWeight: '700', color: c.textSoft },
+  words: { flex: 1, minWidth: 0, gap: 2 },
+  name: { ...type.body, fontSize: 15, fontWeight: '600' },
+});

@@ -1,0 +1,76 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Course, Lesson } from '../../../member-frame/data/courses';
+import { Button, Progress, Screen } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { c, space, type } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+import { percent } from '../times';
+import { Completed } from './Completed';
+import type { useLessonPrefs } from './lessonPrefs';
+import { Written } from './Written';
+
+interface ReaderProps {
+  course: Course;
+  lesson: Lesson;
+  reading: ReturnType<typeof useLessonPrefs>;
+  busy: boolean;
+  problem?: string;
+  onComplete: () => void;
+  onOpen: (lessonId: number) => void;
+  onClose: () => void;
+  onNavigate: Navigate;
+}
+
+export function Reader(props: ReaderProps) {
+  const { course, lesson, reading, busy, problem, onClose } = props;
+  const { lessons } = course;
+  const place = lessons.indexOf(lesson) + 1;
+  const pct = percent(place, lessons.length);
+  return (
+    // Each lesson begins at its top.
+    <Screen key={lesson.id} title={course.name} onBack={onClose}>
+      <View style={styles.line}>
+        <Text style={styles.eyebrow}>{`LESSON ${place} OF ${lessons.length}`}</Text>
+        <Text style={type.small}>{`${pct}% complete`}</Text>
+      </View>
+      <Progress pct={pct} accessibilityLabel="Place in the course" />
+      <Text role="heading" aria-level={1} style={styles.name}>
+        {lesson.name}
+      </Text>
+      <Text style={styles.length}>{`${lesson.durationMin} min read`}</Text>
+      <Written body={lesson.body} reading={reading} />
+      {problem && <Notice tone="red" text={problem} />}
+      {lesson.completed ? (
+        <Completed
+          course={course}
+          next={lessons[place]}
+          place={place + 1}
+          onOpen={props.onOpen}
+          onStatus={() => props.onNavigate('community-certification')}
+        />
+      ) : (
+        <Button
+          title={busy ? 'Saving…' : 'Mark lesson complete'}
+          icon="checkmark-circle-outline"
+          disabled={busy}
+          onPress={props.onComplete}
+        />
+      )}
+      <Button title="Back to course" variant="secondary" onPress={onClose} style={styles.back} />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    columnGap: space.sm,
+    marginBottom: 6,
+  },
+  eyebrow: { fontSize: 12, fontWeight: '800', letterSpacing: 0.6, color: c.green },
+  name: { ...type.h1, marginTop: space.md },
+  length: { ...type.small, marginTop: 4, marginBottom: space.md },
+  back: { marginTop: space.sm },
+});

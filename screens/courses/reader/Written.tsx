@@ -1,0 +1,63 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { Icon } from '../../../platform/Icon';
+import { c, space, type } from '../../../theme/tokens';
+import type { useLessonPrefs } from './lessonPrefs';
+import { isPlainText, toParagraphs } from './lessonText';
+import { ReadingBar } from './ReadingBar';
+import { RichText } from './RichText';
+
+interface WrittenProps {
+  body: string;
+  reading: ReturnType<typeof useLessonPrefs>;
+}
+
+/** Plain texts follow the member's preferences; HTML has its own look. */
+export function Written({ body, reading }: WrittenProps) {
+  if (body === '') {
+    return (
+      <Card>
+        <Text style={styles.none}>This lesson has no written content yet.</Text>
+      </Card>
+    );
+  }
+  if (!isPlainText(body)) {
+    return (
+      <Card>
+        <RichText html={body} />
+      </Card>
+    );
+  }
+  const { textScale, lineSpacing, mode } = reading.prefs;
+  const dark = mode === 'dark';
+  const look = {
+    fontSize: 14 * textScale,
+    lineHeight: 22 * textScale * lineSpacing,
+    color: dark ? c.white : c.text,
+  };
+  return (
+    <>
+      <ReadingBar {...reading} />
+      <Card style={[styles.page, dark && styles.dark]}>
+        {toParagraphs(body).map((paragraph, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a text doesn't change its order
+          <Text key={at} style={look}>
+            {paragraph}
+          </Text>
+        ))}
+      </Card>
+      <View style={styles.saved}>
+        <Icon name="time-outline" size={15} color={c.muted} />
+        <Text style={[type.small, styles.words]}>Your text settings are saved automatically.</Text>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  none: { ...type.body, fontStyle: 'italic', color: c.muted },
+  page: { gap: 14 },
+  dark: { borderColor: c.text, backgroundColor: c.text },
+  saved: { flexDirection: 'row', alignItems: 'center', gap: 6, marginBottom: space.md },
+  words: { flexShrink: 1 },
+});

@@ -1,0 +1,65 @@
+import { useEffect, useRef, useState } from 'react';
+import { storage } from '../../../platform/storage';
+import { number, record } from '../../../utils/json';
+
+/** How a member likes to read; the same for all lessons. */
+export interface LessonPrefs {
+  textScale: number;
+  lineSpacing: number;
+  mode: 'light' | 'dark';
+}
+
+export const TEXT_SCALE_MIN = 0.9;
+export const TEXT_SCALE_MAX = 1.6;
+export const TEXT_SCALE_STEP = 0.1;
+
+export const WIDE_SPACING = 1.35;
+
+export const DEFAULT_PREFS: LessonPrefs = { textScale: 1, lineSpacing: 1, mode: 'light' };
+
+const KEY = 'v1.lessonPrefs';
+
+/** One decimal, so that many small steps don't drift. */
+export function clampScale(scale: number): number {
+  return Math.min(Math.max(Math.round(scale * 10) / 10, TEXT_SCALE_MIN), TEXT_SCALE_MAX);
+}
+
+export async function loadLessonPrefs(): Promise<LessonPrefs> {
+  try {
+    const stored = record(JSON.parse((await storage.get(KEY)) || 'null'));
+    return {
+      textScale: clampScale(number(stored.textScale) || 1),
+      lineSpacing: stored.lineSpacing === WIDE_SPACING ? WIDE_SPACING : 1,
+      mode: stored.mode === 'dark' ? 'dark' : 'light',
+    };
+  } catch {
+    return DEFAULT_PREFS;
+  }
+}
+
+export async function saveLessonPrefs(prefs: LessonPrefs): Promise<void> {
+  await storage.set(KEY, JSON.stringify(prefs)).catch(() => undefined);
+}
+
+export function useLessonPrefs() {
+  const [prefs, setPrefs] = useState(DEFAULT_PREFS);
+  const changed = useRef(false);
+  useEffect(() => {
+    let open = true;
+    loadLessonPrefs().then((stored) => {
+      // What the member has just chosen is newer.
+      if (open && !changed.current) setPrefs(stored);
+    });
+    return () => {
+      open = false;
+    };
+  }, []);
+
+  function change(part: Partial<LessonPrefs>): void {
+    const next = { ...prefs, ...part };
+    changed.current = true;
+    setPrefs(next);
+    saveLessonPrefs(next);
+  }
+  return { prefs, change };
+}

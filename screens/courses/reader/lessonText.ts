@@ -1,0 +1,118 @@
+/** The texts of written lessons: plain ones, and HTML with a few tags. */
+
+const TAG = /<[a-z!/][^>]*>/i;
+const TAGS = new RegExp(TAG, 'gi');
+const BREAK = /<br\s*\/?>/gi;
+const BLOCK = /<(h2|h3|p|ul|ol|blockquote|table)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
+const BOLD = /<(b|strong)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
+const ITEM = /<(li)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
+const TABLE_ROW = /<(tr)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
+const CELL = /<(td|th)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
+
+const ENTITIES: Record<string, string> = {
+  '&amp;': '&',
+  '&lt;': '<',
+  '&gt;': '>',
+  '&quot;': '"',
+  '&#39;': "'",
+  '&apos;': "'",
+  '&nbsp;': ' ',
+  '&mdash;': '—',
+  '&ndash;': '–',
+};
+
+export interface Run {
+  /** "\n" breaks the line. */
+  text: string;
+  bold?: boolean;
+}
+
+export type Block =
+  | { kind: 'h2' | 'h3'; text: string }
+  | { kind: 'p' | 'blockquote'; runs: Run[] }
+  | { kind: 'ul' | 'ol'; items: Run[][] }
+  | { kind: 'table'; rows: { text: string; head: boolean }[][] };
+
+export const isPlainText = (body: string): boolean => body !== '' && !TAG.test(body);
+
+export function toParagraphs(text: string): string[] {
+  const pieces = text.replace(/\r\n/g, '\n').split(/\n{2,}/);
+  return pieces.map((piece) => piece.trim()).filter(Boolean);
+}
+
+export function toBlocks(html: string): Block[] {
+  const blocks: Block[] = [];
+  let end = 0;
+  const loose = (text: string) => {
+    const plain = plainForm(text);
+    if (plain) blocks.push({ kind: 'p', runs: [{ text: plain }] });
+  };
+  for (const { index, 0: whole, 1: tag = '', 2: content = '' } of html.matchAll(BLOCK)) {
+    loose(html.slice(end, index));
+    blocks.push(toBlock(tag.toLowerCase() as Block['kind'], content));
+    end = index + whole.length;
+  }
+  loose(html.slice(end));
+  return blocks;
+}
+
+function toBlock(kind: Block['kind'], content: string): Block {
+  switch (kind) {
+    case 'h2':
+    case 'h3':
+      return { kind, text: plainForm(content) };
+    case 'p':
+    case 'blockquote':
+      return { kind, runs: toRuns(content) };
+    case 'ul':
+    case 'ol':
+      return { kind, items: inside(content, ITEM).map(([, item]) => toRuns(item)) };
+    case 'table':
+      return {
+        kind,
+        rows: inside(content, TABLE_ROW).map(([, row]) =>
+          inside(row, CELL).map(([tag, cell]) => ({ text: plainForm(cell), head: tag === 'th' })),
+        ),
+      };
+  }
+}
+
+const inside = (text: string, element: RegExp): [tag: string, content: string][] =>
+  Array.from(text.matchAll(element), ([, tag = '', content = '']) => [tag.toLowerCase(), content]);
+
+function toRuns(html: string): Run[] {
+  const runs: Run[] = [];
+  let end = 0;
+  const plain = (text: string) => {
+    for (const [at, piece] of text.split(BREAK).entries()) {
+      if (at > 0) runs.push({ text: '\n' });
+      runs.push({ text: reduced(piece) });
+    }
+  };
+  for (const { index, 0: whole, 2: content = '' } of html.matchAll(BOLD)) {
+    plain(html.slice(end, index));
+    runs.push({ text: reduced(content).trim(), bold: true });
+    end = index + whole.length;
+  }
+  plain(html.slice(end));
+  return trimmed(runs.filter(({ text }) => text !== ''));
+}
+
+function trimmed(runs: Run[]): Run[] {
+  const isWords = ({ text }: Run) => text !== '\n';
+  const first = runs.find(isWords);
+  if (first) first.text = first.text.trimStart();
+  const last = runs.findLast(isWords);
+  if (last) last.text = last.text.trimEnd();
+  return runs.filter(({ text }) => text !== '');
+}
+
+const plainForm = (html: string): string => reduced(html.replace(BREAK, ' ')).trim();
+
+/** Without tags, with its signs written out, and with single spaces. */
+function reduced(html: string): string {
+  return html
+    .replace(TAGS, '')
+    .replace(/&#?\w+;/g, (entity) => ENTITIES[entity.toLowerCase()] ?? entity)
+    .replace(/\s+/g, ' ');
+}

@@ -1,0 +1,58 @@
+import { storage } from '../../../platform/storage';
+import { number, record } from '../../../utils/json';
+
+/** Where a member was in a lesson, kept on the phone. */
+
+export interface PdfPosition {
+  page: number;
+  /** 1 fills the width. */
+  zoom: number;
+}
+
+export const ZOOM_MIN = 0.5;
+export const ZOOM_MAX = 4;
+
+const pdfKey = (lessonId: number) => `v1.pdfPos.${lessonId}`;
+const playedKey = (lessonId: number) => `v1.videoPos.${lessonId}`;
+
+/** Media that changed by more than this is other media. */
+const SAME_LENGTH_S = 1;
+/** Who was as close to the end as this starts again. */
+const END_S = 3;
+
+export async function loadPdfPosition(lessonId: number): Promise<PdfPosition> {
+  const stored = await read(pdfKey(lessonId));
+  const page = Math.max(1, Math.floor(number(stored.page) || 1));
+  const zoom = Math.min(ZOOM_MAX, Math.max(ZOOM_MIN, number(stored.zoom) || 1));
+  return { page, zoom };
+}
+
+export const savePdfPosition = (lessonId: number, position: PdfPosition) =>
+  write(pdfKey(lessonId), position);
+
+/** The second at which a video or a sound goes on; 0 for its start. */
+export async function loadVideoPosition(lessonId: number, duration: number): Promise<number> {
+  const stored = await read(playedKey(lessonId));
+  const seconds = number(stored.seconds);
+  const length = number(stored.ofDuration);
+  if (duration > 0) {
+    if (length > 0 && Math.abs(length - duration) > SAME_LENGTH_S) return 0;
+    if (seconds > duration - END_S) return 0;
+  }
+  return Math.max(0, seconds);
+}
+
+export const saveVideoPosition = (lessonId: number, seconds: number, duration: number) =>
+  write(playedKey(lessonId), { seconds: Math.max(0, seconds), ofDuration: duration });
+
+async function read(key: string) {
+  try {
+    return record(JSON.parse((await storage.get(key)) || 'null'));
+  } catch {
+    return {};
+  }
+}
+
+async function write(key: string, value: object): Promise<void> {
+  await storage.set(key, JSON.stringify(value)).catch(() => undefined);
+}

@@ -1,0 +1,37 @@
+import type { Course, Lesson } from '../../member-frame/data/courses';
+
+const sumOf = (lessons: readonly Lesson[]): number =>
+  lessons.reduce((total, { durationMin }) => total + durationMin, 0);
+
+const parts = (minutes: number) => ({ h: Math.floor(minutes / 60), m: minutes % 60 });
+
+/** The hours stand there even when there are none. */
+export function courseLength({ minutes, lessons }: Course): string {
+  const { h, m } = parts(minutes ?? sumOf(lessons));
+  return `${h}h ${m}m`;
+}
+
+export function lessonsLength(lessons: readonly Lesson[]): string {
+  return short(sumOf(lessons));
+}
+
+/** None when all is done. */
+export function remaining({ lessons }: Course): string | undefined {
+  const left = sumOf(lessons.filter(({ completed }) => !completed));
+  return left > 0 ? `${short(left)} remaining` : undefined;
+}
+
+function short(minutes: number): string {
+  const { h, m } = parts(minutes);
+  return h > 0 ? `${h}h ${m}m` : `${m}m`;
+}
+
+/** "1 lesson", "3 lessons". */
+export const lessonCount = (count: number) => (count === 1 ? '1 lesson' : `${count} lessons`);
+
+export const doneIn = ({ lessons }: Course): number =>
+  lessons.filter(({ completed }) => completed).length;
+
+/** Whole per cent; 0 of nothing. */
+export const percent = (part: number, whole: number): number =>
+  whole > 0 ? Math.round((part / whole) * 100) : 0;

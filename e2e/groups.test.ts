@@ -45,6 +45,8 @@ test('a group is made, renamed and left; who was removed neither reads nor write
   await write(brian, 'Can you still hear me?');
   await expect(brian.getByText('This conversation is not available.')).toBeVisible();
   await button(page, 'Go back').click();
+  await expect(page.getByRole('heading', { name: 'Chama ya Alhamisi' })).toBeVisible();
+  await expect(page.getByText('2 members')).toBeVisible();
   await write(page, 'Only for us two');
   await openScreen(njeri, 'community-inbox');
   await chat(njeri, 'Chama ya Alhamisi').click();

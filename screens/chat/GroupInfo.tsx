@@ -7,17 +7,20 @@ import {
   removeGroupMember,
 } from '../../api/chat';
 import { Screen } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { c } from '../../theme/tokens';
+import { messageOf } from '../../utils/failure';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { AddMembers } from './groups/AddMembers';
 import { GroupTitle } from './groups/GroupTitle';
 import { MemberRow } from './groups/MemberRow';
+import { readChats } from './inbox/chats';
 import { told } from './told';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -30,22 +33,27 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
   const isMe = ({ userId }: GroupMember) => Number(userId) === me;
   const isAdmin = members.some((member) => isMe(member) && member.role === 'admin');
 
+  const readAgain = () => {
+    load.refresh();
+    void readChats();
+  };
   const { run: remove } = useAction(
     async (member: GroupMember) =>
       (await told('Could not do that', removeGroupMember(id, member.userId))) && { member },
-    { done: ({ member }) => (isMe(member) ? go('community-inbox') : load.refresh()) },
+    { done: ({ member }) => (isMe(member) ? go('community-inbox') : readAgain()) },
   );
   const add = async (userId: number) => {
     const added = await told('Could not add', addGroupMembers(id, [userId]));
-    if (added) load.refresh();
+    if (added) readAgain();
     return Boolean(added);
   };
 
   return (
     <Screen title="Group info" onBack={onBack} scroll={false}>
       <List
-        load={load}
-        failed={{ title: 'Could not load the group' }}
+        // What was shown before a failure stays.
+        load={{ ...load, error: load.data ? undefined : load.error }}
+        failed={{ title: NOT_LOADED, text: inWords(load.error) }}
         rows={members}
         keyOf={({ userId }) => userId}
         header={
@@ -81,9 +89,16 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
   );
 }
 
+const NOT_LOADED = 'Could not load the group';
+
 async function readGroup(id: string) {
-  const [members, { userId: me }] = await Promise.all([groupMembers(id), getChatIdentity()]);
-  return { members, me };
+  try {
+    const [members, { userId: me }] = await Promise.all([groupMembers(id), getChatIdentity()]);
+    return { members, me };
+  } catch (error) {
+    bvAlert(NOT_LOADED, inWords(messageOf(error)));
+    throw error;
+  }
 }
 
 function confirm({ name }: GroupMember, leaves: boolean, onPress: () => void): void {

@@ -5,6 +5,7 @@ import { Input } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
+import { readChats } from '../inbox/chats';
 import { told } from '../told';
 
 interface GroupTitleProps {
@@ -22,6 +23,7 @@ export function GroupTitle({ conversationId, first, mayEdit }: GroupTitleProps) 
     if (name && name !== title) {
       if (!(await told('Could not rename', renameGroup(conversationId, name)))) return;
       setTitle(name);
+      void readChats();
     }
     setDraft(undefined);
   });

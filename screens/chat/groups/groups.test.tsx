@@ -5,6 +5,7 @@ import CommunityGroupInfo from '../GroupInfo';
 import CommunityNewGroup from '../NewGroup';
 
 jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../inbox/chats', () => ({ readChats: jest.fn() }));
 jest.mock('../../../api/chat', () => ({
   listPeople: jest.fn(),
   createGroup: jest.fn(),
@@ -105,6 +106,11 @@ test('an admin renames, adds and removes', async () => {
   await press('Add members');
   expect(screen.getByText('Everyone is already in this group.')).toBeOnTheScreen();
 
+  jest.mocked(chat.groupMembers).mockRejectedValueOnce(new Error('Connection lost.'));
+  await press('Remove Brian');
+  await agree();
+  expect(alerts.at(-1)).toMatchObject({ title: 'Could not load the group' });
+  expect(screen.getByText('4 members')).toBeOnTheScreen();
   jest.mocked(chat.groupMembers).mockResolvedValue([ME]);
   await press('Remove Brian');
   await agree();

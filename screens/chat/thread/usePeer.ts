@@ -3,6 +3,8 @@ import { community, urlOf } from '../../../api/community';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { number, text } from '../../../utils/json';
 import type { RouteParams } from '../../../utils/routes';
+import { useStore } from '../../../utils/store';
+import { chats } from '../inbox/chats';
 
 export interface Peer {
   title: string;
@@ -22,19 +24,24 @@ export function usePeer(params: RouteParams, conversationId: string): Peer {
     [conversationId, given],
   ).data;
   const isGroup = given ? params.isGroup === true : found?.type === 'group';
+  // A group may have been renamed since it was opened.
+  const listed = useStore(chats, ({ conversations }) =>
+    conversations.find((one) => isGroup && String(one.id) === conversationId),
+  );
   const id = isGroup ? undefined : number(params.peerUserId) || found?.other?.userId;
   const member = useAsync(async () => (id ? community.getMember(id) : undefined), [id]).data;
   return {
     id,
     isGroup,
     title:
+      listed?.title ||
       text(params.peerName) ||
       (isGroup ? found?.title : found?.other?.name || member?.name) ||
       'Member',
     avatar:
       text(params.peerAvatar) ||
       (isGroup ? found?.avatarUrl : found?.other?.avatarUrl || urlOf(member?.photo)),
-    memberCount: number(params.memberCount) || found?.memberCount,
+    memberCount: listed?.memberCount || number(params.memberCount) || found?.memberCount,
     interests: member?.interests ?? [],
   };
 }

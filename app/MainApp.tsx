@@ -46,8 +46,13 @@ export default function MainApp() {
     if (target === 'logout') logout();
     else dispatch({ type: 'go', target, params });
   }) as Navigate;
+  const openFromOutside = ((target: RouteTarget, params?: RouteParams) => {
+    if (target === 'logout') logout();
+    else dispatch({ type: 'go', target, params, restored: true });
+  }) as Navigate;
   const frame = {
     go,
+    restored: state.restored === true,
     back: () => dispatch({ type: 'back' }),
     replace: (target: RouteKey, params?: RouteParams) =>
       dispatch({ type: 'replace', key: target, params }),
@@ -61,7 +66,7 @@ export default function MainApp() {
     frame.refreshFigures();
     frame.refreshDiamonds();
   }, [key]);
-  useLinks(go);
+  useLinks(openFromOutside);
   useEffect(() => {
     startMessageNotifications();
     whenIdle(() => {

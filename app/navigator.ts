@@ -13,13 +13,15 @@ export interface NavigatorState {
   current: Place;
   /** Earlier places, the latest last. */
   history: readonly Place[];
+  /** The place on show was opened by the way back or from outside, not by a tap in the app. */
+  restored?: boolean;
 }
 
 /** Signing out is no step of the navigator. */
 export type Destination = Exclude<RouteTarget, 'logout'>;
 
 type NavigatorAction =
-  | { type: 'go'; target: Destination; params?: RouteParams }
+  | { type: 'go'; target: Destination; params?: RouteParams; restored?: boolean }
   | { type: 'replace'; key: RouteKey; params?: RouteParams }
   | { type: 'back' };
 
@@ -57,11 +59,18 @@ export const isShortName = (key: string): boolean =>
 export function navigate(state: NavigatorState, action: NavigatorAction): NavigatorState {
   switch (action.type) {
     case 'go':
-      return go(state, action.target, action.params ?? {});
+      return {
+        ...go(state, action.target, action.params ?? {}),
+        ...(action.restored && { restored: true }),
+      };
     case 'replace':
       return { ...state, current: { key: action.key, params: action.params ?? {} } };
     case 'back':
-      return { current: state.history.at(-1) ?? home(), history: state.history.slice(0, -1) };
+      return {
+        current: state.history.at(-1) ?? home(),
+        history: state.history.slice(0, -1),
+        restored: true,
+      };
   }
 }
 

@@ -11,6 +11,8 @@ export interface Frame {
   /** Shows another screen in place of this one, without a step in the history. */
   replace: (key: RouteKey, params?: RouteParams) => void;
   params: RouteParams;
+  /** Opened by the way back or from outside, not by a tap in the app. */
+  restored: boolean;
   refreshFigures: () => void;
   refreshDiamonds: () => void;
   logout: () => void;
@@ -69,6 +71,9 @@ export function notBuilt(
 export const standard = ({ go, back }: Frame) => ({ onNavigate: go, onBack: back });
 
 export const withParams = (frame: Frame) => ({ ...standard(frame), params: frame.params });
+
+/** For screens whose opening starts something that costs money. */
+export const withRestored = (frame: Frame) => ({ ...withParams(frame), restored: frame.restored });
 
 /** For screens that lead on by themselves, as soon as they know where to. */
 export const withForward = (frame: Frame) => ({

@@ -1,5 +1,5 @@
 import { area } from '../kernel/area';
-import { member, type RpcRoutes } from '../kernel/routes';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { balance, move, type Purse } from './money';
 
@@ -24,6 +24,23 @@ export const potOf = (world: World, userId: number, pot: Pot): number =>
 
 export const cashOf = (world: World, userId: number): number =>
   POTS.reduce((total, pot) => total + potOf(world, userId, pot), 0);
+
+/** Whole shillings, as members see their cash. */
+export const inShillings = (cents: number): number =>
+  Math.floor((cents * SHILLINGS_A_DOLLAR) / 100);
+
+/** Pays the service from all pots, in their order; refuses when together they hold too little. */
+export function spendCash(world: World, userId: number, cents: number, why: string): void {
+  if (cashOf(world, userId) < cents) {
+    throw new Refusal('insufficient_balance', 'There is not enough money for that.');
+  }
+  let left = cents;
+  for (const pot of POTS) {
+    const part = Math.min(left, potOf(world, userId, pot));
+    if (part > 0) move(world, purse(userId, pot), 'fees usd', part, why);
+    left -= part;
+  }
+}
 
 const routes: RpcRoutes = {
   '/api/wallet/balance': member(({ world, caller }) => {

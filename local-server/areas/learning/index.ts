@@ -4,7 +4,6 @@ import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { tierOf } from '../rewards';
-import { cashOf, SHILLINGS_A_DOLLAR } from '../wallet';
 import { seedLearning } from './seeds';
 import type { Course, Enrolment } from './state';
 
@@ -49,12 +48,6 @@ function courseReply(world: World, userId: number, course: Course) {
 
 const isDone = (world: World, { courseId, done }: Enrolment) =>
   done.length >= courseById(world, courseId).lessons.length;
-
-const PASS_MARK = 80;
-
-/** The courses of the agent pathway; each leads to an exam, which goes by the course's id. */
-const agentCourses = (world: World): Course[] =>
-  world.state.learning.courses.filter((course) => course.part !== '');
 
 const routes: RpcRoutes = {
   '/api/v1/community/courses': member(({ world, caller }) => ({
@@ -104,46 +97,6 @@ const routes: RpcRoutes = {
       }
     }
     return { success: true, course: courseReply(world, caller.id, course) };
-  }),
-
-  '/api/v1/community/agent/certification': member(({ world, caller }) => {
-    const courses = agentCourses(world);
-    const total = courses.reduce((all, course) => all + course.lessons.length, 0);
-    const done = courses.reduce(
-      (all, course) => all + (enrolmentOf(world, caller.id, course.id)?.done.length ?? 0),
-      0,
-    );
-    return {
-      success: true,
-      state: done ? 'in_progress' : 'not_started',
-      course_available: total > 0,
-      course_progress_pct: total ? Math.round((done / total) * 100) : 0,
-      lessons_done: done,
-      lessons_total: total,
-      exam_score: null,
-      exam_pass_mark: PASS_MARK,
-      exams_passed: 0,
-      exams_total: courses.length,
-      practice_available: false,
-      practice_passed: false,
-      code_of_conduct_available: false,
-      code_of_conduct_accepted: false,
-      signed_merchant_count: 0,
-      certified_on: null,
-    };
-  }),
-
-  /** No exam can be sat here yet, so every member stands before the first attempt. */
-  '/api/cert/status': member(({ world, caller }, params) => {
-    const id = idParam(params, 'certification_id');
-    const course = agentCourses(world).find((known) => known.id === id);
-    if (!course) throw new Refusal('certification_not_found');
-    return {
-      success: true,
-      certification_name: course.name,
-      passing_score: PASS_MARK,
-      cash_balance: Math.floor((cashOf(world, caller.id) * SHILLINGS_A_DOLLAR) / 100),
-    };
   }),
 };
 

@@ -114,6 +114,25 @@ const COURSES: Seed[] = [
       ],
     ],
   },
+  {
+    name: 'Keeping shops as customers',
+    description: 'Visits that help, and what to do when a shop wants to stop.',
+    topic: 'Certified agent',
+    part: 'Part 3: Stay',
+    free: false,
+    rows: [
+      [
+        'The visit after a month',
+        6,
+        'Bring one figure that got better, and say what the owner did for it.\n\nIt is fine when a shop uses two things out of ten, as long as those two help. When somebody new sells there, show them the same first steps.\n\nAgree on the next visit before you leave.',
+      ],
+      [
+        'When a shop wants to stop',
+        5,
+        'Ask why, and listen to the end. If you can solve it today, solve it, and ask again.\n\nIf the owner still wants to stop, show how, and hand over the shop’s data. Promise nothing that you can’t know.\n\nWrite the reason down: the next shop may have the same problem.',
+      ],
+    ],
+  },
 ];
 
 export function seedLearning(now: number): State['learning'] {

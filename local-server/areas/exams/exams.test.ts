@@ -1,0 +1,91 @@
+/** @jest-environment node */
+import { number, records, type Wire } from '../../../utils/json';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, post, signedIn } from '../../testClient';
+import { movesOf } from '../money';
+import { certificationById } from './sittings';
+
+const DAY = 24 * 3600_000;
+/** The member has never sat this one, and can pay for it. */
+const EXAM = { certification_id: 5 };
+
+let server: LocalServer;
+let member: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  member = await signedIn(server, 'member');
+});
+
+afterEach(() => server.stop());
+
+async function pass(ms: number) {
+  await post(server, '/_local', JSON.stringify({ advanceMs: ms }));
+  member = await signedIn(server, 'member');
+}
+
+const status = () => member('/api/cert/status', EXAM);
+const start = () => member('/api/cert/start', EXAM);
+const fees = () => movesOf(server.world, 'fees usd').filter(({ why }) => why.includes('software'));
+
+/** As many right answers; the others stay blank. */
+function answers({ questions }: Wire, right: number) {
+  const known = certificationById(EXAM.certification_id).questions;
+  return records(questions).map(({ id, options }, place) => {
+    const first = known.find((question) => question.id === id)?.options[0];
+    return {
+      question_id: id,
+      answer_index: place < right ? (options as string[]).indexOf(String(first)) : -1,
+    };
+  });
+}
+
+const submit = (sitting: Wire, right: number) =>
+  member('/api/cert/submit', {
+    attempt_id: sitting.attempt_id,
+    answers: answers(sitting, right),
+  });
+
+test('one fee opens one attempt, which is graded once', async () => {
+  const before = await status();
+  const [one, other] = await Promise.all([start(), start()]);
+  expect(other).toEqual(one);
+  expect(fees()).toHaveLength(1);
+  const during = await status();
+  expect(during).toMatchObject({ in_progress: true, attempt_count: 1 });
+  expect(number(before.cash_balance) - number(during.cash_balance)).toBe(before.next_fee_local);
+
+  const result = await submit(one, 8);
+  expect(result).toMatchObject({ success: true, passed: true, score: 8, total: 10 });
+  expect(await submit(one, 0)).toEqual(result);
+  expect(await status()).toMatchObject({
+    has_passed: true,
+    certificate_code: result.certificate_code,
+    cooldown_active: true,
+    in_progress: false,
+  });
+  const friend = await signedIn(server, 'friend');
+  const stolen = await friend('/api/cert/submit', { attempt_id: one.attempt_id, answers: [] });
+  expect(stolen.success).toBe(false);
+});
+
+test('answers that come too late count as a fail, and the next sitting opens after a week', async () => {
+  const sitting = await start();
+  await pass(number(sitting.time_limit_seconds) * 1000);
+  expect(await submit(sitting, 10)).toMatchObject({ success: false });
+  expect(await status()).toMatchObject({ last_state: 'failed', last_score: 0, is_retake: true });
+  expect(await start()).toMatchObject({ success: false, error: expect.stringContaining('7 days') });
+  expect(fees()).toHaveLength(1);
+
+  await pass(7 * DAY);
+  const short = await status();
+  expect(short).toMatchObject({ cooldown_active: false, can_afford: false });
+  expect(await start()).toMatchObject({ success: false });
+  const missing = number(short.next_fee_local) - number(short.cash_balance);
+  const topUp = await member('/wallet/topup', { amount: missing, phone: ' 0712 345 678' });
+  expect(topUp).toMatchObject({ success: true, amount: missing, total: missing + 5 });
+  const check = () => member('/wallet/topup/status', { payment_id: topUp.payment_id });
+  expect(await check()).toMatchObject({ status: 'pending', balance: short.cash_balance });
+  expect(await check()).toMatchObject({ status: 'done', balance: short.next_fee_local });
+  expect(await start()).toMatchObject({ success: true });
+});

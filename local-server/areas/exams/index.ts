@@ -1,0 +1,202 @@
+import { list, number, record } from '../../../utils/json';
+import { toServerTime } from '../../../utils/time';
+import { area, type Past } from '../../kernel/area';
+import { idParam } from '../../kernel/params';
+import { member, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { addCash, cashOf, inShillings } from '../wallet';
+import { CERTIFICATIONS, type Certification } from './certifications';
+import {
+  certificateOf,
+  certificationById,
+  correct,
+  handIn,
+  nextFee,
+  PASS_MARK,
+  pct,
+  RETAKE_FEE,
+  sit,
+  sittingsOf,
+  WAIT_DAYS,
+  waitsUntil,
+} from './sittings';
+import type { Area, Sitting } from './state';
+import { lessonsOf } from './track';
+
+const timeOrNone = (ms: number | undefined) => (ms === undefined ? null : toServerTime(ms));
+const secondsLeft = (world: World, { endsAt }: Sitting) =>
+  Math.max(0, Math.round((endsAt - world.now()) / 1000));
+
+const inAreas = (areas: Area[]) =>
+  areas.map((one) => ({ ...one, pct: Math.round((one.correct / one.total) * 100) }));
+
+const RETAKE = { retake_usd: RETAKE_FEE / 100, retake_local: inShillings(RETAKE_FEE) };
+
+/** How members fare who sit this exam, with those of earlier years. */
+function passRates(world: World, { id, before }: Certification) {
+  const results = world.state.sittings.flatMap(({ certificationId, result }) =>
+    certificationId === id && result ? result : [],
+  );
+  const prepared = results.filter((result) => result.prepared);
+  const passed = (among: typeof results) => among.filter((result) => result.passed).length;
+  const sat = before.sat + results.length;
+  const satPrepared = before.satPrepared + prepared.length;
+  return {
+    total_attempts_global: sat,
+    pass_rate: ((before.passed + passed(results)) / sat) * 100,
+    total_attempts_prepared: satPrepared,
+    pass_rate_prepared: ((before.passedPrepared + passed(prepared)) / satPrepared) * 100,
+  };
+}
+
+const routes: RpcRoutes = {
+  '/api/cert/status': member(({ world, caller }, params) => {
+    const certification = certificationById(idParam(params, 'certification_id'));
+    const sittings = sittingsOf(world, caller.id, certification.id);
+    const open = sittings.find(({ result }) => !result);
+    const last = sittings.findLast(({ result }) => result)?.result;
+    const certificate = certificateOf(sittings);
+    const fee = nextFee(certification, sittings);
+    const cash = cashOf(world, caller.id);
+    const waits = waitsUntil(world, sittings);
+    return {
+      success: true,
+      certification_name: certification.name,
+      passing_score: PASS_MARK,
+      duration_minutes: certification.minutes,
+      question_count: certification.questions.length,
+      ...RETAKE,
+      next_fee_usd: fee / 100,
+      next_fee_local: inShillings(fee),
+      is_retake: sittings.length > 0,
+      cash_balance: inShillings(cash),
+      can_afford: cash >= fee,
+      attempt_count: sittings.length,
+      in_progress: open !== undefined,
+      in_progress_seconds_left: open ? secondsLeft(world, open) : 0,
+      last_score: last ? (last.late ? 0 : pct(last.areas)) : null,
+      last_state: last ? (last.passed ? 'passed' : 'failed') : null,
+      last_categories: last ? inAreas(last.areas) : [],
+      has_passed: certificate !== undefined,
+      passed_score: certificate?.pct ?? null,
+      certificate_code: certificate?.code ?? null,
+      expires_at: timeOrNone(certificate?.expiresAt),
+      cooldown_days: WAIT_DAYS,
+      cooldown_active: waits !== undefined,
+      cooldown_end: timeOrNone(waits),
+      ...passRates(world, certification),
+    };
+  }),
+
+  '/api/cert/start': member(({ world, caller }, params) => {
+    const certification = certificationById(idParam(params, 'certification_id'));
+    const sitting = sit(world, caller.id, certification.id);
+    return {
+      success: true,
+      attempt_id: sitting.id,
+      certification_name: certification.name,
+      passing_score: PASS_MARK,
+      time_limit_seconds: secondsLeft(world, sitting),
+      questions: sitting.orders.map(({ questionId, order }) => {
+        const question = certification.questions.find(({ id }) => id === questionId);
+        return {
+          id: questionId,
+          text: question?.text ?? '',
+          options: order.map((place) => question?.options[place] ?? ''),
+        };
+      }),
+    };
+  }),
+
+  '/api/cert/submit': member(({ world, caller }, params) => {
+    const answers = list(params.answers).map(record);
+    const chosen = new Map(
+      answers.map(({ question_id, answer_index }) => [
+        number(question_id),
+        number(answer_index, -1),
+      ]),
+    );
+    const { certificationId, result } = handIn(
+      world,
+      caller.id,
+      idParam(params, 'attempt_id'),
+      chosen,
+    );
+    const areas = result?.areas ?? [];
+    const sittings = sittingsOf(world, caller.id, certificationId);
+    const certificate = result?.passed ? certificateOf(sittings) : undefined;
+    return {
+      success: true,
+      passed: result?.passed ?? false,
+      score: correct(areas),
+      total: areas.reduce((all, one) => all + one.total, 0),
+      score_pct: pct(areas),
+      passing_score: PASS_MARK,
+      certificate_code: certificate?.code ?? null,
+      expires_at: timeOrNone(certificate?.expiresAt),
+      cooldown_days: WAIT_DAYS,
+      next_attempt_at: timeOrNone(waitsUntil(world, sittings)),
+      ...RETAKE,
+      categories: inAreas(areas),
+    };
+  }),
+
+  '/api/v1/community/agent/certification': member(({ world, caller }) => {
+    const lessons = lessonsOf(world, caller.id);
+    const passes = CERTIFICATIONS.flatMap(
+      ({ id }) => certificateOf(sittingsOf(world, caller.id, id)) ?? [],
+    );
+    const scores = passes.reduce((all, pass) => all + pass.pct, 0);
+    const allPassed = passes.length === CERTIFICATIONS.length;
+    return {
+      success: true,
+      state: allPassed
+        ? 'exam_passed'
+        : lessons.done || passes.length
+          ? 'in_progress'
+          : 'not_started',
+      course_available: lessons.total > 0,
+      course_progress_pct: lessons.total ? Math.round((lessons.done / lessons.total) * 100) : 0,
+      lessons_done: lessons.done,
+      lessons_total: lessons.total,
+      exam_score: allPassed ? Math.round(scores / passes.length) : null,
+      exam_pass_mark: PASS_MARK,
+      exams_passed: passes.length,
+      exams_total: CERTIFICATIONS.length,
+      // No screen offers these two, and none signs up merchants.
+      practice_available: false,
+      practice_passed: false,
+      code_of_conduct_available: false,
+      code_of_conduct_accepted: false,
+      signed_merchant_count: 0,
+      certified_on: null,
+    };
+  }),
+};
+
+/** A seeded member pays for a sitting and gives as many right answers. */
+function sat(daysAgo: number, userId: number, certificationId: number, right: number): Past {
+  return [
+    daysAgo,
+    (world) => {
+      const certification = certificationById(certificationId);
+      const fee = nextFee(certification, sittingsOf(world, userId, certificationId));
+      addCash(world, userId, 'deposit', fee, 'M-Pesa top-up');
+      const { id, orders } = sit(world, userId, certificationId);
+      const chosen = orders.slice(0, right).map(({ questionId, order }) => {
+        return [questionId, order.indexOf(0)] as const;
+      });
+      handIn(world, userId, id, new Map(chosen));
+    },
+  ];
+}
+
+export default area({
+  seed: () => ({ sittings: [] }),
+  past: [
+    sat(26, 11, 4, 9),
+    sat(3, 11, 6, 6),
+    [2, (world) => addCash(world, 11, 'deposit', 2_000, 'M-Pesa top-up')],
+  ],
+  routes,
+});

@@ -1,0 +1,145 @@
+import { DAY } from '../../kernel/days';
+import { newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import { digest } from '../../kernel/secrets';
+import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { shuffled } from '../quizzes';
+import { cashOf, inShillings, spendCash } from '../wallet';
+import { CERTIFICATIONS, type Certification } from './certifications';
+import type { Area, Sitting } from './state';
+import { hasFinished } from './track';
+
+export const PASS_MARK = 80;
+export const WAIT_DAYS = 7;
+const VALID_DAYS = 730;
+
+/** Cents of a dollar. */
+export const RETAKE_FEE = 5_000;
+
+export function certificationById(id: number): Certification {
+  const found = CERTIFICATIONS.find((known) => known.id === id);
+  if (!found) throw new Refusal('We could not find that exam.');
+  return found;
+}
+
+/** A member's sittings of one exam, the latest last. One whose time is over is recorded first. */
+export function sittingsOf(world: World, userId: number, certificationId: number): Sitting[] {
+  const own = world.state.sittings.filter(
+    (known) => known.userId === userId && known.certificationId === certificationId,
+  );
+  for (const sitting of own) {
+    if (!sitting.result && world.now() >= sitting.endsAt) {
+      record(world, sitting, new Map(), sitting.endsAt);
+    }
+  }
+  return own;
+}
+
+export const nextFee = ({ fee }: Certification, sittings: Sitting[]): number =>
+  sittings.length > 0 ? RETAKE_FEE : fee;
+
+/** When the next sitting opens; none when it is open. */
+export function waitsUntil(world: World, sittings: Sitting[]): number | undefined {
+  const ended = sittings.at(-1)?.result?.at;
+  const opens = ended === undefined ? 0 : ended + WAIT_DAYS * DAY;
+  return opens > world.now() ? opens : undefined;
+}
+
+/** Opens a sitting and takes its fee, or gives the one that is open. */
+export function sit(world: World, userId: number, certificationId: number): Sitting {
+  const certification = certificationById(certificationId);
+  const { name, minutes, questions } = certification;
+  const earlier = sittingsOf(world, userId, certificationId);
+  const last = earlier.at(-1);
+  if (last && !last.result) return last;
+  const opens = waitsUntil(world, earlier);
+  if (opens) {
+    const days = Math.ceil((opens - world.now()) / DAY);
+    throw new Refusal(`Your next attempt opens in ${days === 1 ? '1 day' : `${days} days`}.`);
+  }
+  const fee = nextFee(certification, earlier);
+  const short = inShillings(fee) - inShillings(cashOf(world, userId));
+  if (short > 0) throw new Refusal(`You need KSh ${short} more to sit this exam.`);
+  spendCash(world, userId, fee, `Exam: ${name}`);
+  const sitting: Sitting = {
+    id: newId(world),
+    userId,
+    certificationId,
+    orders: shuffled(questions).map(({ id, options }) => ({
+      questionId: id,
+      order: shuffled(options.map((_, place) => place)),
+    })),
+    startedAt: world.now(),
+    endsAt: world.now() + minutes * 60_000,
+  };
+  world.state.sittings.push(sitting);
+  return sitting;
+}
+
+/** Grades a sitting once; handed in again, it keeps its result. */
+export function handIn(
+  world: World,
+  userId: number,
+  id: number,
+  chosen: Map<number, number>,
+): Sitting {
+  const sitting = world.state.sittings.find((known) => known.id === id);
+  if (sitting?.userId !== userId) {
+    throw new Refusal('We could not find that attempt.');
+  }
+  sittingsOf(world, userId, sitting.certificationId);
+  if (!sitting.result) record(world, sitting, chosen, world.now());
+  else if (sitting.result.late) {
+    throw new Refusal('The time had run out, so this attempt is recorded as a fail.');
+  }
+  return sitting;
+}
+
+function record(world: World, sitting: Sitting, chosen: Map<number, number>, at: number): void {
+  const { id, name, questions } = certificationById(sitting.certificationId);
+  const areas = new Map<string, Area>();
+  for (const { questionId, order } of sitting.orders) {
+    const area = questions.find((known) => known.id === questionId)?.area ?? '';
+    const sum = areas.get(area) ?? { name: area, correct: 0, total: 0 };
+    sum.total += 1;
+    // The right option stands first in the table.
+    if (order[chosen.get(questionId) ?? -1] === 0) sum.correct += 1;
+    areas.set(area, sum);
+  }
+  const late = at >= sitting.endsAt;
+  const sorted = [...areas.values()].sort((a, b) => a.correct / a.total - b.correct / b.total);
+  const passed = !late && pct(sorted) >= PASS_MARK;
+  const prepared = hasFinished(world, sitting.userId, id);
+  sitting.result = { passed, ...(late && { late }), areas: sorted, at, prepared };
+  if (passed) notify(world, sitting.userId, 'certification', 'Exam passed', name);
+}
+
+export const correct = (areas: Area[]): number =>
+  areas.reduce((all, area) => all + area.correct, 0);
+
+export function pct(areas: Area[]): number {
+  const total = areas.reduce((all, area) => all + area.total, 0);
+  return total ? Math.round((correct(areas) / total) * 1000) / 10 : 0;
+}
+
+export interface Certificate {
+  code: string;
+  pct: number;
+  expiresAt: number;
+}
+
+/** That of the latest pass. */
+export function certificateOf(sittings: Sitting[]): Certificate | undefined {
+  const pass = sittings.findLast(({ result }) => result?.passed);
+  if (!pass?.result) return undefined;
+  const { areas, at } = pass.result;
+  return { code: codeOf(pass), pct: pct(areas), expiresAt: at + VALID_DAYS * DAY };
+}
+
+function codeOf({ id }: Sitting): string {
+  const letters = digest(`certificate ${id}`)
+    .replace(/[^a-z0-9]/gi, '')
+    .toUpperCase();
+  return `BRV-${letters.slice(0, 4)}-${letters.slice(4, 8)}`;
+}

@@ -9,6 +9,7 @@ const DARK_GREEN = '#016946';
 
 const backendOrigin = env('BACKEND_ORIGIN', 'http://localhost:8080');
 const publicWebOrigin = env('PUBLIC_WEB_ORIGIN', 'https://brivano.example');
+const bazeloOrigin = env('BAZELO_ORIGIN', 'https://bazelo.example');
 
 const googleMapsKey = env('GOOGLE_MAPS_KEY', '');
 
@@ -123,6 +124,7 @@ const config = {
   extra: {
     backendOrigin,
     publicWebOrigin,
+    bazeloOrigin,
     distribution: env('DISTRIBUTION', 'direct'),
     syntheticEmailDomain: env('SYNTHETIC_EMAIL_DOMAIN', 'phone.brivano.example'),
     hasMap: googleMapsKey !== '',

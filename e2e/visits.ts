@@ -79,7 +79,38 @@ const diamonds: Visits<DiamondKey> = {
   'community-quiz-play': { quizId: 1 },
 };
 
+const toKevin = { recipientId: 103, recipientName: 'Kevin Mwangi', conversationId: 4003 };
+const shared = (shareType: string) => ({ ...toKevin, shareType });
+
 const sharing: Visits<SharingKey> = {
+  'community-gifts': toKevin,
+  'community-gift-send': { ...toKevin, giftId: 9403 },
+  'community-share-review': {
+    ...shared('merchant'),
+    item: {
+      id: 1,
+      title: 'Mama Zawadi Kitchen',
+      metaRows: [{ icon: 'pricetag', text: '2 live offers' }],
+    },
+  },
+  'community-share-event': shared('event'),
+  'community-share-profile': shared('profile'),
+  'community-share-group': shared('group'),
+  'community-share-merchant': shared('merchant'),
+  'community-share-product': shared('product'),
+  'community-share-service': shared('service'),
+  'community-share-task': shared('task'),
+  'community-share-quiz': shared('quiz'),
+  'community-share-badge': shared('badge'),
+  'community-share-community': shared('community'),
+  'community-share-follow_us': shared('follow_us'),
+  'community-share-bazelo_app': shared('bazelo_app'),
+  'community-share-mission': shared('mission'),
+  'community-share-brivano_plus': shared('brivano_plus'),
+  'community-share-location': shared('location'),
+  'community-share-course': shared('course'),
+  'community-share-job': shared('job'),
+  'community-jobs': { id: 9602 },
   'community-mission': { id: 901 },
   'community-mission-contribute': { missionId: 901 },
   'community-mission-release': { missionId: 901 },

@@ -11,6 +11,9 @@ export const BACKEND_ORIGIN = pageOrigin() ?? origin(extra.backendOrigin);
 /** Scheme and host of the public web pages and of shared links. */
 export const PUBLIC_WEB_ORIGIN = origin(extra.publicWebOrigin);
 
+/** The home of the app for shops. */
+export const BAZELO_ORIGIN = origin(extra.bazeloOrigin);
+
 /** Finds places on a public map in the web. */
 export const MAPS_SEARCH = 'https://www.google.com/maps/search/';
 

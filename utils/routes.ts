@@ -21,7 +21,18 @@ type Thread = {
   memberCount?: number;
   title?: string;
   justCreatedSticker?: number;
+  justSentGift?: number;
 };
+
+/** Who a gift or a card is for; who comes from no chat has none. */
+type Recipient = {
+  recipientId?: Id;
+  recipientName?: string;
+  recipientAvatar?: string;
+  conversationId?: Id;
+};
+
+type Sharing = Recipient & { shareType: string };
 
 interface MemberFrameParams {
   'community-home': None;
@@ -118,31 +129,31 @@ interface DiamondParams {
 export type DiamondKey = keyof DiamondParams;
 
 interface SharingParams {
-  'community-gifts': Unnamed;
-  'community-gift-send': Unnamed;
-  'community-share-review': Unnamed;
+  'community-gifts': Recipient;
+  'community-gift-send': Recipient & { giftId: Id; gift?: object };
+  'community-share-review': Sharing & { item: object };
   'community-mission': { id: Id };
-  'community-jobs': Unnamed;
+  'community-jobs': { id?: Id };
   'community-mission-create': None;
   'community-mission-contribute': { missionId: Id };
   'community-mission-release': { missionId: Id; cancel?: boolean };
-  'community-share-event': Unnamed;
-  'community-share-profile': Unnamed;
-  'community-share-group': Unnamed;
-  'community-share-merchant': Unnamed;
-  'community-share-product': Unnamed;
-  'community-share-service': Unnamed;
-  'community-share-task': Unnamed;
-  'community-share-quiz': Unnamed;
-  'community-share-badge': Unnamed;
-  'community-share-community': Unnamed;
-  'community-share-follow_us': Unnamed;
-  'community-share-bazelo_app': Unnamed;
-  'community-share-mission': Unnamed;
-  'community-share-brivano_plus': Unnamed;
-  'community-share-location': Unnamed;
-  'community-share-course': Unnamed;
-  'community-share-job': Unnamed;
+  'community-share-event': Sharing;
+  'community-share-profile': Sharing;
+  'community-share-group': Sharing;
+  'community-share-merchant': Sharing;
+  'community-share-product': Sharing;
+  'community-share-service': Sharing;
+  'community-share-task': Sharing;
+  'community-share-quiz': Sharing;
+  'community-share-badge': Sharing;
+  'community-share-community': Sharing;
+  'community-share-follow_us': Sharing;
+  'community-share-bazelo_app': Sharing;
+  'community-share-mission': Sharing;
+  'community-share-brivano_plus': Sharing;
+  'community-share-location': Sharing;
+  'community-share-course': Sharing;
+  'community-share-job': Sharing;
 }
 
 export type SharingKey = keyof SharingParams;

@@ -34,6 +34,7 @@ function courseReply(world: World, userId: number, course: Course) {
     minutes: course.lessons.reduce((total, lesson) => total + lesson.minutes, 0),
     enrolled: enrolment !== undefined,
     progress_pct: Math.round((done.length / course.lessons.length) * 100),
+    lesson_count: course.lessons.length,
     lessons: course.lessons.map((lesson) => ({
       id: lesson.id,
       name: lesson.name,

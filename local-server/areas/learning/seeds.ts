@@ -80,7 +80,7 @@ const COURSES: Seed[] = [
     name: 'Understanding local merchants',
     description: 'What shops struggle with, and which questions find it out.',
     topic: 'Certified agent',
-    part: 'Part 1: Listen',
+    part: 'Consult',
     free: false,
     rows: [
       [
@@ -99,7 +99,7 @@ const COURSES: Seed[] = [
     name: 'Setting up a shop’s software',
     description: 'From the first product to the first report.',
     topic: 'Certified agent',
-    part: 'Part 2: Set up',
+    part: 'Implement',
     free: false,
     rows: [
       [

@@ -1,0 +1,204 @@
+import type { Wire } from '../../utils/json';
+import { toServerTime } from '../../utils/time';
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { community } from '../kernel/envelope';
+import { choiceParam, pageParams, textParam } from '../kernel/params';
+import type { MemberCall, RpcRoutes } from '../kernel/routes';
+import type { Account, World } from '../kernel/world';
+import { accountById } from './accounts';
+import { liveOffers, merchantById } from './market';
+
+/** What members can recommend to each other in a chat, as short lists. */
+
+/** At these shops one buys work, not goods. */
+const SERVICES = ['Salon & Beauty', 'Barber Shop', 'Laundry'];
+
+const JOBS = [
+  {
+    id: 9601,
+    name: 'Field agent, Nairobi East',
+    employer: 'Brivano',
+    department: 'Merchant success',
+    about:
+      'You visit shops between Buruburu and Embakasi, show their owners how member offers work, and help with the first orders. You know the estates, you like talking with people, and you write down what you learn.\n\nFull time, with airtime and transport paid.',
+    openings: 4,
+  },
+  {
+    id: 9602,
+    name: 'Member support, evenings',
+    employer: 'Brivano',
+    department: 'Support',
+    about:
+      'You answer members in English and Swahili from four to midnight, from home or from our office on Ngong Road.',
+    openings: 2,
+  },
+  {
+    id: 9603,
+    name: 'Android developer',
+    employer: 'Brivano',
+    department: 'Engineering',
+    about: 'You care about phones with little memory and dear data, because our members have them.',
+    openings: 1,
+  },
+  {
+    id: 9604,
+    name: 'Community host, Kisumu',
+    employer: 'Brivano',
+    department: '',
+    about: '',
+    openings: 1,
+  },
+].map((job, place) => ({ ...job, daysAgo: 3 + place * 6 }));
+
+const TASKS = [
+  ['Translate a shop menu into Swahili', 'Translation', 'KSh 600', 6, 4],
+  ['Photograph ten shop fronts in Eldoret', 'Photography', 'KSh 1,500', 9, 1],
+  ['Type up handwritten stock lists', 'Data Entry', 'KSh 450', 3, 12],
+  ['Test the checkout on an older phone', 'App Testing', '40 diamonds', 12, 0],
+] as const;
+
+const QUIZZES = [
+  { id: 9801, title: 'How well do you know Wanjiku?', by: 11, plays: 23, token: 'wanjiku-2026' },
+  { id: 9802, title: 'Matatu routes of Nairobi', by: 12, plays: 140, token: 'matatu-routes' },
+  { id: 9803, title: 'Name that githeri', by: 103, plays: 1, token: 'githeri' },
+];
+
+const SOCIALS = [
+  { id: 'tiktok', name: 'TikTok', url: 'https://www.tiktok.com/@brivano' },
+  { id: 'instagram', name: 'Instagram', url: 'https://www.instagram.com/brivano' },
+  { id: 'x', name: 'X', url: 'https://x.com/brivano' },
+  { id: 'facebook', name: 'Facebook', url: 'https://www.facebook.com/brivano' },
+  { id: 'youtube', name: 'YouTube', url: 'https://www.youtube.com/@brivano' },
+  { id: 'whatsapp', name: 'WhatsApp', url: 'https://whatsapp.com/channel/brivano' },
+];
+
+const BAZELO = {
+  id: 1,
+  name: 'Bazelo',
+  tagline: 'The till, the stock and the offers of a shop',
+  about: 'Takes M-Pesa at the counter and counts what is on the shelf.',
+  url: 'https://bazelo.example',
+};
+
+const PLANS = [
+  {
+    id: 1,
+    name: 'Plus',
+    tagline: 'All skills courses',
+    price_label: 'KSh 390 a month',
+    about: 'More plays, all courses and the agent pathway',
+  },
+  {
+    id: 2,
+    name: 'Pro',
+    tagline: 'Courses, exams and a mentor',
+    price_label: 'KSh 1,040 a month',
+    about: 'One exam sitting a month, and help from a mentor',
+  },
+];
+
+function shops(world: World) {
+  const { merchants, categories } = world.state.market;
+  const category = new Map(categories.map(({ id, name }) => [id, name]));
+  return merchants
+    .filter(({ state }) => state === 'live')
+    .map((merchant) => ({
+      id: merchant.id,
+      name: merchant.name,
+      category: category.get(merchant.categoryId) ?? '',
+      image: merchant.photo,
+      address: merchant.isOnlineOnly ? '' : `${merchant.address}, ${merchant.city}`,
+      offers: liveOffers(world, merchant.id).length,
+      verified: Boolean(merchant.verifiedAt),
+    }));
+}
+
+function items(world: World, kind: 'product' | 'service') {
+  const sellers = new Map(
+    shops(world)
+      .filter(({ category }) => SERVICES.includes(category) === (kind === 'service'))
+      .map((shop) => [shop.id, shop]),
+  );
+  return world.state.market.items.flatMap((item) => {
+    const shop = sellers.get(item.merchantId);
+    if (!shop) return [];
+    return {
+      id: item.id,
+      merchantId: shop.id,
+      name: item.name,
+      merchant: shop.name,
+      image: item.photo || merchantById(world, shop.id)?.photo,
+      priceLabel: `KSh ${item.price.toLocaleString('en-KE')}`,
+      address: shop.address,
+      category: shop.category,
+    };
+  });
+}
+
+function badges(world: World, caller: Account) {
+  const { courses, enrolments } = world.state.learning;
+  const finished = courses.filter(({ id, lessons }) =>
+    enrolments.some(
+      ({ userId, courseId, done }) =>
+        userId === caller.id && courseId === id && done.length >= lessons.length,
+    ),
+  );
+  return [
+    ...(caller.verified
+      ? [{ badgeId: 1, name: 'Verified member', category: 'Trust', level: '' }]
+      : []),
+    ...finished.map(({ id, name, topic }) => {
+      return { badgeId: 100 + id, name, category: topic, level: 'Course finished' };
+    }),
+  ];
+}
+
+/** One list, searched by all that its rows say. */
+const listed = (key: string, rows: (call: MemberCall, params: Wire) => object[]) =>
+  community((call, params) => {
+    const { limit } = pageParams(params, 30);
+    const asked = textParam(params, 'q', 200).trim().toLowerCase();
+    const found = rows(call, params).filter((row) =>
+      Object.values(row).join(' ').toLowerCase().includes(asked),
+    );
+    return { [key]: found.slice(0, limit) };
+  });
+
+const PATH = '/api/v1/community';
+
+const routes: RpcRoutes = {
+  [`${PATH}/share/merchants`]: listed('merchants', ({ world }) => shops(world)),
+  [`${PATH}/merchant-items`]: listed('items', ({ world }, params) =>
+    items(world, choiceParam(params, 'kind', ['product', 'service'])),
+  ),
+  [`${PATH}/tasks`]: listed('tasks', ({ world }) =>
+    TASKS.map(([name, category, earnLabel, days, applicants], place) => ({
+      id: 9701 + place,
+      name,
+      category,
+      taskType: 'Online',
+      earnLabel,
+      deadline: toServerTime(world.now() + days * DAY).slice(0, 10),
+      applicants,
+    })),
+  ),
+  [`${PATH}/quizzes`]: listed('quizzes', ({ world, caller }, { scope }) =>
+    QUIZZES.filter(({ by }) => scope === 'all' || by === caller.id).map(({ by, ...quiz }) => ({
+      ...quiz,
+      creator: accountById(world, by)?.name ?? '',
+    })),
+  ),
+  [`${PATH}/my-badges`]: listed('badges', ({ world, caller }) => badges(world, caller)),
+  [`${PATH}/socials`]: listed('socials', () => SOCIALS),
+  [`${PATH}/bazelo-app`]: listed('apps', () => [BAZELO]),
+  [`${PATH}/membership-plans`]: listed('plans', () => PLANS),
+  [`${PATH}/jobs`]: listed('jobs', ({ world }) =>
+    JOBS.map(({ daysAgo, ...job }) => ({
+      ...job,
+      posted: toServerTime(world.now() - daysAgo * DAY),
+    })),
+  ),
+};
+
+export default area({ routes });

@@ -1,0 +1,231 @@
+import { api } from '../../api/backend';
+import { community, type EventInfo, placeOf, read } from '../../api/community';
+import { isRecord, record, records, text, type Wire } from '../../utils/json';
+import { getCoords } from '../kit/location';
+import { count, flag, recordOf, words } from './fields';
+
+/**
+ * Short lists of what members can share in a chat. Each fails in words for the member. Where a row
+ * comes as the server sends it, whatever isn't an id may be missing.
+ */
+
+export interface ShareableMerchant {
+  id: number;
+  name?: string;
+  category?: string;
+  image?: string;
+  address?: string;
+  /** How many are live. */
+  offers?: number;
+  verified?: boolean;
+}
+
+export interface ShareableItem {
+  id: number;
+  merchantId: number;
+  name?: string;
+  /** The shop's name. */
+  merchant?: string;
+  image?: string;
+  priceLabel?: string;
+  address?: string;
+  category?: string;
+}
+
+export interface ShareableTask {
+  id: number;
+  name?: string;
+  category?: string;
+  taskType?: string;
+  earnLabel?: string;
+  deadline?: string;
+  applicants?: number;
+}
+
+export interface ShareableQuiz {
+  id: number;
+  title?: string;
+  creator?: string;
+  plays?: number;
+  /** Opens the quiz for whoever has it. */
+  token?: string;
+}
+
+export interface EarnedBadge {
+  badgeId: number;
+  name?: string;
+  category?: string;
+  level?: string;
+}
+
+export interface SocialChannel {
+  /** The network, such as "tiktok". */
+  id: string;
+  name: string;
+  url: string;
+  icon?: string;
+}
+
+export interface BazeloApp {
+  id: number;
+  name?: string;
+  tagline?: string;
+  about?: string;
+  url?: string;
+}
+
+export interface Place {
+  id: number;
+  name: string;
+  category: string;
+  address: string;
+  distanceKm: number | null;
+  image: string | null;
+  /** The route that opens it. */
+  href: string;
+}
+
+export type OpenPosition = ReturnType<typeof toPosition>;
+export type CourseSummary = ReturnType<typeof toCourse>;
+export type MembershipPlan = ReturnType<typeof toPlan>;
+
+const toPosition = recordOf({
+  id: count('id'),
+  name: words('name'),
+  employer: words('employer'),
+  department: words('department'),
+  about: words('about'),
+  openings: count('openings'),
+  posted: words('posted'),
+});
+
+const toCourse = recordOf({
+  id: count('id'),
+  name: words('name'),
+  topic: words('topic'),
+  part: words('part'),
+  lessonCount: count('lesson_count'),
+  minutes: count('minutes'),
+  isAgentTrack: flag('is_agent_track'),
+});
+
+const toPlan = recordOf({
+  id: count('id'),
+  name: words('name'),
+  tagline: words('tagline'),
+  priceLabel: words('price_label'),
+  about: words('about'),
+});
+
+const LIMIT = { limit: 30 };
+
+export const listMerchants = (filters: object = {}) =>
+  listed<ShareableMerchant>('share/merchants', 'merchants', 'businesses', filters);
+
+export const listMerchantItems = (filters: object = {}) =>
+  listed<ShareableItem>('merchant-items', 'items', 'items', filters);
+
+export const listCommunityTasks = (filters: object = {}) =>
+  listed<ShareableTask>('tasks', 'tasks', 'tasks', filters);
+
+export const listCustomQuizzes = (filters: object = {}) =>
+  listed<ShareableQuiz>('quizzes', 'quizzes', 'quizzes', filters);
+
+export const listMyBadges = () => listed<EarnedBadge>('my-badges', 'badges', 'your badges', {});
+
+export const listSocials = () => listed<SocialChannel>('socials', 'socials', 'our channels');
+
+export const listBazeloApp = () => listed<BazeloApp>('bazelo-app', 'apps', 'Bazelo');
+
+export const listJobs = async (filters: object = {}): Promise<OpenPosition[]> =>
+  (await listed('jobs', 'jobs', 'open positions', filters)).map(toPosition);
+
+export const listMembershipPlans = async (): Promise<MembershipPlan[]> =>
+  (await listed('membership-plans', 'plans', 'Brivano Plus')).map(toPlan);
+
+/** The server sends all courses. */
+export async function listCourses({ q = '', part = 'all' } = {}): Promise<CourseSummary[]> {
+  const wanted = part.toLowerCase();
+  const courses = await openList('courses', 'courses', 'courses');
+  return courses
+    .map(toCourse)
+    .filter((course) => wanted === 'all' || course.part.toLowerCase() === wanted)
+    .filter(({ name, topic, part: own }) => says(q, name, topic, own));
+}
+
+/** Where one can go: shops with an address, or the venues of events. */
+export async function listPlaces({ q = '', scope = 'nearby' } = {}): Promise<Place[]> {
+  if (scope === 'events') {
+    const events = await community.listEvents('upcoming', 30);
+    return events
+      .filter((event) => placeOf(event) && says(q, event.title, placeOf(event)))
+      .map(toVenue);
+  }
+  const { coords } = scope === 'nearby' ? await getCoords() : {};
+  const where = coords ? { mode: 'nearby', lat: coords.lat, lng: coords.lng } : { mode: 'browse' };
+  const shops = await openList('merchants', 'merchants', 'places', { ...where, q, ...LIMIT });
+  return shops
+    .filter((shop) => !shop.is_online_only && text(shop.address_text).trim())
+    .map(toPlace);
+}
+
+function toVenue(event: EventInfo): Place {
+  return {
+    id: event.id,
+    name: event.title ?? '',
+    category: 'Event venue',
+    address: placeOf(event),
+    distanceKm: null,
+    image: event.image ?? null,
+    href: `community-event?id=${event.id}`,
+  };
+}
+
+function toPlace(shop: Wire): Place {
+  const { distance_km: distance, category } = shop;
+  const id = count('id')(shop);
+  return {
+    id,
+    name: text(shop.name),
+    category: text(isRecord(category) ? category.name : category),
+    address: text(shop.address_text),
+    distanceKm: typeof distance === 'number' ? distance : null,
+    image: text(shop.photo_url) || null,
+    href: `community-merchant?merchant_id=${id}`,
+  };
+}
+
+/** Whether these words, put together, hold the query. */
+const says = (query: string, ...parts: (string | undefined)[]) =>
+  parts
+    .map((part) => part ?? '')
+    .join(' ')
+    .toLowerCase()
+    .includes(query.toLowerCase());
+
+/** The list under a key of the reply's data; with filters there are never more than thirty rows. */
+async function listed<T = Wire>(
+  route: string,
+  key: string,
+  what: string,
+  filters?: object,
+): Promise<T[]> {
+  const data = await read(route, what, filters && { ...filters, ...LIMIT });
+  return rowsIn(data, key, what) as T[];
+}
+
+/** These routes answer with or without an envelope, and have no words of their own. */
+async function openList(
+  route: string,
+  key: string,
+  what: string,
+  params?: object,
+): Promise<Wire[]> {
+  const reply = record(await api.read(`/api/v1/community/${route}`, params));
+  return rowsIn(isRecord(reply.data) ? reply.data : reply, key, what);
+}
+
+function rowsIn(data: Wire, key: string, what: string): Wire[] {
+  if (!Array.isArray(data[key])) throw new Error(`Could not load ${what}.`);
+  return records(data[key]);
+}

@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
+import { type CommunityGift, getGift } from '../../member-frame/data/gifts';
+import { recordShare } from '../../member-frame/data/shares';
+import { Button, Card, ErrorState, LoadingState, Screen } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { Stepper } from '../../member-frame/kit/forms/Stepper';
+import { Notice } from '../../member-frame/kit/Notice';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { type } from '../../theme/tokens';
+import { isRecord, number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { Chosen, Summary, Told } from './GiftParts';
+import { NoteBox } from './NoteBox';
+import { recipientIn, threadWith } from './recipient';
+import { useGiftSend } from './useGiftSend';
+
+type GiftSendProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
+
+const MOST = 10;
+const PHRASES = ['Enjoy! ☕', 'You deserve this! 💚', 'Thinking of you! 💕', 'Thank you 🙏'];
+
+/** How many of a gift, with which words; the server takes the diamonds. */
+export default function CommunityGiftSend(props: GiftSendProps) {
+  const { params, onNavigate, onForward = onNavigate, onBack } = props;
+  const recipient = recipientIn(params);
+  const { name, avatar, conversationId } = recipient;
+  const given = giftIn(params.gift);
+  const giftId = number(params.giftId);
+  const load = useAsync(async () => {
+    if (given) return given;
+    if (!giftId) throw new Error('No gift was chosen.');
+    return getGift(giftId);
+  }, [given, giftId]);
+  const gift = given ?? load.data;
+  const [quantity, setQuantity] = useState(1);
+  const [note, setNote] = useState('');
+  const message = note.trim();
+
+  const send = useGiftSend(recipient);
+  const sending = useAction(
+    async (chosen: CommunityGift) => {
+      const { sendId } = await send({ gift: chosen, quantity, message });
+      // The gift is there, whether the share is kept or not.
+      void recordShare({
+        share_type: 'gift',
+        conversation_id: conversationId,
+        recipient_id: recipient.id,
+        target_id: chosen.id,
+        note: message,
+        card: { title: chosen.name, cta: 'View Gift' },
+      }).catch(() => undefined);
+      return { sendId };
+    },
+    {
+      alert: 'Gift not sent',
+      unsure: 'No answer yet',
+      done: ({ sendId }) =>
+        onForward('community-thread', { ...threadWith(recipient), justSentGift: sendId }),
+    },
+  );
+
+  if (!gift) {
+    return (
+      <Screen title="Send Gift" onBack={onBack}>
+        {load.error ? (
+          <ErrorState text={inWords(load.error)} retry="Go back" onRetry={onBack} />
+        ) : (
+          <LoadingState />
+        )}
+      </Screen>
+    );
+  }
+  const canSend = recipient.id !== undefined && conversationId !== '';
+  return (
+    <Screen
+      title="Send Gift"
+      sub={`To: ${name}`}
+      onBack={onBack}
+      right={<PersonAvatar uri={avatar} name={name} size={40} />}
+      footer={
+        <Button
+          title={sending.busy ? 'Sending…' : 'Send Gift'}
+          accessibilityLabel={`Send ${gift.name} to ${name}`}
+          icon="gift"
+          busy={sending.busy}
+          onPress={() => canSend && void sending.run(gift)}
+        />
+      }
+    >
+      {!canSend && (
+        <Notice
+          tone="orange"
+          icon="chatbubbles"
+          text="Gifts go into a chat. Open the chat with whom this is for, and choose the gift there."
+        />
+      )}
+      <Chosen gift={gift} />
+      <Card style={styles.line}>
+        <Text style={[type.h3, styles.grow]}>Quantity</Text>
+        <Stepper value={quantity} onChange={setQuantity} max={MOST} less="Fewer" more="More" />
+      </Card>
+      <Told
+        icon="diamond"
+        title="Paid with Diamonds"
+        text={
+          gift.promoEligible
+            ? 'Any diamonds in your wallet can pay for this.'
+            : 'Gifts use your earned diamonds. Bonus diamonds cannot pay for this one.'
+        }
+      />
+      <NoteBox
+        note={note}
+        onChange={setNote}
+        placeholder={`Write a note to ${name}…`}
+        label="Your message"
+        phrases={PHRASES}
+      />
+      <Told
+        icon="flash"
+        title="Instant digital gift"
+        text={`It appears in your chat with ${name} straight away.`}
+      />
+      <Summary gift={gift} quantity={quantity} recipient={recipient} />
+    </Screen>
+  );
+}
+
+/** As the page before showed it. */
+const giftIn = (given: unknown): CommunityGift | undefined =>
+  isRecord(given) && number(given.id) ? (given as unknown as CommunityGift) : undefined;
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  grow: { flex: 1 },
+});

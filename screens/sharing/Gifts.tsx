@@ -1,0 +1,114 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../api/media';
+import { type CommunityGift, listGifts } from '../../member-frame/data/gifts';
+import { Screen } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { Gem } from '../../member-frame/kit/Gem';
+import { List } from '../../member-frame/kit/List';
+import { useDebounced } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
+import { Icon } from '../../platform/Icon';
+import { Picture } from '../../platform/Picture';
+import { c, radius, space, type } from '../../theme/tokens';
+import type { ScreenParams, ScreenProps } from '../../utils/routes';
+
+type GiftsProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+const MOST = 60;
+const PAUSE_MS = 280;
+const ALL = { key: '', label: 'All' };
+
+/** All gifts that can be sent in a chat. It pays nothing. */
+export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProps) {
+  const [typed, setTyped] = useState('');
+  const [category, setCategory] = useState('');
+  const q = useDebounced(typed, typed ? PAUSE_MS : 0);
+  const load = useKept('gifts', () => listGifts({ q, category, limit: MOST }), [q, category]);
+  const { gifts, categories = [], pricingNotice } = load.data ?? {};
+  // A search can come back without any.
+  const known = useLast(categories.length > 0 ? categories : undefined) ?? [];
+  const to = params as ScreenParams['community-gifts'];
+  return (
+    <Screen title="All Gifts" onBack={onBack} scroll={false}>
+      <List
+        load={load}
+        rows={gifts}
+        steady
+        columns={2}
+        keyOf={({ id }) => id}
+        header={
+          <View style={styles.head}>
+            <Text role="heading" aria-level={2} style={[type.h2, styles.centre]}>
+              Send a thoughtful gift in chat
+            </Text>
+            <Text style={[type.small, styles.centre]}>Make someone’s day with a special gift.</Text>
+          </View>
+        }
+        search={{ value: typed, onChange: setTyped, placeholder: 'Search gifts' }}
+        filters={{ value: category, options: [ALL, ...known], onChange: setCategory }}
+        failed={{ text: inWords(load.error) }}
+        empty={{
+          icon: 'gift-outline',
+          title: q ? `No gift matches “${q}”.` : 'No gifts in this category yet.',
+        }}
+        footer={pricingNotice ? <Text style={styles.notice}>{pricingNotice}</Text> : undefined}
+      >
+        {(gift) => (
+          <GiftCard
+            gift={gift}
+            onPress={() => onNavigate('community-gift-send', { ...to, gift, giftId: gift.id })}
+          />
+        )}
+      </List>
+    </Screen>
+  );
+}
+
+function GiftCard({ gift, onPress }: { gift: CommunityGift; onPress: () => void }) {
+  const { name, image, diamondCost } = gift;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${name}, ${diamondCost} diamonds`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+    >
+      <Picture
+        source={mediaSource(image)}
+        style={styles.picture}
+        fallback={<Icon name="gift" size={34} color={c.green} />}
+      />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        <View style={styles.cost}>
+          <Gem size={14} />
+          <Text style={styles.diamonds}>{diamondCost}</Text>
+        </View>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 4, marginBottom: space.md },
+  centre: { textAlign: 'center' },
+  notice: { ...type.small, marginTop: space.sm, textAlign: 'center' },
+  card: {
+    marginBottom: space.md,
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.card,
+  },
+  pressed: { opacity: 0.8 },
+  picture: { width: '100%', height: 118, backgroundColor: c.greenSoft },
+  words: { gap: 4, padding: 10 },
+  name: { fontSize: 14, fontWeight: '600', color: c.text },
+  cost: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  diamonds: { fontSize: 15, fontWeight: '800', color: c.green },
+});

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { listJobs, type OpenPosition } from '../../member-frame/data/shareLists';
+import { Badge } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useDebounced } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Icon } from '../../platform/Icon';
+import { colors } from '../../theme/colors';
+import { radius } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+
+type JobsProps = Pick<ScreenProps, 'params' | 'onBack'>;
+
+const PAUSE_MS = 350;
+
+/** The roles that the service itself is hiring for. */
+export default function CommunityJobsScreen({ params, onBack }: JobsProps) {
+  const [typed, setTyped] = useState('');
+  const [open, setOpen] = useState(number(params.id));
+  const q = useDebounced(typed, PAUSE_MS);
+  const load = useKept('jobs', () => listJobs({ q }), [q]);
+  return (
+    <Page title="Open Positions" onBack={onBack} scroll={false}>
+      <List
+        load={load}
+        rows={load.data}
+        steady
+        keyOf={({ id }) => id}
+        search={{ value: typed, onChange: setTyped, placeholder: 'Search roles' }}
+        failed={{ icon: 'cloud-offline-outline', text: 'Could not load open positions.' }}
+        empty={{
+          icon: 'briefcase-outline',
+          title: q ? 'No roles match that search' : 'No open positions right now',
+          hint: 'Check back — new roles are posted here.',
+        }}
+      >
+        {(job) => (
+          <JobCard
+            job={job}
+            open={job.id === open}
+            onPress={() => setOpen(job.id === open ? 0 : job.id)}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+interface JobCardProps {
+  job: OpenPosition;
+  open: boolean;
+  onPress: () => void;
+}
+
+function JobCard({ job, open, onPress }: JobCardProps) {
+  const { name, employer, department, about, openings } = job;
+  return (
+    <Pressable
+      role="button"
+      aria-expanded={open}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, open && styles.open, pressed && styles.pressed]}
+    >
+      <View style={styles.head}>
+        <Text style={styles.name}>{name}</Text>
+        {openings > 1 && <Badge label={`${openings} openings`} />}
+      </View>
+      <View style={styles.at}>
+        <Icon name="business-outline" size={15} color={colors.text3} />
+        <Text style={styles.small}>{[employer, department].filter(Boolean).join(' · ')}</Text>
+      </View>
+      {about ? (
+        <Text numberOfLines={open ? undefined : 2} style={styles.about}>
+          {about}
+        </Text>
+      ) : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: 8,
+    marginBottom: 12,
+    padding: 14,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg2,
+  },
+  open: { borderColor: colors.green },
+  pressed: { opacity: 0.85 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  name: { flexGrow: 1, flexShrink: 1, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  at: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  small: { flex: 1, fontSize: 13, color: colors.text2 },
+  about: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

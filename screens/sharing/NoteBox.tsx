@@ -1,0 +1,57 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card, Chip } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { type } from '../../theme/tokens';
+import { cutShort } from '../../utils/typed';
+
+const LONGEST = 200;
+
+interface NoteBoxProps {
+  note: string;
+  onChange: (note: string) => void;
+  placeholder: string;
+  /** What the field is called by screen readers. */
+  label: string;
+  /** Ready words; each stands in for the whole note. */
+  phrases: readonly string[];
+  /** What a phrase is called by screen readers. */
+  nameOf?: (phrase: string) => string;
+}
+
+/** A few words that go with a gift or a card. */
+export function NoteBox(props: NoteBoxProps) {
+  const { note, onChange, placeholder, label, phrases, nameOf } = props;
+  return (
+    <Card>
+      <Text role="heading" aria-level={2} style={type.h3}>
+        Add a message <Text style={[type.small, styles.optional]}>(optional)</Text>
+      </Text>
+      <Field
+        label={label}
+        unlabelled
+        multiline
+        maxLength={LONGEST}
+        value={note}
+        onChangeText={(typed) => onChange(cutShort(typed, LONGEST))}
+        placeholder={placeholder}
+        style={styles.field}
+      />
+      <View style={styles.phrases}>
+        {phrases.map((phrase) => (
+          <Chip
+            key={phrase}
+            label={phrase}
+            accessibilityLabel={nameOf?.(phrase)}
+            onPress={() => onChange(phrase)}
+          />
+        ))}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  optional: { fontWeight: '400' },
+  field: { marginTop: 8 },
+  phrases: { flexDirection: 'row', flexWrap: 'wrap', marginTop: 8, marginBottom: -8 },
+});

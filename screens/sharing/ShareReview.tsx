@@ -1,0 +1,204 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
+import { type ShareType, shareIntoChat, shareTypeFor } from '../../member-frame/data/shares';
+import { Button, Card, ErrorState, Screen } from '../../member-frame/kit';
+import { Notice } from '../../member-frame/kit/Notice';
+import { useAction } from '../../member-frame/kit/useAction';
+import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { c, space, type } from '../../theme/tokens';
+import { isRecord, records, text } from '../../utils/json';
+import type { RouteParams, RouteTarget, ScreenProps } from '../../utils/routes';
+import { shareCatalogueFor } from './catalogues';
+import type { CatalogueItem, ShareCatalogue } from './catalogues/catalogue';
+import { ItemPicture, type Look, MetaRows } from './ItemCard';
+import { NoteBox } from './NoteBox';
+import { type Recipient, recipientIn, threadWith } from './recipient';
+
+type ReviewProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** The last step of sharing something in a chat: with which words. */
+export default function CommunityShareReview({ params, onNavigate, onBack }: ReviewProps) {
+  const catalogue = shareCatalogueFor(params.shareType);
+  const kind = shareTypeFor(params.shareType);
+  const item = itemIn(params.item);
+  if (!catalogue || !kind || !item) {
+    return (
+      <Screen title="Share" onBack={onBack}>
+        <ErrorState title="Nothing was chosen to share." text="" retry="Go back" onRetry={onBack} />
+      </Screen>
+    );
+  }
+  const recipient = recipientIn(params);
+  const go = onNavigate as (target: RouteTarget, params: RouteParams) => void;
+  return (
+    <Review
+      {...{ catalogue, kind, item, recipient, onBack }}
+      onChange={() => go(`community-share-${kind.key}` as RouteTarget, params)}
+      onShared={() => onNavigate('community-thread', threadWith(recipient))}
+    />
+  );
+}
+
+/** As the page before hands it on. */
+const itemIn = (given: unknown): CatalogueItem | undefined =>
+  isRecord(given) && text(given.title)
+    ? ({ ...given, metaRows: records(given.metaRows) } as unknown as CatalogueItem)
+    : undefined;
+
+interface ReviewStep {
+  catalogue: ShareCatalogue;
+  kind: ShareType;
+  item: CatalogueItem;
+  recipient: Recipient;
+  onBack: () => void;
+  onChange: () => void;
+  onShared: () => void;
+}
+
+function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }: ReviewStep) {
+  const { reviewTitle, benefits, phrases, rowVisual } = catalogue;
+  const { name, avatar, conversationId } = recipient;
+  const look = { round: rowVisual === 'avatar', icon: kind.icon };
+  const [note, setNote] = useState('');
+  const sharing = useAction(() => shareIntoChat(requestFor(catalogue, item, recipient, note)), {
+    alert: 'Not shared',
+    done: onShared,
+  });
+  return (
+    <Screen
+      title={reviewTitle}
+      sub={`To: ${name}`}
+      onBack={onBack}
+      right={<PersonAvatar uri={avatar} name={name} size={40} />}
+      footer={
+        <Button
+          title={reviewTitle}
+          icon="share-social"
+          busy={sharing.busy}
+          onPress={() => conversationId !== '' && void sharing.run()}
+        />
+      }
+    >
+      <Preview item={item} look={look} />
+      <Card>
+        <Text role="heading" aria-level={2} style={type.h3}>
+          {`Why ${name} might like this`}
+        </Text>
+        <View style={styles.benefits}>
+          {benefits.map((benefit) => (
+            <View key={benefit.text} style={styles.benefit}>
+              <Icon name={benefit.icon} size={22} color={c.green} />
+              <Text numberOfLines={2} style={styles.benefitText}>
+                {benefit.text}
+              </Text>
+            </View>
+          ))}
+        </View>
+      </Card>
+      <NoteBox
+        note={note}
+        onChange={setNote}
+        placeholder={`Tell ${name} why...`}
+        label="Add a message"
+        phrases={phrases}
+        nameOf={(phrase) => `Use "${phrase}"`}
+      />
+      {kind.commission && (
+        <Notice
+          icon="bar-chart"
+          title="Earn when your recommendation helps"
+          text={`You may earn 10% if ${name} buys through this recommendation.`}
+        >
+          <Text style={type.small}>{`${name} will see that you may earn a commission.`}</Text>
+        </Notice>
+      )}
+      <Card>
+        <Text role="heading" aria-level={2} style={type.h3}>
+          Summary
+        </Text>
+        <View style={styles.row}>
+          <PersonAvatar uri={avatar} name={name} size={38} />
+          <Named label="Recipient" value={name} />
+          <Touch
+            role="button"
+            aria-label="Change what you are sharing"
+            hitSlop={12}
+            onPress={onChange}
+          >
+            <Text style={styles.change}>Change</Text>
+          </Touch>
+        </View>
+        <View style={[styles.row, styles.ruled]}>
+          <ItemPicture item={item} look={{ ...look, round: false }} size={38} />
+          <Named label={kind.label} value={item.title} />
+        </View>
+      </Card>
+    </Screen>
+  );
+}
+
+function requestFor(
+  { key, cta, route }: ShareCatalogue,
+  item: CatalogueItem,
+  { id, conversationId }: Recipient,
+  note: string,
+) {
+  const { title, subtitle, image, priceLabel, metaRows } = item;
+  // The price has a place of its own on the card.
+  const rows = metaRows.filter((row) => !priceLabel || row.text !== priceLabel);
+  return {
+    share_type: key,
+    conversation_id: conversationId,
+    ...(id !== undefined && { recipient_id: id }),
+    target_id: item.id,
+    note: note.trim(),
+    card: {
+      title,
+      ...(subtitle && { subtitle }),
+      image_url: image ?? null,
+      cta,
+      route: route(item),
+      meta_rows: rows.slice(0, 3),
+      ...(priceLabel && { price_label: priceLabel }),
+    },
+  };
+}
+
+function Preview({ item, look }: { item: CatalogueItem; look: Look }) {
+  const { title, subtitle, metaRows } = item;
+  return (
+    <Card style={styles.preview}>
+      <ItemPicture item={item} look={look} size={look.round ? 96 : 170} wide />
+      <Text role="heading" aria-level={2} style={type.h2}>
+        {title}
+      </Text>
+      {subtitle ? <Text style={type.small}>{subtitle}</Text> : null}
+      <MetaRows rows={metaRows} lines={2} />
+    </Card>
+  );
+}
+
+function Named({ label, value }: { label: string; value: string }) {
+  return (
+    <View style={styles.grow}>
+      <Text style={type.small}>{label}</Text>
+      <Text numberOfLines={1} style={styles.value}>
+        {value}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  preview: { gap: 6 },
+  benefits: { flexDirection: 'row', gap: space.sm, marginTop: 12 },
+  benefit: { flex: 1, alignItems: 'center', gap: 6 },
+  benefitText: { fontSize: 13, lineHeight: 17, textAlign: 'center', color: c.textSoft },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingTop: 12 },
+  ruled: { marginTop: 12, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: c.border },
+  grow: { flex: 1 },
+  value: { fontSize: 15, fontWeight: '600', color: c.text },
+  change: { fontSize: 14, fontWeight: '700', color: c.green },
+});

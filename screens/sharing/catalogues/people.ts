@@ -1,0 +1,232 @@
+import type { Conversation } from '../../../api/chat';
+import { listConversations } from '../../../api/chat';
+import {
+  type CommunityInterest,
+  type CommunityPerson,
+  community,
+  type EventInfo,
+  placeOf,
+} from '../../../api/community';
+import { listMissions, type Mission } from '../../../api/missions';
+import { listPlaces, type Place } from '../../../member-frame/data/shareLists';
+import { kes } from '../../../utils/currency';
+import { daysLeft, shortDate } from '../../../utils/dates';
+import { serverTime } from '../../../utils/time';
+import {
+  ALL,
+  benefitsOf,
+  type CatalogueItem,
+  counted,
+  match,
+  rowsOf,
+  type ShareCatalogue,
+} from './catalogue';
+
+/** People, and what they do together. */
+
+const event: ShareCatalogue = {
+  key: 'event',
+  heading: 'Share an Event',
+  blurb: (name) => `Invite ${name} to something memorable.`,
+  searchPlaceholder: 'Search events or locations',
+  filters: [
+    { key: 'upcoming', label: 'Upcoming' },
+    { key: 'interested', label: "I'm interested" },
+    { key: 'mine', label: 'Mine' },
+  ],
+  load: async ({ q, filter }) => {
+    const events = await community.listEvents(filter as 'upcoming' | 'interested' | 'mine', 30);
+    return events
+      .filter(({ title, venue, city, hostName }) => match(q, [title, venue, city, hostName]))
+      .map(eventItem);
+  },
+  empty: 'No events to share just yet.',
+  rowVisual: 'thumb',
+  reviewTitle: 'Share Event',
+  benefits: benefitsOf(
+    ['people', 'Meet people'],
+    ['calendar', 'Something to do'],
+    ['location', 'Close by'],
+  ),
+  phrases: ['This looks like our kind of crowd 🎉', "Let's go together", 'Thought of you'],
+  cta: 'View Event & RSVP',
+  route: ({ id }) => `community-event?id=${id}`,
+};
+
+const eventItem = (info: EventInfo): CatalogueItem => ({
+  id: info.id,
+  title: info.title ?? '',
+  subtitle: info.hostName || undefined,
+  image: info.image,
+  metaRows: rowsOf(['calendar', info.when], ['location', placeOf(info)]),
+  tail: info.going ? `${info.going} going` : undefined,
+});
+
+const profile: ShareCatalogue = {
+  key: 'profile',
+  heading: 'Introduce Someone',
+  blurb: (name) => `Put ${name} in touch with a member.`,
+  searchPlaceholder: 'Search members',
+  filters: [...ALL, { key: 'verified', label: 'Verified' }],
+  load: async ({ q, filter }) => {
+    const verified = filter === 'verified' && { verified: true as const };
+    const { people } = await community.listPeople({ ...(q && { q }), ...verified, limit: 30 });
+    return people.map(profileItem);
+  },
+  empty: 'No members match that search.',
+  rowVisual: 'avatar',
+  reviewTitle: 'Introduce Member',
+  benefits: benefitsOf(
+    ['people', 'Shared interests'],
+    ['chatbubbles', 'Worth knowing'],
+    ['location', 'Same city'],
+  ),
+  phrases: ['You two should talk', 'I think you’d get on', 'Someone worth knowing'],
+  cta: 'View Profile',
+  route: ({ id }) => `community-member?id=${id}`,
+};
+
+const profileItem = (person: CommunityPerson): CatalogueItem => ({
+  id: person.id,
+  title: person.name ?? '',
+  subtitle: person.role || person.education || undefined,
+  image: person.photo,
+  metaRows: rowsOf(
+    ['location', person.location || person.city],
+    ['heart', person.interests?.slice(0, 3).join(' · ')],
+  ),
+  tail: person.connections ? counted(person.connections, 'connection') : undefined,
+});
+
+const group: ShareCatalogue = {
+  key: 'group',
+  heading: 'Share a Group',
+  blurb: (name) => `Bring ${name} into a conversation.`,
+  searchPlaceholder: 'Search your groups',
+  filters: ALL,
+  load: async ({ q }) =>
+    (await listConversations())
+      .filter(({ type, other, memberCount = 0 }) => type === 'group' || (!other && memberCount > 2))
+      .filter(({ title }) => match(q, [title]))
+      .map(groupItem),
+  empty: 'You are not in any groups yet.',
+  rowVisual: 'avatar',
+  reviewTitle: 'Share Group',
+  benefits: benefitsOf(
+    ['chatbubbles', 'Active chat'],
+    ['people', 'Good people'],
+    ['sparkles', 'Worth joining'],
+  ),
+  phrases: ['Come join us', 'You’d fit right in', 'We talk about this here'],
+  cta: 'View Group',
+  route: ({ id }) => `community-thread?conversationId=${id}`,
+};
+
+function groupItem(conversation: Conversation): CatalogueItem {
+  const last = serverTime(conversation.lastMessageAt);
+  return {
+    id: Number(conversation.id),
+    title: conversation.title || 'Group',
+    subtitle: counted(conversation.memberCount, 'member'),
+    image: conversation.avatarUrl,
+    metaRows: rowsOf([
+      'chatbubble-ellipses',
+      last ? `Active ${shortDate(last)}` : 'No messages yet',
+    ]),
+  };
+}
+
+const interest: ShareCatalogue = {
+  key: 'community',
+  heading: 'Share a Community',
+  blurb: (name) => `An interest group ${name} can join.`,
+  searchPlaceholder: 'Search communities',
+  filters: ALL,
+  load: async ({ q }) =>
+    (await community.listInterests()).filter(({ label }) => match(q, [label])).map(interestRow),
+  empty: 'No communities to share just yet.',
+  rowVisual: 'thumb',
+  reviewTitle: 'Share Community',
+  benefits: benefitsOf(
+    ['people', 'Meet people'],
+    ['chatbubbles', 'Active'],
+    ['heart', 'Your thing'],
+  ),
+  phrases: ['You would like this lot', 'Come join us', 'This is your kind of thing'],
+  cta: 'View Community',
+  route: () => 'community-explore',
+};
+
+const interestRow = ({ id, emoji, label, members }: CommunityInterest): CatalogueItem => ({
+  id,
+  title: emoji ? `${emoji} ${label}` : label,
+  metaRows: rowsOf(['people', counted(members, 'member')]),
+});
+
+const mission: ShareCatalogue = {
+  key: 'mission',
+  heading: 'Share a Mission',
+  blurb: (name) => `Ask ${name} to chip in.`,
+  searchPlaceholder: 'Search your missions',
+  filters: ALL,
+  load: async ({ q }) => (await listMissions({ q })).map(missionRow),
+  empty: 'You are not part of a mission yet.',
+  rowVisual: 'thumb',
+  reviewTitle: 'Share Mission',
+  benefits: benefitsOf(
+    ['people', 'Give together'],
+    ['flash', 'Quick to give'],
+    ['heart', 'Real help'],
+  ),
+  phrases: ['Every bit helps', 'Can you chip in?', 'Sharing this one'],
+  cta: 'View Mission',
+  route: ({ id }) => `community-mission?id=${id}`,
+};
+
+const missionRow = (raising: Mission): CatalogueItem => ({
+  id: raising.id,
+  title: raising.title ?? '',
+  subtitle: `for ${raising.beneficiaryName ?? ''}`,
+  image: raising.image,
+  metaRows: rowsOf(
+    ['trending-up', `${kes(raising.raisedKes)} of ${kes(raising.goalKes)}`],
+    ['time', daysLeft(raising.deadline)],
+  ),
+  tail: raising.contributorCount ? `${raising.contributorCount} giving` : undefined,
+});
+
+const location: ShareCatalogue = {
+  key: 'location',
+  heading: 'Share a Location',
+  blurb: (name) => `Help ${name} find the right place.`,
+  searchPlaceholder: 'Search places or addresses',
+  filters: [
+    { key: 'nearby', label: 'Nearby' },
+    { key: 'merchants', label: 'Merchants' },
+    { key: 'events', label: 'Events' },
+  ],
+  load: async ({ q, filter }) => (await listPlaces({ q, scope: filter })).map(placeItem),
+  empty: 'No places to share just yet.',
+  rowVisual: 'thumb',
+  reviewTitle: 'Share Location',
+  benefits: benefitsOf(
+    ['navigate', 'Easy to find'],
+    ['location', 'Close by'],
+    ['people', 'Good to meet'],
+  ),
+  phrases: ["Let's meet here", 'This is the place', 'Here it is'],
+  cta: 'View Place',
+  route: ({ href }) => href || 'community-merchants',
+};
+
+const placeItem = (place: Place): CatalogueItem => ({
+  id: place.id,
+  title: place.name,
+  subtitle: place.category || undefined,
+  image: place.image ?? undefined,
+  metaRows: rowsOf(['location', place.address]),
+  tail: place.distanceKm === null ? undefined : `${place.distanceKm.toFixed(1)} km away`,
+  href: place.href,
+});
+
+export const together = [event, profile, group, interest, mission, location];

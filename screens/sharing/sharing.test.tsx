@@ -1,0 +1,162 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import * as chat from '../../api/chat';
+import { chatSocket } from '../../api/chatSocket';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import type { ScreenProps } from '../../utils/routes';
+import CommunityGiftSend from './GiftSend';
+import CommunityShareReview from './ShareReview';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const call = jest.spyOn(api, 'call');
+const history = jest.spyOn(chat, 'history');
+jest.spyOn(chat, 'getChatIdentity').mockResolvedValue({ token: '', userId: 11, expiresIn: 60 });
+jest.spyOn(chatSocket, 'ready').mockResolvedValue();
+const posted = jest.spyOn(chatSocket, 'send');
+
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+afterAll(endAlerts);
+
+const KEVIN = { recipientId: 103, recipientName: 'Kevin', conversationId: 4003 };
+const THREAD = { conversationId: '4003', peerName: 'Kevin', peerUserId: 103 };
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  call.mockReset();
+  posted.mockReset();
+  history.mockReset().mockResolvedValue({ messages: [{ id: 50 }] });
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function open(Page: React.ComponentType<Omit<ScreenProps, 'onBalanceChange'>>, more: object) {
+  const go = jest.fn();
+  render(<Page params={{ ...KEVIN, ...more }} onNavigate={go} onBack={() => undefined} />);
+  await pass(0);
+  return go;
+}
+
+async function press(name: string) {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass(0);
+}
+
+describe('a gift', () => {
+  const gift = { id: 7, name: 'Cake', diamondCost: 25 };
+  const SEND = 'Send Cake to Kevin';
+  const mine = { id: 51, type: 'gift', senderId: 11, meta: { sendId: 9 } };
+  const isSend = ([path]: [string, ...unknown[]]) => path.endsWith('/gift/send');
+  const sends = () => call.mock.calls.filter(isSend).length;
+
+  test('goes out with its words and opens the chat', async () => {
+    const go = await open(CommunityGiftSend, { gift });
+    await press('More');
+    await press('More');
+    expect(screen.getByText('75')).toBeOnTheScreen();
+    fireEvent.changeText(screen.getByLabelText('Your message'), ` ${'a'.repeat(250)}`);
+    call.mockResolvedValue({ success: true, data: { sendId: 9 } });
+    await press(SEND);
+    const message = 'a'.repeat(199);
+    expect(call.mock.calls.find(isSend)?.[1]).toMatchObject({ gift_id: 7, quantity: 3, message });
+    expect(go).toHaveBeenCalledWith('community-thread', { ...THREAD, justSentGift: 9 });
+  });
+
+  test.each([
+    ['arrived', [{ id: 50 }, mine], 1, []],
+    ['did not arrive', [{ ...mine, id: 50 }], 0, [{ title: 'Gift not sent' }]],
+  ])('whose answer was lost and that %s', async (_, messages, opened, told) => {
+    const go = await open(CommunityGiftSend, { gift });
+    call.mockRejectedValue(new Unanswered('Connection lost.'));
+    history.mockResolvedValue({ messages });
+    await press(SEND);
+    await pass(3_000);
+    expect(go).toHaveBeenCalledTimes(opened);
+    expect(alerts).toMatchObject(told);
+    expect(sends()).toBe(1);
+  });
+
+  test('is not sent again before the chat could be asked about the last one', async () => {
+    const go = await open(CommunityGiftSend, { gift });
+    call.mockRejectedValue(new Unanswered('Connection lost.'));
+    history.mockRejectedValueOnce(new Error()).mockResolvedValue({ messages: [mine] });
+    await press(SEND);
+    await pass(3_000);
+    expect(alerts).toMatchObject([{ title: 'No answer yet' }]);
+    await press(SEND);
+    expect(go).toHaveBeenCalledTimes(1);
+    expect(sends()).toBe(1);
+  });
+
+  test('for nobody is not sent', async () => {
+    await open(CommunityGiftSend, { gift, recipientId: undefined, recipientName: undefined });
+    await press('Send Cake to them');
+    expect(call).not.toHaveBeenCalled();
+  });
+});
+
+describe('a card', () => {
+  const item = {
+    id: 4,
+    title: 'Flour',
+    priceLabel: 'KSh 190',
+    merchantId: 2,
+    metaRows: [
+      { icon: 'pricetag', text: 'KSh 190' },
+      { icon: 'location', text: 'Donholm' },
+    ],
+  };
+  const card = { title: 'Flour' };
+
+  beforeEach(() => {
+    call.mockResolvedValue({ success: true, data: { shareId: 6, card, post: 'client' } });
+  });
+
+  test('names its price once, and goes into the chat as the server made it', async () => {
+    posted.mockResolvedValue({ messageId: 52 });
+    const go = await open(CommunityShareReview, { shareType: 'product', item });
+    expect(
+      screen.getByText('You may earn 10% if Kevin buys through this recommendation.'),
+    ).toBeTruthy();
+    await press('Share Product');
+    expect(call.mock.calls[0]?.[1]).toMatchObject({
+      recipient_id: 103,
+      note: '',
+      card: {
+        price_label: 'KSh 190',
+        meta_rows: [{ text: 'Donholm' }],
+        route: 'community-item?itemId=4&merchantId=2',
+      },
+    });
+    expect(posted).toHaveBeenCalledWith({
+      conversationId: '4003',
+      clientMessageId: 'share-6',
+      type: 'share',
+      meta: card,
+    });
+    expect(go).toHaveBeenCalledWith('community-thread', expect.objectContaining(THREAD));
+  });
+
+  test('that does not reach the chat stays, with its words', async () => {
+    posted.mockResolvedValue({ error: { code: 'OFFLINE' } });
+    const go = await open(CommunityShareReview, { shareType: 'product', item });
+    await press('Use "Thought of you"');
+    await press('Share Product');
+    const message = 'That was saved but could not be sent. Try again.';
+    expect(alerts).toMatchObject([{ title: 'Not shared', message }]);
+    expect(screen.getByDisplayValue('Thought of you')).toBeOnTheScreen();
+    expect(go).not.toHaveBeenCalled();
+  });
+
+  test.each([{ shareType: 'gift', item }, { shareType: 'product' }])(
+    'of %j is none',
+    async (more) => {
+      await open(CommunityShareReview, more);
+      expect(screen.getByText('Nothing was chosen to share.')).toBeOnTheScreen();
+    },
+  );
+});

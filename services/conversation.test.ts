@@ -132,6 +132,8 @@ test('nothing counts as read while the phone is put away', async () => {
   const { talk } = open(wanjiku);
   const other = open(brian);
   await until(() => !talk.get().loading && isUp(wanjiku) && isUp(brian));
+  await until(() => other.last()?.read || other.last()?.status === 'read');
+  // A second mark may still be on its way.
   await pause(300);
   AppState.currentState = 'background';
   await other.talk.send('Are you there?');

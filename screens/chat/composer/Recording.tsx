@@ -75,8 +75,15 @@ function Control({ label, icon, color = c.textSoft, onPress }: ControlProps) {
 }
 
 const styles = StyleSheet.create({
-  dot: { width: 10, height: 10, marginLeft: 6, borderRadius: 5, backgroundColor: c.red },
+  dot: {
+    alignSelf: 'center',
+    width: 10,
+    height: 10,
+    marginLeft: 6,
+    borderRadius: 5,
+    backgroundColor: c.red,
+  },
   still: { backgroundColor: c.muted },
-  text: { flex: 1, marginLeft: 8, fontSize: 14, color: c.text },
+  text: { flex: 1, alignSelf: 'center', marginLeft: 8, fontSize: 14, color: c.text },
   control: { width: 36, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

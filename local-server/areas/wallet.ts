@@ -69,7 +69,6 @@ export default area({
     [14, (world) => addCash(world, 11, 'deposit', 1_500, 'M-Pesa top-up')],
     [14, (world) => addCash(world, 12, 'deposit', 800, 'M-Pesa top-up')],
     [8, (world) => addCash(world, 11, 'pool', 420, 'Quiz pool prize')],
-    [5, (world) => addCash(world, 11, 'task', 1_250, 'Task: shelf photos')],
   ],
   routes,
 });

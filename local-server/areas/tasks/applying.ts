@@ -1,0 +1,93 @@
+import { list, number, record } from '../../../utils/json';
+import { idParam } from '../../kernel/params';
+import { member, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { balanceOf } from '../diamonds';
+import { current } from './calls';
+import { badgesOf, hasMicrotasks, tierOfMember, unlockMicrotasks } from './gates';
+import { apply, judge, placeOf, queueOf, taskById } from './life';
+import { questionsFor } from './questions';
+import { bucketOf } from './reply';
+import type { Task } from './state';
+
+export const applying: RpcRoutes = {
+  '/api/tasks/apply': current(({ world, caller }, params) => {
+    const task = taskById(world, idParam(params, 'task_id'));
+    const { place, attempt } = apply(world, caller, task);
+    if (!attempt) {
+      const waits = place.state === 'queued' || place.state === 'applied';
+      const message = waits ? 'You have applied already.' : 'You can start right away.';
+      return { success: true, auto_qualified: true, message };
+    }
+    const rows = questionsFor(task.category);
+    return {
+      success: true,
+      attempt_id: attempt.id,
+      quiz_q_ids: attempt.orders.map(({ questionId }) => questionId).join(','),
+      quiz: {
+        questions: attempt.orders.map(({ questionId, order }) => {
+          const [words = '', ...answers] = rows[questionId - 1] ?? [];
+          return {
+            id: questionId,
+            text: words,
+            answers: order.map((place, at) => ({ id: at + 1, text: answers[place] ?? '' })),
+          };
+        }),
+      },
+    };
+  }),
+
+  '/api/tasks/quiz-complete': current(({ world, caller }, params) => {
+    const chosen = new Map(
+      list(params.answers)
+        .map(record)
+        .map(({ question_id, answer_id }) => [number(question_id), number(answer_id)]),
+    );
+    const task = taskById(world, idParam(params, 'task_id'));
+    const result = judge(world, caller, idParam(params, 'attempt_id'), chosen);
+    return { success: true, ...result, ...queueReply(world, caller.id, task) };
+  }),
+
+  '/api/tasks/queue-status': current(({ world, caller }, params) =>
+    queueReply(world, caller.id, taskById(world, idParam(params, 'task_id'))),
+  ),
+
+  '/api/tasks/gate-status': member(({ world, caller }) => {
+    const unlocked = hasMicrotasks(world, caller.id);
+    return {
+      success: true,
+      unlocked,
+      microtask_unlocked: unlocked,
+      current_tier: tierOfMember(world, caller.id),
+      diamond_balance: balanceOf(world, caller.id).earned,
+      has_badge: badgesOf(world, caller.id).length > 0,
+      reliability_score: reliabilityOf(world, caller.id),
+    };
+  }),
+
+  '/api/tasks/unlock': member(({ world, caller }) => {
+    unlockMicrotasks(world, caller.id);
+    return { success: true };
+  }),
+};
+
+function queueReply(world: World, userId: number, task: Task) {
+  const queue = queueOf(world, task.id);
+  const at = queue.findIndex((place) => place.userId === userId);
+  const place = placeOf(world, userId, task.id);
+  return {
+    queued: at >= 0,
+    queue_position: at + 1,
+    queue_total: at >= 0 ? queue.length : 0,
+    enrolled: place !== undefined && place.state !== 'qualifying',
+    state: place?.state === 'in_progress' ? 'active' : (place?.state ?? ''),
+  };
+}
+
+/** How much of the member's work that was decided on was good, in percent. */
+function reliabilityOf(world: World, userId: number): number {
+  const mine = world.state.tasks.activities.filter((activity) => activity.userId === userId);
+  const good = mine.filter((activity) => bucketOf(activity) === 'earned').length;
+  const decided = good + mine.filter((activity) => bucketOf(activity) === 'rejected').length;
+  return decided ? Math.round((good / decided) * 100) : 94;
+}

@@ -1,0 +1,123 @@
+import { idParam, numberParam, textParam } from '../../kernel/params';
+import { anyone, member, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { current } from './calls';
+import { isOffered, taskById } from './life';
+import { detailReply, employerReply, skillsOf, taskersReply, taskReply } from './reply';
+import { type Task, TIERS } from './state';
+
+const CATEGORIES = [
+  ...['Virtual Assistant', 'Social Media', 'Data Entry', 'Content Writing', 'Transcription'],
+  ...['Customer Support', 'Graphic Design', 'Research', 'Email Marketing', 'SEO'],
+  ...['Video Editing', 'Photography', 'Translation', 'Web Development', 'Bookkeeping'],
+  ...['Tutoring', 'Deliveries', 'Event Support', 'Market Surveys', 'App Testing'],
+];
+
+const PAGE = 6;
+
+/** What a task is found by. */
+const matches = (task: Task, asked: string): boolean =>
+  [task.name, task.summary, task.category, task.platform, ...task.skills]
+    .join('\n')
+    .toLowerCase()
+    .includes(asked.toLowerCase());
+
+const offered = (world: World, asked: string): Task[] =>
+  world.state.tasks.list.filter((task) => isOffered(world, task) && matches(task, asked)).reverse();
+
+export const finding: RpcRoutes = {
+  '/api/tasks/categories': anyone(() => ({
+    success: true,
+    categories: CATEGORIES.map((name, at) => ({ id: at + 1, name })),
+  })),
+
+  '/api/tasks/list': current(({ world, caller }, params) => {
+    const tier = textParam(params, 'tier', 20) || textParam(params, 'gate_tier', 20);
+    const category = textParam(params, 'category', 60);
+    const found = offered(world, textParam(params, 'search', 200)).filter(
+      (task) => !category || task.category === category,
+    );
+    const counts = Object.keys(TIERS).map((key) => [
+      key,
+      found.filter((task) => task.tier === key).length,
+    ]);
+    const shown = found.filter((task) => !tier || task.tier === tier);
+    return {
+      success: true,
+      tasks: shown.map((task) => taskReply(world, caller.id, task)),
+      tier_counts: Object.fromEntries(counts),
+      total: shown.length,
+    };
+  }),
+
+  '/api/tasks/best-matches': current(({ world, caller }, params) => {
+    const tier = textParam(params, 'tier', 20);
+    const skills = skillsOf(world, caller.id, CATEGORIES);
+    const found = offered(world, textParam(params, 'search', 200))
+      .filter((task) => !tier || task.tier === tier)
+      .map((task) => taskReply(world, caller.id, task, skills));
+    const rank = (task: (typeof found)[number]) =>
+      Number(task.matched) * 2 - Number(task.gate_status === 'locked');
+    const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
+    return {
+      success: true,
+      tasks: found.sort((a, b) => rank(b) - rank(a)).slice((page - 1) * PAGE, page * PAGE),
+      match_mode: skills.length > 0 ? 'skills' : 'cold_start',
+      pages: Math.max(1, Math.ceil(found.length / PAGE)),
+      total: found.length,
+    };
+  }),
+
+  '/api/tasks/search-suggest': current(({ world }, params) => {
+    const asked = textParam(params, 'q', 200).toLowerCase();
+    const open = offered(world, '');
+    const named = (type: string, names: string[]) =>
+      [...new Set(names)]
+        .filter((name) => name.toLowerCase().includes(asked))
+        .slice(0, 2)
+        .map((name) => ({ type, name }));
+    return {
+      success: true,
+      suggestions: [
+        ...named(
+          'skill',
+          open.map((task) => task.category),
+        ),
+        ...named(
+          'task_type',
+          open.map((task) => task.platform),
+        ),
+        ...open
+          .filter((task) => task.name.toLowerCase().includes(asked))
+          .slice(0, 4)
+          .map(({ id, name, category, cents }) => {
+            return { type: 'task', id, name, skill: category, payout: cents / 100 };
+          }),
+      ],
+    };
+  }),
+
+  '/api/tasks/detail': current(({ world, caller }, params) =>
+    detailReply(world, caller.id, taskById(world, idParam(params, 'task_id'))),
+  ),
+
+  '/tasks/swipe-save/:id': member(({ world, caller, path }) => {
+    const { tasks } = world.state;
+    const task = taskById(world, idParam(path, 'id'));
+    const isThis = (one: { userId: number; taskId: number }) =>
+      one.userId === caller.id && one.taskId === task.id;
+    const before = tasks.saved.some(isThis);
+    if (before) tasks.saved = tasks.saved.filter((one) => !isThis(one));
+    else tasks.saved.push({ userId: caller.id, taskId: task.id });
+    return { success: true, saved: !before };
+  }),
+
+  '/api/tasks/employer-profile': current(({ world, caller }, params) =>
+    employerReply(world, caller.id, idParam(params, 'employer_id')),
+  ),
+
+  '/api/tasks/top-taskers': current(({ world, caller }, params) => ({
+    success: true,
+    taskers: taskersReply(world, caller.id, numberParam(params, 'limit') ?? 20),
+  })),
+};

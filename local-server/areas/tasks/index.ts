@@ -1,0 +1,15 @@
+import { area } from '../../kernel/area';
+import { applying } from './applying';
+import { finding } from './finding';
+import { posting } from './posting';
+import { proofPages } from './proofs';
+import { reviewing } from './reviewing';
+import { seedTasks, taskHistory } from './seeds';
+import { working } from './working';
+
+export default area({
+  seed: seedTasks,
+  past: taskHistory,
+  routes: { ...finding, ...applying, ...working, ...reviewing, ...posting },
+  pages: proofPages,
+});

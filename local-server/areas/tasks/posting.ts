@@ -1,0 +1,52 @@
+import { DAY } from '../../kernel/days';
+import { newId } from '../../kernel/ids';
+import { choiceParam, idParam, neededText, numberParam } from '../../kernel/params';
+import { Refusal, type RpcRoutes } from '../../kernel/routes';
+import { current } from './calls';
+import { close, post, taskById } from './life';
+import { TIERS, type Tier } from './state';
+
+export const posting: RpcRoutes = {
+  '/api/tasks/create': current(({ world, caller }, params) => {
+    const tier = choiceParam(params, 'gate_tier', Object.keys(TIERS) as Tier[]);
+    const cents = Math.round((numberParam(params, 'per_activity_amount') ?? 0) * 100);
+    const spots = idParam(params, 'funded_count');
+    const { least, most, name } = TIERS[tier];
+    if (cents < least || cents > most) throw new Refusal(`A ${name} task pays another amount.`);
+    if (spots < 1 || spots > 1_000) throw new Refusal('A task takes 1 to 1,000 workers.');
+    const description = neededText(params, 'description', 2_000);
+    const task = post(world, {
+      id: newId(world),
+      employerId: caller.id,
+      tier,
+      name: neededText(params, 'name', 120),
+      summary: '',
+      description,
+      steps: [],
+      skills: [],
+      category: '',
+      platform: 'Web',
+      cents,
+      spots,
+      format: 'task',
+      location: 'remote',
+      payType: 'per_completion',
+      hours: 72,
+      hot: false,
+      badge: '',
+      standard: false,
+      queues: false,
+      postedAt: world.now(),
+      closesAt: world.now() + 30 * DAY,
+      closed: false,
+    });
+    return { success: true, task_id: task.id };
+  }),
+
+  '/api/tasks/cancel': current(({ world, caller }, params) => {
+    const task = taskById(world, idParam(params, 'task_id'));
+    if (task.employerId !== caller.id) throw new Refusal('Only who posted the task can close it.');
+    close(world, task);
+    return { success: true };
+  }),
+};

@@ -1,0 +1,58 @@
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { serveFile } from '../../kernel/files';
+import { HttpFailure } from '../../kernel/http';
+import { neededText } from '../../kernel/params';
+import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { newToken } from '../../kernel/secrets';
+import type { World } from '../../kernel/world';
+
+const LARGEST = 20 * 1024 * 1024;
+
+const TYPES: Record<string, string> = {
+  pdf: 'application/pdf',
+  docx: 'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
+  xlsx: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
+  csv: 'text/csv',
+  zip: 'application/zip',
+  doc: 'application/msword',
+  xls: 'application/vnd.ms-excel',
+  png: 'image/png',
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+};
+
+const pathOf = (stored: string): string => `/proofs/${stored}`;
+
+/** A file that the member uploaded for their work; one of somebody else's is none. */
+export function ownProof(world: World, userId: number, url: string): string {
+  const mine = world.state.tasks.files.filter((file) => file.userId === userId);
+  const found = mine.find(({ stored }) => url.endsWith(pathOf(stored)));
+  if (url && !found) throw new Refusal('Attach that file again.');
+  return found ? pathOf(found.stored) : '';
+}
+
+export const proofRoutes: RpcRoutes = {
+  '/api/tasks/proof/upload': member(({ world, caller }, params) => {
+    const filename = neededText(params, 'filename', 300);
+    const ending = /\.([a-z]+)$/i.exec(filename)?.[1]?.toLowerCase() ?? '';
+    if (!Object.hasOwn(TYPES, ending)) throw new Refusal('That file type is not accepted.');
+    const data = Buffer.from(neededText(params, 'file', LARGEST * 1.4), 'base64');
+    if (data.length === 0) throw new Refusal('That file is empty.');
+    if (data.length > LARGEST) throw new Refusal('Files must be under 20MB.');
+    const stored = `${newToken()}.${ending}`;
+    writeFileSync(join(world.folder, stored), data, { mode: 0o600 });
+    world.state.tasks.files.push({ stored, userId: caller.id, filename });
+    return { success: true, url: pathOf(stored), filename, bytes: data.length };
+  }),
+};
+
+export const proofPages: HttpRoutes = {
+  // Opened in a browser that knows no member: the name is as good as a key.
+  'GET /proofs/:name': async ({ world, path }, request, response) => {
+    const file = world.state.tasks.files.find(({ stored }) => stored === path.name);
+    if (!file) throw new HttpFailure(404, 'Not found');
+    const type = TYPES[file.stored.split('.').pop() ?? ''] ?? 'application/octet-stream';
+    await serveFile(join(world.folder, file.stored), type, request, response);
+  },
+};

@@ -1,0 +1,322 @@
+import { toServerTime } from '../../../utils/time';
+import { DAY, HOUR } from '../../kernel/days';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { balanceOf } from '../diamonds';
+import { movesOf } from '../money';
+import { badgesOf, missingFor } from './gates';
+import { earningsOf, isOffered, mayReview, placeOf, refusalFor, spotsLeft, taskById } from './life';
+import { type Activity, type Place, type Task, TIERS } from './state';
+
+const dollars = (cents: number): number => cents / 100;
+
+const duration = (hours: number): string =>
+  hours % 24 === 0 && hours > 48 ? `${hours / 24} days` : `${hours} hours`;
+
+const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
+
+export const employerName = (world: World, userId: number): string =>
+  world.state.tasks.employers.find((known) => known.userId === userId)?.name ??
+  nameOf(world, userId);
+
+/** What the member can do, as far as this server knows. */
+export function skillsOf(world: World, userId: number, names: readonly string[]): string[] {
+  const told = accountById(world, userId)?.profile.top_skill_ids;
+  const chosen = Array.isArray(told) ? told.flatMap((id) => names[Number(id) - 1] ?? []) : [];
+  return [...badgesOf(world, userId), ...chosen];
+}
+
+/** A task as the lists show it. */
+export function taskReply(world: World, viewerId: number, task: Task, skills: string[] = []) {
+  const { name: tierName, fee } = TIERS[task.tier];
+  const missing = missingFor(world, viewerId, task);
+  const pay = dollars(task.cents);
+  const left = spotsLeft(world, task);
+  const matched = skills.includes(task.category);
+  return {
+    id: task.id,
+    name: task.name,
+    summary: task.summary,
+    description: task.description,
+    category: task.category,
+    domain: task.category,
+    platform: task.platform,
+    gate_tier: task.tier,
+    tier: task.tier,
+    gate_tier_label: `${tierName} · ${task.tier}`,
+    tier_label: tierName,
+    gate_status: missing.length > 0 ? 'locked' : 'open',
+    gate_missing: missing,
+    reward: pay,
+    reward_usd: pay,
+    payout: pay,
+    task_payout: pay,
+    pay_type: task.payType,
+    application_cost: fee,
+    diamond_entry: fee,
+    entry_fee: fee,
+    spots_left: left,
+    spots_remaining: left,
+    task_spots: task.spots,
+    application_count: applicants(world, task),
+    work_format: task.format,
+    work_location: task.location,
+    deadline_days: Math.max(0, Math.ceil((task.closesAt - world.now()) / DAY)),
+    task_turnaround: duration(task.hours),
+    badge_required: task.badge || 'none',
+    badge_required_label: task.badge && `${task.badge} badge`,
+    matched,
+    match_reasons: matched ? [`You know ${task.category}`] : [],
+    is_hot: task.hot,
+    is_universal: task.tier === 'L1' && !task.badge && !task.standard,
+    is_microtask: task.tier === 'L0',
+    saved: world.state.tasks.saved.some(
+      ({ userId, taskId }) => userId === viewerId && taskId === task.id,
+    ),
+  };
+}
+
+const applicants = (world: World, { id }: Task): number =>
+  world.state.tasks.places.filter(({ taskId }) => taskId === id).length;
+
+const isJoined = (place: Place | undefined): boolean =>
+  place !== undefined && place.state !== 'qualifying' && place.state !== 'rejected';
+
+export function detailReply(world: World, viewerId: number, task: Task) {
+  const place = placeOf(world, viewerId, task.id);
+  const joined = isJoined(place);
+  const refusal = place ? undefined : refusalFor(world, viewerId, task);
+  const days = Math.ceil((task.closesAt - world.now()) / DAY);
+  return {
+    success: true,
+    task: {
+      ...taskReply(world, viewerId, task),
+      participant_id: place?.id,
+      what_you_do: task.steps.map((step, at) => `${at + 1}. ${step}`).join('\n'),
+      skills_required: task.skills,
+      max_participants: task.spots,
+      closes_in: days > 0 ? `${days} ${days === 1 ? 'day' : 'days'}` : 'Closed',
+      turnaround: duration(task.hours),
+      is_escrow_funded: true,
+      eligibility_region: 'Kenya',
+      ...employerFigures(world, task.employerId),
+    },
+    instructions: task.steps,
+    can_participate: !joined && place?.state !== 'rejected' && !refusal,
+    already_joined: joined,
+    gate_reason: refusal ?? '',
+  };
+}
+
+const postedBy = (world: World, userId: number) =>
+  world.state.tasks.list.filter(({ employerId }) => employerId === userId);
+
+function employerFigures(world: World, employerId: number) {
+  const rate = approvalOf(world, employerId);
+  return {
+    employer_id: employerId,
+    employer_name: employerName(world, employerId),
+    employer_tasks_posted: postedBy(world, employerId).length,
+    ...(rate !== undefined && { employer_approval_rate: rate }),
+  };
+}
+
+const workFor = (world: World, userId: number): Activity[] =>
+  world.state.tasks.activities.filter((activity) => mayReview(world, userId, activity));
+
+/** How much of the work that was decided on was paid, in percent. */
+function approvalOf(world: World, employerId: number): number | undefined {
+  const work = workFor(world, employerId);
+  const paid = work.filter(({ paidAt }) => paidAt !== undefined).length;
+  const decided = paid + work.filter(({ state }) => state === 'rejected').length;
+  return decided ? Math.round((paid / decided) * 100) : undefined;
+}
+
+export function employerReply(world: World, viewerId: number, userId: number) {
+  const posted = postedBy(world, userId);
+  const known = world.state.tasks.employers.find((employer) => employer.userId === userId);
+  if (!known && posted.length === 0) return { success: false, error: 'Employer not found' };
+  const paid = workFor(world, userId).filter(({ paidAt }) => paidAt !== undefined);
+  const ratings = paid.flatMap(({ rating }) => rating ?? []);
+  const rating = ratings.reduce((sum, one) => sum + one, 0) / (ratings.length || 1);
+  const since = known?.since ?? accountById(world, userId)?.joinedAt ?? world.now();
+  return {
+    success: true,
+    id: userId,
+    name: employerName(world, userId),
+    verified: known?.verified ?? false,
+    since: String(new Date(since).getUTCFullYear()),
+    badges: known?.badges ?? [],
+    tasks_posted: posted.length,
+    hire_rate: approvalOf(world, userId) ?? 0,
+    total_paid: dollars(paid.reduce((sum, one) => sum + taskById(world, one.taskId).cents, 0)),
+    rating: Math.round(rating * 10) / 10,
+    other_tasks: posted
+      .filter((task) => isOffered(world, task))
+      .map((task) => ({
+        ...taskReply(world, viewerId, task),
+        tier: TIERS[task.tier].name.toLowerCase(),
+      })),
+  };
+}
+
+const STEPS = [
+  ['qualified', 'Qualify', 'The fee is paid and the quiz passed'],
+  ['work', 'Do the work', 'Follow the brief and tick off your checklist'],
+  ['review', 'The client looks at it', 'At most 72 hours'],
+  ['paid', 'Get paid', 'The money goes to your Task Wallet'],
+] as const;
+
+/** How many of the steps lie behind the member. */
+const DONE: Record<Place['state'], number> = {
+  applied: 0,
+  qualifying: 0,
+  queued: 0,
+  active: 1,
+  in_progress: 1,
+  submitted: 2,
+  rejected: 2,
+  paid: 4,
+};
+
+export function roomReply(world: World, place: Place) {
+  const task = taskById(world, place.taskId);
+  const done = DONE[place.state];
+  return {
+    success: true,
+    reward: dollars(task.cents),
+    name: task.name,
+    tier_label: TIERS[task.tier].name,
+    employer_id: task.employerId,
+    employer_name: employerName(world, task.employerId),
+    turnaround: duration(task.hours),
+    category: task.category,
+    steps: STEPS.map(([key, label, sub], at) => {
+      return { key, label, sub, done: at < done, active: at === done };
+    }),
+  };
+}
+
+/** The stages by which members look through their tasks. */
+export function stageOf({ state }: Place): string {
+  if (state === 'qualifying') return 'applied';
+  if (state === 'in_progress') return 'active';
+  return state === 'paid' ? 'completed' : state;
+}
+
+export function placeReply(world: World, place: Place) {
+  const task = taskById(world, place.taskId);
+  const pay = dollars(task.cents);
+  const client = employerName(world, task.employerId);
+  const left = (place.activeAt ?? 0) + task.hours * HOUR - world.now();
+  const hours = Math.max(0, Math.ceil(left / HOUR));
+  const isActive = place.state === 'active';
+  return {
+    id: place.id,
+    participant_id: place.id,
+    task_id: task.id,
+    task_name: task.name,
+    title: task.name,
+    state: place.state,
+    stage: place.state === 'paid' ? 'completed' : place.state,
+    reward_usd: pay,
+    payout: pay,
+    reward: pay,
+    platform: task.platform,
+    category: task.category,
+    domain: task.category,
+    client,
+    gate_tier: task.tier,
+    is_microtask: task.tier === 'L0',
+    activity_count: task.tier === 'L0' ? 0 : STEPS.length,
+    completed_activities: DONE[place.state],
+    ...(place.state === 'applied' && { review_status: 'pending' }),
+    ...(isActive && {
+      due_in: hours > 0 ? duration(hours) : '',
+      deadline_text: hours > 0 ? `${duration(hours)} left` : 'Overdue',
+      deadline_urgent: hours < 12,
+    }),
+    ...(place.paidAt !== undefined && { paid_date: toServerTime(place.paidAt).slice(0, 10) }),
+  };
+}
+
+export function earningsReply(world: World, userId: number) {
+  const paid = movesOf(world, earningsOf(userId)).filter(({ amount }) => amount > 0);
+  const mine = world.state.tasks.activities.filter((activity) => activity.userId === userId);
+  return {
+    total: dollars(paid.reduce((sum, { amount }) => sum + amount, 0)),
+    pending: mine.filter(({ state }) => state === 'submitted').length,
+    available: Math.floor(balanceOf(world, userId).earned),
+  };
+}
+
+/** The few words by which members look through their work. */
+export function bucketOf({ state }: Activity): 'earned' | 'pending' | 'rejected' {
+  if (state === 'paid' || state === 'auto_approved') return 'earned';
+  return state === 'rejected' ? state : 'pending';
+}
+
+export function activityReply(world: World, viewerId: number, activity: Activity) {
+  const task = taskById(world, activity.taskId);
+  const pay = dollars(task.cents);
+  const time = (ms: number | undefined) => (ms === undefined ? undefined : toServerTime(ms));
+  const canReview = mayReview(world, viewerId, activity);
+  return {
+    id: activity.id,
+    task_id: task.id,
+    name: task.name,
+    task_name: task.name,
+    worker_name: nameOf(world, activity.userId),
+    state: activity.state,
+    status: bucketOf(activity),
+    is_microtask: task.tier === 'L0',
+    platform: task.platform,
+    category: task.category,
+    client: employerName(world, task.employerId),
+    proof_url: activity.url,
+    proof_text: activity.text,
+    proof_screenshot_url: activity.file,
+    credits_earned: pay,
+    payout: pay,
+    amount_paid: activity.paidAt === undefined ? 0 : pay,
+    revision_count: activity.revisions,
+    review_note: activity.note,
+    employer_rating: activity.rating,
+    employer_feedback: activity.feedback,
+    is_auto_approved: activity.state === 'auto_approved',
+    submitted_at: time(activity.submittedAt),
+    reviewed_at: time(activity.reviewedAt),
+    approved_at: time(activity.paidAt),
+    paid_at: time(activity.paidAt),
+    can_review: canReview,
+    // What work under way can cost is held for it.
+    can_fund: true,
+    blocked_reason: '',
+  };
+}
+
+export function taskersReply(world: World, viewerId: number, most: number) {
+  const paid = world.state.tasks.activities.filter(({ paidAt }) => paidAt !== undefined);
+  const ids = [...new Set(paid.map(({ userId }) => userId))];
+  return ids
+    .map((userId) => {
+      const mine = paid.filter((activity) => activity.userId === userId);
+      const cents = mine.reduce((sum, { taskId }) => sum + taskById(world, taskId).cents, 0);
+      return { userId, tasks: mine.length, cents };
+    })
+    .sort((a, b) => b.tasks - a.tasks || b.cents - a.cents)
+    .slice(0, most)
+    .map(({ userId, tasks, cents }, at) => {
+      const name = nameOf(world, userId);
+      const initials = name.split(' ').map((word) => word.charAt(0));
+      return {
+        rank: at + 1,
+        user_id: userId,
+        name,
+        initials: initials.slice(0, 2).join('').toUpperCase(),
+        tasks,
+        earned_usd: dollars(cents),
+        is_me: userId === viewerId,
+      };
+    });
+}

@@ -1,0 +1,82 @@
+import { idParam, numberParam, textParam } from '../../kernel/params';
+import { Refusal, type RpcRoutes } from '../../kernel/routes';
+import { current } from './calls';
+import {
+  activityFor,
+  approve,
+  isToday,
+  mayReview,
+  reject,
+  reviewed,
+  sendBack,
+  taskById,
+} from './life';
+import { activityReply, bucketOf, earningsReply } from './reply';
+import type { Activity } from './state';
+
+export const reviewing: RpcRoutes = {
+  '/api/tasks/activities': current(({ world, caller }, params) => {
+    const asked = textParam(params, 'state', 40);
+    const taskId = idParam(params, 'task_id');
+    const most = numberParam(params, 'limit') ?? 500;
+    const mine = world.state.tasks.activities.filter(({ userId }) => userId === caller.id);
+    const wanted = (activity: Activity) => {
+      if (taskId && (activity.taskId !== taskId || !isToday(world, activity))) return false;
+      if (asked === 'under_review') return activity.state === 'submitted';
+      return !asked || asked === activity.state || asked === bucketOf(activity);
+    };
+    const completed = mine.filter((activity) => bucketOf(activity) === 'earned').length;
+    const pending = mine.filter((activity) => bucketOf(activity) === 'pending').length;
+    const waiting = mine.filter(({ state }) => state === 'submitted').length;
+    return {
+      success: true,
+      activities: mine
+        .filter(wanted)
+        .sort((a, b) => b.submittedAt - a.submittedAt)
+        .slice(0, Math.max(0, most))
+        .map((activity) => activityReply(world, caller.id, activity)),
+      stats: { completed, earned: earningsReply(world, caller.id).total, pending },
+      total_paid: completed,
+      total_pending: asked === 'under_review' ? waiting : pending,
+    };
+  }),
+
+  '/api/tasks/activity/get': current(({ world, caller }, params) => {
+    const activity = activityFor(world, caller, idParam(params, 'activity_id'));
+    return { success: true, activity: activityReply(world, caller.id, activity) };
+  }),
+
+  '/api/tasks/activity/queue': current(({ world, caller }, params) => {
+    const state = textParam(params, 'state', 40) || 'submitted';
+    const waiting = world.state.tasks.activities.filter(
+      (activity) => activity.state === state && mayReview(world, caller.id, activity),
+    );
+    return {
+      success: true,
+      activities: waiting.map((activity) => activityReply(world, caller.id, activity)),
+      unfunded_count: 0,
+    };
+  }),
+
+  '/api/tasks/activity/approve': current(({ world, caller }, params) => {
+    const activity = reviewed(world, caller, idParam(params, 'activity_id'));
+    const rating = numberParam(params, 'rating');
+    if (rating !== undefined && ![1, 2, 3, 4, 5].includes(rating)) {
+      throw new Refusal('Give one to five stars.');
+    }
+    approve(world, activity, rating, textParam(params, 'feedback', 1_000));
+    return { success: true, amount_paid: taskById(world, activity.taskId).cents / 100 };
+  }),
+
+  '/api/tasks/activity/reject': current(({ world, caller }, params) => {
+    const activity = reviewed(world, caller, idParam(params, 'activity_id'));
+    reject(world, activity, textParam(params, 'review_note') || textParam(params, 'reason'));
+    return { success: true };
+  }),
+
+  '/api/tasks/activity/revision': current(({ world, caller }, params) => {
+    const activity = reviewed(world, caller, idParam(params, 'activity_id'));
+    sendBack(world, activity, textParam(params, 'review_note'));
+    return { success: true };
+  }),
+};

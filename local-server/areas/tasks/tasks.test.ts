@@ -1,0 +1,215 @@
+/** @jest-environment node */
+import { join } from 'node:path';
+import { number, record, records, text, type Wire } from '../../../utils/json';
+import { findAreas, seedState } from '../../kernel/area';
+import { HOUR } from '../../kernel/days';
+import { type Call, Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { addDiamonds, balanceOf } from '../diamonds';
+import { balance, type Purse } from '../money';
+import { questionsFor } from './questions';
+
+const [MEMBER, FRIEND, EMPLOYER, STRANGER] = [11, 12, 15, 14];
+const RECEIPTS = 3046;
+const FRUIT = 3045;
+
+const areas = findAreas(join(__dirname, '..'));
+const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
+
+let now: number;
+let world: World;
+
+beforeEach(() => {
+  now = Date.UTC(2026, 0, 5, 9);
+  world = {
+    state: seedState(areas, now),
+    folder: '',
+    now: () => now,
+    saved: async () => {},
+    say() {},
+    push() {},
+    online: () => false,
+  };
+});
+
+function ask(userId: number, path: string, params: object = {}): Wire {
+  const call = { world, caller: accountById(world, userId), path: params } as unknown as Call;
+  try {
+    return record(routes[`/api/tasks/${path}`].run(call, params));
+  } catch (refusal) {
+    if (refusal instanceof Refusal) return { error: refusal.code, ...refusal.more };
+    throw refusal;
+  }
+}
+
+/** Answers as many questions rightly as asked. */
+function answers(taskId: number, quiz: unknown, right = 10) {
+  const category = world.state.tasks.list.find(({ id }) => id === taskId)?.category ?? '';
+  const known = new Map(questionsFor(category).map(([words, answer]) => [words, answer]));
+  return records(record(quiz).questions).map(({ id, text: words, answers: options }, at) => {
+    const good = records(options).find((option) => option.text === known.get(text(words)));
+    const bad = records(options).find((option) => option !== good);
+    return { question_id: id, answer_id: (at < right ? good : bad)?.id };
+  });
+}
+
+function qualify(userId: number, taskId: number, right?: number): Wire {
+  const { attempt_id, quiz } = ask(userId, 'apply', { task_id: taskId });
+  const given = answers(taskId, quiz, right);
+  return ask(userId, 'quiz-complete', { task_id: taskId, attempt_id, answers: given });
+}
+
+const placeIn = (userId: number, taskId: number) =>
+  records(ask(userId, 'my-tasks').tasks).find(({ task_id }) => task_id === taskId) ?? {};
+
+function handIn(userId: number, taskId: number, link = 'https://drive.example.com/1'): Wire {
+  const { participant_id } = placeIn(userId, taskId);
+  return ask(userId, 'submit-work', { participant_id, proof_url: link, notes: '' });
+}
+
+const cents = (purse: Purse) => balance(world, purse);
+
+test('one fee, one result and one payment, however often an answer gets lost', () => {
+  const before = balanceOf(world, MEMBER).earned;
+  const first = ask(MEMBER, 'apply', { task_id: RECEIPTS });
+  const again = ask(MEMBER, 'apply', { task_id: RECEIPTS });
+  expect(again).toEqual(first);
+  expect(balanceOf(world, MEMBER).earned).toBe(before - 20);
+
+  const params = { task_id: RECEIPTS, attempt_id: first.attempt_id };
+  const given = answers(RECEIPTS, first.quiz, 6);
+  const passed = ask(MEMBER, 'quiz-complete', { ...params, answers: given });
+  expect(passed).toMatchObject({ passed: true, score: 6, total: 10, queued: false });
+  expect(ask(MEMBER, 'quiz-complete', { ...params, answers: [] })).toEqual(passed);
+  expect(ask(MEMBER, 'apply', { task_id: RECEIPTS })).toMatchObject({ auto_qualified: true });
+  expect(balanceOf(world, MEMBER).earned).toBe(before - 20);
+
+  expect(handIn(MEMBER, RECEIPTS, 'my drive')).toMatchObject({ activity_state: 'draft' });
+  const { activity_id } = handIn(MEMBER, RECEIPTS);
+  expect(handIn(MEMBER, RECEIPTS)).toMatchObject({ activity_id });
+  const [wallet, escrow] = [cents('cash task 11'), cents(`escrow ${RECEIPTS}`)];
+  expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ amount_paid: 12.4 });
+  expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ success: true });
+  expect(cents('cash task 11') - wallet).toBe(1_240);
+  expect(escrow - cents(`escrow ${RECEIPTS}`)).toBe(1_240 + 186);
+  expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'paid' });
+});
+
+test('only the employer of the task decides on its work', () => {
+  qualify(MEMBER, RECEIPTS);
+  const { activity_id } = handIn(MEMBER, RECEIPTS);
+  const held = cents(`escrow ${RECEIPTS}`);
+  for (const userId of [MEMBER, FRIEND, STRANGER, 13]) {
+    for (const action of ['approve', 'reject', 'revision']) {
+      expect(ask(userId, `activity/${action}`, { activity_id }).error).toBeTruthy();
+    }
+  }
+  expect(ask(MEMBER, 'activity/get', { activity_id })).toMatchObject({
+    activity: { state: 'submitted', can_review: false },
+  });
+  expect(ask(FRIEND, 'activity/get', { activity_id }).error).toBeTruthy();
+  expect(ask(STRANGER, 'cancel', { task_id: RECEIPTS }).error).toBeTruthy();
+  expect(cents(`escrow ${RECEIPTS}`)).toBe(held);
+});
+
+test('a quiz that was not passed costs its fee, and the next one a new one', () => {
+  const before = balanceOf(world, MEMBER).earned;
+  expect(qualify(MEMBER, RECEIPTS, 5)).toMatchObject({ passed: false, score: 5 });
+  expect(ask(MEMBER, 'detail', { task_id: RECEIPTS })).toMatchObject({ already_joined: false });
+  expect(qualify(MEMBER, RECEIPTS)).toMatchObject({ passed: true });
+  expect(balanceOf(world, MEMBER).earned).toBe(before - 40);
+});
+
+test('whoever waits in a queue moves up and gets the task', () => {
+  expect(qualify(MEMBER, FRUIT)).toMatchObject({ queued: true, queue_position: 4, queue_total: 4 });
+  now += 60_000;
+  const status = () => ask(MEMBER, 'queue-status', { task_id: FRUIT });
+  expect(status()).toMatchObject({ queued: true, queue_position: 2 });
+  now += 60_000;
+  expect(status()).toMatchObject({ queued: false, enrolled: true, state: 'active' });
+});
+
+test('work is sent back twice at most, and is paid when nobody looks at it for three days', () => {
+  qualify(MEMBER, RECEIPTS);
+  let { activity_id } = handIn(MEMBER, RECEIPTS, 'https://a.example.com');
+  for (const link of ['https://b.example.com', 'https://c.example.com']) {
+    expect(ask(EMPLOYER, 'activity/revision', { activity_id }).success).toBe(true);
+    expect(handIn(MEMBER, RECEIPTS, link)).toMatchObject({ activity_id });
+  }
+  expect(ask(EMPLOYER, 'activity/revision', { activity_id }).error).toBeTruthy();
+  ask(EMPLOYER, 'activity/reject', { activity_id });
+  ({ activity_id } = handIn(MEMBER, RECEIPTS, 'https://d.example.com'));
+  const before = cents('cash task 11');
+  now += 72 * HOUR;
+  expect(ask(MEMBER, 'activity/get', { activity_id })).toMatchObject({
+    activity: { state: 'auto_approved', amount_paid: 12.4 },
+  });
+  // The work that the seeds had waiting was due as well.
+  expect(cents('cash task 11') - before).toBe(1_240 + 1_000);
+});
+
+test('thousands of steps by workers and employers make and lose no cent', () => {
+  let seed = 5;
+  const any = (below: number) => {
+    seed = (seed * 48_271) % 2_147_483_647;
+    return seed % below;
+  };
+  const people = [MEMBER, FRIEND, EMPLOYER, STRANGER];
+  for (const id of people) addDiamonds(world, id, 50_000, 'Test');
+  const { tasks } = world.state;
+  const taskIds = [RECEIPTS, FRUIT, 3041, 3005];
+  const done: Record<string, number> = {};
+  for (let step = 0; step < 4_000; step += 1) {
+    const who = people[any(4)] as number;
+    const task_id = taskIds[any(taskIds.length)] as number;
+    const activity_id = tasks.activities[any(tasks.activities.length)]?.id;
+    const steps: [string, () => Wire][] = [
+      ['qualify', () => qualify(who, task_id)],
+      ['handIn', () => handIn(who, task_id, `https://work.example.com/${step}`)],
+      ['approve', () => ask(who, 'activity/approve', { activity_id })],
+      ['reject', () => ask(who, 'activity/reject', { activity_id })],
+      ['revision', () => ask(who, 'activity/revision', { activity_id })],
+      ['unlock', () => ask(who, 'unlock')],
+      ['cancel', () => (any(20) ? {} : ask(who, 'cancel', { task_id }))],
+      [
+        'create',
+        () => {
+          const made = ask(who, 'create', {
+            name: 'Test',
+            description: 'Test',
+            gate_tier: any(2) ? 'L1' : 'L0',
+            per_activity_amount: 5,
+            funded_count: 1 + any(3),
+          });
+          if (made.task_id) taskIds.push(number(made.task_id));
+          return made;
+        },
+      ],
+    ];
+    const [name, run] = steps[any(steps.length)] as [string, () => Wire];
+    if (run().success) done[name] = (done[name] ?? 0) + 1;
+    now += any(HOUR);
+  }
+  expect(Object.keys(done)).toHaveLength(8);
+  const purses = new Set(world.state.money.flatMap(({ from, to }) => [from, to]));
+  const held = [...purses].filter((purse) => !purse.startsWith('outside')).map(cents);
+  expect(Math.min(...held)).toBeGreaterThanOrEqual(0);
+  const paid = tasks.activities.filter(({ paidAt }) => paidAt !== undefined);
+  for (const task of tasks.list) {
+    // What was put into a task is held, was paid out with its fee, or went back.
+    const moves = world.state.money.filter((one) =>
+      [one.from, one.to].includes(`escrow ${task.id}`),
+    );
+    const out = moves.filter(({ from }) => from === `escrow ${task.id}`);
+    const toWorkers = out.filter(({ to }) => to.startsWith('cash task'));
+    const pieces = paid.filter(({ taskId }) => taskId === task.id).length;
+    expect(toWorkers.map(({ amount }) => amount)).toEqual(Array(pieces).fill(task.cents));
+    expect(out.filter(({ to }) => to === 'fees usd')).toHaveLength(pieces);
+    const total = moves.reduce(
+      (sum, { to, amount }) => sum + (to.startsWith('escrow') ? amount : -amount),
+      0,
+    );
+    expect(cents(`escrow ${task.id}`)).toBe(total);
+  }
+});

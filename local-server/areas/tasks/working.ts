@@ -1,0 +1,99 @@
+import { number, records, text } from '../../../utils/json';
+import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { current, joined, placeById } from './calls';
+import { handIn } from './life';
+import { ownProof, proofRoutes } from './proofs';
+import { earningsReply, placeReply, roomReply, stageOf } from './reply';
+import type { Place, Proof } from './state';
+
+const MOST_TODOS = 100;
+
+const STAGES = ['applied', 'queued', 'active', 'submitted', 'completed'];
+
+export const working: RpcRoutes = {
+  ...proofRoutes,
+
+  '/api/tasks/my-tasks': current(({ world, caller }, params) => {
+    const asked = textParam(params, 'state', 40);
+    const mine = world.state.tasks.places.filter(({ userId }) => userId === caller.id).reverse();
+    const stages = mine.map(stageOf);
+    const count = (stage: string) => stages.filter((one) => one === stage).length;
+    const rejected = count('rejected');
+    return {
+      success: true,
+      tasks: mine
+        .filter((place) => !asked || stageOf(place) === asked || place.state === asked)
+        .map((place) => placeReply(world, place)),
+      counts: {
+        ...Object.fromEntries(STAGES.map((stage) => [stage, count(stage)])),
+        ...(rejected > 0 && { rejected }),
+      },
+      total_applied: count('applied'),
+      total_queued: count('queued'),
+      total_active: count('active'),
+      total_completed: count('completed'),
+      earnings: earningsReply(world, caller.id),
+    };
+  }),
+
+  '/api/tasks/room-data': current((call, params) =>
+    roomReply(call.world, joined(call, idParam(params, 'task_id'))),
+  ),
+
+  '/api/tasks/todos': member((call, params) => {
+    const { todos } = call.world.state.tasks;
+    const userId = call.caller.id;
+    const { taskId } = joined(call, idParam(params, 'task_id'));
+    const kept = todos.find((one) => one.userId === userId && one.taskId === taskId);
+    if (choiceParam(params, 'action', ['get', 'save']) === 'get') {
+      return { success: true, todos: kept?.items ?? [] };
+    }
+    const items = records(params.todos)
+      .slice(0, MOST_TODOS)
+      .map((item) => ({
+        id: number(item.id),
+        text: text(item.text).slice(0, 500),
+        done: item.done === true,
+      }));
+    if (kept) kept.items = items;
+    else todos.push({ userId, taskId, items });
+    return { success: true, todos: items };
+  }),
+
+  '/api/tasks/submit-work': current((call, params) => {
+    const place = placeById(call, idParam(params, 'participant_id'));
+    return submitted(call, place, {
+      url: neededText(params, 'proof_url', 2_000),
+      text: textParam(params, 'notes'),
+      file: ownProof(call.world, call.caller.id, textParam(params, 'proof_screenshot_url', 500)),
+    });
+  }),
+
+  '/api/tasks/submit-activity': current((call, params) => {
+    const place = joined(call, idParam(params, 'task_id'));
+    return submitted(call, place, {
+      url: neededText(params, 'proof_url', 2_000),
+      text: textParam(params, 'notes'),
+      file: ownProof(call.world, call.caller.id, textParam(params, 'proof_screenshot_url', 500)),
+    });
+  }),
+
+  '/api/tasks/activity/submit': current((call, params) => {
+    const place = joined(call, idParam(params, 'task_id'));
+    const proof: Proof = {
+      url: textParam(params, 'proof_url', 2_000),
+      text: textParam(params, 'proof_text', 2_000),
+      file: ownProof(call.world, call.caller.id, textParam(params, 'proof_file_url', 500)),
+    };
+    if (!proof.url && !proof.text && !proof.file) throw new Refusal('Add a proof of your work.');
+    return submitted(call, place, proof);
+  }),
+};
+
+function submitted({ world }: MemberCall, place: Place, proof: Proof) {
+  const activity = handIn(world, place, proof);
+  if (!activity) return { success: true, activity_state: 'draft' };
+  const name = `BRV-A-${activity.id}`;
+  return { success: true, activity_id: activity.id, name, activity_state: activity.state };
+}

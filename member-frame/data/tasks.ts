@@ -1,0 +1,287 @@
+import { api } from '../../api/backend';
+import { isRecord, list, record, records, text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import { count, countOr, flag, recordOf, words } from './fields';
+
+/** One access level of paid work; the server names them by code or in words. */
+export const TIERS = {
+  L0: { name: 'Microtask', word: 'microtask' },
+  L1: { name: 'Starter', word: 'starter' },
+  L2: { name: 'Skilled', word: 'skilled' },
+  L3: { name: 'Elite', word: 'elite' },
+} as const;
+
+export type Tier = keyof typeof TIERS;
+
+export const TIER_CODES = Object.keys(TIERS) as Tier[];
+
+/** The code of a tier that was sent as code or in words; none for any other text. */
+export const tierCode = (sent: string): Tier | undefined =>
+  TIER_CODES.find((code) => code === sent || TIERS[code].word === sent.toLowerCase());
+
+/**
+ * What one piece of work pays, in dollars. The server has several names for it, and each page has
+ * an order of its own in which it goes through them.
+ */
+export const payOn = {
+  findCard: countOr(['payout', 'task_payout', 'reward', 'budget_per_unit'], 0),
+  findSort: countOr(['payout', 'task_payout', 'reward'], 0),
+  page: countOr(['reward', 'task_payout'], 0),
+  myTask: countOr(['reward_usd', 'reward', 'task_payout', 'budget_per_unit'], 0),
+  myTaskSum: countOr(['reward_usd', 'reward', 'task_payout'], 0),
+  pipeline: countOr(['reward_usd', 'payout', 'task_payout', 'reward'], 0),
+  sheet: countOr(['payout', 'task_payout'], 0),
+  room: countOr(['reward', 'budget_per_unit'], 0),
+  /** Here a 0 ends the search. */
+  submit: count(['reward_usd', 'reward', 'task_payout', 'budget_per_unit']),
+  microtask: countOr(['reward', 'budget_per_unit'], 1.5),
+  feed: count('reward_usd'),
+  profile: count('reward'),
+} as const;
+
+const texts = (name: string) => (wire: Wire) =>
+  list(wire[name])
+    .map((item) => text(item))
+    .filter(Boolean);
+
+const isLocked = ({ gate_status }: Wire): boolean => gate_status === 'locked';
+
+/** A task as the marketplace's cards show it. */
+export const toTask = recordOf({
+  id: count('id'),
+  name: words(['name', 'title']),
+  summary: words(['summary', 'description']),
+  domain: words(['domain', 'category', 'platform']),
+  tier: (wire) => tierCode(text(wire.tier) || text(wire.gate_tier)),
+  /** Worded for the card. */
+  tierLabel: words(['gate_tier', 'tier_label']),
+  pay: payOn.findCard,
+  sortPay: payOn.findSort,
+  payType: words('pay_type'),
+  entryUsd: countOr('entry_cost', 0),
+  entryDiamonds: countOr('diamond_entry', 0),
+  /** 0 and below: as many as like. */
+  spots: count(['spots_left', 'task_spots']),
+  closes: (wire) => (wire.deadline_days ? `${text(wire.deadline_days)} days` : text(wire.closes)),
+  applied: countOr(['application_count', 'applied_count', 'applied'], 0),
+  format: words('work_format', 'task'),
+  location: words('work_location', 'remote'),
+  matched: flag('matched'),
+  matchReasons: texts('match_reasons'),
+  tags: texts('tags'),
+  isHot: flag('is_hot'),
+  isUniversal: flag('is_universal'),
+  isLocked,
+  missing: texts('gate_missing'),
+  saved: flag('saved'),
+});
+
+export type Task = ReturnType<typeof toTask>;
+
+/** One member's way through one task. */
+export const toTaskParticipant = recordOf({
+  id: count('id'),
+  taskId: countOr(['task_id', 'id'], 0),
+  participantId: countOr(['participant_id', 'id'], 0),
+  name: words(['task_name', 'name', 'title']),
+  /** Where a tap leads; the label falls back to `status`. */
+  state: words('state'),
+  labelled: words(['state', 'status']),
+  stage: words(['stage', 'state'], 'applied'),
+  pay: payOn.myTask,
+  sumPay: payOn.myTaskSum,
+  pipelinePay: payOn.pipeline,
+  sheetPay: payOn.sheet,
+  platform: words('platform', 'Web'),
+  domain: words(['domain', 'category']),
+  line: words(['category', 'description', 'short_description'], 'Submit your work'),
+  client: words(['client', 'employer']),
+  steps: count('activity_count'),
+  stepsDone: count('completed_activities'),
+  dueIn: words('due_in'),
+  deadline: words(['deadline_text', 'time_remaining']),
+  deadlineText: words('deadline_text'),
+  isUrgent: flag('deadline_urgent'),
+  paidOn: words('paid_date'),
+  isUnderReview: flag('review_status'),
+  entryUsd: countOr('entry_cost', 0),
+  /** As it came, for the screens that are opened with it. */
+  sent: (wire) => wire,
+});
+
+export type TaskParticipant = ReturnType<typeof toTaskParticipant>;
+
+/** One piece of work that was handed in. */
+export const toTaskActivity = recordOf({
+  id: count('id'),
+  taskId: countOr(['task_id', 'id'], 0),
+  title: words(['title', 'name']),
+  taskName: words(['task_name', 'name']),
+  /** The member's own lists begin with what the work itself is called. */
+  ownName: words(['name', 'description', 'task_name'], 'Activity'),
+  workerName: words('worker_name'),
+  state: words('state'),
+  labelled: words(['state', 'status']),
+  /** "earned", "pending" and the like, or a state. */
+  status: words(['status', 'state'], 'pending'),
+  isPaid: ({ state, status }) => state === 'paid' || status === 'paid',
+  isMicrotask: flag('is_microtask'),
+  platform: words('platform'),
+  category: words('category'),
+  domain: words(['domain', 'category']),
+  client: words('client'),
+  proofUrl: words('proof_url'),
+  proofText: words('proof_text'),
+  amount: countOr(['credits_earned', 'payout', 'amount', 'reward'], 0),
+  ownAmount: countOr(['credits_earned', 'amount', 'reward'], 0),
+  amountPaid: count('amount_paid'),
+  revisions: count('revision_count'),
+  reviewNote: words('review_note'),
+  rating: count('employer_rating'),
+  feedback: words('employer_feedback'),
+  isAutoApproved: flag('is_auto_approved'),
+  sentOn: words(['submitted_at', 'date', 'created_at']),
+  submittedAt: words('submitted_at'),
+  submittedOn: words(['submitted_at', 'date', 'submitted_date'], 'Today'),
+  time: words('time'),
+  reviewedAt: words('reviewed_at'),
+  approvedAt: words('approved_at'),
+  paidAt: words('paid_at'),
+  /** Only the task's employer decides; without a word from the server the page lets it judge. */
+  canReview: ({ can_review }) => can_review !== false,
+});
+
+export type TaskActivity = ReturnType<typeof toTaskActivity>;
+
+export const toTaskEarnings = recordOf({
+  /** Dollars. */
+  total: count('total'),
+  /** Pieces of work on the 72-hour clock. */
+  pending: count('pending'),
+  /** Diamonds. */
+  available: count('available'),
+});
+
+export type TaskEarnings = ReturnType<typeof toTaskEarnings>;
+
+export const toTaskGateStatus = recordOf({
+  currentTier: words('current_tier', 'L0'),
+  isUnlocked: flag('unlocked'),
+  hasMicrotasks: flag('microtask_unlocked'),
+  diamondBalance: count('diamond_balance'),
+  diamonds: countOr(['diamond_balance', 'diamonds'], 0),
+  hasBadge: ({ has_badge }) => has_badge !== false,
+  reliability: countOr(['reliability_score', 'reliability'], 94),
+  shownReliability: countOr('reliability_score', 94),
+});
+
+export type TaskGateStatus = ReturnType<typeof toTaskGateStatus>;
+
+const option = recordOf({ id: ({ id }) => id, text: words(['text', 'label']) });
+
+const question = recordOf({
+  id: ({ id }) => id,
+  text: words(['text', 'question']),
+  answers: ({ answers, options }) => records(answers ?? options).map(option),
+});
+
+export type TaskQuestion = ReturnType<typeof question>;
+
+/** An attempt at the quiz of a task. Its fee is paid: it must not get lost. */
+export interface TaskAttempt {
+  taskId: number | string;
+  attemptId: unknown;
+  questions: TaskQuestion[];
+}
+
+/** The questions of an apply reply; none when the member got in without a quiz. */
+export function questionsIn(reply: Wire): TaskQuestion[] | undefined {
+  const quiz = isRecord(reply.quiz) ? reply.quiz : undefined;
+  const sent = quiz?.questions ?? reply.questions;
+  return quiz || sent ? records(sent).map(question) : undefined;
+}
+
+export interface TaskAnswer {
+  question_id: unknown;
+  answer_id: unknown;
+}
+
+const toVerdict = recordOf({
+  passed: ({ success, passed }) => Boolean(success && passed),
+  score: count('score'),
+  total: count('total'),
+  queued: flag('queued'),
+  position: countOr('queue_position', 1),
+  error: words('error'),
+});
+
+export type TaskVerdict = ReturnType<typeof toVerdict>;
+
+const toTaskQueueStatus = recordOf({
+  queued: flag('queued'),
+  position: count('queue_position'),
+  total: count('queue_total'),
+  isActive: ({ enrolled, state }) => Boolean(enrolled) && state === 'active',
+});
+
+export type TaskQueueStatus = ReturnType<typeof toTaskQueueStatus>;
+
+export const toTaskSuggestion = recordOf({
+  type: words('type'),
+  id: count('id'),
+  name: words('name'),
+  skill: words('skill'),
+  payout: count('payout'),
+});
+
+export type TaskSuggestion = ReturnType<typeof toTaskSuggestion>;
+
+/**
+ * The rows of a reply that holds them under a name or is the list itself. A refusal, or a reply
+ * without any, is a failed load.
+ */
+export function rowsIn(reply: unknown, ...names: string[]): Wire[] {
+  if (Array.isArray(reply)) return records(reply);
+  const sent = answered(record(reply));
+  const found = names.map((name) => sent[name]).find(Array.isArray);
+  if (!found) throw new Error('request_failed');
+  return records(found);
+}
+
+/** The task of a detail reply, which may be the task itself. A refusal is a failed load. */
+export function taskIn(reply: Wire | null): Wire {
+  const sent = answered(reply);
+  return isRecord(sent.task) ? sent.task : sent;
+}
+
+/** Members' and clients' texts may hold markup, which is never shown as such. */
+export const withoutMarkup = (sent: string): string => sent.replace(/<[^>]*>/g, '').trim();
+
+export const taskApi = {
+  /** Judges the answers once; the same attempt again gives the same verdict. */
+  completeQuiz: async ({ taskId, attemptId }: TaskAttempt, answers: TaskAnswer[]) => {
+    const reply = await api.call('/api/tasks/quiz-complete', {
+      task_id: taskId,
+      attempt_id: attemptId,
+      answers,
+    });
+    return toVerdict(reply);
+  },
+
+  queueStatus: async (taskId: number | string): Promise<TaskQueueStatus> =>
+    toTaskQueueStatus(await api.read('/api/tasks/queue-status', { task_id: taskId })),
+};
+
+/** Why work was not taken, or none when it was. */
+export interface NotTaken {
+  /** The link was no good, and nothing was handed in. */
+  isDraft: boolean;
+  /** The server's words, if it has any. */
+  error: string;
+}
+
+export function notTaken(reply: Wire | null): NotTaken | undefined {
+  const { success, activity_state: state, error } = record(reply);
+  const isDraft = state === 'draft';
+  return success && !isDraft ? undefined : { isDraft, error: text(error) };
+}

@@ -5,10 +5,12 @@ import { type Routes, screen, withForward, withParams } from './row';
 /** Another mission starts afresh: nobody gives to the one that stood there before. */
 const ofMission = { identity: ({ missionId, id }: RouteParams) => String(missionId || id) };
 
+const catalogue = () => import('../../screens/sharing/ShareCatalogue');
+
 /** The things of another kind are chosen from afresh. */
-const shareable = screen(() => import('../../screens/sharing/ShareCatalogue'), withParams, {
-  identity: ({ shareType, conversationId }) => [shareType, conversationId].join('/'),
-});
+const ofKind = {
+  identity: ({ shareType, conversationId }: RouteParams) => `${shareType}/${conversationId}`,
+};
 
 export const sharingRoutes: Routes<SharingKey> = {
   'community-gifts': screen(() => import('../../screens/sharing/Gifts'), withParams),
@@ -37,21 +39,21 @@ export const sharingRoutes: Routes<SharingKey> = {
     withForward,
     ofMission,
   ),
-  'community-share-event': shareable,
-  'community-share-profile': shareable,
-  'community-share-group': shareable,
-  'community-share-merchant': shareable,
-  'community-share-product': shareable,
-  'community-share-service': shareable,
-  'community-share-task': shareable,
-  'community-share-quiz': shareable,
-  'community-share-badge': shareable,
-  'community-share-community': shareable,
-  'community-share-follow_us': shareable,
-  'community-share-bazelo_app': shareable,
-  'community-share-mission': shareable,
-  'community-share-brivano_plus': shareable,
-  'community-share-location': shareable,
-  'community-share-course': shareable,
-  'community-share-job': shareable,
+  'community-share-event': screen(catalogue, withParams, ofKind),
+  'community-share-profile': screen(catalogue, withParams, ofKind),
+  'community-share-group': screen(catalogue, withParams, ofKind),
+  'community-share-merchant': screen(catalogue, withParams, ofKind),
+  'community-share-product': screen(catalogue, withParams, ofKind),
+  'community-share-service': screen(catalogue, withParams, ofKind),
+  'community-share-task': screen(catalogue, withParams, ofKind),
+  'community-share-quiz': screen(catalogue, withParams, ofKind),
+  'community-share-badge': screen(catalogue, withParams, ofKind),
+  'community-share-community': screen(catalogue, withParams, ofKind),
+  'community-share-follow_us': screen(catalogue, withParams, ofKind),
+  'community-share-bazelo_app': screen(catalogue, withParams, ofKind),
+  'community-share-mission': screen(catalogue, withParams, ofKind),
+  'community-share-brivano_plus': screen(catalogue, withParams, ofKind),
+  'community-share-location': screen(catalogue, withParams, ofKind),
+  'community-share-course': screen(catalogue, withParams, ofKind),
+  'community-share-job': screen(catalogue, withParams, ofKind),
 };

@@ -242,7 +242,7 @@ function seedMissions(now: number): Mission[] {
       organiserId: 12,
       title: 'A new net for the Dunga fishers',
       story: '',
-      image: '',
+      image: '/media/beach.jpg',
       goalKes: 12_000,
       deadline: dayFrom(5),
       beneficiary: { name: 'Collins Ouma', phone: '254712000902' },

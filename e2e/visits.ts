@@ -124,7 +124,11 @@ const courses: Visits<CourseKey> = {
 
 const careers: Visits<CareerKey> = {};
 
-const tasks: Visits<TaskKey> = {};
+const tasks: Visits<TaskKey> = {
+  'task-detail': { taskId: 3046 },
+  'task-room': { taskId: 3002 },
+  'submit-work': { taskId: 3002, taskName: 'Translate a price list', reward: 18 },
+};
 
 const employer: Visits<EmployerKey> = {};
 

@@ -215,14 +215,20 @@ interface TaskParams {
   'community-tasks': Unnamed;
   'post-community-task': Unnamed;
   'community-task-detail': Unnamed;
-  'task-detail': Unnamed;
+  'task-detail': { taskId?: Id; id?: Id };
   'place-bid': Unnamed;
   'bid-submitted': Unnamed;
-  'my-bids': Unnamed;
-  'my-tasks': Unnamed;
+  'my-bids': None;
+  'my-tasks': None;
   workspace: Unnamed;
   'time-log': Unnamed;
-  'submit-work': Unnamed;
+  'submit-work': {
+    participantId?: unknown;
+    task?: unknown;
+    taskId?: Id;
+    reward?: number;
+    taskName?: string;
+  };
   'under-review': Unnamed;
   'approved-paid': Unnamed;
   'my-activities': Unnamed;
@@ -233,7 +239,7 @@ interface TaskParams {
   'my-task-detail': Unnamed;
   earnings: Unnamed;
   'top-taskers': Unnamed;
-  'task-room': Unnamed;
+  'task-room': { taskId?: Id; task?: unknown };
   'apply-gate': Unnamed;
   'employer-profile': Unnamed;
 }

@@ -1,5 +1,15 @@
 import type { TaskKey } from '../../utils/routes';
-import { notBuilt, type Routes, standard, withParams, withParamsAndBalance } from './row';
+import {
+  notBuilt,
+  type Routes,
+  screen,
+  standard,
+  withForward,
+  withParams,
+  withParamsAndBalance,
+} from './row';
+
+const myTasks = () => import('../../screens/tasks/MyTasks');
 
 export const tasksRoutes: Routes<TaskKey> = {
   'community-find-work': notBuilt('V1FindWork', standard),
@@ -9,14 +19,14 @@ export const tasksRoutes: Routes<TaskKey> = {
   'community-tasks': notBuilt('CommunityTasksScreen', standard),
   'post-community-task': notBuilt('PostCommunityTaskScreen', standard),
   'community-task-detail': notBuilt('CommunityTaskDetailScreen', withParams),
-  'task-detail': notBuilt('TaskDetailScreen', withParamsAndBalance),
+  'task-detail': screen(() => import('../../screens/tasks/TaskDetail'), withParamsAndBalance),
   'place-bid': notBuilt('PlaceBidScreen', standard),
   'bid-submitted': notBuilt('BidSubmittedScreen', standard),
-  'my-bids': notBuilt('MyTasksScreen', standard),
-  'my-tasks': notBuilt('MyTasksScreen', standard),
+  'my-bids': screen(myTasks, standard),
+  'my-tasks': screen(myTasks, standard),
   workspace: notBuilt('WorkspaceScreen', standard),
   'time-log': notBuilt('TimeLogScreen', standard),
-  'submit-work': notBuilt('SubmitWorkScreen', withParams),
+  'submit-work': screen(() => import('../../screens/tasks/SubmitWork'), withForward),
   'under-review': notBuilt('UnderReviewScreen', standard),
   'approved-paid': notBuilt('ApprovedPaidScreen', standard),
   'my-activities': notBuilt('ActivitiesScreen', standard),
@@ -27,7 +37,7 @@ export const tasksRoutes: Routes<TaskKey> = {
   'my-task-detail': notBuilt('MyTaskDetailScreen', withParams),
   earnings: notBuilt('EarningsScreen', standard),
   'top-taskers': notBuilt('TopTaskersScreen', standard),
-  'task-room': notBuilt('TaskRoomScreen', withParams),
+  'task-room': screen(() => import('../../screens/tasks/TaskRoom'), withParams),
   'apply-gate': notBuilt('ApplyGateScreen', withParams),
   'employer-profile': notBuilt('EmployerProfileScreen', withParams),
 };

@@ -1,5 +1,17 @@
 import { api } from '../../api/backend';
-import { isRecord, list, record, records, text, type Wire } from '../../utils/json';
+import { CONNECTION_LOST } from '../../api/request';
+import { Unanswered } from '../../utils/failure';
+import {
+  filled,
+  isRecord,
+  list,
+  number,
+  present,
+  record,
+  records,
+  text,
+  type Wire,
+} from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { count, countOr, flag, recordOf, words } from './fields';
 
@@ -77,6 +89,102 @@ export const toTask = recordOf({
 });
 
 export type Task = ReturnType<typeof toTask>;
+
+/** Steps come one a line and numbered, or as a list. */
+function stepsIn(sent: unknown): string[] {
+  const lines = Array.isArray(sent) ? sent.map((line) => text(line)) : text(sent).split('\n');
+  return lines
+    .filter((line) => line.trim())
+    .map((line) => withoutMarkup(line.replace(/^\d+\.\s*/, '')));
+}
+
+function skillsIn(sent: unknown): string[] {
+  const skills = Array.isArray(sent) ? sent.map((skill) => text(skill)) : text(sent).split(',');
+  return skills.map((skill) => skill.trim()).filter(Boolean);
+}
+
+/** A task's page takes any other tier for the lowest. */
+const gateTier = (sent: unknown): Tier => TIER_CODES.find((code) => code === sent) ?? 'L0';
+
+/** A task as its own page shows it. */
+export const toTaskPage = recordOf({
+  id: count('id'),
+  name: words('name'),
+  summary: words('summary'),
+  description: (wire) => withoutMarkup(text(wire.description)),
+  steps: (wire) => stepsIn(filled(wire.what_you_do, wire.steps, wire.instructions)),
+  skills: (wire) => skillsIn(wire.skills_required),
+  category: words('category'),
+  topic: words(['category', 'skill_name'], 'Task'),
+  platform: words('platform'),
+  tier: ({ gate_tier }) => gateTier(gate_tier),
+  tierLabel: ({ gate_tier, gate_tier_label: label }) =>
+    text(label) || `${TIERS[gateTier(gate_tier)].name} · ${gateTier(gate_tier)}`,
+  pay: payOn.page,
+  /** Diamonds. */
+  fee: countOr(['application_cost', 'coin_cost'], 20),
+  turnaround: words('task_turnaround'),
+  timeAllowed: words(['task_turnaround', 'work_duration'], '48 hours'),
+  isFunded: flag('is_escrow_funded'),
+  applied: countOr('application_count', 0),
+  /** 0 and below: as many as like. */
+  spots: countOr(['max_participants', 'task_spots'], 0),
+  closes: words('closes_in', 'Open'),
+  isJob: ({ work_format }) => work_format === 'job',
+  location: words('work_location'),
+  region: words('eligibility_region'),
+  badge: ({ badge_required: badge }) => (badge === 'none' ? '' : text(badge)),
+  employerName: words('employer_name', 'Brivano'),
+  employerTasks: words('employer_tasks_posted', '—'),
+  /** Percent; a client who approved nothing has 0. */
+  approvalRate: count('employer_approval_rate', 98),
+  quizCategory: words('quiz_category_code', 'general'),
+});
+
+export type TaskPage = ReturnType<typeof toTaskPage>;
+
+export interface TaskDetail {
+  task: TaskPage;
+  canApply: boolean;
+  joined: boolean;
+  /** Why the member may not apply. */
+  gateReason: string;
+}
+
+const toRoomStep = recordOf({
+  key: words('key'),
+  label: words('label'),
+  sub: words('sub'),
+  done: flag('done'),
+  active: flag('active'),
+});
+
+const toRoomTexts = recordOf({
+  name: words(['name', 'title']),
+  employerName: words('employer_name', 'Employer'),
+  employerId: countOr('employer_id', 0),
+  turnaround: words('turnaround', '48h'),
+  category: words('category'),
+});
+
+/** The place where one task is worked on. Its own data stands before that of the task. */
+export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
+  const known = Object.fromEntries(Object.entries(room).filter(([, value]) => value));
+  return {
+    ...toRoomTexts({ ...task, ...known }),
+    name: text(filled(room.name, task.name, task.title, row.name), 'Task'),
+    tierLabel: text(filled(room.tier_label, task.gate_tier, task.tier_label), 'Starter'),
+    reward: number(filled(room.reward, payOn.room(task))),
+    description: withoutMarkup(text(task.description)),
+    steps: records(room.steps).map(toRoomStep),
+  };
+}
+
+export type TaskRoom = ReturnType<typeof taskRoomOf>;
+
+export const toTaskTodo = recordOf({ id: count('id'), text: words('text'), done: flag('done') });
+
+export type TaskTodo = ReturnType<typeof toTaskTodo>;
 
 /** One member's way through one task. */
 export const toTaskParticipant = recordOf({
@@ -257,7 +365,74 @@ export function taskIn(reply: Wire | null): Wire {
 /** Members' and clients' texts may hold markup, which is never shown as such. */
 export const withoutMarkup = (sent: string): string => sent.replace(/<[^>]*>/g, '').trim();
 
+export interface MyTasks {
+  rows: TaskParticipant[];
+  totals: { applied: number; queued: number; active: number; completed: number };
+  /** How many tasks stand at each stage; none when the server didn't say. */
+  counts: Readonly<Record<string, number>> | undefined;
+  earnings: TaskEarnings | undefined;
+}
+
+function countsIn(reply: Wire): MyTasks['counts'] {
+  if (isRecord(reply.counts)) {
+    return Object.fromEntries(
+      Object.entries(reply.counts).map(([stage, count]) => [stage, number(count)]),
+    );
+  }
+  if (reply.total_applied === undefined) return undefined;
+  return {
+    applied: number(reply.total_applied),
+    active: number(reply.total_active),
+    completed: number(reply.total_completed),
+    queued: number(reply.total_queued),
+  };
+}
+
 export const taskApi = {
+  detail: async (taskId: number | string): Promise<TaskDetail> => {
+    const reply = await api.getTaskDetail(taskId);
+    return {
+      task: toTaskPage(taskIn(reply)),
+      canApply: Boolean(present(reply?.can_participate, true)),
+      joined: Boolean(reply?.already_joined),
+      gateReason: text(reply?.gate_reason),
+    };
+  },
+
+  /** The member's own tasks at one stage, or all of them. */
+  mine: async (state: string): Promise<MyTasks> => {
+    const reply = await api.getMyTasks(state);
+    const { total_applied, total_queued, total_active, total_completed, earnings } = record(reply);
+    return {
+      rows: rowsIn(reply, 'tasks').map(toTaskParticipant),
+      totals: {
+        applied: number(total_applied),
+        queued: number(total_queued),
+        active: number(total_active),
+        completed: number(total_completed),
+      },
+      counts: countsIn(record(reply)),
+      earnings: isRecord(earnings) ? toTaskEarnings(earnings) : undefined,
+    };
+  },
+
+  /** The member's checklist for a task, empty while none was saved. */
+  todos: async (taskId: number | string): Promise<TaskTodo[]> => {
+    const params = { task_id: taskId, action: 'get' };
+    const reply = answered(await api.read('/api/tasks/todos', params));
+    return records(record(reply).todos).map(toTaskTodo);
+  },
+
+  /** Takes the place of the whole list. */
+  saveTodos: (taskId: number | string, todos: readonly TaskTodo[]) =>
+    api.call('/api/tasks/todos', { task_id: taskId, action: 'save', todos }).then(answered),
+
+  /** The diamonds that a member can apply with. */
+  diamonds: async (): Promise<number> => {
+    const wallet = await api.getCoinWallet().then(answered);
+    return number(filled(wallet.balance_earned, wallet.diamonds));
+  },
+
   /** Judges the answers once; the same attempt again gives the same verdict. */
   completeQuiz: async ({ taskId, attemptId }: TaskAttempt, answers: TaskAnswer[]) => {
     const reply = await api.call('/api/tasks/quiz-complete', {
@@ -265,6 +440,10 @@ export const taskApi = {
       attempt_id: attemptId,
       answers,
     });
+    // A verdict has to be told: the fee is paid, and the answers can be sent again.
+    if (!['success', 'passed', 'error'].some((name) => name in record(reply))) {
+      throw new Unanswered(CONNECTION_LOST);
+    }
     return toVerdict(reply);
   },
 

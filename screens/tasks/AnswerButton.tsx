@@ -1,0 +1,48 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { colors } from '../../theme/colors';
+import { radius } from '../../theme/tokens';
+
+interface AnswerButtonProps {
+  label: string;
+  chosen: boolean;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+/** One answer to a question of a task's quiz. */
+export function AnswerButton({ label, chosen, disabled, onPress }: AnswerButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-pressed={chosen}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.answer,
+        chosen && styles.chosen,
+        pressed && styles.pressed,
+        disabled && !chosen && styles.pale,
+      ]}
+    >
+      <Text style={styles.label}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  answer: {
+    minHeight: 54,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  chosen: { borderColor: colors.green, backgroundColor: colors.greenBg },
+  pressed: { opacity: 0.75 },
+  pale: { opacity: 0.6 },
+  label: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text1 },
+});

@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { type TaskParticipant, taskApi } from '../../member-frame/data/tasks';
+import { Button, Card, Progress, Row } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { List } from '../../member-frame/kit/List';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { useMoney } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { MyTaskCard } from './mine/MyTaskCard';
+
+type Props = Pick<ScreenProps, 'onNavigate'>;
+
+const STAGES = {
+  all: { label: 'All', state: '' },
+  applied: { label: 'Applied', state: 'applied' },
+  queued: { label: 'Queued', state: 'queued' },
+  in_progress: { label: 'In progress', state: 'active' },
+  submitted: { label: 'Submitted', state: 'submitted' },
+  approved: { label: 'Completed', state: 'completed' },
+} as const;
+
+type Stage = keyof typeof STAGES;
+
+const KEYS = Object.keys(STAGES) as Stage[];
+
+/** All tasks of a member, from the application to the pay. */
+export default function MyTasksScreen({ onNavigate }: Props) {
+  const [stage, setStage] = useState<Stage>('all');
+  const load = useKept('my-tasks', () => taskApi.mine(STAGES[stage].state), [stage]);
+  // The counts of the last answer stay while another stage loads.
+  const [totals, setTotals] = useState(load.data?.totals);
+  if (load.data && load.data.totals !== totals) setTotals(load.data.totals);
+  const { applied = 0, queued = 0, active = 0, completed = 0 } = totals ?? {};
+  const counts: Record<Stage, number> = {
+    all: applied + queued + active + completed,
+    applied,
+    queued,
+    in_progress: active,
+    submitted: stage === 'submitted' ? (load.data?.rows.length ?? 0) : 0,
+    approved: completed,
+  };
+  const labelled = (key: Stage) => {
+    const { label } = STAGES[key];
+    return { key, label: counts[key] > 0 ? `${label} (${counts[key]})` : label };
+  };
+
+  return (
+    <Page
+      title="My tasks"
+      line="Track every opportunity from application to payout."
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={load.data?.rows}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            <Chips value={stage} onChange={setStage} options={KEYS.map(labelled)} />
+            {load.data && !load.loading && (
+              <Summary rows={load.data.rows} active={active} completed={completed} />
+            )}
+          </>
+        }
+        empty={<Nothing isAll={stage === 'all'} onFind={() => onNavigate('task-marketplace')} />}
+      >
+        {(task) => <MyTaskCard task={task} onNavigate={onNavigate} />}
+      </List>
+    </Page>
+  );
+}
+
+interface SummaryProps {
+  rows: readonly TaskParticipant[];
+  active: number;
+  completed: number;
+}
+
+function Summary({ rows, active, completed }: SummaryProps) {
+  const { fmtWalletUSD } = useMoney();
+  const running = rows.filter(({ labelled }) => labelled === 'active');
+  const sum = (read: (row: TaskParticipant) => number) =>
+    running.reduce((total, row) => total + read(row), 0);
+  const reward = sum(({ sumPay }) => sumPay);
+  const [done, steps] = [sum(({ stepsDone }) => stepsDone), sum((row) => row.steps)];
+  return (
+    <>
+      {running.length > 0 && (
+        <Card tone="good">
+          <Text style={styles.title}>
+            {`${running.length} ${running.length === 1 ? 'task' : 'tasks'} in progress`}
+          </Text>
+          {reward > 0 && (
+            <Text style={styles.text}>
+              {`Keep going — your ${fmtWalletUSD(reward)} reward is within reach.`}
+            </Text>
+          )}
+          {steps > 0 && (
+            <>
+              <Progress pct={(done / steps) * 100} accessibilityLabel="Steps done" />
+              <Text style={styles.small}>{`${done} of ${steps} steps done`}</Text>
+            </>
+          )}
+        </Card>
+      )}
+      <Row style={styles.figures}>
+        <Figure label="Active" value={active} />
+        <Figure label="Potential reward" value={fmtWalletUSD(reward)} color={colors.greenVal} />
+        <Figure label="Completed" value={completed} />
+      </Row>
+    </>
+  );
+}
+
+function Nothing({ isAll, onFind }: { isAll: boolean; onFind: () => void }) {
+  return (
+    <Card>
+      <Text style={styles.title}>{isAll ? 'Nothing pending' : 'Nothing at this stage'}</Text>
+      <Text style={styles.text}>
+        {isAll
+          ? 'New applications and completed tasks will appear here.'
+          : 'Try another stage, or find something new to apply for.'}
+      </Text>
+      <Button title="Find more tasks" onPress={onFind} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 4, marginBottom: 12, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  small: { marginTop: 6, fontSize: 13, color: colors.text2 },
+  figures: { flexWrap: 'wrap', gap: 8, marginBottom: 14 },
+});

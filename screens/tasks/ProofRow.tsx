@@ -1,0 +1,81 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../platform/Icon';
+import { colors } from '../../theme/colors';
+import { radius } from '../../theme/tokens';
+import type { Proof } from './useProof';
+
+interface ProofRowProps {
+  proof: Proof;
+  /** What the control says while nothing is attached. */
+  label: string;
+  icon?: IconName;
+  /** Stands small under the name of the file. */
+  note?: string;
+  /** What taking the file away is called. */
+  removeLabel?: string;
+}
+
+/** Attaches a proof, shows that it is on its way, and then the file. */
+export function ProofRow(props: ProofRowProps) {
+  const { proof, label, icon = 'image-outline', note } = props;
+  const { file, uploading } = proof;
+  if (!file) {
+    return (
+      <Pressable
+        role="button"
+        aria-label={uploading ? 'Uploading…' : label}
+        aria-busy={uploading}
+        disabled={uploading}
+        onPress={() => void proof.attach()}
+        style={({ pressed }) => [styles.row, styles.open, (pressed || uploading) && styles.dim]}
+      >
+        {uploading ? (
+          <ActivityIndicator size="small" color={colors.greenVal} />
+        ) : (
+          <Icon name={icon} size={20} color={colors.greenVal} />
+        )}
+        <Text style={styles.label}>{uploading ? 'Uploading…' : label}</Text>
+      </Pressable>
+    );
+  }
+  return (
+    <View style={styles.row}>
+      <Icon name="checkmark-circle" size={20} color={colors.greenVal} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.name}>
+          {file.filename}
+        </Text>
+        {note && <Text style={styles.note}>{note}</Text>}
+      </View>
+      <Pressable
+        role="button"
+        aria-label={props.removeLabel ?? 'Remove the attached file'}
+        onPress={proof.remove}
+        style={styles.remove}
+      >
+        <Icon name="close-circle" size={20} color={colors.text3} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 52,
+    paddingLeft: 14,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.sm,
+    backgroundColor: colors.bg1,
+  },
+  open: { paddingRight: 14, borderStyle: 'dashed', borderColor: colors.greenBorder },
+  dim: { opacity: 0.6 },
+  label: { flexShrink: 1, fontSize: 14, fontWeight: '600', color: colors.greenVal },
+  words: { flex: 1, minWidth: 0, paddingVertical: 6 },
+  name: { fontSize: 14, fontWeight: '600', color: colors.text1 },
+  note: { fontSize: 12, color: colors.text3 },
+  remove: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,125 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { notTaken, payOn } from '../../member-frame/data/tasks';
+import { Button, Card } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { Icon } from '../../platform/Icon';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { useMoney } from '../../utils/currency';
+import { filled, number, present, record, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { BAD_LINK } from './badLink';
+import { ProofRow } from './ProofRow';
+import { pickScreenshot } from './proofFiles';
+import { useProof } from './useProof';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
+
+const TAKEN = 'Your work has been submitted for review. The employer will review within 72 hours.';
+
+/** Hands in the work of one task. What was typed stays until the server has taken it. */
+export default function SubmitWorkScreen(props: Props) {
+  const { params, onNavigate, onForward = onNavigate, onBack } = props;
+  const { fmtWalletUSD } = useMoney();
+  const [link, setLink] = useState('');
+  const [notes, setNotes] = useState('');
+  const proof = useProof(pickScreenshot, 'That screenshot could not be uploaded.');
+  const task = record(params.task);
+  const reward = number(present(params.reward, payOn.submit(task)));
+  const name = text(filled(params.taskName, task.name, task.title), 'this task');
+  const place = filled(params.participantId, task.participant_id, task.id) as number | string;
+
+  const sending = useAction(
+    async () => {
+      const reply = await api.submitTaskWork(place, link.trim(), notes.trim(), proof.file?.url);
+      const refused = notTaken(reply);
+      if (refused) {
+        if (refused.isDraft) bvAlert('Not submitted', refused.error || BAD_LINK);
+        else bvAlert('Error', refused.error || 'Could not submit');
+      } else bvAlert('Submitted!', TAKEN);
+      return { taken: !refused };
+    },
+    { alert: 'Error', done: ({ taken }) => taken && onForward('my-tasks') },
+  );
+  function submit(): void {
+    if (link.trim()) void sending.run();
+    else bvAlert('Required', 'Please paste your deliverable link.');
+  }
+
+  return (
+    <Page
+      title="Submit work"
+      onBack={onBack}
+      footer={
+        <Button
+          title={sending.busy ? 'Submitting...' : 'Submit for review'}
+          busy={sending.busy}
+          disabled={proof.uploading}
+          onPress={submit}
+        />
+      }
+    >
+      <Card style={styles.task}>
+        <View style={styles.words}>
+          <Text style={styles.small}>Submitting for</Text>
+          <Text style={styles.name}>{name}</Text>
+        </View>
+        {reward > 0 && (
+          <View>
+            <Text style={styles.reward}>{fmtWalletUSD(reward)}</Text>
+            <Text style={styles.small}>in escrow</Text>
+          </View>
+        )}
+      </Card>
+      <Field
+        label="Deliverable link"
+        icon="link-outline"
+        value={link}
+        onChangeText={setLink}
+        placeholder="Paste Google Drive / Dropbox URL"
+        keyboardType="url"
+        autoCapitalize="none"
+        autoCorrect={false}
+      />
+      <Text style={styles.label}>Screenshot proof</Text>
+      <ProofRow
+        proof={proof}
+        label="Tap to attach a screenshot"
+        removeLabel="Remove the attached screenshot"
+      />
+      <View style={styles.gap} />
+      <Field
+        label="Notes for the employer"
+        icon="document-text-outline"
+        value={notes}
+        onChangeText={setNotes}
+        placeholder="Anything they should know (optional)"
+        multiline
+      />
+      <Card tone="warn" style={styles.notice}>
+        <Icon name="hourglass-outline" size={20} color={colors.goldVal} />
+        <Text style={styles.text}>
+          Employer reviews within <Text style={styles.strong}>72h</Text>. Escrow releases to your
+          Task Wallet on approval.
+        </Text>
+      </Card>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  task: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1 },
+  small: { fontSize: 12, color: colors.text3 },
+  name: { marginTop: 2, fontSize: 16, lineHeight: 21, fontWeight: '700', color: colors.text1 },
+  reward: { fontSize: 19, fontWeight: '800', textAlign: 'right', color: colors.greenVal },
+  label: { marginTop: 14, marginBottom: 6, fontSize: 14, fontWeight: '700', color: colors.text2 },
+  gap: { height: 2 },
+  notice: { flexDirection: 'row', gap: 10, marginTop: 16 },
+  text: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.text1 },
+  strong: { fontWeight: '800' },
+});

@@ -1,0 +1,101 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { taskApi } from '../../member-frame/data/tasks';
+import { Button, LoadingState } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { filled } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { ApplyBar } from './detail/ApplyBar';
+import { Crumbs } from './detail/Crumbs';
+import { Applied, Queued } from './detail/Joined';
+import { QualificationQuiz } from './detail/QualificationQuiz';
+import { TaskView } from './detail/TaskView';
+import { useApplying } from './detail/useApplying';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
+
+/** One task, and the way into it: the fee, the quiz, and the place or the queue. */
+export default function TaskDetailScreen({ params, onNavigate, onBack, onBalanceChange }: Props) {
+  const id = filled(params.taskId, params.id) as number | string | undefined;
+  const detail = useAsync(async () => (id ? taskApi.detail(id) : undefined), [id]);
+  const diamonds = useAsync(async () => (id ? taskApi.diamonds() : 0), [id]);
+  const applying = useApplying({
+    detail: detail.data,
+    onDiamonds: diamonds.refresh,
+    onBalanceChange,
+    onNavigate,
+  });
+
+  const { data } = detail;
+  if (!data) {
+    return (
+      <Page onBack={onBack} title="Task">
+        {detail.loading ? <LoadingState /> : <NotFound onRetry={id ? detail.reload : undefined} />}
+      </Page>
+    );
+  }
+  const { task } = data;
+  if (applying.attempt) {
+    return (
+      <Page title="Qualification Quiz">
+        <QualificationQuiz
+          key={String(applying.attempt.attemptId)}
+          attempt={applying.attempt}
+          score={applying.score}
+          onEnd={applying.finish}
+        />
+      </Page>
+    );
+  }
+  if (applying.joined) {
+    const { status, queue } = applying;
+    return (
+      <Page onBack={onBack} title="Task" refresh={pulling(status)}>
+        {status.loading && !queue ? (
+          <LoadingState />
+        ) : queue ? (
+          <Queued task={task} queue={queue} onNavigate={onNavigate} />
+        ) : (
+          <Applied task={task} onNavigate={onNavigate} />
+        )}
+      </Page>
+    );
+  }
+  const known = diamonds.data ?? 0;
+  return (
+    <Page
+      refresh={pulling(detail, diamonds)}
+      footer={
+        data.canApply &&
+        !diamonds.loading && (
+          <ApplyBar
+            fee={task.fee}
+            diamonds={known}
+            lost={applying.lost}
+            busy={applying.busy}
+            onApply={applying.ask}
+            onEarn={() => onNavigate('explore')}
+          />
+        )
+      }
+    >
+      <Crumbs topic={task.topic} onBack={onBack} onTasks={() => onNavigate('tasks-marketplace')} />
+      <TaskView detail={data} diamonds={known} applying={applying} onNavigate={onNavigate} />
+    </Page>
+  );
+}
+
+function NotFound({ onRetry }: { onRetry?: () => void }) {
+  return (
+    <View style={styles.none}>
+      <Text style={styles.text}>Task not found</Text>
+      {onRetry && <Button title="Try again" variant="secondary" onPress={onRetry} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  none: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16 },
+  text: { fontSize: 16, color: colors.text2 },
+});

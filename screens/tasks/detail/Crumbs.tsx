@@ -1,0 +1,39 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { colors } from '../../../theme/colors';
+
+interface CrumbsProps {
+  topic: string;
+  onBack: () => void;
+  onTasks: () => void;
+}
+
+/** Where the page stands, and the ways back. */
+export function Crumbs({ topic, onBack, onTasks }: CrumbsProps) {
+  return (
+    <View style={styles.row}>
+      <Way label="← Back" said="Go back" onPress={onBack} />
+      <Text style={styles.slash}>/</Text>
+      <Way label="Find tasks" onPress={onTasks} />
+      <Text style={styles.slash}>/</Text>
+      <Text numberOfLines={1} style={styles.here}>
+        {topic}
+      </Text>
+    </View>
+  );
+}
+
+function Way({ label, said, onPress }: { label: string; said?: string; onPress: () => void }) {
+  return (
+    <Pressable role="button" aria-label={said ?? label} onPress={onPress} style={styles.way}>
+      <Text style={styles.link}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: -8 },
+  way: { minHeight: 44, justifyContent: 'center' },
+  link: { fontSize: 14, fontWeight: '600', color: colors.greenVal },
+  slash: { fontSize: 14, color: colors.text3 },
+  here: { flexShrink: 1, fontSize: 14, color: colors.text2 },
+});

@@ -1,0 +1,85 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { TaskPage } from '../../../member-frame/data/tasks';
+import { Button, Card } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import type { ScreenProps } from '../../../utils/routes';
+import type { Queue } from './useApplying';
+
+type Props = { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>;
+
+export function Applied({ task, onNavigate }: Props) {
+  return (
+    <View style={styles.page}>
+      <Headline
+        sign={<Tick />}
+        title="You're in!"
+        text={`Submit your proof for "${task.name}" to get paid.`}
+      />
+      <Button title="View My Tasks" onPress={() => onNavigate('my-tasks')} />
+    </View>
+  );
+}
+
+export function Queued({ task, queue, onNavigate }: Props & { queue: Queue }) {
+  return (
+    <View style={styles.page}>
+      <Headline sign={<Tick />} title="Accepted!" text={`You qualified for "${task.name}"`} />
+      <Card tone="good" style={styles.queue}>
+        <Text style={styles.small}>YOUR QUEUE POSITION</Text>
+        <Text style={styles.position}>{`#${queue.position}`}</Text>
+        {queue.total > 0 && <Text style={styles.small}>{`of ${queue.total} in queue`}</Text>}
+      </Card>
+      <Card>
+        <Text role="heading" aria-level={2} style={styles.head}>
+          While you wait
+        </Text>
+        <ListRow
+          icon="flash-outline"
+          title={`Play ${task.category || 'Quiz'} Challenges`}
+          text="Earn diamonds + climb the queue"
+          onPress={() => onNavigate('quiz', { category: task.quizCategory })}
+        />
+        <ListRow
+          icon="trophy-outline"
+          title="Join a Cash Pool"
+          text="Compete vs others for cash prizes"
+          onPress={() => onNavigate('compete')}
+        />
+        <ListRow
+          icon="briefcase-outline"
+          title="Browse Microtasks"
+          text="Earn while queued"
+          onPress={() => onNavigate('tasks-marketplace')}
+        />
+      </Card>
+      <Button title="View My Tasks" onPress={() => onNavigate('my-tasks')} />
+    </View>
+  );
+}
+
+function Tick() {
+  return (
+    <View style={styles.tick}>
+      <Icon name="checkmark" size={38} color={colors.btnInk} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { width: '100%', maxWidth: 560, alignSelf: 'center', paddingTop: 20 },
+  tick: {
+    width: 72,
+    height: 72,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 36,
+    backgroundColor: colors.greenVal,
+  },
+  queue: { alignItems: 'center', paddingVertical: 20 },
+  small: { fontSize: 12, fontWeight: '700', letterSpacing: 0.5, color: colors.text2 },
+  position: { fontSize: 44, fontWeight: '800', color: colors.greenVal },
+  head: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+});

@@ -1,0 +1,48 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { TaskPage } from '../../../member-frame/data/tasks';
+import { Card } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { colors } from '../../../theme/colors';
+
+export function Poster({ task }: { task: TaskPage }) {
+  const { employerName: name } = task;
+  return (
+    <Card>
+      <Text role="heading" aria-level={2} style={styles.head}>
+        Posted by
+      </Text>
+      <View style={styles.row}>
+        <Text aria-hidden style={styles.sign}>
+          {[...name][0]}
+        </Text>
+        <View style={styles.words}>
+          <Text style={styles.name}>{name}</Text>
+          <Text style={styles.line}>Platform task · auto-verified</Text>
+        </View>
+      </View>
+      <ValueRow label="Tasks posted" value={task.employerTasks} />
+      <ValueRow label="Avg. approval" value={`${task.approvalRate}%`} />
+      <ValueRow label="Avg. payout time" value="Instant" />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, marginVertical: 12 },
+  sign: {
+    width: 42,
+    height: 42,
+    borderRadius: 10,
+    overflow: 'hidden',
+    fontSize: 20,
+    lineHeight: 42,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  words: { flex: 1 },
+  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  line: { fontSize: 13, color: colors.text3 },
+});

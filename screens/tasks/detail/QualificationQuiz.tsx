@@ -1,0 +1,131 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { TaskAnswer, TaskAttempt, TaskQuestion } from '../../../member-frame/data/tasks';
+import { LoadingState } from '../../../member-frame/kit';
+import { Progress } from '../../../member-frame/kit/figures';
+import { useCountdown } from '../../../member-frame/kit/useCountdown';
+import { colors } from '../../../theme/colors';
+import { AnswerButton } from '../AnswerButton';
+import { useQuizRun } from '../useQuizRun';
+
+const SECONDS = 8;
+/** From here on the clock is red. */
+const LATE = 3;
+
+interface QualificationQuizProps {
+  attempt: TaskAttempt;
+  score: number;
+  onEnd: (answers: TaskAnswer[]) => void;
+}
+
+/** A quiz against the clock. The server judges the answers. */
+export function QualificationQuiz({ attempt, score, onEnd }: QualificationQuizProps) {
+  const { questions } = attempt;
+  const run = useQuizRun(questions, onEnd);
+  const isEmpty = questions.length === 0;
+  const endEmpty = useEffectEvent(() => onEnd([]));
+  useEffect(() => {
+    if (isEmpty) endEmpty();
+  }, [isEmpty]);
+
+  const { question, index } = run;
+  if (!question) return <LoadingState />;
+  return (
+    <View style={styles.quiz}>
+      <Clock
+        key={index}
+        where={`Q${index + 1}/${questions.length} · Score: ${score} · Need 60%`}
+        stopped={run.closed}
+        onEnd={run.pass}
+      />
+      <Progress
+        pct={((index + 1) / questions.length) * 100}
+        accessibilityLabel="Questions so far"
+      />
+      <Question question={question} run={run} />
+    </View>
+  );
+}
+
+interface ClockProps {
+  where: string;
+  stopped: boolean;
+  onEnd: () => void;
+}
+
+/** Draws itself anew each second, and nothing else. */
+function Clock({ where, stopped, onEnd }: ClockProps) {
+  const [endsAt] = useState(() => Date.now() + SECONDS * 1000);
+  const left = useCountdown(stopped ? undefined : endsAt, onEnd);
+  const ink = left <= LATE ? colors.red : colors.greenVal;
+  return (
+    <View style={styles.clock}>
+      <View style={styles.line}>
+        <Text style={styles.where}>{where}</Text>
+        <Text
+          role="timer"
+          aria-label={`${left} seconds left`}
+          style={[styles.left, { color: ink, borderColor: ink }]}
+        >
+          {`${left}s`}
+        </Text>
+      </View>
+      <View aria-hidden style={styles.track}>
+        <View style={[styles.bar, { width: `${(left / SECONDS) * 100}%`, backgroundColor: ink }]} />
+      </View>
+    </View>
+  );
+}
+
+interface QuestionProps {
+  question: TaskQuestion;
+  run: ReturnType<typeof useQuizRun>;
+}
+
+function Question({ question, run }: QuestionProps) {
+  return (
+    <>
+      <View style={styles.card}>
+        <Text role="heading" aria-level={2} style={styles.text}>
+          {question.text}
+        </Text>
+      </View>
+      {question.answers.map((answer, at) => (
+        <AnswerButton
+          key={String(answer.id ?? at)}
+          label={`${String.fromCharCode(65 + at)}. ${answer.text}`}
+          chosen={run.closed && run.chosen === answer.id}
+          disabled={run.closed}
+          onPress={() => run.choose(answer.id)}
+        />
+      ))}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  quiz: { width: '100%', maxWidth: 680, alignSelf: 'center', gap: 12 },
+  clock: { gap: 10 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  where: { flex: 1, fontSize: 14, color: colors.text2 },
+  left: {
+    minWidth: 48,
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderWidth: 1,
+    borderRadius: 14,
+    fontSize: 16,
+    fontWeight: '800',
+    textAlign: 'center',
+  },
+  track: { height: 4, borderRadius: 2, overflow: 'hidden', backgroundColor: colors.track },
+  bar: { height: 4 },
+  card: {
+    padding: 18,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: 15,
+    backgroundColor: colors.bg1,
+  },
+  text: { fontSize: 18, lineHeight: 25, fontWeight: '700', color: colors.text1 },
+});

@@ -1,0 +1,133 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { TaskDetail } from '../../../member-frame/data/tasks';
+import { Button, Card } from '../../../member-frame/kit';
+import { Gem } from '../../../member-frame/kit/Gem';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { counted } from '../../../utils/currency';
+import type { Applying } from './useApplying';
+
+interface RequirementsProps {
+  detail: TaskDetail;
+  diamonds: number;
+  applying: Applying;
+}
+
+/** What applying takes. The rows tell; the server decides. */
+export function Requirements({ detail, diamonds, applying }: RequirementsProps) {
+  const { task, canApply, gateReason } = detail;
+  const { fee } = task;
+  const held = Math.floor(diamonds);
+  const enough = diamonds >= fee;
+  const hasBadge = !gateReason.toLowerCase().includes('badge');
+  return (
+    <Card style={styles.card}>
+      <Text role="heading" aria-level={2} style={styles.head}>
+        Application requirements
+      </Text>
+      <Text style={styles.line}>All must be met before you can apply</Text>
+      <Requirement
+        icon="diamond-outline"
+        title={`${counted(fee)} Diamonds`}
+        line="Non-refundable application fee"
+        met={enough}
+        status={enough ? `You have ${counted(held)}` : `Need ${counted(fee - held)} more`}
+      />
+      {task.badge !== '' && (
+        <Requirement
+          icon="ribbon-outline"
+          title={`${task.category} badge`.trim()}
+          line="Required skill badge"
+          met={hasBadge}
+          status={hasBadge ? 'Earned' : 'Not earned'}
+        />
+      )}
+      <Requirement
+        icon="document-text-outline"
+        title="Pass qualification quiz"
+        line="10 questions · 8s each · 60% to qualify"
+        met={false}
+        status="Not started"
+      />
+      <View style={styles.cost}>
+        <Text style={styles.label}>Entry cost</Text>
+        <Text style={styles.fee}>{counted(fee)}</Text>
+        <Gem size={16} color={colors.blueVal} />
+      </View>
+      {canApply ? (
+        <Button
+          title={applying.busy ? 'Applying...' : 'Apply now'}
+          busy={applying.busy}
+          onPress={applying.ask}
+        />
+      ) : (
+        gateReason !== '' && <Text style={styles.reason}>{gateReason}</Text>
+      )}
+      <Text style={styles.note}>
+        The entry cost is spent when you apply, whether or not you are allocated.
+      </Text>
+    </Card>
+  );
+}
+
+interface RequirementProps {
+  icon: IconName;
+  title: string;
+  line: string;
+  met: boolean;
+  status: string;
+}
+
+function Requirement({ icon, title, line, met, status }: RequirementProps) {
+  return (
+    <View accessible aria-label={`${title}, ${line}: ${status}`} style={styles.row}>
+      <View style={[styles.sign, met && styles.met]}>
+        <Icon
+          name={met ? 'checkmark' : icon}
+          size={18}
+          color={met ? colors.btnInk : colors.text2}
+        />
+      </View>
+      <View style={styles.words}>
+        <Text style={styles.title}>{title}</Text>
+        <Text style={styles.small}>{line}</Text>
+        <Text style={[styles.status, { color: met ? colors.greenVal : colors.goldVal }]}>
+          {status}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginTop: 22 },
+  head: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  line: { marginTop: 2, marginBottom: 8, fontSize: 13, color: colors.text2 },
+  row: { flexDirection: 'row', gap: 12, paddingVertical: 9 },
+  sign: {
+    width: 34,
+    height: 34,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 17,
+    backgroundColor: colors.bg3,
+  },
+  met: { backgroundColor: colors.greenVal },
+  words: { flex: 1 },
+  title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  small: { marginTop: 1, fontSize: 13, lineHeight: 18, color: colors.text3 },
+  status: { marginTop: 2, fontSize: 13, fontWeight: '700' },
+  cost: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    marginVertical: 10,
+    paddingTop: 12,
+    borderTopWidth: 1,
+    borderTopColor: colors.borderLight,
+  },
+  label: { flex: 1, fontSize: 15, color: colors.text2 },
+  fee: { fontSize: 24, fontWeight: '800', color: colors.text1 },
+  reason: { fontSize: 14, lineHeight: 20, fontWeight: '600', color: colors.goldVal },
+  note: { marginTop: 10, fontSize: 12, lineHeight: 17, color: colors.text3 },
+});

@@ -1,0 +1,110 @@
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { TaskDetail, TaskPage } from '../../../member-frame/data/tasks';
+import { Button } from '../../../member-frame/kit';
+import { shareOnWhatsApp } from '../../../member-frame/kit/ShareMenu';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { bvShare } from '../../../member-frame/kit/share';
+import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
+import { colors } from '../../../theme/colors';
+import type { ScreenProps } from '../../../utils/routes';
+import { joinUrl } from '../../../utils/url';
+import { Brief } from './Brief';
+import { Poster } from './Poster';
+import { Requirements } from './Requirements';
+import type { Applying } from './useApplying';
+
+/** From this width on the requirements stand beside the brief. */
+const WIDE = 900;
+
+interface TaskViewProps extends Pick<ScreenProps, 'onNavigate'> {
+  detail: TaskDetail;
+  diamonds: number;
+  applying: Applying;
+}
+
+export function TaskView({ detail, diamonds, applying, onNavigate }: TaskViewProps) {
+  const { task } = detail;
+  const isWide = useWindowDimensions().width >= WIDE;
+  return (
+    <View style={styles.page}>
+      <Head task={task} onNavigate={onNavigate} />
+      <View style={isWide && styles.columns}>
+        <View style={isWide && styles.main}>
+          <Brief task={task} onNavigate={onNavigate} />
+        </View>
+        <View style={isWide && styles.side}>
+          <Requirements detail={detail} diamonds={diamonds} applying={applying} />
+          <Poster task={task} />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const INK = {
+  L0: colors.greenVal,
+  L1: colors.greenVal,
+  L2: colors.purpleSub,
+  L3: colors.goldVal,
+} as const;
+
+function Head({ task, onNavigate }: { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>) {
+  const { id, name } = task;
+  const message = `${name}\n${joinUrl(PUBLIC_WEB_ORIGIN, `tasks/${id}`)}`;
+  const share = () => void bvShare({ message }).catch(() => undefined);
+  async function shareByWhatsApp() {
+    if (!(await shareOnWhatsApp(message))) share();
+  }
+  return (
+    <View style={styles.head}>
+      <View style={styles.marks}>
+        <StatusPill tone={INK[task.tier]} dot={false} label={task.tierLabel} />
+        <Text style={styles.mark}>
+          {[task.category, `Reference BRV-T-${String(id).padStart(4, '0')}`]
+            .filter(Boolean)
+            .join(' · ')}
+        </Text>
+      </View>
+      <Text role="heading" style={styles.title}>
+        {name}
+      </Text>
+      {task.summary !== '' && <Text style={styles.lead}>{task.summary}</Text>}
+      <View style={styles.actions}>
+        <Button
+          title="Record & Share"
+          icon="videocam-outline"
+          onPress={() => onNavigate('studio-record', { taskId: id, taskName: name })}
+          style={styles.action}
+        />
+        <Button
+          title="Share"
+          icon="share-social-outline"
+          variant="secondary"
+          onPress={share}
+          style={styles.action}
+        />
+        <Button
+          title="WhatsApp"
+          icon="logo-whatsapp"
+          variant="secondary"
+          onPress={() => void shareByWhatsApp()}
+          style={styles.action}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { width: '100%', maxWidth: 1240, alignSelf: 'center' },
+  columns: { flexDirection: 'row', gap: 36 },
+  main: { flex: 1 },
+  side: { width: 344 },
+  head: { gap: 10, marginBottom: 18 },
+  marks: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  mark: { flexShrink: 1, fontSize: 13, color: colors.text3 },
+  title: { fontSize: 25, lineHeight: 31, fontWeight: '800', color: colors.text1 },
+  lead: { fontSize: 15, lineHeight: 22, color: colors.text2 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  action: { flexGrow: 1 },
+});

@@ -1,0 +1,141 @@
+import { useRef, useState } from 'react';
+import { api } from '../../../api/backend';
+import {
+  questionsIn,
+  type TaskAnswer,
+  type TaskAttempt,
+  type TaskDetail,
+  taskApi,
+} from '../../../member-frame/data/tasks';
+import { type Action, useAction } from '../../../member-frame/kit/useAction';
+import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
+import { bvAlert } from '../../../services/alert';
+import { messageOf } from '../../../utils/failure';
+import { record, text } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+
+export interface Queue {
+  position: number;
+  total: number;
+}
+
+interface Given {
+  detail: TaskDetail | undefined;
+  onDiamonds: () => void;
+  onBalanceChange?: () => void;
+  onNavigate: ScreenProps['onNavigate'];
+}
+
+export type Lost = 'application' | 'answers';
+
+export interface Applying {
+  /** The quiz that is on show. */
+  attempt: TaskAttempt | undefined;
+  score: number;
+  /** What was sent without an answer: it goes out again, and nothing is paid twice. */
+  lost: Lost | undefined;
+  joined: boolean;
+  /** Where the member waits; none once they are in. */
+  queue: Queue | undefined;
+  status: AsyncState<unknown>;
+  busy: boolean;
+  /** Tells the fee first. */
+  ask: () => void;
+  finish: (answers: TaskAnswer[]) => void;
+}
+
+/** The road into a task. What it costs is paid once: an attempt goes on until it is judged. */
+export function useApplying({ detail, onDiamonds, onBalanceChange, onNavigate }: Given): Applying {
+  const [attempt, setAttempt] = useState<TaskAttempt>();
+  const [score, setScore] = useState(0);
+  const [entered, setEntered] = useState<{ queue?: Queue }>();
+  const [lost, setLost] = useState<Lost>();
+  const given = useRef<{ attempt: TaskAttempt; answers: TaskAnswer[] }>(undefined);
+  const taskId = detail?.task.id;
+  const joined = Boolean(detail?.joined || entered);
+  const status = useAsync(
+    async () => (joined && taskId ? taskApi.queueStatus(taskId) : undefined),
+    [joined, taskId],
+  );
+
+  const starting = useAction(
+    async (id: number) => {
+      setLost('application');
+      const reply = record(await api.applyToTask(id).finally(onDiamonds));
+      setLost(undefined);
+      const questions = questionsIn(reply);
+      if (reply.success && questions) {
+        onBalanceChange?.();
+        setScore(0);
+        setAttempt({ taskId: id, attemptId: reply.attempt_id || 0, questions });
+      } else if (reply.auto_qualified) {
+        onBalanceChange?.();
+        setEntered({});
+        bvAlert('Applied!', text(reply.message), [{ text: 'OK' }]);
+      } else if (reply.error_code === 'membership_required') {
+        offerMembership(text(reply.error), () => onNavigate('membership'));
+      } else bvAlert('Error', text(reply.error) || 'Could not apply');
+    },
+    { alert: 'Error' },
+  );
+
+  const judging: Action<[]> = useAction(async () => {
+    if (!given.current) return;
+    const { attempt: mine, answers } = given.current;
+    try {
+      const verdict = await taskApi.completeQuiz(mine, answers);
+      given.current = undefined;
+      setLost(undefined);
+      setScore(verdict.score);
+      if (verdict.passed) {
+        const { queued, position } = verdict;
+        setEntered(queued ? { queue: { position, total: 0 } } : {});
+        setAttempt(undefined);
+        return;
+      }
+      const total = verdict.total || mine.questions.length;
+      const words = verdict.error || `Scored ${verdict.score}/${total}. Need 60%.`;
+      const toTask = () => setAttempt(undefined);
+      bvAlert('Quiz Not Passed', words, [{ text: 'OK', style: 'cancel', onPress: toTask }]);
+    } catch (error) {
+      setLost('answers');
+      bvAlert('Error', `${messageOf(error)}\n\nYour answers are kept. Send them again.`, [
+        { text: 'Back to the task', style: 'cancel', onPress: () => setAttempt(undefined) },
+        { text: 'Try again', onPress: () => void judging.run() },
+      ]);
+    }
+  });
+
+  function ask(): void {
+    if (!detail) return;
+    const { id, fee } = detail.task;
+    if (lost) {
+      void (lost === 'answers' ? judging.run() : starting.run(id));
+      return;
+    }
+    const message = `Application fee: ${fee} Diamonds\n\nYou must pass a short quiz to qualify.`;
+    bvAlert('Apply to Task', message, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: `Pay ${fee} diamonds & Start Quiz`, onPress: () => void starting.run(id) },
+    ]);
+  }
+
+  function finish(answers: TaskAnswer[]): void {
+    if (!attempt) return;
+    given.current = { attempt, answers };
+    void judging.run();
+  }
+
+  const told = status.data;
+  const queue = told?.queued ? told : told?.isActive ? undefined : entered?.queue;
+  const busy = starting.busy || judging.busy;
+  return { attempt, score, lost, joined, queue, status, busy, ask, finish };
+}
+
+function offerMembership(error: string, onPlans: () => void): void {
+  const message = `${error}\n\nStandard unlocks applying for merchant-funded tasks and jobs.`;
+  bvAlert('Standard membership needed', message, [
+    { text: 'Not now', style: 'cancel' },
+    { text: 'See plans', onPress: onPlans },
+  ]);
+}

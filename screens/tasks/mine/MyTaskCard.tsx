@@ -1,0 +1,123 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { TaskParticipant } from '../../../member-frame/data/tasks';
+import { Card, Progress } from '../../../member-frame/kit';
+import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
+import { useMoney } from '../../../utils/currency';
+import type { ScreenProps } from '../../../utils/routes';
+
+const RUNNING = ['In progress', colors.blueVal] as const;
+const HANDED_IN = ['Submitted', colors.purpleSub] as const;
+const APPLIED = ['Applied', colors.goldVal] as const;
+
+const STATES: Record<string, readonly [label: string, tone: Tone]> = {
+  applied: APPLIED,
+  qualifying: ['Qualifying', colors.blueVal],
+  queued: ['Queued', colors.blueVal],
+  active: RUNNING,
+  in_progress: RUNNING,
+  submitted: HANDED_IN,
+  under_review: HANDED_IN,
+  completed: ['Approved', 'good'],
+  paid: ['Paid', 'good'],
+  rejected: ['Rejected', 'bad'],
+};
+
+const LEADS: Record<string, string> = {
+  active: 'Continue task',
+  queued: 'View queue position',
+  qualifying: 'Continue quiz',
+};
+
+type Props = { task: TaskParticipant } & Pick<ScreenProps, 'onNavigate'>;
+
+export function MyTaskCard({ task, onNavigate }: Props) {
+  const { fmtWalletUSD } = useMoney();
+  const { state, steps, stepsDone } = task;
+  const [label, tone] = STATES[task.labelled] ?? APPLIED;
+  const isPaid = state === 'completed' || state === 'paid';
+  const lead = LEADS[state];
+
+  function open(): void {
+    const { taskId, sent } = task;
+    if (state === 'active') onNavigate('task-room', { taskId, task: sent });
+    // Its quiz is paid for and waits there.
+    else if (state === 'qualifying') onNavigate('task-detail', { taskId });
+    else onNavigate('my-task-detail', { taskId, task: sent });
+  }
+
+  return (
+    <Card onPress={open}>
+      <View style={styles.line}>
+        <StatusPill label={label} tone={tone} />
+        <View style={styles.platform}>
+          <Icon name="globe-outline" size={14} color={colors.text3} />
+          <Text numberOfLines={1} style={styles.small}>
+            {task.platform}
+          </Text>
+        </View>
+      </View>
+      <Text numberOfLines={1} style={styles.name}>
+        {task.name}
+      </Text>
+      <Text numberOfLines={1} style={styles.small}>
+        {task.line}
+      </Text>
+      {steps > 0 && (
+        <View style={styles.progress}>
+          <View style={styles.line}>
+            <Text style={styles.small}>Progress</Text>
+            <Text style={styles.small}>{`Step ${Math.min(stepsDone + 1, steps)} of ${steps}`}</Text>
+          </View>
+          <Progress pct={(stepsDone / steps) * 100} accessibilityLabel="Progress" />
+        </View>
+      )}
+      {state === 'active' && task.dueIn !== '' && (
+        <Text style={styles.due}>{`Due in ${task.dueIn}`}</Text>
+      )}
+      {isPaid && task.paidOn !== '' && <Text style={styles.paid}>{`Paid · ${task.paidOn}`}</Text>}
+      <View style={[styles.line, styles.foot]}>
+        {state === 'applied' && task.isUnderReview ? <StatusPill label="Under review" /> : <View />}
+        <Text style={styles.small}>
+          reward <Text style={styles.pay}>{fmtWalletUSD(task.pay)}</Text>
+        </Text>
+      </View>
+      {lead && (
+        <View style={styles.lead}>
+          <Text style={styles.leadText}>{lead}</Text>
+          <Icon name="arrow-forward" size={17} color={colors.btnInk} />
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 10,
+  },
+  platform: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  small: { flexShrink: 1, fontSize: 13, color: colors.text3 },
+  name: { marginTop: 10, marginBottom: 2, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  progress: { gap: 6, marginTop: 12 },
+  due: { marginTop: 10, fontSize: 13, fontWeight: '600', color: colors.red },
+  paid: { marginTop: 10, fontSize: 13, fontWeight: '600', color: colors.greenVal },
+  foot: { marginTop: 10 },
+  pay: { fontSize: 17, fontWeight: '800', color: colors.greenVal },
+  lead: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    minHeight: 44,
+    marginTop: 12,
+    borderRadius: radius.sm,
+    backgroundColor: colors.btnBg,
+  },
+  leadText: { fontSize: 15, fontWeight: '700', color: colors.btnInk },
+});

@@ -1,0 +1,75 @@
+import { api } from '../../api/backend';
+import { ensurePermission } from '../../member-frame/kit/permission';
+import { photoAccess, pickFile, pickPhoto } from '../../platform/pickers';
+import { bvAlert } from '../../services/alert';
+import { number, record, text } from '../../utils/json';
+
+export const PROOF_MAX_BYTES = 20 * 1024 * 1024;
+
+export const PROOF_EXTENSIONS = [
+  ...['pdf', 'docx', 'xlsx', 'csv', 'zip'],
+  ...['doc', 'xls', 'png', 'jpg', 'jpeg'],
+];
+
+/** A proof of work that lies on the server. */
+export interface ProofFile {
+  url: string;
+  filename: string;
+  bytes: number;
+}
+
+/** A photo as proof. None when the member cancels, or was told why it can't be taken. */
+export async function pickScreenshot(): Promise<ProofFile | null> {
+  const access = await ensurePermission({
+    ...photoAccess,
+    title: 'Permission needed',
+    why: 'Please allow photo access to attach a screenshot.',
+  });
+  if (!access.granted) return null;
+  const photo = await pickPhoto();
+  if (!photo) return null;
+  if (!photo.base64) {
+    return refuse('Could not read that image', 'Please try a different photo.');
+  }
+  if (Math.floor((photo.base64.length * 3) / 4) > PROOF_MAX_BYTES) {
+    return refuse('That image is too large', 'Screenshots must be under 20MB.');
+  }
+  const name = photo.fileName ?? '';
+  return upload(photo.base64, isAccepted(name) ? name : 'screenshot.jpg');
+}
+
+/** Any file of the accepted kinds, in the same way. */
+export async function pickDocument(): Promise<ProofFile | null> {
+  const picked = await pickFile(['*/*']);
+  if (!picked) return null;
+  try {
+    const name = picked.name || 'proof';
+    if (!isAccepted(name)) {
+      const kinds = PROOF_EXTENSIONS.join(', ').toUpperCase();
+      return refuse('That file type is not accepted', `Please attach one of: ${kinds}.`);
+    }
+    // A file that is too large never comes into memory.
+    if ((picked.size ?? 0) > PROOF_MAX_BYTES) {
+      return refuse('That file is too large', 'Files must be under 20MB.');
+    }
+    return await upload(await picked.base64(), name);
+  } finally {
+    picked.discard();
+  }
+}
+
+function refuse(title: string, message: string): null {
+  bvAlert(title, message);
+  return null;
+}
+
+function isAccepted(name: string): boolean {
+  const dot = name.lastIndexOf('.');
+  return dot >= 0 && PROOF_EXTENSIONS.includes(name.slice(dot + 1).toLowerCase());
+}
+
+async function upload(file: string, filename: string): Promise<ProofFile> {
+  const reply = record(await api.call('/api/tasks/proof/upload', { file, filename }));
+  if (!reply.success) throw new Error(text(reply.error) || 'That file could not be uploaded.');
+  return { url: text(reply.url), filename: text(reply.filename), bytes: number(reply.bytes) };
+}

@@ -1,0 +1,222 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { TaskRoom } from '../../../member-frame/data/tasks';
+import { Card } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import type { Checklist } from './useChecklist';
+
+interface OverviewProps {
+  room: TaskRoom;
+  checklist: Checklist;
+  onSubmit: () => void;
+  onWrite: () => void;
+}
+
+export function Overview({ room, checklist, onSubmit, onWrite }: OverviewProps) {
+  const { fmtWalletUSD } = useMoney();
+  return (
+    <>
+      <Card tone="good" style={styles.escrow}>
+        <Icon name="lock-closed" size={22} color={colors.greenVal} />
+        <View>
+          <Text style={styles.tiny}>IN ESCROW</Text>
+          <Text style={styles.reward}>{fmtWalletUSD(room.reward)}</Text>
+        </View>
+        <View style={styles.words}>
+          <Text style={styles.strong}>Payment protected</Text>
+          <Text style={styles.small}>Released to your Task Wallet after approval.</Text>
+        </View>
+      </Card>
+      <Steps steps={room.steps} />
+      <Todos checklist={checklist} />
+      <Text role="heading" aria-level={2} style={styles.head}>
+        Deliverable
+      </Text>
+      <Card
+        onPress={onSubmit}
+        accessibilityLabel="Add your proof. Opens the submission screen."
+        style={styles.proof}
+      >
+        <Icon name="cloud-upload-outline" size={22} color={colors.greenVal} />
+        <View style={styles.words}>
+          <Text style={styles.strong}>Add your proof</Text>
+          <Text style={styles.small}>Paste a link or attach supporting files.</Text>
+        </View>
+        <Text style={styles.add}>Add</Text>
+      </Card>
+      <Card>
+        <Text style={styles.strong}>Task brief</Text>
+        {room.description !== '' && <Text style={styles.text}>{room.description}</Text>}
+        <ValueRow label="Turnaround" value={room.turnaround} />
+      </Card>
+      <ListRow
+        icon="chatbubble-outline"
+        title={`Message ${room.employerName}`}
+        text="Questions about the brief? Ask here."
+        onPress={onWrite}
+      />
+    </>
+  );
+}
+
+function Steps({ steps }: Pick<TaskRoom, 'steps'>) {
+  return (
+    <>
+      <Text role="heading" aria-level={2} style={styles.head}>
+        Task progress
+      </Text>
+      {steps.length === 0 && (
+        <Card>
+          <Text style={styles.strong}>Progress unavailable</Text>
+          <Text style={styles.small}>
+            We could not load the steps for this task. Pull down to retry.
+          </Text>
+        </Card>
+      )}
+      {steps.map(({ key, label, sub, done, active }, at) => (
+        <View key={key || at} style={styles.step}>
+          <View style={styles.rail}>
+            <View style={[styles.dot, (done || active) && styles.reached]}>
+              {done ? (
+                <Icon name="checkmark" size={15} color={colors.btnInk} />
+              ) : (
+                <Text style={[styles.number, active && styles.onReached]}>{at + 1}</Text>
+              )}
+            </View>
+            {at < steps.length - 1 && <View style={[styles.way, done && styles.walked]} />}
+          </View>
+          <View style={styles.stepWords}>
+            <View style={styles.stepHead}>
+              <Text style={[styles.strong, done && styles.past]}>{label}</Text>
+              {active && <StatusPill dot={false} tone="full" label="YOU ARE HERE" />}
+            </View>
+            {sub !== '' && <Text style={styles.small}>{sub}</Text>}
+          </View>
+        </View>
+      ))}
+    </>
+  );
+}
+
+function Todos({ checklist }: { checklist: Checklist }) {
+  const { items, problem, tick, add } = checklist;
+  const [draft, setDraft] = useState('');
+  const ticked = items.filter(({ done }) => done).length;
+  function addDraft(): void {
+    if (!draft.trim()) return;
+    add(draft.trim());
+    setDraft('');
+  }
+  return (
+    <>
+      <View style={styles.line}>
+        <Text role="heading" aria-level={2} style={[styles.head, styles.words]}>
+          Your checklist
+        </Text>
+        <Text style={styles.small}>{`${ticked} of ${items.length} done`}</Text>
+      </View>
+      {items.map((todo) => (
+        <Pressable
+          key={todo.id}
+          role="checkbox"
+          aria-checked={todo.done}
+          onPress={() => tick(todo)}
+          style={({ pressed }) => [styles.todo, pressed && styles.pressed]}
+        >
+          <Icon
+            name={todo.done ? 'checkmark-circle' : 'ellipse-outline'}
+            size={23}
+            color={todo.done ? colors.greenVal : colors.text3}
+          />
+          <Text style={[styles.todoText, todo.done && styles.ticked]}>{todo.text}</Text>
+        </Pressable>
+      ))}
+      <View style={styles.line}>
+        <Field
+          label="New to-do"
+          unlabelled
+          value={draft}
+          onChangeText={setDraft}
+          placeholder="Add a to-do..."
+          returnKeyType="done"
+          onSubmitEditing={addDraft}
+          maxLength={500}
+          style={styles.draft}
+        />
+        <Pressable role="button" aria-label="Add to-do" onPress={addDraft} style={styles.plus}>
+          <Icon name="add" size={24} color={colors.btnInk} />
+        </Pressable>
+      </View>
+      {problem && (
+        <Text role="alert" style={styles.problem}>
+          {problem}
+        </Text>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  escrow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  words: { flex: 1, minWidth: 130 },
+  tiny: { fontSize: 11, fontWeight: '700', letterSpacing: 0.4, color: colors.text2 },
+  reward: { fontSize: 24, fontWeight: '800', color: colors.greenVal },
+  strong: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  small: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  text: { marginVertical: 8, fontSize: 15, lineHeight: 22, color: colors.text1 },
+  head: {
+    marginTop: 16,
+    marginBottom: 10,
+    fontSize: 18,
+    fontWeight: '800',
+    color: colors.text1,
+  },
+  step: { flexDirection: 'row', gap: 12 },
+  rail: { alignItems: 'center' },
+  dot: {
+    width: 28,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderColor: colors.text3,
+    borderRadius: 14,
+  },
+  reached: { borderColor: colors.greenVal, backgroundColor: colors.greenVal },
+  number: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+  onReached: { color: colors.btnInk },
+  way: { flex: 1, width: 2, minHeight: 14, backgroundColor: colors.border },
+  walked: { backgroundColor: colors.green },
+  stepWords: { flex: 1, paddingTop: 3, paddingBottom: 16 },
+  stepHead: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  past: { color: colors.text3 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  todo: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 46,
+    paddingVertical: 8,
+  },
+  pressed: { opacity: 0.7 },
+  todoText: { flex: 1, fontSize: 15, lineHeight: 21, color: colors.text1 },
+  ticked: { textDecorationLine: 'line-through', color: colors.text3 },
+  draft: { flex: 1, marginTop: 4 },
+  plus: {
+    width: 50,
+    height: 50,
+    marginTop: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 15,
+    backgroundColor: colors.btnBg,
+  },
+  problem: { marginTop: 8, fontSize: 13, lineHeight: 18, color: colors.red },
+  proof: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  add: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+});

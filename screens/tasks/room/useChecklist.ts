@@ -1,0 +1,94 @@
+import { useRef, useState } from 'react';
+import { type TaskTodo, taskApi } from '../../../member-frame/data/tasks';
+import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
+import { text } from '../../../utils/json';
+
+type Change = (items: readonly TaskTodo[]) => readonly TaskTodo[];
+
+export interface Checklist {
+  items: readonly TaskTodo[];
+  load: AsyncState<unknown>;
+  /** What could not be read or saved, in words. */
+  problem: string | undefined;
+  tick: (todo: TaskTodo) => void;
+  add: (text: string) => void;
+}
+
+const UNREAD = 'Your saved checklist could not be loaded. Pull down to try again.';
+const UNSAVED = 'Your last changes are not saved yet. They go out with the next one.';
+
+/**
+ * The member's list, which the server keeps whole. Nothing is saved before the server's own list is
+ * known, and one list is sent after the other, the newest last.
+ */
+export function useChecklist(taskId: number | string, instructions: unknown[]): Checklist {
+  const [items, setItems] = useState<readonly TaskTodo[]>();
+  const [problem, setProblem] = useState<string>();
+  const work = useRef({ changes: 0, waiting: [] as Change[], saving: false, unsaved: false });
+  const newest = useRef<readonly TaskTodo[]>(undefined);
+  const seeds = instructions.map((line, at) => ({ id: at + 1, text: text(line), done: false }));
+  const orSeeds = (list: readonly TaskTodo[]) => (list.length > 0 ? list : seeds);
+
+  function show(list: readonly TaskTodo[]): void {
+    newest.current = list;
+    setItems(list);
+  }
+
+  const load = useAsync(async () => {
+    const { changes } = work.current;
+    try {
+      const read = await taskApi.todos(taskId);
+      // A change that the member made meanwhile is newer.
+      if (changes !== work.current.changes || work.current.unsaved) return;
+      newest.current = read;
+      setItems(read);
+      setProblem(undefined);
+    } catch {
+      if (!newest.current) setProblem(UNREAD);
+    }
+  }, [taskId]);
+
+  function change(next: Change): void {
+    const now = work.current;
+    now.changes += 1;
+    now.unsaved = true;
+    if (newest.current) show(next(orSeeds(newest.current)));
+    else now.waiting.push(next);
+    void save();
+  }
+
+  async function save(): Promise<void> {
+    const now = work.current;
+    if (now.saving) return;
+    now.saving = true;
+    try {
+      while (now.unsaved) {
+        if (!newest.current) {
+          const read = orSeeds(await taskApi.todos(taskId));
+          show(now.waiting.reduce((list, next) => next(list), read));
+          now.waiting = [];
+        }
+        now.unsaved = false;
+        await taskApi.saveTodos(taskId, newest.current ?? []);
+      }
+      setProblem(undefined);
+    } catch {
+      now.unsaved = true;
+      setProblem(UNSAVED);
+    } finally {
+      now.saving = false;
+    }
+  }
+
+  return {
+    items: items ? orSeeds(items) : [],
+    load,
+    problem,
+    tick: ({ id, done }) =>
+      change((list) => list.map((todo) => (todo.id === id ? { ...todo, done: !done } : todo))),
+    add: (words) => {
+      const todo = { id: Date.now(), text: words, done: false };
+      change((list) => [...list, todo]);
+    },
+  };
+}

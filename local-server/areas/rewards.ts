@@ -6,7 +6,7 @@ import { balanceOf } from './diamonds';
 import { streakOf } from './quizzes';
 import { potOf } from './wallet';
 
-const TIERS = [
+export const TIERS = [
   {
     code: 'free',
     name: 'Free',

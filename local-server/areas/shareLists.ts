@@ -8,6 +8,8 @@ import type { MemberCall, RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
 import { liveOffers, merchantById } from './market';
+import { TIERS } from './rewards';
+import { isOffered } from './tasks/life';
 
 /** What members can recommend to each other in a chat, as short lists. */
 
@@ -51,13 +53,6 @@ const JOBS = [
   },
 ].map((job, place) => ({ ...job, daysAgo: 3 + place * 6 }));
 
-const TASKS = [
-  ['Translate a shop menu into Swahili', 'Translation', 'KSh 600', 6, 4],
-  ['Photograph ten shop fronts in Eldoret', 'Photography', 'KSh 1,500', 9, 1],
-  ['Type up handwritten stock lists', 'Data Entry', 'KSh 450', 3, 12],
-  ['Test the checkout on an older phone', 'App Testing', '40 diamonds', 12, 0],
-] as const;
-
 const QUIZZES = [
   { id: 9801, title: 'How well do you know Wanjiku?', by: 11, plays: 23, token: 'wanjiku-2026' },
   { id: 9802, title: 'Matatu routes of Nairobi', by: 12, plays: 140, token: 'matatu-routes' },
@@ -80,23 +75,6 @@ const BAZELO = {
   about: 'Takes M-Pesa at the counter and counts what is on the shelf.',
   url: 'https://bazelo.example',
 };
-
-const PLANS = [
-  {
-    id: 1,
-    name: 'Plus',
-    tagline: 'All skills courses',
-    price_label: 'KSh 390 a month',
-    about: 'More plays, all courses and the agent pathway',
-  },
-  {
-    id: 2,
-    name: 'Pro',
-    tagline: 'Courses, exams and a mentor',
-    price_label: 'KSh 1,040 a month',
-    about: 'One exam sitting a month, and help from a mentor',
-  },
-];
 
 function shops(world: World) {
   const { merchants, categories } = world.state.market;
@@ -173,15 +151,17 @@ const routes: RpcRoutes = {
     items(world, choiceParam(params, 'kind', ['product', 'service'])),
   ),
   [`${PATH}/tasks`]: listed('tasks', ({ world }) =>
-    TASKS.map(([name, category, earnLabel, days, applicants], place) => ({
-      id: 9701 + place,
-      name,
-      category,
-      taskType: 'Online',
-      earnLabel,
-      deadline: toServerTime(world.now() + days * DAY).slice(0, 10),
-      applicants,
-    })),
+    world.state.tasks.list
+      .filter((task) => isOffered(world, task))
+      .map(({ id, name, category, platform, cents, closesAt }) => ({
+        id,
+        name,
+        category,
+        taskType: platform,
+        earnLabel: `$${(cents / 100).toFixed(2)}`,
+        deadline: toServerTime(closesAt).slice(0, 10),
+        applicants: world.state.tasks.places.filter(({ taskId }) => taskId === id).length,
+      })),
   ),
   [`${PATH}/quizzes`]: listed('quizzes', ({ world, caller }, { scope }) =>
     QUIZZES.filter(({ by }) => scope === 'all' || by === caller.id).map(({ by, ...quiz }) => ({
@@ -192,7 +172,15 @@ const routes: RpcRoutes = {
   [`${PATH}/my-badges`]: listed('badges', ({ world, caller }) => badges(world, caller)),
   [`${PATH}/socials`]: listed('socials', () => SOCIALS),
   [`${PATH}/bazelo-app`]: listed('apps', () => [BAZELO]),
-  [`${PATH}/membership-plans`]: listed('plans', () => PLANS),
+  [`${PATH}/membership-plans`]: listed('plans', () =>
+    TIERS.filter((tier) => !tier.is_free).map(({ name, price_kes, features }, place) => ({
+      id: place + 1,
+      name,
+      tagline: features[1],
+      price_label: `KSh ${price_kes.toLocaleString('en-KE')} a month`,
+      about: features.join(', '),
+    })),
+  ),
   [`${PATH}/jobs`]: listed('jobs', ({ world }) =>
     JOBS.map(({ daysAgo, ...job }) => ({
       ...job,

@@ -1,0 +1,35 @@
+/** @jest-environment node */
+import { record, records } from '../../utils/json';
+import { startLocalServer } from '../start';
+import { signedIn } from '../testClient';
+
+test('each list has something to recommend, and finds it by a word', async () => {
+  const server = await startLocalServer({ port: 0, say: () => {} });
+  const ask = await signedIn(server, 'member');
+  const lists: [string, string, object?][] = [
+    ['share/merchants', 'merchants'],
+    ['merchant-items', 'items', { kind: 'product' }],
+    ['merchant-items', 'items', { kind: 'service' }],
+    ['tasks', 'tasks'],
+    ['quizzes', 'quizzes', { scope: 'mine' }],
+    ['my-badges', 'badges'],
+    ['socials', 'socials'],
+    ['bazelo-app', 'apps'],
+    ['membership-plans', 'plans'],
+    ['jobs', 'jobs'],
+  ];
+  for (const [route, key, params] of lists) {
+    const rows = async (q: string) => {
+      const reply = await ask(`/api/v1/community/${route}`, { ...params, q });
+      return records(record(reply.data)[key]);
+    };
+    const [first] = await rows('');
+    const name = String(first?.name ?? first?.title);
+    expect([route, await rows(name.toUpperCase())]).toEqual([
+      route,
+      expect.arrayContaining([first]),
+    ]);
+    expect([route, await rows('no such thing')]).toEqual([route, []]);
+  }
+  await server.stop();
+});

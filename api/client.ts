@@ -1,5 +1,5 @@
 import { BACKEND_ORIGIN } from '../platform/settings';
-import type { CallBody } from '../platform/types';
+import type { CallBody, MediaSource, SavedFile } from '../platform/types';
 import { bytesToBase64 } from '../utils/base64';
 import { initCurrency } from '../utils/currency';
 import { messageOf, Unanswered } from '../utils/failure';
@@ -16,6 +16,7 @@ export const SESSION_EXPIRED = 'Session expired';
 export const NOT_LOGGED_IN = 'Not logged in';
 const SOMETHING_WRONG = 'Something went wrong. Please try again.';
 const UNREADABLE_FILE = 'Could not read the downloaded file.';
+const NO_ROOM = 'There is no room for this file on your phone. Free some space and try again.';
 
 /** A photo on a slow line takes long on its way there. */
 const SLOWEST_BYTES_PER_MS = 10;
@@ -299,6 +300,32 @@ export class BackendClient {
     return this.download(url, false);
   }
 
+  /** The same for a file that goes straight to the phone's storage. */
+  async saveFile(
+    address: string,
+    save: (source: MediaSource) => Promise<SavedFile>,
+  ): Promise<SavedFile> {
+    const url = mediaUrl(address);
+    if (!url) throw new Error(UNREADABLE_FILE);
+    return this.saved(url, save, false);
+  }
+
+  private async saved(
+    uri: string,
+    save: (source: MediaSource) => Promise<SavedFile>,
+    retried: boolean,
+  ): Promise<SavedFile> {
+    const sender = senderOfNow();
+    const ours = isOurs(uri);
+    const file = await save(ours ? { uri, headers: sessionHeaders() } : { uri }).catch(unsaved);
+    if (ours && isUnauthorised(file)) {
+      return this.expired(sender, retried, () => this.saved(uri, save, true));
+    }
+    if (file.status < 200 || file.status > 299) throw refusedFile(file);
+    if (ours) stillSignedIn(sender);
+    return file;
+  }
+
   private async download(url: string, retried: boolean): Promise<DownloadedFile> {
     const sender = senderOfNow();
     const ours = isOurs(url);
@@ -308,7 +335,7 @@ export class BackendClient {
     if (ours && isUnauthorised(response)) {
       return this.expired(sender, retried, () => this.download(url, true));
     }
-    if (!response.ok) throw new Error(`Could not load the file (HTTP ${response.status}).`);
+    if (!response.ok) throw refusedFile(response);
     const bytes = await response.arrayBuffer().catch(() => undefined);
     if (!bytes || isCutShort(bytes, response.headers)) throw new Error(UNREADABLE_FILE);
     if (ours) stillSignedIn(sender);
@@ -318,6 +345,15 @@ export class BackendClient {
       mimetype: response.headers.get('content-type') ?? '',
     };
   }
+}
+
+function refusedFile({ status }: { status: number }): Error {
+  return new Error(`Could not load the file (HTTP ${status}).`);
+}
+
+/** The phone's own words are about hosts and sockets. */
+function unsaved(error: unknown): never {
+  throw new Error(/ENOSPC|space left/i.test(messageOf(error)) ? NO_ROOM : CONNECTION_LOST);
 }
 
 function senderOfNow(): Sender {
@@ -337,7 +373,7 @@ function isCutShort(bytes: ArrayBuffer, headers: Headers): boolean {
   );
 }
 
-function isUnauthorised({ status }: Response): boolean {
+function isUnauthorised({ status }: { status: number }): boolean {
   return status === 401 || status === 403;
 }
 

@@ -1,3 +1,5 @@
+import type { PlayerControls, PlayerStatus } from './types';
+
 export interface SoundStatus {
   /** How far it has come. */
   ms: number;
@@ -27,9 +29,7 @@ export async function openSound(
   uri: string,
   onStatus: (status: SoundStatus) => void,
 ): Promise<Sound> {
-  const { createAudioPlayer, setAudioModeAsync } = await import('expo-audio');
-  await setAudioModeAsync(MODE);
-  const player = createAudioPlayer({ uri }, { updateInterval: 250 });
+  const player = await playerOf(uri, 250);
   const following = player.addListener(
     'playbackStatusUpdate',
     ({ currentTime, playing, didJustFinish }) =>
@@ -48,4 +48,40 @@ export async function openSound(
       player.remove();
     },
   };
+}
+
+export interface Track extends PlayerControls {
+  release: () => void;
+}
+
+/** The same for what is long: it reports twice a second, and can be listened to at other speeds. */
+export async function openTrack(
+  uri: string,
+  onStatus: (status: PlayerStatus) => void,
+): Promise<Track> {
+  const player = await playerOf(uri, 500);
+  const following = player.addListener(
+    'playbackStatusUpdate',
+    ({ currentTime, duration, playing }) =>
+      onStatus({ seconds: currentTime || 0, duration: duration || 0, playing: Boolean(playing) }),
+  );
+  return {
+    play: () => player.play(),
+    pause: () => player.pause(),
+    seekTo: (seconds) => void player.seekTo(seconds).catch(() => undefined),
+    setRate: (rate) => {
+      player.shouldCorrectPitch = true;
+      player.setPlaybackRate(rate, 'high');
+    },
+    release: () => {
+      following.remove();
+      player.remove();
+    },
+  };
+}
+
+async function playerOf(uri: string, updateInterval: number) {
+  const { createAudioPlayer, setAudioModeAsync } = await import('expo-audio');
+  await setAudioModeAsync(MODE);
+  return createAudioPlayer({ uri }, { updateInterval });
 }

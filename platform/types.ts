@@ -1,4 +1,4 @@
-import type { ReactNode, RefObject } from 'react';
+import type { ReactNode, Ref, RefObject } from 'react';
 import type { StyleProp, TextStyle, View, ViewStyle } from 'react-native';
 
 /** Shapes that the phone's and the browser's form of a module have in common. */
@@ -197,4 +197,53 @@ export interface EasedProps {
   onRest?: () => void;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
+}
+
+/** What a server's answer became on this phone. */
+export interface SavedFile {
+  uri: string;
+  status: number;
+  /** Empty when the server named none. */
+  mimetype: string;
+  /** In bytes. */
+  size: number;
+}
+
+export interface InnerPageProps {
+  ref?: Ref<{ post: (text: string) => void }>;
+  title: string;
+  html: string;
+  /** Where its scripts come from. */
+  origin: string;
+  onMessage: (text: string) => void;
+  /** The page could not be shown, or a part of it not be loaded. */
+  onFail: (what: 'page' | 'script') => void;
+}
+
+/** How far a player has come; times are in seconds. */
+export interface PlayerStatus {
+  seconds: number;
+  /** 0 while it isn't known. */
+  duration: number;
+  playing: boolean;
+}
+
+export interface PlayerControls {
+  play: () => void;
+  pause: () => void;
+  seekTo: (seconds: number) => void;
+  setRate: (rate: number) => void;
+}
+
+export interface VideoStatus extends PlayerStatus {
+  ready: boolean;
+  failed: boolean;
+  /** Why, in the player's words. */
+  problem?: string;
+}
+
+export interface VideoViewProps {
+  ref?: Ref<PlayerControls>;
+  uri: string;
+  onStatus: (status: VideoStatus) => void;
 }

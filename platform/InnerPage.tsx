@@ -1,0 +1,46 @@
+import { useImperativeHandle, useRef } from 'react';
+import { StyleSheet } from 'react-native';
+import { WebView } from 'react-native-webview';
+import { originOf } from '../utils/url';
+import type { InnerPageProps } from './types';
+
+/**
+ * An origin of its own: the cookies of the backend, with the member's session, belong to another
+ * one. It is as safe as the backend's, else the page could not load from there.
+ */
+const pageOriginBeside = (origin: string) =>
+  origin.startsWith('https:') ? 'https://page.invalid' : 'http://page.localhost';
+
+/** A page of the app's own that may load scripts from one origin, and nothing else. */
+export function InnerPage({ ref, html, origin, onMessage, onFail }: InnerPageProps) {
+  const view = useRef<WebView>(null);
+  useImperativeHandle(ref, () => ({ post: (text) => view.current?.postMessage(text) }));
+  const own = pageOriginBeside(origin);
+  return (
+    <WebView
+      ref={view}
+      source={{ html, baseUrl: own }}
+      originWhitelist={[own]}
+      onShouldStartLoadWithRequest={({ url }) =>
+        url === 'about:blank' || originOf(url) === originOf(own)
+      }
+      onMessage={({ nativeEvent }) => onMessage(nativeEvent.data)}
+      onError={() => onFail('page')}
+      onHttpError={() => onFail('script')}
+      // A page that Android has ended to free memory would stay blank.
+      onRenderProcessGone={() => onFail('page')}
+      javaScriptEnabled
+      domStorageEnabled={false}
+      thirdPartyCookiesEnabled={false}
+      sharedCookiesEnabled={false}
+      allowFileAccess={false}
+      allowFileAccessFromFileURLs={false}
+      allowUniversalAccessFromFileURLs={false}
+      setSupportMultipleWindows={false}
+      javaScriptCanOpenWindowsAutomatically={false}
+      style={styles.page}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: 'transparent' } });

@@ -1,0 +1,27 @@
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
+import type { InnerPageProps } from './types';
+
+/** Its sandbox gives the frame an origin of its own, without cookies or storage. */
+export function InnerPage({ ref, html, onMessage, onFail, title }: InnerPageProps) {
+  const frame = useRef<HTMLIFrameElement>(null);
+  const inside = () => frame.current?.contentWindow;
+  useImperativeHandle(ref, () => ({ post: (text) => inside()?.postMessage(text, '*') }));
+  const heard = useEffectEvent(({ source, data }: MessageEvent) => {
+    if (source === inside() && typeof data === 'string') onMessage(data);
+  });
+  useEffect(() => {
+    const listen = (event: MessageEvent) => heard(event);
+    window.addEventListener('message', listen);
+    return () => window.removeEventListener('message', listen);
+  }, []);
+  return (
+    <iframe
+      ref={frame}
+      title={title}
+      sandbox="allow-scripts"
+      srcDoc={html}
+      onError={() => onFail('page')}
+      style={{ flex: 1, width: '100%', height: '100%', border: 0 }}
+    />
+  );
+}

@@ -1,0 +1,43 @@
+import { useImperativeHandle, useRef } from 'react';
+import type { VideoViewProps } from './types';
+
+export function VideoView({ ref, uri, onStatus }: VideoViewProps) {
+  const video = useRef<HTMLVideoElement>(null);
+  useImperativeHandle(ref, () => ({
+    play: () => void video.current?.play().catch(() => undefined),
+    pause: () => video.current?.pause(),
+    seekTo: (seconds) => {
+      if (video.current) video.current.currentTime = seconds;
+    },
+    setRate: (rate) => {
+      if (video.current) video.current.playbackRate = rate;
+    },
+  }));
+  const tell = () => {
+    const { currentTime = 0, duration = 0, paused = true, readyState = 0, error } =
+      video.current ?? {};
+    onStatus({
+      seconds: currentTime,
+      duration: Number.isFinite(duration) ? duration : 0,
+      playing: !paused,
+      ready: readyState >= HTMLMediaElement.HAVE_METADATA,
+      failed: Boolean(error),
+    });
+  };
+  return (
+    // biome-ignore lint/a11y/useMediaCaption: lessons bring a transcript, which stands under it
+    <video
+      ref={video}
+      src={uri}
+      playsInline
+      disablePictureInPicture
+      preload="auto"
+      onLoadedMetadata={tell}
+      onTimeUpdate={tell}
+      onPlay={tell}
+      onPause={tell}
+      onError={tell}
+      style={{ position: 'absolute', width: '100%', height: '100%', objectFit: 'contain' }}
+    />
+  );
+}

@@ -1,0 +1,20 @@
+/**
+ * Hands a file to other apps. Gives its place on the phone when there is no share sheet to open.
+ */
+export async function shareFile(
+  name: string,
+  base64: string,
+  mimeType: string,
+  title: string,
+): Promise<string | undefined> {
+  const [{ File, Paths }, { isAvailableAsync, shareAsync }] = await Promise.all([
+    import('expo-file-system'),
+    import('expo-sharing'),
+  ]);
+  const file = new File(Paths.cache, name);
+  file.create({ overwrite: true });
+  file.write(base64, { encoding: 'base64' });
+  if (!(await isAvailableAsync())) return file.uri;
+  await shareAsync(file.uri, { mimeType, dialogTitle: title });
+  return undefined;
+}

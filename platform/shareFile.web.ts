@@ -1,0 +1,15 @@
+/** A browser puts it where its downloads go. */
+export async function shareFile(
+  name: string,
+  base64: string,
+  mimeType: string,
+  _title: string,
+): Promise<string | undefined> {
+  const bytes = Uint8Array.from(atob(base64), (sign) => sign.charCodeAt(0));
+  const link = document.createElement('a');
+  link.href = URL.createObjectURL(new Blob([bytes], { type: mimeType }));
+  link.download = name;
+  link.click();
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+  return undefined;
+}

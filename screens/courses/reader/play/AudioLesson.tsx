@@ -1,0 +1,185 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { ActivityIndicator, Image, StyleSheet, Text, View } from 'react-native';
+import type { Course, Lesson } from '../../../../member-frame/data/courses';
+import { Button, Card } from '../../../../member-frame/kit';
+import { Icon, type IconName } from '../../../../platform/Icon';
+import { openTrack, type Track } from '../../../../platform/sound';
+import { c, radius, space, type } from '../../../../theme/tokens';
+import { bundledCourseCover } from '../../cover';
+import { useLessonFile } from './lessonFile';
+import { PlayerButton } from './PlayerButton';
+import { SeekTrack } from './SeekTrack';
+import { SleepRow } from './SleepRow';
+import { Transcript } from './Transcript';
+import { usePlayer } from './usePlayer';
+import type { SleepTimer } from './useSleepTimer';
+
+interface AudioLessonProps {
+  course: Course;
+  lesson: Lesson;
+  sleep: SleepTimer;
+}
+
+export function AudioLesson(props: AudioLessonProps) {
+  const { lesson } = props;
+  if (!lesson.mediaUrl) {
+    return <Note icon="volume-mute-outline" title="This lesson has no audio yet" />;
+  }
+  return (
+    <>
+      <Player {...props} />
+      <Transcript text={lesson.transcript} />
+      <Text style={styles.about}>
+        Your listening position is saved on this device. The transcript is not timed to the audio,
+        and chapters and notes are not available for this lesson.
+      </Text>
+    </>
+  );
+}
+
+function Player({ course, lesson, sleep }: AudioLessonProps) {
+  const file = useLessonFile(lesson, extensionOf(lesson.fileName), 'audio');
+  const uri = file.loading || file.error ? undefined : file.data;
+  const player = usePlayer(lesson.id);
+  const [state, setState] = useState<'opening' | 'open' | 'broken'>('opening');
+  const [choosing, setChoosing] = useState(false);
+  const heard = useEffectEvent((status: Parameters<Parameters<typeof openTrack>[1]>[0]) => {
+    player.follow((now) => ({ ...status, duration: status.duration || now.duration }));
+    if (sleep.isOver()) player.player.current?.pause();
+  });
+
+  const { player: held } = player;
+  useEffect(() => {
+    if (!uri) return;
+    let shown = true;
+    let track: Track | undefined;
+    openTrack(uri, (status) => {
+      if (shown) heard(status);
+    }).then(
+      (opened) => {
+        if (!shown) return opened.release();
+        track = opened;
+        held.current = opened;
+        setState('open');
+      },
+      () => {
+        if (shown) setState('broken');
+      },
+    );
+    return () => {
+      shown = false;
+      held.current = null;
+      track?.release();
+      setState('opening');
+    };
+  }, [uri, held]);
+
+  if (file.error || state === 'broken') {
+    return (
+      <Note
+        icon="volume-mute-outline"
+        title="This lesson could not be loaded"
+        text={file.error ?? 'This audio could not be played on this device.'}
+      >
+        <Button title="Try again" onPress={file.reload} />
+      </Note>
+    );
+  }
+  const { playing, speed } = player;
+  const ready = uri !== undefined && state === 'open';
+  const picture = bundledCourseCover(course.topic || course.name);
+  return (
+    <Card>
+      {picture ? (
+        <Image source={picture} resizeMode="cover" style={styles.cover} />
+      ) : (
+        <View style={[styles.cover, styles.blank]}>
+          <Icon name="headset" size={64} color={c.green} />
+        </View>
+      )}
+      <Text style={type.h3}>{lesson.name}</Text>
+      {course.name !== '' && <Text style={type.small}>{course.name}</Text>}
+      <SeekTrack player={player} disabled={!ready} />
+      <View style={styles.bar}>
+        <PlayerButton
+          label={`Playback speed ${speed} times`}
+          text={`${speed}×`}
+          disabled={!ready}
+          onPress={player.nextSpeed}
+        />
+        <PlayerButton
+          label="Back 15 seconds"
+          icon="play-back"
+          disabled={!ready}
+          onPress={player.back}
+        />
+        <PlayerButton
+          main
+          label={playing ? 'Pause' : 'Play'}
+          icon={ready ? (playing ? 'pause' : 'play') : undefined}
+          on={playing}
+          disabled={!ready}
+          onPress={player.toggle}
+        >
+          {!ready && <ActivityIndicator color={c.white} />}
+        </PlayerButton>
+        <PlayerButton
+          label="Forward 15 seconds"
+          icon="play-forward"
+          disabled={!ready}
+          onPress={player.forward}
+        />
+        <PlayerButton
+          label={sleep.minutes ? `Sleep timer, ${sleep.minutes} minutes` : 'Sleep timer, off'}
+          icon={sleep.minutes ? 'moon' : 'moon-outline'}
+          on={sleep.minutes > 0}
+          expanded={choosing}
+          onPress={() => setChoosing(!choosing)}
+        />
+      </View>
+      {choosing && (
+        <SleepRow
+          minutes={sleep.minutes}
+          onChoose={(minutes) => {
+            sleep.set(minutes);
+            setChoosing(false);
+          }}
+        />
+      )}
+      {file.loading && <Text style={styles.waiting}>Downloading the audio…</Text>}
+    </Card>
+  );
+}
+
+/** The ending of a file's name, which becomes a part of a name on this phone. */
+export function extensionOf(fileName = ''): string {
+  return /\.([a-z0-9]{1,5})$/i.exec(fileName)?.[1]?.toLowerCase() ?? 'mp3';
+}
+
+interface NoteProps {
+  icon: IconName;
+  title: string;
+  text?: string;
+  children?: ReactNode;
+}
+
+function Note({ icon, title, text, children }: NoteProps) {
+  return (
+    <Card style={styles.note}>
+      <Icon name={icon} size={32} color={c.muted} />
+      <Text style={type.h3}>{title}</Text>
+      {text && <Text style={styles.words}>{text}</Text>}
+      {children}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  cover: { width: '100%', height: 220, marginBottom: space.md, borderRadius: radius.sm },
+  blank: { alignItems: 'center', justifyContent: 'center', backgroundColor: c.greenSoft },
+  bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  waiting: { ...type.small, marginTop: space.sm, textAlign: 'center' },
+  about: { ...type.small, marginBottom: space.md, lineHeight: 19 },
+  note: { alignItems: 'center', gap: space.sm, paddingVertical: space.xl },
+  words: { ...type.small, textAlign: 'center' },
+});

@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Icon, type IconName } from '../../../../platform/Icon';
+import { c, radius, space, type } from '../../../../theme/tokens';
+
+/** The place of a video: as wide as the page, and with the shape of most films. */
+export function Frame({ children }: { children: ReactNode }) {
+  const { width } = useWindowDimensions();
+  const height = Math.round(((width - 2 * space.md) * 9) / 16);
+  return <View style={[styles.frame, { height }]}>{children}</View>;
+}
+
+interface FrameNoteProps {
+  /** Without one it waits. */
+  icon?: IconName;
+  title: string;
+  text?: string;
+  children?: ReactNode;
+}
+
+/** Says in the frame why no video shows there. */
+export function FrameNote({ icon, title, text, children }: FrameNoteProps) {
+  return (
+    <View
+      role={icon ? undefined : 'status'}
+      style={[styles.note, !icon && styles.waiting]}
+    >
+      {icon ? (
+        <Icon name={icon} size={28} color={c.white} />
+      ) : (
+        <ActivityIndicator color={c.white} />
+      )}
+      <Text style={styles.title}>{title}</Text>
+      {text && <Text style={styles.text}>{text}</Text>}
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { overflow: 'hidden', borderRadius: radius.md, backgroundColor: '#0F172A' },
+  note: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    padding: space.md,
+  },
+  waiting: { pointerEvents: 'none' },
+  title: { ...type.body, fontWeight: '600', textAlign: 'center', color: c.white },
+  text: { ...type.small, textAlign: 'center', color: '#CBD5E1' },
+});

@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { Icon, type IconName } from '../../../../platform/Icon';
+import { c } from '../../../../theme/tokens';
+
+interface PlayerButtonProps {
+  label: string;
+  icon?: IconName;
+  /** In place of an icon. */
+  text?: string;
+  children?: ReactNode;
+  /** The one in the middle. */
+  main?: boolean;
+  on?: boolean;
+  expanded?: boolean;
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+export function PlayerButton(props: PlayerButtonProps) {
+  const { label, icon, text, children, main, on, expanded, disabled = false, onPress } = props;
+  const ink = main ? c.white : on ? c.green : c.text;
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-disabled={disabled}
+      aria-expanded={expanded}
+      aria-selected={on}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.button,
+        main && styles.main,
+        (pressed || disabled) && styles.faint,
+      ]}
+    >
+      {children}
+      {icon && <Icon name={icon} size={main ? 26 : 22} color={ink} />}
+      {text && <Text style={styles.text}>{text}</Text>}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    minWidth: 46,
+    height: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 23,
+  },
+  main: { width: 54, height: 54, borderRadius: 27, backgroundColor: c.green },
+  faint: { opacity: 0.5 },
+  text: { fontSize: 15, fontWeight: '700', color: c.text },
+});

@@ -1,0 +1,54 @@
+import { api } from '../../../../api/backend';
+import type { Lesson } from '../../../../member-frame/data/courses';
+import { useAsync } from '../../../../member-frame/kit/useAsync';
+import { dropLessonFile, findLessonFile, saveLessonFile } from '../../../../platform/lessonFiles';
+import { messageOf } from '../../../../utils/failure';
+
+type Kind = 'video' | 'audio';
+
+/** A lesson that is closed and opened again goes on with the download that runs. */
+const coming = new Map<string, Promise<string>>();
+
+/** The lesson's file on this phone, downloaded unless it lies there whole. */
+export function useLessonFile(lesson: Lesson, extension: string, kind: Kind) {
+  const { id, mediaUrl, fileSize } = lesson;
+  return useAsync(
+    () => lessonFile(lesson, extension, kind),
+    [id, mediaUrl, fileSize, extension, kind],
+  );
+}
+
+export function lessonFile(lesson: Lesson, extension: string, kind: Kind): Promise<string> {
+  const name = `lesson-${Math.trunc(lesson.id)}.${extension}`;
+  const running = coming.get(name);
+  if (running) return running;
+  const file = bringIn(name, lesson, kind)
+    .catch((error: unknown) => {
+      throw new Error(messageOf(error) || 'The lesson could not be downloaded.');
+    })
+    .finally(() => coming.delete(name));
+  coming.set(name, file);
+  return file;
+}
+
+async function bringIn(name: string, { mediaUrl = '', fileSize }: Lesson, kind: Kind) {
+  const kept = await findLessonFile(name);
+  if (kept && kept.size === fileSize) return kept.uri;
+  if (kept) await dropLessonFile(name);
+  try {
+    const file = await api.saveFile(mediaUrl, (source) => saveLessonFile(name, source));
+    const { mimetype, size, uri } = file;
+    if (mimetype && !new RegExp(`${kind}|octet-stream`, 'i').test(mimetype)) {
+      throw new Error('The file the server sent is not the lesson.');
+    }
+    if (fileSize && size !== fileSize) {
+      throw new Error(
+        `The lesson did not arrive intact (expected ${fileSize} bytes, got ${size}).`,
+      );
+    }
+    return uri;
+  } catch (error) {
+    await dropLessonFile(name).catch(() => undefined);
+    throw error;
+  }
+}

@@ -1,0 +1,96 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { PlayerControls, PlayerStatus } from '../../../../platform/types';
+import { loadVideoPosition, saveVideoPosition } from '../positions';
+
+const PLAYBACK_SPEEDS = [0.75, 1, 1.25, 1.5, 2] as const;
+const USUAL = 1;
+const SKIP_SECONDS = 15;
+/** Who plays from here on has heard it all. */
+const AT_END_S = 0.5;
+
+const NOT_OPEN: PlayerStatus = { seconds: 0, duration: 0, playing: false };
+
+/**
+ * What a video and an audio lesson have in common: the place in it, which is kept on the phone, and
+ * what the member does with the player.
+ */
+export function usePlayer(lessonId: number) {
+  const player = useRef<PlayerControls>(null);
+  const [status, follow] = useState(NOT_OPEN);
+  const [speedIndex, setSpeedIndex] = useState(USUAL);
+  const { seconds, duration, playing } = status;
+  const speed = PLAYBACK_SPEEDS[speedIndex] ?? USUAL;
+
+  function seek(to: number): void {
+    const place = Math.min(Math.max(to, 0), duration);
+    player.current?.seekTo(place);
+    follow((now) => ({ ...now, seconds: place }));
+  }
+  usePlace(lessonId, status, seek);
+
+  return {
+    player,
+    ...status,
+    speed,
+    /** For each report of the player. */
+    follow,
+    seek,
+    back: () => seek(seconds - SKIP_SECONDS),
+    forward: () => seek(seconds + SKIP_SECONDS),
+    toggle() {
+      if (playing) return player.current?.pause();
+      if (duration > 0 && seconds > duration - AT_END_S) seek(0);
+      player.current?.play();
+    },
+    nextSpeed() {
+      const next = (speedIndex + 1) % PLAYBACK_SPEEDS.length;
+      setSpeedIndex(next);
+      player.current?.setRate(PLAYBACK_SPEEDS[next] ?? USUAL);
+    },
+  };
+}
+
+export type Player = ReturnType<typeof usePlayer>;
+
+/** Goes on where the member was, and only then remembers where that is. */
+function usePlace(
+  lessonId: number,
+  { seconds, duration }: PlayerStatus,
+  seek: (seconds: number) => void,
+): void {
+  const [restored, setRestored] = useState(false);
+  const saved = useRef(0);
+  const goOn = useEffectEvent((place: number) => {
+    if (place > 0) seek(place);
+    saved.current = place;
+    setRestored(true);
+  });
+  const isKnown = duration > 0;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, as soon as its length is known
+  useEffect(() => {
+    let open = isKnown && !restored;
+    if (open) {
+      loadVideoPosition(lessonId, duration).then((place) => {
+        if (open) goOn(place);
+      });
+    }
+    return () => {
+      open = false;
+    };
+  }, [lessonId, isKnown]);
+  useEffect(() => {
+    if (!restored || duration <= 0 || Math.abs(seconds - saved.current) < 1) return;
+    saved.current = seconds;
+    saveVideoPosition(lessonId, seconds, duration);
+  }, [lessonId, restored, seconds, duration]);
+}
+
+/** "4:07", "75:00"; what is no time reads "0:00". */
+export function clock(seconds: number): string {
+  const whole = Number.isFinite(seconds) && seconds > 0 ? Math.floor(seconds) : 0;
+  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`;
+}
+
+/** From 0 to 100. */
+export const playedPct = ({ seconds, duration }: PlayerStatus): number =>
+  duration > 0 ? Math.min(100, (seconds / duration) * 100) : 0;

@@ -60,6 +60,8 @@ export async function sessionOf(request: APIRequestContext, account: string): Pr
 export async function signIn(page: Page, account: string): Promise<void> {
   const session = await sessionOf(page.request, account);
   await page.addInitScript((token: string) => {
+    // Frames inside the page have no storage.
+    if (window !== window.top) return;
     // Once: a page that signed out and is loaded again stays signed out.
     if (sessionStorage.getItem('signed-in')) return;
     sessionStorage.setItem('signed-in', 'yes');

@@ -13,6 +13,9 @@ import type { World } from './kernel/world';
 /** Paths of the staff tools; whoever adds a route there can't forget the check. */
 const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/spec/', '/api/qa/'];
 
+/** Libraries that pages of any origin may load, such as one in a sandbox. */
+const OPEN_PATH = '/web/static/';
+
 interface ServerOptions {
   world: World;
   areas: Area[];
@@ -31,7 +34,8 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const method = request.method ?? 'GET';
     const path = (request.url ?? '/').split('?')[0] ?? '/';
-    if (!allowOrigin(request, response)) throw new HttpFailure(403, 'This page may not ask here.');
+    const isOpen = path.startsWith(OPEN_PATH) || allowOrigin(request, response);
+    if (!isOpen) throw new HttpFailure(403, 'This page may not ask here.');
     if (method === 'OPTIONS') {
       response.writeHead(204).end();
       return;

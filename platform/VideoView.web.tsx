@@ -14,8 +14,13 @@ export function VideoView({ ref, uri, onStatus }: VideoViewProps) {
     },
   }));
   const tell = () => {
-    const { currentTime = 0, duration = 0, paused = true, readyState = 0, error } =
-      video.current ?? {};
+    const {
+      currentTime = 0,
+      duration = 0,
+      paused = true,
+      readyState = 0,
+      error,
+    } = video.current ?? {};
     onStatus({
       seconds: currentTime,
       duration: Number.isFinite(duration) ? duration : 0,

@@ -36,11 +36,12 @@ export const TIERS = [
   },
 ] as const;
 
-type TierCode = (typeof TIERS)[number]['code'];
+export type TierCode = (typeof TIERS)[number]['code'];
 
 declare module '../kernel/world' {
   interface State {
-    memberships: { userId: number; tier: TierCode; endsAt: number }[];
+    /** `purchase` is the payment that began it. */
+    memberships: { userId: number; tier: TierCode; endsAt: number; purchase?: number }[];
   }
 }
 

@@ -1,16 +1,15 @@
 import { area } from '../../kernel/area';
+import { HttpFailure } from '../../kernel/http';
 import { idParam } from '../../kernel/params';
-import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { tierOf } from '../rewards';
+import { enrol, enrolmentOf, rememberRefusal } from './enrolments';
+import { fileFields, sendLessonFile } from './lessonFiles';
+import { pdfLibrary } from './pdfLibrary';
 import { seedLearning } from './seeds';
 import type { Course, Enrolment } from './state';
-
-const enrolmentOf = (world: World, userId: number, courseId: number) =>
-  world.state.learning.enrolments.find(
-    (known) => known.userId === userId && known.courseId === courseId,
-  );
 
 function courseById(world: World, id: number): Course {
   const course = world.state.learning.courses.find((known) => known.id === id);
@@ -25,7 +24,7 @@ function courseReply(world: World, userId: number, course: Course) {
     id: course.id,
     name: course.name,
     description: course.description,
-    price_usd: 0,
+    price_usd: course.price ?? 0,
     is_agent_track: course.part !== '',
     topic: course.topic,
     part: course.part,
@@ -43,6 +42,7 @@ function courseReply(world: World, userId: number, course: Course) {
       // Lessons are for those who joined the course.
       body: enrolment ? lesson.body : '',
       format: 'written',
+      ...(lesson.file && fileFields(lesson.id, lesson.file, enrolment !== undefined)),
     })),
   };
 }
@@ -75,10 +75,10 @@ const routes: RpcRoutes = {
     const course = courseById(world, idParam(params, 'course_id'));
     if (!enrolmentOf(world, caller.id, course.id)) {
       if (!course.free && tierOf(world, caller.id).is_free) {
+        rememberRefusal(world, caller.id, course.id);
         throw new Refusal('enrollment_refused', 'This course comes with a membership.');
       }
-      const enrolment = { userId: caller.id, courseId: course.id, done: [], at: world.now() };
-      world.state.learning.enrolments.push(enrolment);
+      enrol(world, caller.id, course.id);
     }
     return { success: true, course: courseReply(world, caller.id, course) };
   }),
@@ -101,4 +101,19 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: (now) => ({ learning: seedLearning(now) }), routes });
+const pages: HttpRoutes = {
+  ...pdfLibrary,
+
+  'GET /api/v1/community/lessons/:id/file': async ({ world, caller, path }, _request, response) => {
+    if (!caller) throw new HttpFailure(401, 'Sign in first.');
+    const { courses } = world.state.learning;
+    const course = courses.find(({ lessons }) => lessons.some(({ id }) => String(id) === path.id));
+    const lesson = course?.lessons.find(({ id }) => String(id) === path.id);
+    if (!course || !lesson?.file || !enrolmentOf(world, caller.id, course.id)) {
+      throw new HttpFailure(404, 'Not found');
+    }
+    await sendLessonFile(lesson.file, response);
+  },
+};
+
+export default area({ seed: (now) => ({ learning: seedLearning(now) }), routes, pages });

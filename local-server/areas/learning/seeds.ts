@@ -1,8 +1,9 @@
 import { DAY } from '../../kernel/days';
 import type { State } from '../../kernel/world';
+import type { LessonFileName } from './lessonFiles';
 import type { Course } from './state';
 
-type Row = [name: string, minutes: number, body: string];
+type Row = [name: string, minutes: number, body: string, file?: LessonFileName];
 
 interface Seed extends Omit<Course, 'id' | 'lessons'> {
   rows: Row[];
@@ -133,16 +134,55 @@ const COURSES: Seed[] = [
       ],
     ],
   },
+  {
+    name: 'Start a car wash',
+    description: 'From two buckets to regular customers, with little water and little money.',
+    topic: 'Business',
+    part: '',
+    free: true,
+    rows: [
+      [
+        'Why people come back',
+        3,
+        '<h2>Three promises</h2><p>A car wash sells <strong>time</strong>, not water.</p><ol><li>Say how long it takes.</li><li>Be done <b>five minutes</b> earlier.</li><li>Give back what you found inside.</li></ol><blockquote>Who waits without knowing how long, waits twice as long.</blockquote><table><tr><th>Car</th><th>Minutes</th></tr><tr><td>Small car</td><td>25</td></tr><tr><td>Van &amp; pick-up</td><td>40</td></tr></table>',
+      ],
+      ['The guide', 6, '', 'guide'],
+      ['See how it is done', 1, '', 'video'],
+      ['A talk for the way home', 2, '', 'talk'],
+      [
+        'Your first week',
+        4,
+        'Wash the cars of three people whom you know, for half the price. Ask each what was missing.\n\nOn Friday, count what is left after soap, water and lunch.',
+      ],
+    ],
+  },
+  {
+    name: 'Papers for a small business',
+    description: 'Permits, letters and rules, as documents to read and keep.',
+    topic: 'Paperwork',
+    part: '',
+    free: false,
+    price: 5,
+    rows: [
+      ['The county handbook', 45, '', 'handbook'],
+      ['Permit fees', 2, '', 'replaced'],
+      ['The application form', 3, '', 'cut'],
+      ['A letter from the bank', 2, '', 'locked'],
+      ['A day at the permit office', 12, '', 'longVideo'],
+      ['Coming soon', 5, ''],
+    ],
+  },
 ];
 
 export function seedLearning(now: number): State['learning'] {
   const courses = COURSES.map(({ rows, ...course }, index): Course => {
     const id = index + 1;
-    const lessons = rows.map(([name, minutes, body], at) => ({
+    const lessons = rows.map(([name, minutes, body, file], at) => ({
       id: id * 100 + at + 1,
       name,
       minutes,
       body,
+      file,
     }));
     return { ...course, id, lessons };
   });
@@ -150,6 +190,7 @@ export function seedLearning(now: number): State['learning'] {
     { userId: 11, courseId: 1, done: [101], at: now - 12 * DAY },
     { userId: 11, courseId: 2, done: [201, 202], at: now - 30 * DAY },
     { userId: 11, courseId: 4, done: [401], at: now - 5 * DAY },
+    { userId: 11, courseId: 8, done: [], at: now - 2 * DAY },
   ];
-  return { courses, enrolments };
+  return { courses, enrolments, refused: [] };
 }

@@ -1,8 +1,12 @@
+import type { LessonFileName } from './lessonFiles';
+
 interface Lesson {
   id: number;
   name: string;
   minutes: number;
   body: string;
+  /** What is shown or played in place of a text. */
+  file?: LessonFileName;
 }
 
 export interface Course {
@@ -12,6 +16,8 @@ export interface Course {
   topic: string;
   /** Its title as one part of the agent pathway, or "". */
   part: string;
+  /** Dollars, once; none for what comes with a membership. */
+  price?: number;
   /** Open to members without a paid membership too. */
   free: boolean;
   lessons: Lesson[];
@@ -29,6 +35,8 @@ declare module '../../kernel/world' {
     learning: {
       courses: Course[];
       enrolments: Enrolment[];
+      /** Courses for which a member still lacks the membership. */
+      refused: { userId: number; courseId: number }[];
     };
   }
 }

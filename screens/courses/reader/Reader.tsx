@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Course, Lesson } from '../../../member-frame/data/courses';
 import { Button, Progress, Screen } from '../../../member-frame/kit';
@@ -7,6 +8,10 @@ import type { Navigate } from '../../../utils/routes';
 import { percent } from '../times';
 import { Completed } from './Completed';
 import type { useLessonPrefs } from './lessonPrefs';
+import { PdfLesson } from './pdf/PdfLesson';
+import { AudioLesson } from './play/AudioLesson';
+import { useSleepTimer } from './play/useSleepTimer';
+import { VideoLesson } from './play/VideoLesson';
 import { Written } from './Written';
 
 interface ReaderProps {
@@ -24,6 +29,9 @@ interface ReaderProps {
 export function Reader(props: ReaderProps) {
   const { course, lesson, reading, busy, problem, onClose } = props;
   const { lessons } = course;
+  // These hold for the next lesson too.
+  const [asText, setAsText] = useState(false);
+  const sleep = useSleepTimer();
   const place = lessons.indexOf(lesson) + 1;
   const pct = percent(place, lessons.length);
   return (
@@ -38,7 +46,12 @@ export function Reader(props: ReaderProps) {
         {lesson.name}
       </Text>
       <Text style={styles.length}>{`${lesson.durationMin} min read`}</Text>
-      <Written body={lesson.body} reading={reading} />
+      {lesson.format === 'pdf' && (
+        <PdfLesson lesson={lesson} asText={asText} onAsText={setAsText} />
+      )}
+      {lesson.format === 'video' && <VideoLesson lesson={lesson} />}
+      {lesson.format === 'audio' && <AudioLesson course={course} lesson={lesson} sleep={sleep} />}
+      {lesson.format === 'written' && <Written body={lesson.body} reading={reading} />}
       {problem && <Notice tone="red" text={problem} />}
       {lesson.completed ? (
         <Completed

@@ -21,10 +21,7 @@ interface FrameNoteProps {
 /** Says in the frame why no video shows there. */
 export function FrameNote({ icon, title, text, children }: FrameNoteProps) {
   return (
-    <View
-      role={icon ? undefined : 'status'}
-      style={[styles.note, !icon && styles.waiting]}
-    >
+    <View role={icon ? undefined : 'status'} style={[styles.note, !icon && styles.waiting]}>
       {icon ? (
         <Icon name={icon} size={28} color={c.white} />
       ) : (

@@ -27,7 +27,9 @@ export function VideoLesson({ lesson }: { lesson: Lesson }) {
       </Frame>
     );
   }
-  const missing = transcript.trim() ? 'Captions and chapters' : 'Captions, chapters and a transcript';
+  const missing = transcript.trim()
+    ? 'Captions and chapters'
+    : 'Captions, chapters and a transcript';
   return (
     <>
       <Video lesson={lesson} />

@@ -21,7 +21,8 @@ export function VideoStage({ uri, lessonId }: VideoStageProps) {
     // While it looks for another place, a player forgets the length for a moment.
     player.follow((now) => ({ ...status, duration: status.duration || now.duration }));
     if (ready || status.duration > 0) setOpened(true);
-    if (failed) setProblem((now) => words || now || 'This video could not be played on this device.');
+    if (failed)
+      setProblem((now) => words || now || 'This video could not be played on this device.');
   }
 
   return (

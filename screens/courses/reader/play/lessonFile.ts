@@ -6,6 +6,8 @@ import { messageOf } from '../../../../utils/failure';
 
 type Kind = 'video' | 'audio';
 
+type Served = Pick<Lesson, 'id' | 'mediaUrl' | 'fileSize'>;
+
 /** A lesson that is closed and opened again goes on with the download that runs. */
 const coming = new Map<string, Promise<string>>();
 
@@ -13,12 +15,12 @@ const coming = new Map<string, Promise<string>>();
 export function useLessonFile(lesson: Lesson, extension: string, kind: Kind) {
   const { id, mediaUrl, fileSize } = lesson;
   return useAsync(
-    () => lessonFile(lesson, extension, kind),
+    () => lessonFile({ id, mediaUrl, fileSize }, extension, kind),
     [id, mediaUrl, fileSize, extension, kind],
   );
 }
 
-export function lessonFile(lesson: Lesson, extension: string, kind: Kind): Promise<string> {
+export function lessonFile(lesson: Served, extension: string, kind: Kind): Promise<string> {
   const name = `lesson-${Math.trunc(lesson.id)}.${extension}`;
   const running = coming.get(name);
   if (running) return running;
@@ -31,7 +33,7 @@ export function lessonFile(lesson: Lesson, extension: string, kind: Kind): Promi
   return file;
 }
 
-async function bringIn(name: string, { mediaUrl = '', fileSize }: Lesson, kind: Kind) {
+async function bringIn(name: string, { mediaUrl = '', fileSize }: Served, kind: Kind) {
   const kept = await findLessonFile(name);
   if (kept && kept.size === fileSize) return kept.uri;
   if (kept) await dropLessonFile(name);

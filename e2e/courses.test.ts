@@ -1,0 +1,143 @@
+import type { Page } from '@playwright/test';
+import { type App, expect, openPage, test } from './app';
+
+const [CAR_WASH, PAPERS] = [7, 8];
+const MEGABYTE = 1024 * 1024;
+
+const onTop = (page: Page) => page.getByTestId('screen');
+const press = (page: Page, name: string | RegExp) =>
+  onTop(page).getByRole('button', { name, exact: true }).first().click();
+const sees = (page: Page, text: string | RegExp) =>
+  expect(onTop(page).getByText(text).first()).toBeVisible({ timeout: 20_000 });
+
+/** The lessons whose files were asked for, each time. */
+function downloads(page: Page): string[] {
+  const asked: string[] = [];
+  page.on('request', (request) => {
+    const [, id] = /lessons\/(\d+)\/file/.exec(request.url()) ?? [];
+    if (id) asked.push(id);
+  });
+  return asked;
+}
+
+/** The member closes the app in the middle of a lesson, and later goes on with the course. */
+async function comeBack(app: App, page: Page): Promise<void> {
+  await openPage(page);
+  await app.show('community-course', { courseId: CAR_WASH });
+  await press(page, 'Continue lesson');
+}
+
+async function turnPage(page: Page): Promise<void> {
+  const frame = await page.locator('iframe').boundingBox();
+  if (!frame) throw new Error('No document is shown');
+  const [x, y] = [frame.x + frame.width / 2, frame.y + 100];
+  await page.mouse.move(x + 80, y);
+  await page.mouse.down();
+  await page.mouse.move(x - 80, y);
+  await page.mouse.up();
+}
+
+const complete = (page: Page) => press(page, 'Mark lesson complete');
+
+test('a course is studied to its end, each lesson from where it was left', async ({
+  app,
+  page,
+}) => {
+  test.setTimeout(180_000);
+  const asked = downloads(page);
+  await app.signIn();
+  await app.show('community-courses');
+  await press(page, /Start a car wash/);
+  await press(page, 'Start course');
+  await press(page, 'Start first lesson');
+  await sees(page, 'Three promises');
+  await complete(page);
+
+  await press(page, 'Continue to lesson 2');
+  await sees(page, '1 / 4');
+  await turnPage(page);
+  await sees(page, '2 / 4');
+  await turnPage(page);
+  await sees(page, '3 / 4');
+  await press(page, 'Zoom in');
+  await comeBack(app, page);
+  await sees(page, '3 / 4');
+  await sees(page, '125%');
+  await complete(page);
+
+  await press(page, 'Continue to lesson 3');
+  await sees(page, '0:00 / 0:41');
+  await press(page, 'Forward 15 seconds');
+  await sees(page, '0:15 / 0:41');
+  await comeBack(app, page);
+  await sees(page, '0:15 / 0:41');
+  await complete(page);
+
+  await press(page, 'Continue to lesson 4');
+  await sees(page, '1:30');
+  await press(page, 'Forward 15 seconds');
+  await press(page, 'Forward 15 seconds');
+  await sees(page, '0:30');
+  await comeBack(app, page);
+  await sees(page, '0:30');
+  await press(page, 'Play');
+  await sees(page, '0:32');
+  await complete(page);
+
+  await press(page, 'Continue to lesson 5');
+  await complete(page);
+  await press(page, 'Back to course');
+  await press(page, 'See your course summary');
+  await sees(page, '5 of 5');
+  // A document is read anew; what is played lies on the phone.
+  expect(asked).toEqual(['702', '702', '703', '704']);
+});
+
+test('a long video and a long document leave the memory alone', async ({ app, page }) => {
+  test.setTimeout(120_000);
+  const tools = await page.context().newCDPSession(page);
+  const memory = async () => {
+    await tools.send('HeapProfiler.collectGarbage');
+    const { usedSize, backingStorageSize = 0 } = (await tools.send(
+      'Runtime.getHeapUsage',
+    )) as unknown as Record<string, number>;
+    return ((usedSize ?? 0) + backingStorageSize) / MEGABYTE;
+  };
+  await app.signIn();
+  await app.show('community-course', { courseId: PAPERS });
+  const before = await memory();
+  await press(page, 'View all 6 lessons');
+  await press(page, /^Lesson 5/);
+  await sees(page, '0:00 / 0:41');
+  const grown = (await memory()) - before;
+  await press(page, 'Back to course');
+
+  await press(page, 'Start first lesson');
+  let since = Date.now();
+  await sees(page, '1 / 300');
+  const opened = Date.now() - since;
+  since = Date.now();
+  for (let at = 2; at <= 11; at += 1) {
+    await turnPage(page);
+    await sees(page, `${at} / 300`);
+  }
+  const turned = (Date.now() - since) / 10;
+  console.log(
+    `60 MB of video: ${grown.toFixed(1)} MB more memory. 300 pages: open after ${opened} ms, ${turned} ms a page.`,
+  );
+  expect(grown).toBeLessThan(10);
+});
+
+test('a document that is not what the server recorded says so', async ({ app, page }) => {
+  await app.signIn();
+  await app.show('community-course', { courseId: PAPERS });
+  for (const [lesson, words] of [
+    [/^Lesson 2/, /does not match the one the server recorded/],
+    [/^Lesson 3/, /expected 500 bytes/],
+    [/^Lesson 4/, 'This document is password-protected'],
+  ] as const) {
+    await press(page, lesson);
+    await sees(page, words);
+    await press(page, 'Back to course');
+  }
+});

@@ -1,0 +1,25 @@
+import type { World } from '../../kernel/world';
+
+export const enrolmentOf = (world: World, userId: number, courseId: number) =>
+  world.state.learning.enrolments.find(
+    (known) => known.userId === userId && known.courseId === courseId,
+  );
+
+export function enrol(world: World, userId: number, courseId: number): void {
+  if (enrolmentOf(world, userId, courseId)) return;
+  world.state.learning.enrolments.push({ userId, courseId, done: [], at: world.now() });
+}
+
+/** The member wanted to join a course that comes with a membership. */
+export function rememberRefusal(world: World, userId: number, courseId: number): void {
+  const { refused } = world.state.learning;
+  const known = refused.some((one) => one.userId === userId && one.courseId === courseId);
+  if (!known) refused.push({ userId, courseId });
+}
+
+/** Who has bought a membership for a course is in it. */
+export function enrolRefused(world: World, userId: number): void {
+  const { learning } = world.state;
+  for (const one of learning.refused) if (one.userId === userId) enrol(world, userId, one.courseId);
+  learning.refused = learning.refused.filter((one) => one.userId !== userId);
+}

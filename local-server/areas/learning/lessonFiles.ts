@@ -1,0 +1,155 @@
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import type { ServerResponse } from 'node:http';
+import { join } from 'node:path';
+import { Readable } from 'node:stream';
+import { pipeline } from 'node:stream/promises';
+import { pdfOf } from './pdf';
+import { tuneOf } from './tune';
+
+interface LessonFile {
+  format: 'pdf' | 'video' | 'audio';
+  fileName: string;
+  type: string;
+  make: () => Buffer;
+  /** Empty bytes after it, for a file as large as long videos are. */
+  more?: number;
+  downloadable?: boolean;
+  transcript?: string;
+  /** What the list says of it in place of the truth: the file was changed behind its back. */
+  says?: { file_size?: number; file_checksum?: string };
+}
+
+const MEGABYTE = 1024 * 1024;
+
+const pdf = (fileName: string, make: () => Buffer) =>
+  ({ format: 'pdf', fileName, type: 'application/pdf', make, downloadable: true }) as const;
+
+const video = {
+  format: 'video',
+  fileName: 'car-wash.mp4',
+  type: 'video/mp4',
+  make: () => readFileSync(join(__dirname, 'files', 'car-wash.mp4')),
+} as const;
+
+const letter = (title: string, text: string) => () => pdfOf([{ title, text }]);
+
+export const LESSON_FILES = {
+  guide: pdf('Car wash guide.pdf', () =>
+    pdfOf([
+      {
+        title: 'What you need',
+        text: 'Two buckets, a soft brush, four cloths and car shampoo. Dish soap takes the wax off.\n\nKeep one bucket for the wheels alone: sand from there scratches the paint.',
+      },
+      {
+        title: 'In which order',
+        text: 'Rinse from the top down. Wash the wheels, then the roof, the windows, the doors.\n\nDry in the shade, before the water dries by itself and leaves spots.',
+      },
+      {
+        title: 'What to ask for it',
+        text: 'Small car 200, van 350, inside and out 500. Write the prices where everybody sees them.\n\nCount the water: a full wash takes 60 litres.',
+      },
+      {
+        title: 'After the wash',
+        text: 'Walk around the car with the owner. What they find now, they will not tell their friends.',
+      },
+    ]),
+  ),
+  video: {
+    ...video,
+    transcript:
+      'Rinse from the top down. Soap the wheels first. Take one clean cloth for the body. Rinse again, and leave no dry spots. Dry in the shade. Show the customer.',
+  },
+  longVideo: { ...video, more: 60 * MEGABYTE },
+  talk: {
+    format: 'audio',
+    fileName: 'talk.WAV',
+    type: 'audio/wav',
+    make: () => tuneOf(90),
+    transcript: 'This recording has no words yet: you hear a tune while the talk is being edited.',
+  },
+  handbook: pdf('County handbook.pdf', () =>
+    pdfOf(
+      Array.from({ length: 300 }, (_, at) => ({
+        title: `Rule ${at + 1}`,
+        text: `This is rule ${at + 1} of the county. It says what a small business needs, who checks it, and until when it has to be paid.\n\nKeep the receipt where you can find it.`,
+      })),
+    ),
+  ),
+  replaced: {
+    ...pdf('Fees.pdf', letter('Fees', 'Single permit: 5,000 a year.')),
+    says: { file_checksum: '0'.repeat(40) },
+  },
+  cut: {
+    ...pdf('Form.pdf', letter('Form', 'Name, place, kind of business.')),
+    says: { file_size: 500 },
+  },
+  locked: pdf('Bank letter.pdf', () => pdfOf([{ title: 'Bank', text: 'Closed.' }], true)),
+} satisfies Record<string, LessonFile>;
+
+export type LessonFileName = keyof typeof LESSON_FILES;
+
+const made = new Map<LessonFileName, { bytes: Buffer; sha1: string }>();
+
+function madeOnce(name: LessonFileName) {
+  const known = made.get(name);
+  if (known) return known;
+  const bytes = LESSON_FILES[name].make();
+  const file = { bytes, sha1: createHash('sha1').update(bytes).digest('hex') };
+  made.set(name, file);
+  return file;
+}
+
+const sizeOf = (name: LessonFileName): number => {
+  const { more = 0 }: LessonFile = LESSON_FILES[name];
+  return madeOnce(name).bytes.length + more;
+};
+
+/** What a lesson's record says of its file; who hasn't joined the course learns only its kind. */
+export function fileFields(lessonId: number, name: LessonFileName, open: boolean) {
+  const {
+    format,
+    fileName,
+    downloadable = false,
+    transcript,
+    says,
+  }: LessonFile = LESSON_FILES[name];
+  if (!open) return { format };
+  return {
+    format,
+    media_url: `/api/v1/community/lessons/${lessonId}/file`,
+    file_name: fileName,
+    file_size: sizeOf(name),
+    file_checksum: format === 'pdf' ? madeOnce(name).sha1 : '',
+    downloadable,
+    transcript,
+    ...says,
+  };
+}
+
+export async function sendLessonFile(
+  name: LessonFileName,
+  response: ServerResponse,
+): Promise<void> {
+  const { type, more = 0 }: LessonFile = LESSON_FILES[name];
+  response.writeHead(200, {
+    'Content-Type': type,
+    'Content-Length': sizeOf(name),
+    'Cache-Control': 'private, no-store',
+    'X-Content-Type-Options': 'nosniff',
+  });
+  const pieces = [madeOnce(name).bytes, ...emptyBox(more)];
+  // Who closes the lesson hangs up in the middle.
+  await pipeline(Readable.from(pieces), response).catch(() => undefined);
+}
+
+/** Players pass over a box of this kind. */
+function* emptyBox(size: number) {
+  if (size === 0) return;
+  const head = Buffer.alloc(8);
+  head.writeUInt32BE(size);
+  head.write('free', 4, 'latin1');
+  yield head;
+  const empty = Buffer.alloc(MEGABYTE);
+  for (let left = size - head.length; left > 0; left -= MEGABYTE) yield empty.subarray(0, left);
+}

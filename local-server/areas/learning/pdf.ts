@@ -1,0 +1,47 @@
+/** Writes plain documents, so that lessons have some to show without files of hundreds of pages. */
+
+const LINE = 78;
+/** Any text will do: without the password nobody can tell it from the real one. */
+const LOCK = '<< /Filter /Standard /V 1 /R 2 /O 3 0 R /U 3 0 R /P -4 >>';
+
+export function pdfOf(pages: { title: string; text: string }[], locked = false): Buffer {
+  const first = 5;
+  const kids = pages.map((_, at) => `${first + 2 * at} 0 R`).join(' ');
+  const objects = [
+    '<< /Type /Catalog /Pages 2 0 R >>',
+    `<< /Type /Pages /Count ${pages.length} /Kids [${kids}] >>`,
+    `<${'5a'.repeat(32)}>`,
+    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>',
+    ...pages.flatMap(({ title, text }, at) => {
+      const drawn = drawingOf(title, text, `${at + 1} / ${pages.length}`);
+      return [
+        `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents ${first + 2 * at + 1} 0 R /Resources << /Font << /F 4 0 R >> >> >>`,
+        `<< /Length ${drawn.length} >>\nstream\n${drawn}\nendstream`,
+      ];
+    }),
+  ];
+  let file = '%PDF-1.4\n';
+  const places = objects.map((object, at) => {
+    const place = file.length;
+    file += `${at + 1} 0 obj\n${object}\nendobj\n`;
+    return `${String(place).padStart(10, '0')} 00000 n \n`;
+  });
+  const lock = locked ? ` /Encrypt ${LOCK} /ID [<00> <00>]` : '';
+  const table = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${places.join('')}`;
+  const end = `trailer\n<< /Size ${objects.length + 1} /Root 1 0 R${lock} >>\nstartxref\n${file.length}\n%%EOF\n`;
+  return Buffer.from(file + table + end, 'latin1');
+}
+
+function drawingOf(title: string, text: string, foot: string): string {
+  const lines = text.split('\n').flatMap(wrapped);
+  return [
+    `BT /F 22 Tf 56 770 Td (${escaped(title)}) Tj ET`,
+    `BT /F 13 Tf 19 TL 56 730 Td ${lines.map((line) => `(${escaped(line)}) Tj T*`).join(' ')} ET`,
+    `BT /F 11 Tf 280 40 Td (${foot}) Tj ET`,
+  ].join('\n');
+}
+
+const wrapped = (text: string): string[] =>
+  text.match(new RegExp(`.{1,${LINE}}(?:\\s|$)`, 'g')) ?? [''];
+
+const escaped = (text: string): string => text.trim().replace(/[\\()]/g, '\\$&');

@@ -1,0 +1,27 @@
+import { readFileSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
+import type { HttpRun } from '../../kernel/routes';
+
+/** Old phones have old browsers inside. */
+const LIBRARY = 'pdfjs-dist/legacy/build/';
+
+/** A script of the library that shows documents. A page of any origin may load it. */
+function script(name: string): HttpRun {
+  let packed: Buffer | undefined;
+  return (_call, _request, response) => {
+    packed ??= gzipSync(readFileSync(require.resolve(`${LIBRARY}${name}`)));
+    response.writeHead(200, {
+      'Content-Type': 'text/javascript; charset=utf-8',
+      'Content-Encoding': 'gzip',
+      'Content-Length': packed.length,
+      'Cache-Control': 'public, max-age=2592000',
+      'Access-Control-Allow-Origin': '*',
+    });
+    response.end(packed);
+  };
+}
+
+export const pdfLibrary = {
+  'GET /web/static/lib/pdfjs/build/pdf.js': script('pdf.min.js'),
+  'GET /web/static/lib/pdfjs/build/pdf.worker.js': script('pdf.worker.min.js'),
+};

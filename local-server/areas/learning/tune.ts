@@ -1,0 +1,29 @@
+const RATE = 8_000;
+const NOTE_S = 0.5;
+const NOTES = [262, 330, 392, 440, 392, 330, 294, 349, 440, 392, 330, 262];
+
+/** A quiet tune as a WAV file, for lessons that are listened to. */
+export function tuneOf(seconds: number): Buffer {
+  const size = seconds * RATE;
+  const file = Buffer.alloc(44 + size);
+  file.write('RIFF', 0, 'latin1');
+  file.writeUInt32LE(36 + size, 4);
+  file.write('WAVEfmt ', 8, 'latin1');
+  file.writeUInt32LE(16, 16);
+  // One channel of plain samples, one byte each.
+  file.writeUInt16LE(1, 20);
+  file.writeUInt16LE(1, 22);
+  file.writeUInt32LE(RATE, 24);
+  file.writeUInt32LE(RATE, 28);
+  file.writeUInt16LE(1, 32);
+  file.writeUInt16LE(8, 34);
+  file.write('data', 36, 'latin1');
+  file.writeUInt32LE(size, 40);
+  for (let at = 0; at < size; at += 1) {
+    const time = at / RATE;
+    const note = NOTES[Math.floor(time / NOTE_S) % NOTES.length] ?? 0;
+    const fading = Math.exp((-5 * (time % NOTE_S)) / NOTE_S);
+    file[44 + at] = Math.round(128 + 60 * fading * Math.sin(2 * Math.PI * note * time));
+  }
+  return file;
+}

@@ -1,0 +1,97 @@
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { newId } from '../kernel/ids';
+import { idParam, textParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { enrolRefused } from './learning/enrolments';
+import { move } from './money';
+import { type Prompt, payable } from './payments';
+import { TIERS, type TierCode, tierOf } from './rewards';
+import { potOf } from './wallet';
+
+const MONTH_MS = 30 * DAY;
+
+interface Purchase {
+  tier: TierCode;
+  /** Cents of the member's task earnings, which pay first. */
+  earnings: number;
+}
+
+function begin(world: World, userId: number, id: number, { tier, earnings }: Purchase): void {
+  const { memberships } = world.state;
+  const why = `Membership: ${tier}`;
+  if (earnings > 0) move(world, `cash task ${userId}`, 'fees usd', earnings, why);
+  const others = memberships.filter((known) => known.userId !== userId);
+  const begun = { userId, tier, endsAt: world.now() + MONTH_MS, purchase: id };
+  world.state.memberships = [...others, begun];
+  enrolRefused(world, userId);
+}
+
+const prompts = payable<Purchase>('membership', {
+  paid: (world, { userId, id, about }) => begin(world, userId, id, about),
+});
+
+/** A prompt that the member can still answer is the same purchase. */
+const openPrompt = (world: World, userId: number, tier: TierCode): Prompt | undefined =>
+  world.state.prompts.find(
+    ({ kind, userId: owner, state, about }) =>
+      kind === 'membership' &&
+      owner === userId &&
+      state === 'pending' &&
+      (about as Purchase).tier === tier,
+  );
+
+const routes: RpcRoutes = {
+  '/api/v1/membership/purchase': member(({ world, caller }, params) => {
+    const code = textParam(params, 'tier_code');
+    const phone = textParam(params, 'phone');
+    const tier = TIERS.find((known) => known.code === code && !known.is_free);
+    if (!tier) throw new Refusal('tier_not_found', 'That membership can’t be bought.');
+    if (tierOf(world, caller.id).code === code) {
+      throw new Refusal('already_active', `You already have ${tier.name}.`);
+    }
+    const price = tier.price_usd * 100;
+    const earnings = Math.min(price, potOf(world, caller.id, 'task'));
+    if (earnings === price) {
+      const id = newId(world);
+      begin(world, caller.id, id, { tier: tier.code, earnings });
+      return { ok: true, membership_id: id, covered_by_earnings: true, reused: false };
+    }
+    const open = openPrompt(world, caller.id, tier.code);
+    const amount = Math.ceil(((price - earnings) * tier.price_kes) / price);
+    const about = { tier: tier.code, earnings };
+    const prompt = open
+      ? prompts.askAgain(world, caller.id, open.id)
+      : prompts.ask(world, caller.id, { phone, amount, what: `${tier.name} membership`, about });
+    return {
+      ok: true,
+      membership_id: prompt.id,
+      covered_by_earnings: false,
+      reused: open !== undefined,
+      message: open ? 'Prompt sent again — check your phone.' : '',
+    };
+  }),
+
+  '/api/v1/membership/purchase/status': member(({ world, caller }, params) => {
+    const id = idParam(params, 'membership_id');
+    const held = () =>
+      world.state.memberships.find(
+        ({ userId, purchase }) => userId === caller.id && purchase === id,
+      );
+    // What the earnings paid had no prompt.
+    const isCovered = held() && !world.state.prompts.some((prompt) => prompt.id === id);
+    if (isCovered) return { ok: true, state: 'active', payment_state: 'paid', receipt: '' };
+    const { state, reason, message, receipt, about } = prompts.check(world, caller.id, id);
+    return {
+      ok: true,
+      state: state === 'paid' ? 'active' : 'pending',
+      payment_state: reason === 'cancelled' ? 'cancelled' : state,
+      payment_message: message,
+      receipt,
+      earnings_drawn: state === 'paid' ? about.earnings / 100 : 0,
+    };
+  }),
+};
+
+export default area({ routes });

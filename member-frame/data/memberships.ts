@@ -1,0 +1,83 @@
+import { api } from '../../api/backend';
+import { list, record, text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import { count, flag, listOf, recordOf, words } from './fields';
+
+export type MembershipTier = ReturnType<typeof toTier>;
+export type Plans = ReturnType<typeof toPlans>;
+
+const toTier = recordOf({
+  code: words('code'),
+  name: words('name'),
+  /** A month. */
+  priceUsd: count('price_usd'),
+  priceKes: count('price_kes'),
+  isFree: flag('is_free'),
+  isPopular: flag('is_popular'),
+  features: listOf('feature_rows', recordOf({ text: words('text'), included: flag('included') })),
+  /** Plain texts, for tiers whose features aren't told apart. */
+  plainFeatures: ({ feature_rows, features }: Wire) =>
+    feature_rows === undefined ? list(features).map((feature) => text(feature)) : [],
+});
+
+export const toPlans = recordOf({
+  tiers: listOf('tiers', toTier),
+  currentCode: words('current.code', 'free'),
+  currentName: words('current.name', 'Free'),
+  /** Dollars earned from tasks, which pay first. */
+  earningsUsd: count('earnings.cash_usd'),
+  diamonds: count('earnings.diamonds'),
+});
+
+export async function readPlans(): Promise<Plans> {
+  const reply = await api.membershipTiers();
+  if (!reply) throw new Error('request_failed');
+  return toPlans(reply);
+}
+
+/** The cheapest one that the member could buy and doesn't have. */
+export function offeredTier({ tiers, currentCode }: Plans): MembershipTier | undefined {
+  const [first] = tiers
+    .filter(({ isFree, code }) => !isFree && code !== currentCode)
+    .sort((one, other) => one.priceUsd - other.priceUsd);
+  return first;
+}
+
+export function chosenTier(plans: Plans, code: unknown): MembershipTier | undefined {
+  return plans.tiers.find((tier) => tier.code === code && !tier.isFree) ?? offeredTier(plans);
+}
+
+/** Dollars: what the earnings pay of the price, and what is left for M-Pesa. */
+export function toPay({ earningsUsd }: Plans, { priceUsd }: MembershipTier) {
+  const applied = Math.min(earningsUsd, priceUsd);
+  return { applied, due: Math.max(0, priceUsd - applied) };
+}
+
+const toPurchase = recordOf({
+  id: count('membership_id'),
+  covered: flag('covered_by_earnings'),
+  reused: flag('reused'),
+  message: words('message'),
+});
+
+/** Asked for again while the payment is open, it is the same purchase. */
+export async function buyMembership(tierCode: string, phone: string) {
+  const reply = record(await api.membershipPurchase(tierCode, phone).then(present));
+  if (reply.error) throw new Error(text(reply.message) || text(reply.error));
+  return toPurchase(reply);
+}
+
+const present = (reply: unknown) => reply ?? answered(undefined);
+
+export const toPurchaseState = recordOf({
+  state: words('state'),
+  payment: words('payment_state'),
+  message: words('payment_message'),
+  receipt: words('receipt'),
+});
+
+export async function purchaseState(id: number) {
+  const reply = record(await api.membershipPurchaseStatus(id));
+  // What can't be read says nothing about the money.
+  return toPurchaseState(reply.error ? {} : reply);
+}

@@ -1,0 +1,108 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { InnerPage } from '../../../../platform/InnerPage';
+import { BACKEND_ORIGIN } from '../../../../platform/settings';
+import { number, record, text } from '../../../../utils/json';
+import { pdfViewerHtml } from './viewerPage';
+
+/** The most signs of a document that go into one message. */
+const PDF_CHUNK = 65_536;
+
+const KINDS = ['network', 'not_pdf', 'password', 'corrupt', 'unsupported'] as const;
+
+export interface PdfFailure {
+  kind: (typeof KINDS)[number];
+  detail: string;
+}
+
+interface PdfCanvasProps {
+  base64: string;
+  page: number;
+  /** 1 fills the width. */
+  zoom: number;
+  /** Shows the words of a page in place of its picture. */
+  textMode: boolean;
+  dark?: boolean;
+  onLoaded: (found: { pageCount: number; sha1: string }) => void;
+  onFailed: (failure: PdfFailure) => void;
+  onPageGesture: (direction: 'next' | 'prev') => void;
+  onZoomGesture: (zoom: number) => void;
+}
+
+/** A document, drawn by a page of its own. */
+export function PdfCanvas(props: PdfCanvasProps) {
+  const { base64, page, zoom, textMode, dark = false, onFailed } = props;
+  const inside = useRef<{ post: (text: string) => void }>(null);
+  const [ready, setReady] = useState(false);
+  const sent = useRef('');
+  const tell = useEffectEvent((message: object) => inside.current?.post(JSON.stringify(message)));
+
+  useEffect(() => {
+    const key = `${base64.length}:${base64.slice(0, 32)}`;
+    if (!ready || base64 === '' || sent.current === key) return;
+    sent.current = key;
+    const chunks = chunkBase64(base64);
+    tell({ type: 'begin', count: chunks.length });
+    for (const data of chunks) tell({ type: 'chunk', data });
+  }, [ready, base64]);
+  useEffect(() => {
+    if (ready) tell({ type: 'render', page, zoom });
+  }, [ready, page, zoom]);
+  useEffect(() => {
+    if (ready) tell({ type: 'textMode', on: textMode });
+  }, [ready, textMode]);
+  useEffect(() => {
+    if (ready) tell({ type: 'dark', on: dark });
+  }, [ready, dark]);
+
+  function hear(sentText: string) {
+    const message = parsed(sentText);
+    switch (message.type) {
+      case 'ready':
+        return setReady(true);
+      case 'loaded':
+        return props.onLoaded({
+          pageCount: number(message.pageCount),
+          sha1: text(message.sha1),
+        });
+      case 'failed':
+        return onFailed({
+          kind: KINDS.find((kind) => kind === message.kind) ?? 'unsupported',
+          detail: text(message.detail),
+        });
+      case 'pageGesture':
+        return props.onPageGesture(message.direction === 'prev' ? 'prev' : 'next');
+      case 'zoomGesture':
+        return props.onZoomGesture(number(message.zoom, 1));
+    }
+  }
+
+  return (
+    <InnerPage
+      ref={inside}
+      title="Document"
+      html={pdfViewerHtml(BACKEND_ORIGIN)}
+      origin={BACKEND_ORIGIN}
+      onMessage={hear}
+      onFail={(what) =>
+        onFailed({
+          kind: 'network',
+          detail: what === 'page' ? 'WebView failed to load' : 'pdf.js could not be fetched',
+        })
+      }
+    />
+  );
+}
+
+export function chunkBase64(base64: string): string[] {
+  return Array.from({ length: Math.ceil(base64.length / PDF_CHUNK) }, (_, at) =>
+    base64.slice(at * PDF_CHUNK, (at + 1) * PDF_CHUNK),
+  );
+}
+
+function parsed(sent: string) {
+  try {
+    return record(JSON.parse(sent));
+  } catch {
+    return {};
+  }
+}

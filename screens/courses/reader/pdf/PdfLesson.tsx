@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { Lesson } from '../../../../member-frame/data/courses';
+import { Notice } from '../../../../member-frame/kit/Notice';
+import { c, radius, space, type } from '../../../../theme/tokens';
+import { PdfBar } from './PdfBar';
+import { PdfCanvas } from './PdfCanvas';
+import { PdfFailed } from './PdfFailed';
+import { saveCopy } from './saveCopy';
+import { usePdf } from './usePdf';
+import { usePdfPlace } from './usePdfPlace';
+
+interface PdfLessonProps {
+  lesson: Lesson;
+  /** Shows the words of the pages; it holds for the next document too. */
+  asText: boolean;
+  onAsText: (on: boolean) => void;
+}
+
+export function PdfLesson({ lesson, asText, onAsText }: PdfLessonProps) {
+  const { height: window } = useWindowDimensions();
+  const height = Math.min(720, Math.max(320, Math.round(window * 0.55)));
+  const { base64, opened, failure, onLoaded, onFailed, retry } = usePdf(lesson);
+  const place = usePdfPlace(lesson.id, opened?.pageCount ?? 0);
+  const [menu, setMenu] = useState(false);
+  const save = () => {
+    setMenu(false);
+    if (base64) saveCopy(lesson, base64);
+  };
+
+  if (failure) {
+    return (
+      <PdfFailed
+        failure={failure}
+        height={height}
+        onRetry={retry}
+        onSave={base64 && lesson.downloadable ? save : undefined}
+      />
+    );
+  }
+  return (
+    <View style={styles.lesson}>
+      <View style={[styles.frame, { height }]}>
+        {base64 !== '' && (
+          <PdfCanvas
+            base64={base64}
+            page={place.page}
+            zoom={place.zoom}
+            textMode={asText}
+            onLoaded={onLoaded}
+            onFailed={onFailed}
+            onPageGesture={place.turn}
+            onZoomGesture={place.zoomTo}
+          />
+        )}
+        {!opened && (
+          <View role="status" style={styles.cover}>
+            <ActivityIndicator color={c.white} />
+            <Text style={styles.waiting}>
+              {base64 ? 'Opening the document…' : 'Downloading the document…'}
+            </Text>
+          </View>
+        )}
+      </View>
+      <PdfBar
+        place={place}
+        pageCount={opened?.pageCount}
+        asText={asText}
+        menu={menu}
+        onMenu={() => setMenu(!menu)}
+        onAsText={() => {
+          onAsText(!asText);
+          setMenu(false);
+        }}
+        onSave={lesson.downloadable ? save : undefined}
+      />
+      <Text style={styles.hint}>Swipe to move between pages · Pinch to zoom</Text>
+      {opened?.replaced && (
+        <Notice
+          tone="red"
+          icon="warning-outline"
+          text="This document does not match the one the server recorded. It may have been replaced."
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  lesson: { marginBottom: space.md },
+  frame: { overflow: 'hidden', borderRadius: radius.md, backgroundColor: '#1E293B' },
+  cover: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.sm,
+    backgroundColor: '#1E293B',
+  },
+  waiting: { ...type.body, color: c.white },
+  hint: { ...type.small, marginVertical: space.sm, textAlign: 'center' },
+});

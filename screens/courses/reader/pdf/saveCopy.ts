@@ -1,0 +1,23 @@
+import type { Lesson } from '../../../../member-frame/data/courses';
+import { shareFile } from '../../../../platform/shareFile';
+import { bvAlert } from '../../../../services/alert';
+import { messageOf } from '../../../../utils/failure';
+
+export async function saveCopy(lesson: Lesson, base64: string): Promise<void> {
+  const name = copyName(lesson);
+  const file = name.endsWith('.pdf') ? name : `${name}.pdf`;
+  try {
+    const place = await shareFile(file, base64, 'application/pdf', name);
+    if (place) bvAlert('Saved', `Saved to ${place}`);
+  } catch (error) {
+    bvAlert('Could not save', messageOf(error));
+  }
+}
+
+/** What a phone takes as the name of a file. */
+export function copyName({ fileName, name }: Pick<Lesson, 'fileName' | 'name'>): string {
+  return (fileName ?? `${name}.pdf`)
+    .replace(/[/\\:*?"<>|]/g, '-')
+    .replace(/\s+/g, ' ')
+    .trim();
+}

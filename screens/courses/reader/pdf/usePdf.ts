@@ -1,0 +1,77 @@
+import { useEffect, useReducer, useState } from 'react';
+import { api } from '../../../../api/backend';
+import type { Lesson } from '../../../../member-frame/data/courses';
+import { messageOf } from '../../../../utils/failure';
+import type { PdfFailure } from './PdfCanvas';
+
+/** What the viewer has found out about the document that it opened. */
+interface Opened {
+  pageCount: number;
+  /** Its digest is not the one that the server recorded. */
+  replaced: boolean;
+}
+
+/** The document of one lesson, from its download until the viewer has opened it. */
+export function usePdf(lesson: Lesson) {
+  const { mediaUrl, fileSize, fileChecksum = '' } = lesson;
+  const [attempt, again] = useReducer((count: number) => count + 1, 0);
+  const [base64, setBase64] = useState('');
+  const [opened, setOpened] = useState<Opened>();
+  const [failure, setFailure] = useState<PdfFailure>();
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt downloads once more
+  useEffect(() => {
+    let current = true;
+    download(mediaUrl, fileSize).then(
+      (file) => {
+        if (current) setBase64(file);
+      },
+      (error: unknown) => {
+        if (!current) return;
+        const { kind, message } = error instanceof Unusable ? error : noAnswer(error);
+        setFailure({ kind, detail: message });
+      },
+    );
+    return () => {
+      current = false;
+    };
+  }, [attempt, mediaUrl, fileSize]);
+
+  return {
+    base64,
+    opened,
+    failure,
+    onLoaded({ pageCount, sha1 }: { pageCount: number; sha1: string }) {
+      const isKnown = fileChecksum !== '' && sha1 !== '';
+      const replaced = isKnown && sha1.toLowerCase() !== fileChecksum.toLowerCase();
+      setOpened({ pageCount, replaced });
+    },
+    onFailed: setFailure,
+    retry() {
+      setFailure(undefined);
+      setOpened(undefined);
+      again();
+    },
+  };
+}
+
+class Unusable extends Error {
+  constructor(
+    readonly kind: PdfFailure['kind'],
+    detail: string,
+  ) {
+    super(detail);
+  }
+}
+
+const noAnswer = (error: unknown) => ({ kind: 'network', message: messageOf(error) }) as const;
+
+async function download(mediaUrl = '', fileSize = 0): Promise<string> {
+  if (!mediaUrl) throw new Unusable('not_pdf', 'no media_url');
+  const { base64, byteLength, mimetype } = await api.fetchFileBase64(mediaUrl);
+  if (mimetype && !/pdf|octet-stream/i.test(mimetype)) throw new Unusable('not_pdf', mimetype);
+  if (fileSize && byteLength !== fileSize) {
+    throw new Unusable('corrupt', `expected ${fileSize} bytes, received ${byteLength}`);
+  }
+  return base64;
+}

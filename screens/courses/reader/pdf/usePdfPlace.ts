@@ -1,0 +1,47 @@
+import { useEffect, useState } from 'react';
+import {
+  loadPdfPosition,
+  type PdfPosition,
+  savePdfPosition,
+  ZOOM_MAX,
+  ZOOM_MIN,
+} from '../positions';
+
+const ZOOM_STEP = 0.25;
+
+/** Page and zoom of a document, which stay on the phone; they are saved while it is open. */
+export function usePdfPlace(lessonId: number, pageCount: number) {
+  const [place, setPlace] = useState<PdfPosition>({ page: 1, zoom: 1 });
+  const [restored, setRestored] = useState(false);
+  // A document may have become shorter since.
+  const page = Math.min(place.page, pageCount || place.page);
+  const { zoom } = place;
+  useEffect(() => {
+    let open = true;
+    loadPdfPosition(lessonId).then((saved) => {
+      if (!open) return;
+      setPlace(saved);
+      setRestored(true);
+    });
+    return () => {
+      open = false;
+    };
+  }, [lessonId]);
+  useEffect(() => {
+    if (restored && pageCount > 0) savePdfPosition(lessonId, { page, zoom });
+  }, [lessonId, restored, pageCount, page, zoom]);
+
+  const zoomTo = (next: number) => setPlace({ page, zoom: next });
+  const step = (by: number) => Math.round((zoom + by) * 100) / 100;
+  return {
+    page,
+    zoom,
+    zoomTo,
+    zoomOut: () => zoomTo(Math.max(ZOOM_MIN, step(-ZOOM_STEP))),
+    zoomIn: () => zoomTo(Math.min(ZOOM_MAX, step(ZOOM_STEP))),
+    turn(direction: 'next' | 'prev') {
+      const next = page + (direction === 'next' ? 1 : -1);
+      setPlace({ page: Math.min(Math.max(next, 1), Math.max(pageCount, 1)), zoom });
+    },
+  };
+}

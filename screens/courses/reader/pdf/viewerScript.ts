@@ -1,0 +1,288 @@
+/**
+ * Runs inside the page that shows a document. Old phones read it as it stands here, so it keeps to
+ * what their browsers know. Texts of the document are only ever set as plain text.
+ */
+export const VIEWER_SCRIPT = String.raw`
+(function () {
+  'use strict';
+  var ZOOM_MIN = 0.5;
+  var ZOOM_MAX = 4;
+  var MARGIN = 24;
+  // A larger canvas stays blank on phones with little memory.
+  var MOST_PIXELS = 6e6;
+  var EDGE = 2;
+  var DOUBLE_TAP_MS = 300;
+  var NO_WORDS = 'This page has no text that can be read aloud. It may be a scan or an image.';
+
+  var area = document.getElementById('area');
+  var sheet = document.getElementById('sheet');
+  var words = document.getElementById('words');
+
+  function post(message) {
+    var text = JSON.stringify(message);
+    try {
+      if (window.ReactNativeWebView) window.ReactNativeWebView.postMessage(text);
+      else if (window.parent !== window) window.parent.postMessage(text, '*');
+    } catch (error) {}
+  }
+  function fail(kind, detail) {
+    post({ type: 'failed', kind: kind, detail: detail });
+  }
+
+  var lib = window.pdfjsLib;
+  if (!lib) return fail('network', 'pdf.js did not load');
+  lib.GlobalWorkerOptions.workerSrc = document.getElementById('library').src.replace(
+    'pdf.js',
+    'pdf.worker.js'
+  );
+
+  var chunks = [];
+  var expected = 0;
+  var doc = null;
+  var page = 1;
+  var zoom = 1;
+  var drawing = false;
+  var waiting = false;
+
+  function open(bytes) {
+    if (bytes[0] !== 0x25 || bytes[1] !== 0x50 || bytes[2] !== 0x44 || bytes[3] !== 0x46) {
+      return fail('not_pdf', 'missing %PDF- signature');
+    }
+    var byteLength = bytes.length;
+    digest(bytes).then(function (sha1) {
+      // Eval would let a document bring code of its own.
+      return lib.getDocument({ data: bytes, isEvalSupported: false }).promise.then(
+        function (opened) {
+          if (doc) doc.destroy();
+          doc = opened;
+          post({ type: 'loaded', pageCount: doc.numPages, sha1: sha1, byteLength: byteLength });
+          render(Math.min(Math.max(page, 1), doc.numPages), zoom);
+        },
+        function (error) {
+          var name = (error && error.name) || String(error);
+          if (name === 'PasswordException') fail('password', name);
+          else if (name === 'InvalidPDFException') fail('corrupt', name);
+          else fail('unsupported', name);
+        }
+      );
+    });
+  }
+
+  function digest(bytes) {
+    try {
+      return crypto.subtle.digest('SHA-1', bytes).then(
+        function (sum) {
+          return Array.prototype.map
+            .call(new Uint8Array(sum), function (byte) {
+              return ('0' + byte.toString(16)).slice(-2);
+            })
+            .join('');
+        },
+        function () {
+          return '';
+        }
+      );
+    } catch (error) {
+      return Promise.resolve('');
+    }
+  }
+
+  function render(nextPage, nextZoom) {
+    page = nextPage;
+    zoom = nextZoom;
+    if (!doc) return;
+    if (drawing) {
+      waiting = true;
+      return;
+    }
+    drawing = true;
+    draw(page, zoom).then(ended, function (error) {
+      fail('unsupported', (error && error.message) || String(error));
+      ended();
+    });
+  }
+
+  function ended() {
+    drawing = false;
+    if (!waiting) return;
+    waiting = false;
+    render(page, zoom);
+  }
+
+  function draw(number, scale) {
+    return doc.getPage(number).then(function (found) {
+      var width = found.getViewport({ scale: 1 }).width;
+      var shown = found.getViewport({ scale: ((window.innerWidth - MARGIN) / width) * scale });
+      var ratio = Math.min(
+        window.devicePixelRatio || 1,
+        Math.sqrt(MOST_PIXELS / (shown.width * shown.height))
+      );
+      var drawn = found.getViewport({ scale: shown.scale * ratio });
+      // Drawn beside the old one and then put in its place: it doesn't flicker under the fingers.
+      var next = document.createElement('canvas');
+      next.width = Math.floor(drawn.width);
+      next.height = Math.floor(drawn.height);
+      next.style.width = shown.width + 'px';
+      next.style.height = shown.height + 'px';
+      var context = next.getContext('2d');
+      return found.render({ canvasContext: context, viewport: drawn }).promise.then(function () {
+        var old = sheet.firstChild;
+        if (old) {
+          sheet.removeChild(old);
+          old.width = old.height = 0;
+        }
+        sheet.appendChild(next);
+        return read(found, number);
+      });
+    });
+  }
+
+  function read(found, number) {
+    return found.getTextContent().then(
+      function (content) {
+        var text = content.items
+          .map(function (run) {
+            return run.str || '';
+          })
+          .join(' ')
+          .replace(/\s+/g, ' ')
+          .trim();
+        words.textContent = text || NO_WORDS;
+        post({ type: 'pageText', page: number, text: text });
+        found.cleanup();
+      },
+      function () {}
+    );
+  }
+
+  function hear(event) {
+    var message;
+    try {
+      message = JSON.parse(event.data);
+    } catch (error) {
+      return;
+    }
+    if (!message) return;
+    if (message.type === 'begin') {
+      chunks = [];
+      expected = message.count;
+    } else if (message.type === 'chunk') {
+      chunks.push(message.data);
+      if (chunks.length === expected) collect();
+    } else if (message.type === 'render') {
+      render(message.page, message.zoom);
+    } else if (message.type === 'textMode') {
+      document.body.classList.toggle('reading', message.on === true);
+    } else if (message.type === 'dark') {
+      document.body.classList.toggle('dark', message.on === true);
+    }
+  }
+
+  function collect() {
+    var bytes;
+    try {
+      var text = atob(chunks.join(''));
+      bytes = new Uint8Array(text.length);
+      for (var i = 0; i < text.length; i += 1) bytes[i] = text.charCodeAt(i);
+    } catch (error) {
+      return fail('corrupt', (error && error.message) || String(error));
+    } finally {
+      chunks = [];
+    }
+    open(bytes);
+  }
+
+  var start = null;
+  var pinch = null;
+  var lastTap = 0;
+
+  function limited(value) {
+    return Math.min(Math.max(value, ZOOM_MIN), ZOOM_MAX);
+  }
+  function apart(touches) {
+    return Math.hypot(
+      touches[0].clientX - touches[1].clientX,
+      touches[0].clientY - touches[1].clientY
+    );
+  }
+
+  function press(x, y) {
+    start = {
+      x: x,
+      y: y,
+      moved: false,
+      left: area.scrollLeft <= EDGE,
+      right: area.scrollLeft + area.clientWidth >= area.scrollWidth - EDGE,
+    };
+  }
+  function move(x) {
+    if (start && Math.abs(x - start.x) > 10) start.moved = true;
+  }
+  function lift(x, y) {
+    if (!start) return;
+    var from = start;
+    start = null;
+    var dx = x - from.x;
+    var dy = y - from.y;
+    if (Math.abs(dx) > 60 && Math.abs(dx) > 1.5 * Math.abs(dy)) {
+      if (dx < 0 && from.right) post({ type: 'pageGesture', direction: 'next' });
+      if (dx > 0 && from.left) post({ type: 'pageGesture', direction: 'prev' });
+      return;
+    }
+    if (from.moved) return;
+    var now = Date.now();
+    if (now - lastTap < DOUBLE_TAP_MS) {
+      lastTap = 0;
+      render(page, zoom > 1.2 ? 1 : 2);
+      post({ type: 'zoomGesture', zoom: zoom });
+    } else lastTap = now;
+  }
+
+  var touched = false;
+  function listen(name, act) {
+    document.addEventListener(name, act, { passive: true });
+  }
+  listen('touchstart', function (event) {
+    touched = true;
+    if (event.touches.length === 2) {
+      pinch = { apart: apart(event.touches), zoom: zoom };
+      start = null;
+    } else if (event.touches.length === 1) {
+      press(event.touches[0].clientX, event.touches[0].clientY);
+    }
+  });
+  listen('touchmove', function (event) {
+    if (pinch && event.touches.length === 2) {
+      render(page, limited((pinch.zoom * apart(event.touches)) / pinch.apart));
+    } else if (event.touches.length === 1) move(event.touches[0].clientX);
+  });
+  listen('touchend', function (event) {
+    if (event.touches.length > 0) return;
+    if (pinch) {
+      pinch = null;
+      start = null;
+      post({ type: 'zoomGesture', zoom: zoom });
+    } else if (event.changedTouches.length === 1) {
+      lift(event.changedTouches[0].clientX, event.changedTouches[0].clientY);
+    }
+  });
+  listen('touchcancel', function () {
+    pinch = start = null;
+  });
+  // A mouse turns pages too; after touches browsers also report one that isn't there.
+  listen('mousedown', function (event) {
+    if (!touched) press(event.clientX, event.clientY);
+  });
+  listen('mousemove', function (event) {
+    if (!touched) move(event.clientX);
+  });
+  listen('mouseup', function (event) {
+    if (!touched) lift(event.clientX, event.clientY);
+  });
+
+  // Phones deliver the app's messages to one or the other.
+  window.addEventListener('message', hear);
+  document.addEventListener('message', hear);
+  post({ type: 'ready' });
+})();
+`;

@@ -1,0 +1,257 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { toCourse, toLesson } from '../../../member-frame/data/courses';
+import * as files from '../../../platform/lessonFiles';
+import { openTrack } from '../../../platform/sound';
+import { storage } from '../../../platform/storage';
+import type { InnerPageProps, PlayerStatus, VideoViewProps } from '../../../platform/types';
+import { chunkBase64 } from './pdf/PdfCanvas';
+import { PdfLesson } from './pdf/PdfLesson';
+import { copyName } from './pdf/saveCopy';
+import { AudioLesson, extensionOf } from './play/AudioLesson';
+import { lessonFile } from './play/lessonFile';
+import { clock } from './play/usePlayer';
+import { VideoLesson } from './play/VideoLesson';
+
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../../platform/lessonFiles', () => ({
+  findLessonFile: jest.fn(),
+  dropLessonFile: jest.fn(async () => undefined),
+  saveLessonFile: jest.fn(),
+}));
+jest.mock('../../../platform/sound', () => ({ openTrack: jest.fn() }));
+jest.mock('../../../platform/shareFile', () => ({ shareFile: jest.fn() }));
+
+let mockPage: InnerPageProps;
+const mockPosted: { type: string; page?: number }[] = [];
+jest.mock('../../../platform/InnerPage', () => ({
+  InnerPage: (props: InnerPageProps) => {
+    mockPage = props;
+    const { useImperativeHandle } = jest.requireActual('react');
+    useImperativeHandle(props.ref, () => ({
+      post: (text: string) => mockPosted.push(JSON.parse(text)),
+    }));
+    return null;
+  },
+}));
+
+let mockVideo: VideoViewProps;
+const mockPlayer = { play: jest.fn(), pause: jest.fn(), seekTo: jest.fn(), setRate: jest.fn() };
+jest.mock('../../../platform/VideoView', () => ({
+  VideoView: (props: VideoViewProps) => {
+    mockVideo = props;
+    const { useImperativeHandle } = jest.requireActual('react');
+    useImperativeHandle(props.ref, () => mockPlayer);
+    return null;
+  },
+}));
+
+const kept = new Map<string, string>();
+jest.mock('../../../platform/storage', () => ({ storage: { get: jest.fn(), set: jest.fn() } }));
+
+const { findLessonFile, saveLessonFile, dropLessonFile } = jest.mocked(files);
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  mockPosted.length = 0;
+  kept.clear();
+  jest.mocked(storage.get).mockImplementation(async (key) => kept.get(key) ?? null);
+  jest.mocked(storage.set).mockImplementation(async (key, value) => void kept.set(key, value));
+});
+
+const LESSON = toLesson({ id: 42, name: 'Talk', media_url: '/file', file_size: 500 });
+const saved = { uri: 'file:///new', status: 200, mimetype: 'video/mp4', size: 500 };
+const settle = () => act(async () => {});
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
+
+describe('the file of a lesson', () => {
+  test('is not downloaded again when it lies there whole', async () => {
+    findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
+    expect(await lessonFile(LESSON, 'mp4', 'video')).toBe('file:///old');
+    expect(findLessonFile).toHaveBeenCalledWith('lesson-42.mp4');
+    expect(saveLessonFile).not.toHaveBeenCalled();
+  });
+
+  test('is downloaded once for two openings, in place of another size', async () => {
+    findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 499 });
+    saveLessonFile.mockResolvedValue(saved);
+    const both = [lessonFile(LESSON, 'mp4', 'video'), lessonFile(LESSON, 'mp4', 'video')];
+    expect(await Promise.all(both)).toEqual(['file:///new', 'file:///new']);
+    expect(dropLessonFile).toHaveBeenCalledTimes(1);
+    expect(saveLessonFile).toHaveBeenCalledTimes(1);
+  });
+
+  test.each([
+    [{ mimetype: 'text/html' }, 'The file the server sent is not the lesson.'],
+    [{ size: 499 }, 'The lesson did not arrive intact (expected 500 bytes, got 499).'],
+    [{ status: 404 }, 'Could not load the file (HTTP 404).'],
+  ])('that came as %j is thrown away', async (answer, words) => {
+    findLessonFile.mockResolvedValue(undefined);
+    saveLessonFile.mockResolvedValue({ ...saved, ...answer });
+    await expect(lessonFile(LESSON, 'mp4', 'video')).rejects.toThrow(words);
+    expect(dropLessonFile).toHaveBeenCalledWith('lesson-42.mp4');
+  });
+
+  test.each([
+    ['talk.M4A', 'm4a'],
+    ['a.b/../c', 'mp3'],
+    ['talk.toolong', 'mp3'],
+    ['talk.', 'mp3'],
+    [undefined, 'mp3'],
+  ])('%s ends in %s', (name, ending) => expect(extensionOf(name)).toBe(ending));
+});
+
+test.each([
+  [59.9, '0:59'],
+  [4500, '75:00'],
+  [-1, '0:00'],
+  [Number.NaN, '0:00'],
+])('%d seconds read %s', (seconds, words) => expect(clock(seconds)).toBe(words));
+
+describe('a video', () => {
+  const tell = (status: Partial<PlayerStatus>) =>
+    act(async () =>
+      mockVideo.onStatus({
+        seconds: 0,
+        duration: 600,
+        playing: false,
+        ready: true,
+        failed: false,
+        ...status,
+      }),
+    );
+
+  test('goes on where it was left, and remembers where it is', async () => {
+    findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
+    kept.set('v1.videoPos.42', '{"seconds":120,"ofDuration":600}');
+    render(<VideoLesson lesson={LESSON} />);
+    await settle();
+    await tell({});
+    expect(mockPlayer.seekTo).toHaveBeenCalledWith(120);
+    sees('2:00 / 10:00');
+    press('Forward 15 seconds');
+    await settle();
+    expect(kept.get('v1.videoPos.42')).toBe('{"seconds":135,"ofDuration":600}');
+    await tell({ seconds: 595 });
+    press('Forward 15 seconds');
+    expect(mockPlayer.seekTo).toHaveBeenLastCalledWith(600);
+    press('Playback speed 1 times');
+    expect(mockPlayer.setRate).toHaveBeenCalledWith(1.25);
+  });
+
+  test('that another site hosts is not downloaded', async () => {
+    render(<VideoLesson lesson={{ ...LESSON, videoSource: 'Elsewhere' }} />);
+    await settle();
+    sees('This lesson is hosted elsewhere');
+    expect(findLessonFile).not.toHaveBeenCalled();
+  });
+});
+
+describe('an audio lesson', () => {
+  const sleep = { minutes: 5, set: jest.fn(), isOver: jest.fn(() => false) };
+  const audio = <AudioLesson course={toCourse({ name: 'Work' })} lesson={LESSON} sleep={sleep} />;
+
+  test('stops when its time is over, and is let go with the page', async () => {
+    findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
+    const track = { ...mockPlayer, release: jest.fn() };
+    let tell = (_status: PlayerStatus) => {};
+    jest.mocked(openTrack).mockImplementation(async (_, follow) => {
+      tell = follow;
+      return track;
+    });
+    const { unmount } = render(audio);
+    expect(screen.getByRole('button', { name: 'Play' })).toBeDisabled();
+    await settle();
+    press('Play');
+    expect(track.play).toHaveBeenCalled();
+    sleep.isOver.mockReturnValue(true);
+    await act(async () => tell({ seconds: 3, duration: 60, playing: true }));
+    expect(track.pause).toHaveBeenCalled();
+    unmount();
+    expect(track.release).toHaveBeenCalledTimes(1);
+  });
+
+  test('that the phone can’t play says so and can be tried again', async () => {
+    findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
+    jest.mocked(openTrack).mockRejectedValueOnce(new Error('codec'));
+    render(audio);
+    await settle();
+    sees('This lesson could not be loaded');
+    jest.mocked(openTrack).mockResolvedValueOnce({ ...mockPlayer, release: jest.fn() });
+    press('Try again');
+    await settle();
+    expect(screen.getByRole('button', { name: 'Play' })).toBeEnabled();
+  });
+});
+
+describe('a document', () => {
+  const PDF = { ...LESSON, fileChecksum: 'AB12', downloadable: true };
+  const say = (message: object) => act(async () => mockPage.onMessage(JSON.stringify(message)));
+  const last = (type: string) => mockPosted.findLast((message) => message.type === type);
+
+  async function open(file: object = {}, lesson = PDF) {
+    jest
+      .spyOn(api, 'fetchFileBase64')
+      .mockResolvedValue({ base64: 'JVBERi0x', byteLength: 500, mimetype: '', ...file });
+    render(<PdfLesson lesson={lesson} asText={false} onAsText={() => undefined} />);
+    await settle();
+  }
+
+  test('opens where it was left, as far as it still goes', async () => {
+    kept.set('v1.pdfPos.42', '{"page":9,"zoom":3.9}');
+    await open();
+    await say({ type: 'ready' });
+    expect(mockPosted.map(({ type }) => type)).toEqual([
+      'begin',
+      'chunk',
+      'render',
+      'textMode',
+      'dark',
+    ]);
+    expect(last('render')).toMatchObject({ page: 9, zoom: 3.9 });
+    await say({ type: 'loaded', pageCount: 6, sha1: 'ab12' });
+    sees('6 / 6');
+    await say({ type: 'pageGesture', direction: 'prev' });
+    press('Zoom in');
+    await settle();
+    expect(kept.get('v1.pdfPos.42')).toBe('{"page":5,"zoom":4}');
+    expect(screen.getByRole('button', { name: 'Zoom in' })).toBeDisabled();
+    expect(screen.queryByText(/does not match/)).toBeNull();
+  });
+
+  test('that was replaced says so and stays', async () => {
+    await open();
+    await say({ type: 'ready' });
+    await say({ type: 'loaded', pageCount: 1, sha1: 'ffff' });
+    sees(/does not match the one the server recorded/);
+    sees('1 / 1');
+  });
+
+  test.each([
+    [{ mimetype: 'text/html' }, 'This lesson is not a PDF', 'text/html'],
+    [{ byteLength: 499 }, 'This document could not be read', 'expected 500 bytes, received 499'],
+  ])('that came as %j is not shown', async (file, title, detail) => {
+    await open(file);
+    sees(title);
+    sees(detail);
+    expect(screen.queryByRole('button', { name: 'Save a copy' })).toBeNull();
+  });
+
+  test('with a password can be saved, but not tried again', async () => {
+    await open();
+    await say({ type: 'failed', kind: 'password', detail: 'PasswordException' });
+    sees('This document is password-protected');
+    expect(screen.getByRole('button', { name: 'Save a copy' })).toBeOnTheScreen();
+    expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
+  });
+
+  test('travels in pieces', () => {
+    expect(chunkBase64('x'.repeat(65_537)).map(({ length }) => length)).toEqual([65_536, 1]);
+  });
+
+  test.each([
+    [{ name: 'Fees: what? ' }, 'Fees- what- .pdf'],
+    [{ name: 'x', fileName: '../a/b  c.PDF' }, '..-a-b c.PDF'],
+  ])('%j is saved as %s', (lesson, name) => expect(copyName(lesson)).toBe(name));
+});

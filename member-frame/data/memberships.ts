@@ -48,7 +48,7 @@ export function chosenTier(plans: Plans, code: unknown): MembershipTier | undefi
 }
 
 /** Dollars: what the earnings pay of the price, and what is left for M-Pesa. */
-export function toPay({ earningsUsd }: Plans, { priceUsd }: MembershipTier) {
+export function billOf({ earningsUsd }: Plans, { priceUsd }: MembershipTier) {
   const applied = Math.min(earningsUsd, priceUsd);
   return { applied, due: Math.max(0, priceUsd - applied) };
 }

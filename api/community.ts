@@ -1,4 +1,4 @@
-import { isRecord, number, record, records, text, type Wire } from '../utils/json';
+import { number, record, records, text, type Wire } from '../utils/json';
 import { segment } from '../utils/url';
 import { api } from './backend';
 import { mediaUrl } from './media';
@@ -192,7 +192,7 @@ export async function readWhole<T = Wire>(
 ): Promise<T> {
   const reply = await api.read(PATH + route, params);
   const data = opened(reply, what);
-  if (!isRecord(record(reply).data)) throw new Error(missing(what));
+  if (Object.keys(data).length === 0) throw new Error(missing(what));
   return data as T;
 }
 
@@ -295,7 +295,7 @@ export const community = {
     return Array.isArray(gallery) ? gallery : [];
   },
 
-  getSettings: () => read<CommunityPreferences>('settings', 'your settings'),
+  getSettings: () => readWhole<CommunityPreferences>('settings', 'your settings'),
 
   /** Takes the settings that change and gives all of them. */
   updateSettings: (changes: CommunityPreferences) =>

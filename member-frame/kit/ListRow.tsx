@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { space } from '../../theme/tokens';
 import { MaybeButton } from './MaybeButton';
+import { useRoom } from './metrics';
 import { painted, usePalette } from './palette';
 
 interface ListRowProps {
@@ -31,10 +32,11 @@ export function ListRow(props: ListRowProps) {
   const { icon, look, emoji, title, text, right, control, value, grave, onPress } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
+  const room = useRoom(300);
   const label = props.accessibilityLabel ?? [title, text].filter(Boolean).join(', ');
   const inner = (
     <>
-      {(icon || emoji) && (
+      {room && (icon || emoji) && (
         <View
           aria-hidden
           style={[styles.sign, grave && styles.graveSign, look && { backgroundColor: look.tile }]}
@@ -51,8 +53,9 @@ export function ListRow(props: ListRowProps) {
       <View style={styles.words}>
         <Text style={[styles.title, grave && styles.grave]}>{title}</Text>
         {text && <Text style={styles.text}>{text}</Text>}
+        {value && !room ? <Text style={[styles.text, styles.below]}>{value}</Text> : null}
       </View>
-      {value ? <Text style={styles.chosen}>{value}</Text> : null}
+      {value && room ? <Text style={styles.chosen}>{value}</Text> : null}
       {right && <View>{right}</View>}
       {onPress && (
         <Icon name="chevron-forward" size={18} color={grave ? palette.bad : palette.muted} />
@@ -125,6 +128,7 @@ const stylesFor = painted((p) => ({
   words: { flex: 1, minWidth: 0 },
   title: { fontSize: 15, fontWeight: '600', color: p.text },
   text: { marginTop: 2, fontSize: 13, lineHeight: 18, color: p.muted },
+  below: { fontWeight: '600', color: p.soft },
   grave: { color: p.bad },
   chosen: { maxWidth: '34%', fontSize: 13, textAlign: 'right', color: p.soft },
   pair: {

@@ -21,10 +21,10 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('takes no press until 300 ms after the tap that opened it, nor does the next step', async () => {
+it('takes no press until 350 ms after the tap that opened it, nor does the next step', async () => {
   tap();
   const { rerender } = render(step('Name'));
-  await pass(290);
+  await pass(340);
   fireEvent.press(screen.getByText('Name'));
   expect(onPress).not.toHaveBeenCalled();
   await pass(10);

@@ -1,12 +1,7 @@
 import { type ReactNode, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
-import { lastTap, UNTOUCHABLE } from '../../platform/taps';
-
-/** As long after a tap another one may still be meant for what stood there before. */
-const DOUBLE_MS = 300;
-/** A slow phone draws for longer than that, and only then hands over what was tapped meanwhile. */
-const SLOW_MS = 2_000;
-const HANDED_OVER_MS = 50;
+import { UNTOUCHABLE } from '../../platform/taps';
+import { restOfTap } from './doubleTap';
 
 interface OpenedProps {
   /** Names what is shown: a screen, a step, a question. Every other value is opened anew. */
@@ -29,11 +24,10 @@ export function useOpened(what: unknown): ViewProps | undefined {
   const [held, setHeld] = useState(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another thing is opened anew
   useLayoutEffect(() => {
-    const since = Date.now() - lastTap();
-    const isByTap = since < SLOW_MS;
-    setHeld(isByTap);
-    if (!isByTap) return;
-    const timer = setTimeout(() => setHeld(false), Math.max(DOUBLE_MS - since, HANDED_OVER_MS));
+    const rest = restOfTap();
+    setHeld(rest > 0);
+    if (!rest) return;
+    const timer = setTimeout(() => setHeld(false), rest);
     return () => clearTimeout(timer);
   }, [what]);
   return held ? UNTOUCHABLE : undefined;

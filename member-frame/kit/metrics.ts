@@ -19,6 +19,12 @@ export function useMetrics() {
   return { width, gutter: px(37, width), card: px(184.8, width), gap: px(13, width) };
 }
 
+/** Whether words find room side by side: not on narrow phones or in large type. */
+export function useRoom(needed: number): boolean {
+  const { width, fontScale } = useWindowDimensions();
+  return width / fontScale >= needed;
+}
+
 /** What a page keeps free below its content. */
 export function useBottomPad(extra = 24): number {
   return useSafeAreaInsets().bottom + extra;

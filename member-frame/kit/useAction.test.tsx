@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { tapWatch } from '../../platform/taps';
 import { succeeded } from '../../utils/reply';
 import { useAction } from './useAction';
 
@@ -24,6 +25,23 @@ it('makes one call of two presses and goes on once', async () => {
   expect(work).toHaveBeenCalledTimes(1);
   expect(done).toHaveBeenCalledTimes(1);
   expect(result.current).toMatchObject({ busy: false, problem: undefined });
+});
+
+it('takes no second tap of a double tap, however fast the answer came', async () => {
+  jest.useFakeTimers();
+  const { ends, work, done, press } = action();
+  tapWatch.onTouchEndCapture?.({} as never);
+  press();
+  await act(async () => ends[0]?.done({ success: true }));
+  expect(done).toHaveBeenCalledTimes(1);
+  await act(async () => jest.advanceTimersByTime(300));
+  press();
+  expect(work).toHaveBeenCalledTimes(1);
+  await act(async () => jest.advanceTimersByTime(50));
+  press();
+  expect(work).toHaveBeenCalledTimes(2);
+  await act(async () => jest.advanceTimersByTime(5_000));
+  jest.useRealTimers();
 });
 
 it.each([

@@ -3,6 +3,7 @@ import { bvAlert } from '../../services/alert';
 import { kept } from '../../services/kept';
 import { messageOf, Unanswered } from '../../utils/failure';
 import { refusalOf } from '../../utils/reply';
+import { restOfTap } from './doubleTap';
 import { ERROR_TEXT, inWords } from './errorText';
 
 /** What a call gives when it has nothing to say: it tells of no success. */
@@ -29,7 +30,8 @@ export interface Action<Args extends unknown[]> {
 }
 
 /**
- * What a press starts on the server. While it runs, another press does nothing.
+ * What a press starts on the server. While it runs, another press does nothing, nor does the second
+ * one of a double tap after a fast answer: by then the next row, or the way back, may stand there.
  *
  * Work that hands back a reply has failed when there is none (`null`, `false`) or when it is a
  * refusal. Where only `success` true counts, let `succeeded` look at it. Work that hands back
@@ -66,8 +68,13 @@ export function useAction<Args extends unknown[], T>(
     setBusy(true);
     setProblem(undefined);
     const outcome = await attempt(() => work(...args), failure);
-    running.current = false;
-    setBusy(false);
+    const free = () => {
+      running.current = false;
+      setBusy(false);
+    };
+    const rest = 'problem' in outcome ? 0 : restOfTap();
+    if (rest) setTimeout(free, rest);
+    else free();
     if ('problem' in outcome) {
       setProblem(outcome.problem);
       const title = outcome.lost ? unsure : alert;

@@ -7,6 +7,7 @@ import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
 import { meStore } from '../../services/me';
 import { c } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -17,7 +18,6 @@ import { Interests } from './explore/Interests';
 import { Missions } from './explore/Missions';
 import { PeopleToMeet } from './explore/PeopleToMeet';
 import { Heading } from './parts/Heading';
-import { useLast } from './parts/useLast';
 
 /** The tab for finding people and things to do. Each part fills in when its own answer comes. */
 export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {

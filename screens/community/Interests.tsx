@@ -3,7 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type CommunityInterest, type CommunityPerson, community } from '../../api/community';
 import { Faces, facesFrom } from '../../member-frame/cards/Faces';
 import { LoadingState, Screen } from '../../member-frame/kit';
-import { useMetrics, usePageSpaces } from '../../member-frame/kit/metrics';
+import { useMetrics, usePageSpaces, useRoom } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { TabChip } from '../../member-frame/kit/TabChip';
 import { useKept } from '../../member-frame/kit/useKept';
@@ -83,6 +83,7 @@ interface TileProps {
 
 function Tile({ interest, faces, onPress }: TileProps) {
   const { label, emoji, tint = '', members = 0 } = interest;
+  const room = useRoom(280);
   return (
     <Pressable
       role="button"
@@ -90,6 +91,7 @@ function Tile({ interest, faces, onPress }: TileProps) {
       onPress={onPress}
       style={({ pressed }) => [
         styles.tile,
+        !room && styles.wide,
         { backgroundColor: colorNamed(tint) },
         pressed && styles.pressed,
       ]}
@@ -150,6 +152,7 @@ const styles = StyleSheet.create({
     padding: 10,
     borderRadius: 16,
   },
+  wide: { flexBasis: '100%' },
   pressed: { opacity: 0.85 },
   emoji: { fontSize: 25 },
   chevron: { position: 'absolute', right: 8, bottom: 14 },

@@ -9,12 +9,12 @@ import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { TabChip } from '../../member-frame/kit/TabChip';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
 import { Icon } from '../../platform/Icon';
 import { c, space } from '../../theme/tokens';
 import { record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Heading } from './parts/Heading';
-import { useLast } from './parts/useLast';
 import { ResultRow } from './search/ResultRow';
 import { applySort, SORTS, type SortKey } from './search/sort';
 

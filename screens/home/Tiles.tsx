@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useRoom } from '../../member-frame/kit/metrics';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import type { Navigate, RouteKey } from '../../utils/routes';
@@ -74,12 +75,6 @@ const WAYS_TO_EARN: readonly WayToEarn[] = [
     opens: 'community-quizzes',
   },
 ];
-
-/** Whether words find room in tiles side by side: not on narrow phones or in large type. */
-function useRoom(needed: number): boolean {
-  const { width, fontScale } = useWindowDimensions();
-  return width / fontScale >= needed;
-}
 
 export function Shortcuts({ go }: { go: Navigate }) {
   const room = useRoom(380);

@@ -61,6 +61,8 @@ export function Actions({ member, writing, toggling }: ActionsProps) {
 const styles = StyleSheet.create({
   bar: {
     flexDirection: 'row',
+    // Large type needs a second line.
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: space.sm,
     paddingHorizontal: space.md,
@@ -85,12 +87,13 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 6,
     minHeight: 48,
-    paddingHorizontal: 14,
+    flexGrow: 1,
+    paddingHorizontal: 10,
     borderWidth: 1,
     borderColor: c.border,
     borderRadius: radius.pill,
   },
-  message: { flex: 1, borderColor: c.green, backgroundColor: c.green },
+  message: { flexGrow: 100, borderColor: c.green, backgroundColor: c.green },
   following: { borderColor: c.green, backgroundColor: c.greenSoft },
   busy: { opacity: 0.6 },
   label: { fontSize: 15, fontWeight: '700', color: c.text },

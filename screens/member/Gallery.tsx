@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { mediaSource } from '../../api/media';
 import { nameAndAge } from '../../member-frame/data/people';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -18,6 +18,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 /** A member's photos, one at a time. */
 export default function CommunityGallery({ params, onNavigate, onBack }: Props) {
   const { member, error, writing, toggling } = useMember(params, onNavigate);
+  const { height } = useWindowDimensions();
   const [chosen, setChosen] = useState(Math.max(0, Math.trunc(Number(params.index)) || 0));
   if (error || !member) return <Gate error={error} onBack={onBack} dark />;
 
@@ -35,7 +36,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
         fallback={<Text style={styles.initial}>{name.trim().charAt(0).toUpperCase() || '?'}</Text>}
       />
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />
-      <View style={styles.top}>
+      <View style={[styles.top, height < LOW && styles.beside]}>
         <RoundButton icon="arrow-back" label="Go back" onPress={onBack} />
         {count > 1 && <Text style={styles.counter}>{`${shown + 1} / ${count}`}</Text>}
       </View>
@@ -101,6 +102,9 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
   );
 }
 
+/** Under this the arrows need the room below the way back. */
+const LOW = 640;
+
 const TABS: { label: string; icon: IconName }[] = [
   { label: 'Profile', icon: 'person-outline' },
   { label: 'Photos', icon: 'images' },
@@ -140,17 +144,19 @@ const styles = StyleSheet.create({
   initial: { fontSize: 120, fontWeight: '800', color: c.white },
   scrim: { backgroundColor: 'rgba(0,0,0,0.3)', pointerEvents: 'none' },
   top: { position: 'absolute', top: 8, left: space.md, gap: 26 },
+  beside: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   counter: { fontSize: 15, fontWeight: '700', color: c.white },
   arrows: {
-    position: 'absolute',
-    top: '44%',
-    right: space.md,
-    left: space.md,
+    // Where there is room, in the middle of the page, else right above what is at the bottom.
+    flex: 1,
+    maxHeight: '50%',
     flexDirection: 'row',
+    alignItems: 'flex-end',
     justifyContent: 'space-between',
+    paddingHorizontal: space.md,
     pointerEvents: 'box-none',
   },
-  bottom: { marginTop: 'auto', gap: 10, pointerEvents: 'box-none' },
+  bottom: { marginTop: 'auto', paddingTop: 10, gap: 10, pointerEvents: 'box-none' },
   place: {
     flexDirection: 'row',
     alignItems: 'center',

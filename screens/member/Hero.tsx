@@ -16,7 +16,7 @@ interface HeroProps {
 
 /** The photo across the page, which opens all of them. */
 export function Hero({ member, photos, shown, onOpen, onBack, onMore }: HeroProps) {
-  const { name, online } = member;
+  const { name, online, gallery = [] } = member;
   return (
     <View>
       <Pressable role="button" aria-label={`Open ${name}'s photos`} onPress={onOpen}>
@@ -39,9 +39,9 @@ export function Hero({ member, photos, shown, onOpen, onBack, onMore }: HeroProp
             <Text style={styles.pillLabel}>{online ? 'Online now' : 'Offline'}</Text>
           </View>
         )}
-        {photos.length > 0 && (
+        {gallery.length > 0 && (
           <View style={[styles.pill, styles.counter]}>
-            <Text style={styles.pillLabel}>{`${shown + 1}/${photos.length}`}</Text>
+            <Text style={styles.pillLabel}>{`${shown + 1}/${gallery.length}`}</Text>
           </View>
         )}
       </View>

@@ -3,6 +3,7 @@ import * as chat from '../../api/chat';
 import { type CommunityPreferences, community } from '../../api/community';
 import { later } from '../../api/fakeFetch';
 import { onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
 import CommunitySettings from './Settings';
 
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
@@ -56,6 +57,24 @@ test('each tap is one call, sent when the one before is answered; a refused one 
   expect([value('Profile Visibility'), value('Message Notifications')]).toEqual([
     'Nobody',
     'All Messages',
+  ]);
+});
+
+test('what is shown is what the server has, also after a lost or a half answer', async () => {
+  await open();
+  const update = jest.spyOn(community, 'updateSettings');
+  update.mockRejectedValue(new Unanswered('Connection lost.'));
+  const stored = { ...STORED, profileVisibility: 'members' };
+  jest.spyOn(community, 'getSettings').mockResolvedValue(stored);
+  await act(async () => tap('Profile Visibility'));
+  expect(alerts).toEqual(['Could not save: Connection lost.']);
+  expect(value('Profile Visibility')).toBe('Community Members');
+
+  update.mockResolvedValue({});
+  await act(async () => tap('Message Notifications'));
+  expect([value('Profile Visibility'), value('Message Notifications')]).toEqual([
+    'Community Members',
+    'None',
   ]);
 });
 

@@ -19,7 +19,7 @@ export function people(world: World, userId: number) {
   return discoverable(world, userId)
     .map((account) => {
       const { id, name, username, avatar } = account;
-      const { city, online } = shownOf(world, account);
+      const { city, online = false } = shownOf(world, account);
       const handle = city ? `@${username} · ${city}` : `@${username}`;
       return { userId: id, name, username, handle, avatarUrl: avatar || null, online };
     })

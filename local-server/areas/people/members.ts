@@ -58,7 +58,8 @@ export function shownOf(world: World, account: Account) {
     age: profile.showAge ? ageOf(profile.dob, world.now()) : 0,
     city,
     location: [city, country].filter(Boolean).join(', '),
-    online: settings.showOnlineStatus && (profile.online || world.online(account.id)),
+    // Who hides it is not said to be away either.
+    online: settings.showOnlineStatus ? profile.online || world.online(account.id) : undefined,
   };
 }
 

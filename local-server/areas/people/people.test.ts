@@ -37,6 +37,9 @@ it('shows others only what a member’s settings allow', async () => {
   await member('/api/v1/community/me/update', { show_age: false });
   expect(await found({ city: 'Nairobi' })).toBe(false);
   expect(await dataOf(seen())).toMatchObject({ city: '', location: 'Kenya', age: 0 });
+  expect(await dataOf(seen())).toHaveProperty('online');
+  await set({ showOnlineStatus: false });
+  expect(await dataOf(seen())).not.toHaveProperty('online');
 
   await set({ showInDiscovery: false });
   expect(await found({})).toBe(false);

@@ -1,8 +1,9 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CommunityPerson } from '../../../api/community';
 import { mediaSource } from '../../../api/media';
 import { follow, nameAndAge, writeTo } from '../../../member-frame/data/people';
+import { useRoom } from '../../../member-frame/kit/metrics';
 import { Pill } from '../../../member-frame/kit/Pill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
@@ -87,7 +88,7 @@ interface RowButtonProps {
 }
 
 function RowButton({ label, name, filled, work }: RowButtonProps) {
-  const { width, fontScale } = useWindowDimensions();
+  const room = useRoom(350);
   const action = useAction(work);
   const ink = filled ? c.white : c.green;
   return (
@@ -95,6 +96,7 @@ function RowButton({ label, name, filled, work }: RowButtonProps) {
       role="button"
       aria-label={`${label} ${name}`}
       aria-busy={action.busy}
+      disabled={action.busy}
       onPress={action.run}
       style={({ pressed }) => [
         styles.button,
@@ -104,7 +106,7 @@ function RowButton({ label, name, filled, work }: RowButtonProps) {
     >
       <Icon name={filled ? 'chatbubble-outline' : 'person-add-outline'} size={15} color={ink} />
       {/* On the narrowest phones the name needs the room more. */}
-      {width / fontScale >= 350 && <Text style={[styles.label, { color: ink }]}>{label}</Text>}
+      {room && <Text style={[styles.label, { color: ink }]}>{label}</Text>}
     </Pressable>
   );
 }

@@ -5,7 +5,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { AccountStore } from '../../../services/accountStore';
 import { bvAlert } from '../../../services/alert';
-import { messageOf } from '../../../utils/failure';
+import { messageOf, Unanswered } from '../../../utils/failure';
 
 const last = new AccountStore<Promise<unknown>>(Promise.resolve());
 
@@ -33,9 +33,15 @@ export function useSettings() {
     if (!settings) return;
     setChanges((now) => [...now, change]);
     try {
-      setConfirmed(await inTurn(() => community.updateSettings(change)));
+      const answer = await inTurn(() => community.updateSettings(change));
+      // What an answer leaves out is as it was.
+      setConfirmed((before = load.data) => ({ ...before, ...change, ...answer }));
     } catch (error) {
       if (!(error instanceof AccountChanged)) bvAlert('Could not save', inWords(messageOf(error)));
+      // Without an answer the server may have the change all the same.
+      if (error instanceof Unanswered) {
+        await inTurn(community.getSettings).then(setConfirmed, () => undefined);
+      }
     }
     setChanges((now) => now.filter((other) => other !== change));
   }

@@ -4,6 +4,7 @@ import { registerForPushNotifications } from '../platform/notifications';
 import { BACKEND_ORIGIN } from '../platform/settings';
 import { systemVersion } from '../platform/systemVersion';
 import type { LocalFile } from '../platform/types';
+import { Unanswered } from '../utils/failure';
 import { isRecord, list, number, record, records, text, type Wire } from '../utils/json';
 import { segment } from '../utils/url';
 import { within } from '../utils/within';
@@ -200,7 +201,7 @@ async function payloadOf(response: Response, failure: string, isRead = false): P
   const read: Promise<unknown> = response.json().catch(() => undefined);
   const body = await forThisAccount(within(read, SOON_MS, undefined));
   // Half an answer must not pass for an empty list.
-  if (isRead && response.ok && !isRecord(body)) throw new Error(CONNECTION_LOST);
+  if (isRead && response.ok && !isRecord(body)) throw new Unanswered(CONNECTION_LOST);
   const reply = record(body);
   if (response.ok && !reply.error) return { data: reply.data, meta: reply.meta };
   throw new Error(text(record(reply.error).message) || `${failure} (${response.status})`);
@@ -208,7 +209,7 @@ async function payloadOf(response: Response, failure: string, isRead = false): P
 
 /** What the service made. Without it the answer broke off, and asking again finds it. */
 export function made<T>(data: unknown): T {
-  if (!isRecord(data)) throw new Error(CONNECTION_LOST);
+  if (!isRecord(data)) throw new Unanswered(CONNECTION_LOST);
   return data as T;
 }
 

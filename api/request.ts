@@ -1,3 +1,4 @@
+import { Unanswered } from '../utils/failure';
 import { within } from '../utils/within';
 
 export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
@@ -20,5 +21,5 @@ export async function request(url: string, init: RequestInit, ms: number): Promi
   if (response) return response;
   // A phone keeps few lines to one server, and the next try needs one.
   line.abort();
-  throw new Error(CONNECTION_LOST);
+  throw new Unanswered(CONNECTION_LOST);
 }

@@ -149,6 +149,79 @@ test('a quote leads to the message that it answers', async ({ app, page }) => {
   await expect(first.last()).toBeInViewport();
 });
 
+test('what was done although its answer was lost is shown, and not done again', async ({
+  app,
+  page,
+}) => {
+  await app.signIn('member');
+  const ask = await as(page, 'friend');
+  const gift = { gift_id: GIFT, recipient_id: WANJIKU, quantity: 1, message: '' };
+  await ask('community/gift/send', { ...gift, conversation_id: CHAT.conversationId });
+  await app.show('community-thread', CHAT);
+  await expect(page.getByText('Connected', { exact: true })).toBeVisible();
+
+  await loseAnswer(page, /\/claim$/);
+  await page.getByRole('button', { name: /^Claim / }).click();
+  await expect(page.getByText('Claimed', { exact: true })).toBeVisible();
+
+  await loseAnswer(page, /\/forward$/);
+  await press(page, 'Did you get the room?');
+  await button(page, 'Forward').click();
+  await button(page, 'Forward to Saturday hikers').click();
+  await expect(page.getByText('Sent to Saturday hikers.')).toBeVisible();
+  await button(page, 'OK').click();
+
+  // The photo is there when the line comes back, and its words must not wait to be sent again.
+  const input = page.getByLabel('Message input');
+  await input.fill('The view from here');
+  await app.local({ chat: { cut: [WANJIKU] } });
+  await loseAnswer(page, /\/attachments$/);
+  await button(page, 'Attach a photo or file').click();
+  const [chooser] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    page.getByText('Photo or video').click(),
+  ]);
+  await chooser.setFiles('local-server/pictures/hike.jpg');
+  await expect(page.getByText('Connection lost.')).toBeVisible();
+  await expect(input).toHaveValue('The view from here');
+  await app.local({ chat: {} });
+  await expect(said(page, 'The view from here')).toHaveCount(1, { timeout: 20_000 });
+  await expect(input).toHaveValue('');
+  await expect(page.getByText('Connection lost.')).toHaveCount(0);
+
+  await loseAnswer(page, /\/members\/11$/);
+  await app.show('community-group-info', { conversationId: 4002 });
+  await button(page, 'Leave group').click();
+  await button(page, 'Leave').click();
+  await expect(page.getByText('Real conversations. Real connections.')).toBeVisible();
+});
+
+test('an unsent text and a half-written one wait in their chat', async ({ app, page }) => {
+  await app.signIn('member');
+  await app.show('community-thread', CHAT);
+  await app.local({ chat: { cut: [WANJIKU] } });
+  await expect(page.getByText('Offline')).toBeVisible();
+  await write(page, 'In the tunnel');
+  await page.getByLabel('Message input').fill('By the way, did');
+  await button(page, 'View profile').click();
+  await expect(page.getByLabel('Message input')).toHaveCount(0);
+  await page.goBack();
+  await expect(said(page, 'In the tunnel  ⚠️')).toHaveCount(1);
+  await expect(page.getByLabel('Message input')).toHaveValue('By the way, did');
+});
+
+/** The server does what it is asked once, and the line breaks before it can say so. */
+async function loseAnswer(page: Page, path: RegExp): Promise<void> {
+  await page.route(
+    path,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+}
+
 /** Asks the backend as another member. */
 async function as(page: Page, account: string) {
   const session = await sessionOf(page.request, account);

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
+import { account } from '../api/account';
 import { type ChatMessage, getChatIdentity, knownChatUserId, markRead } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
 import { number } from '../utils/json';
@@ -9,6 +10,7 @@ import { isSent, mergeMessages, messagesSince, newest } from './chatHistory';
 import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
 import { unread } from './unread';
+import { keepUnsent, unsentIn } from './unsent';
 
 const TYPING_EVERY_MS = 3_000;
 const SHORTEST_PAUSE_MS = 3_000;
@@ -75,12 +77,15 @@ export class OpenConversation extends Store<ConversationState> {
   private again: ReturnType<typeof setTimeout> | undefined;
   private lastTyped = 0;
   private lastPending = 0;
+  private readonly member = account.count();
+  /** The messages that the banner is about. */
+  private troubled: readonly string[] = [];
 
   constructor(
     readonly id: string,
     private readonly manner: Manner,
   ) {
-    super({ messages: [], loading: Boolean(id), typing: false, me: 0 });
+    super({ messages: unsentIn(id), loading: Boolean(id), typing: false, me: 0 });
   }
 
   /** The answer ends it. */
@@ -126,7 +131,8 @@ export class OpenConversation extends Store<ConversationState> {
       clientMessageId: name,
       type: 'text',
       body: text,
-      ...(replyTo && { replyToId: Number(replyTo.id) }),
+      // One that isn't sent itself can't be referred to.
+      ...(Number(replyTo?.id) > 0 && { replyToId: Number(replyTo?.id) }),
     });
     const id = number(messageId);
     if (id && !error) this.acknowledge(name, id);
@@ -134,7 +140,7 @@ export class OpenConversation extends Store<ConversationState> {
     else if (this.waits(name)) {
       this.patch((one) => one.clientMessageId === name, { failed: true });
       const offline = error?.code === 'OFFLINE' && 'Not connected — message not sent.';
-      this.say(offline || error?.message || 'Message was not delivered.');
+      this.say(offline || error?.message || 'Message was not delivered.', [name]);
     }
     return { name, isSent: !this.waits(name) };
   }
@@ -150,7 +156,7 @@ export class OpenConversation extends Store<ConversationState> {
     if (waiting) this.change({ messages: messages.map((one) => (one === waiting ? copy : one)) });
     else if (copy.id > newest(messages)) this.list(copy);
     else this.change({ messages: mergeMessages(messages, [copy]) });
-    if (waiting?.failed) this.say(undefined);
+    this.calm();
   }
 
   /** Whether the server's copy of an own message is on the list. */
@@ -170,8 +176,15 @@ export class OpenConversation extends Store<ConversationState> {
     this.change({ messages: messages.map((one) => (which(one) ? { ...one, ...news } : one)) });
   }
 
-  say(banner: string | undefined): void {
+  /** The banner goes by itself once all the messages that it is about turn out to have arrived. */
+  say(banner: string | undefined, about: readonly string[] = []): void {
+    this.troubled = about;
     this.change({ banner });
+  }
+
+  /** For a change whose answer was lost: the newest page tells what became of it. */
+  readAgain(): void {
+    void this.load();
   }
 
   /** The member is writing. */
@@ -253,7 +266,7 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   private takePage(messages: ChatMessage[], from: number, last: number): void {
-    const { messages: known, banner } = this.get();
+    const { messages: known } = this.get();
     const before = new Map(known.map((one) => [one.id, one]));
     const page = messages.map((message) => {
       const fresh = toBubble(message, this.me, this.readUpTo);
@@ -262,13 +275,13 @@ export class OpenConversation extends Store<ConversationState> {
       return shown && sameContent(shown, fresh) ? shown : fresh;
     });
     const merged = mergeMessages(known, page, from, Math.max(last, newest(page)));
-    const failures = (list: readonly ThreadMessage[]) => list.filter(({ failed }) => failed).length;
-    this.change({
-      messages: merged,
-      loading: false,
-      failure: undefined,
-      banner: failures(merged) < failures(known) ? undefined : banner,
-    });
+    this.change({ messages: merged, loading: false, failure: undefined });
+    this.calm();
+  }
+
+  private calm(): void {
+    const { troubled } = this;
+    if (troubled.length > 0 && troubled.every((name) => this.has(name))) this.say(undefined);
   }
 
   private async markAllRead(): Promise<void> {
@@ -314,6 +327,9 @@ export class OpenConversation extends Store<ConversationState> {
   private change(news: Partial<ConversationState>): void {
     const now = this.get();
     const keys = Object.keys(news) as (keyof ConversationState)[];
+    if (news.messages && this.id && account.count() === this.member) {
+      keepUnsent(this.id, now.messages, news.messages);
+    }
     if (keys.some((key) => !Object.is(now[key], news[key]))) this.set({ ...now, ...news });
   }
 }

@@ -20,7 +20,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { AddMembers } from './groups/AddMembers';
 import { GroupTitle } from './groups/GroupTitle';
 import { MemberRow } from './groups/MemberRow';
-import { readChats } from './inbox/chats';
+import { findChat, readChats } from './inbox/chats';
 import { told } from './told';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -39,7 +39,10 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
   };
   const { run: remove } = useAction(
     async (member: GroupMember) =>
-      (await told('Could not do that', removeGroupMember(id, member.userId))) && { member },
+      (await told(
+        'Could not do that',
+        isMe(member) ? leave(id, member) : removeGroupMember(id, member.userId),
+      )) && { member },
     { done: ({ member }) => (isMe(member) ? go('community-inbox') : readAgain()) },
   );
   const add = async (userId: number) => {
@@ -98,6 +101,15 @@ async function readGroup(id: string) {
   } catch (error) {
     bvAlert(NOT_LOADED, inWords(messageOf(error)));
     throw error;
+  }
+}
+
+/** Who is no longer in it has left, also when the answer to that was lost. */
+async function leave(id: string, { userId }: GroupMember): Promise<void> {
+  try {
+    await removeGroupMember(id, userId);
+  } catch (error) {
+    if (await findChat(id)) throw error;
   }
 }
 

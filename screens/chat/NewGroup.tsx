@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { type ChatPerson, createGroup, listPeople } from '../../api/chat';
+import { type ChatPerson, createGroup, listConversations, listPeople } from '../../api/chat';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { Button, Input, Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { useOnce } from '../../member-frame/kit/useOnce';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { wordsOf } from './people/suggestions';
-import { told } from './told';
 
 type Props = Required<Pick<ScreenProps, 'onForward' | 'onBack'>>;
 
@@ -21,13 +21,16 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const [title, setTitle] = useState('');
   const [query, setQuery] = useState('');
   const [picked, setPicked] = useState<readonly ChatPerson[]>([]);
+  const make = useOnce(createGroup, () => findNew(title.trim(), picked.length + 1), UNSURE);
   const { run: create, busy } = useAction(
     () => {
       const userIds = picked.map(({ userId }) => Number(userId));
-      return told('Could not create the group', createGroup(title.trim(), userIds));
+      return make(title.trim(), userIds);
     },
     {
-      done: ({ reply: group }) =>
+      alert: 'Could not create the group',
+      unsure: 'No answer yet',
+      done: (group) =>
         onForward('community-thread', {
           conversationId: group.id,
           isGroup: true,
@@ -96,6 +99,15 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
         )}
       </List>
     </Screen>
+  );
+}
+
+const UNSURE = 'Your group may be there already. Check your internet and try again.';
+
+/** The group of that name in which nobody has said anything yet. */
+async function findNew(title: string, members: number) {
+  return (await listConversations()).find(
+    (one) => one.title === title && one.memberCount === members && !one.lastMessageAt,
   );
 }
 

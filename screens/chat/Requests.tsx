@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { acceptRequest, declineRequest } from '../../api/chat';
+import { declineRequest, type MessageRequest } from '../../api/chat';
 import { type CommunityMe, community } from '../../api/community';
 import { Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
@@ -12,7 +12,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { RequestCard } from './requests/RequestCard';
-import { FILTERS, type Filter, passes, readRequests } from './requests/requests';
+import { accept, FILTERS, type Filter, passes, readRequests } from './requests/requests';
 import { told } from './told';
 
 const NOBODY: CommunityMe = {};
@@ -27,13 +27,16 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
   const [answering, setAnswering] = useState<number>();
 
   const { run } = useAction(
-    async (id: number, accepted: boolean) => {
+    async (request: MessageRequest, accepted: boolean) => {
+      const { id } = request;
       setAnswering(id);
       const answer = accepted
-        ? await told('Could not accept', acceptRequest(id))
+        ? await told('Could not accept', accept(request))
         : await told('Could not decline', declineRequest(id));
       setAnswering(undefined);
       if (answer) setAnswered((now) => [...now, id]);
+      // It may be answered all the same, and then it is gone from the list.
+      else load.refresh();
       return answer;
     },
     {
@@ -105,7 +108,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
             request={request}
             busy={request.id === answering}
             onOpen={() => go('community-member', { id: Number(request.senderId) })}
-            onAnswer={(accepted) => void run(request.id, accepted)}
+            onAnswer={(accepted) => void run(request, accepted)}
           />
         )}
       </List>

@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { chatSocket } from '../../../api/chatSocket';
 import { GrowingInput } from '../../../platform/GrowingInput';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { bvAlert } from '../../../services/alert';
-import type { OpenConversation } from '../../../services/conversation';
+import { clientId, type OpenConversation } from '../../../services/conversation';
+import { useDraft } from '../../../services/draft';
 import { c } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { T } from '../look';
@@ -17,6 +16,7 @@ import { Recording } from './Recording';
 import { ReplyBar } from './ReplyBar';
 import { type OpenSheet, ShareSheets } from './ShareSheets';
 import { useRecording } from './useRecording';
+import { useStickers } from './useStickers';
 import { type Upload, useUploads } from './useUploads';
 
 /** What the buttons take of the width, and the usual width of a letter. */
@@ -40,10 +40,11 @@ interface ComposerProps {
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the chat. */
 export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }: ComposerProps) {
   const { width } = useWindowDimensions();
-  const [draft, setDraft] = useState('');
+  const { draft, setDraft, lend } = useDraft(conversation);
   const [trayOpen, setTrayOpen] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>();
   const { uploading, pushMany, pushVoice } = useUploads(conversation);
+  const pushSticker = useStickers(conversation);
   const recording = useRecording((note) => void pushVoice(note));
   const isRecording = recording.phase !== 'idle';
   const text = draft.trim();
@@ -63,21 +64,21 @@ export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }:
   const attach = async (pick: () => Promise<Upload[]>) => {
     const files = await pick();
     if (files.length === 0) return;
-    setDraft('');
-    const [first, ...others] = files as [Upload, ...Upload[]];
-    const went = await pushMany([{ ...first, caption: text || undefined }, ...others]);
-    if (!went) setDraft((typed) => (typed.trim() ? typed : text));
+    const giveBack = lend();
+    const captioned = clientId('m');
+    const lost = await pushMany(
+      files.map((file, place) =>
+        place === 0
+          ? { ...file, name: captioned, caption: text || undefined }
+          : { ...file, name: clientId('m') },
+      ),
+    );
+    if (lost.includes(captioned)) giveBack(captioned);
   };
-  const sendSticker = async ({ id, imageUrl, name }: Sticker) => {
+  const sendSticker = async (sticker: Sticker) => {
     if (!conversation.id) return;
     setTrayOpen(false);
-    const { error } = await chatSocket.send({
-      conversationId: conversation.id,
-      clientMessageId: `sticker-${id}-${Date.now()}`,
-      type: 'sticker',
-      meta: { sticker_id: id, image_url: imageUrl, name },
-    });
-    if (error) bvAlert('Not sent', 'That sticker could not be sent.');
+    await pushSticker(sticker);
   };
 
   return (

@@ -30,19 +30,21 @@ export function useUploads(conversation: OpenConversation) {
     }
   }
 
-  /** A batch; the banner tells how it went. Gives whether the first one, with the caption, went. */
-  async function pushMany(files: Upload[]): Promise<boolean> {
-    if (isDemo(conversation)) return false;
-    const problems: (string | undefined)[] = [];
-    for (const file of files) {
-      problems.push(await send(file, clientId('m')));
+  /** A batch; the banner tells how it went. Gives the names of those that didn't arrive. */
+  async function pushMany(files: (Upload & { name: string })[]): Promise<string[]> {
+    if (isDemo(conversation)) return files.map(({ name }) => name);
+    const lost: string[] = [];
+    let problem: string | undefined;
+    for (const { name, ...file } of files) {
+      const failure = await send(file, name);
+      if (failure) lost.push(name);
+      problem ??= failure;
       void forget(file);
     }
-    const sent = problems.filter((problem) => !problem).length;
-    if (sent === files.length) conversation.say(undefined);
-    else if (files.length === 1) conversation.say(problems[0]);
-    else conversation.say(`Sent ${sent} of ${files.length}. Tap the others again to retry.`);
-    return !problems[0];
+    const sent = files.length - lost.length;
+    const count = `Sent ${sent} of ${files.length}. Tap the others again to retry.`;
+    conversation.say(lost.length > 0 && files.length > 1 ? count : problem, lost);
+    return lost;
   }
 
   /** A recording can't be picked again, so it is kept until it arrived or the member gives it up. */

@@ -136,3 +136,10 @@ export function countOf({ conversations, archived }: Chats, filter: Filter): num
   const waiting = (filter === 'Archived' ? archived : conversations).filter(waits);
   return (filter === 'Groups' ? waiting.filter(isGroup) : waiting).length;
 }
+
+/** Asks the service for a chat of the member's, archived or not. */
+export async function findChat(id: string): Promise<Conversation | undefined> {
+  if (!id) return undefined;
+  const isIt = (one: Conversation) => String(one.id) === id;
+  return (await listConversations()).find(isIt) ?? (await listConversations(true)).find(isIt);
+}

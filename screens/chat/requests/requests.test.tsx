@@ -10,6 +10,7 @@ jest.mock('../../../api/chat', () => ({
   listRequests: jest.fn(),
   acceptRequest: jest.fn(),
   declineRequest: jest.fn(),
+  listConversations: jest.fn(async () => []),
 }));
 
 const HOUR = 3_600_000;
@@ -80,4 +81,13 @@ test('a request is answered once; refused, it stays', async () => {
   await press('Accept Victor');
   expect(go).toHaveBeenCalledWith('community-thread', { conversationId: 41 });
   expect(names()).toEqual(['Someone']);
+});
+
+test('a request whose answer was lost opens its chat', async () => {
+  const go = await open();
+  jest.mocked(chat.acceptRequest).mockRejectedValueOnce(new Error('Connection lost.'));
+  jest.mocked(chat.listConversations).mockResolvedValueOnce([{ id: 41, other: { userId: 5 } }]);
+  await press('Accept Joyce');
+  expect(go).toHaveBeenCalledWith('community-thread', { conversationId: 41 });
+  expect(alerts).toEqual([]);
 });

@@ -1,5 +1,11 @@
-import { listRequests, type MessageRequest } from '../../../api/chat';
+import {
+  acceptRequest,
+  listConversations,
+  listRequests,
+  type MessageRequest,
+} from '../../../api/chat';
 import { type CommunityMe, type CommunityPerson, community } from '../../../api/community';
+import type { Id } from '../../../api/routes/row';
 import { serverTime } from '../../../utils/time';
 import { within } from '../../../utils/within';
 
@@ -27,6 +33,19 @@ export async function readRequests(): Promise<Asking[]> {
   return Promise.all(
     requests.map(async (request) => ({ request, sender: await senders.get(request.senderId) })),
   );
+}
+
+/** Gives the chat that the request became, or none. */
+export async function accept({ id, senderId }: MessageRequest): Promise<Id | undefined> {
+  try {
+    return await acceptRequest(id);
+  } catch (error) {
+    // Only the answer may have been lost, and then the chat is there.
+    const chats = await listConversations().catch(() => []);
+    const chat = chats.find(({ other }) => other?.userId === senderId);
+    if (!chat) throw error;
+    return chat.id;
+  }
 }
 
 const plain = (words = '') => words.trim().toLowerCase();

@@ -107,6 +107,8 @@ const styles = StyleSheet.create({
   nameless: { fontSize: 14, color: c.muted },
   bubble: {
     alignSelf: 'flex-start',
+    // Also for a long address, which has no place to break.
+    maxWidth: '100%',
     paddingHorizontal: METRICS.messagePadH,
     paddingVertical: METRICS.messagePadV,
     borderRadius: METRICS.messageRadius,

@@ -1,10 +1,5 @@
 import { useState } from 'react';
-import {
-  deleteMessageForEveryone,
-  forwardMessage,
-  hideMessage,
-  reportSubject,
-} from '../../../api/chat';
+import { deleteMessageForEveryone, hideMessage, reportSubject } from '../../../api/chat';
 import { bvAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
@@ -12,6 +7,7 @@ import { messageOf } from '../../../utils/failure';
 import type { ReplyTarget } from '../composer/Composer';
 import { ForwardPicker } from '../sheets/ForwardPicker';
 import { MessageActions, type MessageActionTarget } from '../sheets/MessageActions';
+import { forward } from './forward';
 import { react } from './react';
 import { Toast, useToast } from './Toast';
 
@@ -27,7 +23,7 @@ interface MenuProps {
 
 /** What a member does with one message, and how it went. */
 export function Menu({ conversation, message, onClose, onReply }: MenuProps) {
-  const [forwarded, setForwarded] = useState<string>();
+  const [forwarded, setForwarded] = useState<ThreadMessage>();
   const { toast, say } = useToast();
   const target = message && targetOf(message);
 
@@ -38,9 +34,13 @@ export function Menu({ conversation, message, onClose, onReply }: MenuProps) {
       onClose();
       if (target) void run(target, ...given);
     };
-  const forward = (conversationId: string, title: string) => {
+  const passOn = (conversationId: string, title: string) => {
     setForwarded(undefined);
-    if (forwarded) void told('Not forwarded', () => passOn(forwarded, conversationId, title));
+    if (!forwarded) return;
+    void told('Not forwarded', async () => {
+      await forward(forwarded, conversationId, conversation.get());
+      bvAlert('Forwarded', `Sent to ${title}.`);
+    });
   };
   const remove = (id: string) => conversation.remove(Number(id));
 
@@ -51,13 +51,13 @@ export function Menu({ conversation, message, onClose, onReply }: MenuProps) {
         onClose={onClose}
         onReact={choice(({ id }, emoji: string) => react(conversation, Number(id), emoji))}
         onReply={choice(({ id, preview }) => onReply({ id, preview }))}
-        onForward={choice(({ id }) => setForwarded(id))}
+        onForward={choice(() => setForwarded(message))}
         onCopied={choice((_, worked?: boolean) =>
           say(worked === false ? 'Could not copy' : 'Message copied'),
         )}
         onHide={choice(({ id }) =>
           told('Not hidden', async () => {
-            await hideMessage(id);
+            if (isKept(id)) await hideMessage(id);
             remove(id);
           }),
         )}
@@ -68,7 +68,7 @@ export function Menu({ conversation, message, onClose, onReply }: MenuProps) {
         visible={forwarded !== undefined}
         exceptId={conversation.id}
         onClose={() => setForwarded(undefined)}
-        onPick={forward}
+        onPick={passOn}
       />
       {toast && <Toast text={toast} />}
     </>
@@ -95,14 +95,12 @@ async function told(failure: string, run: () => Promise<void>): Promise<void> {
   }
 }
 
-async function passOn(id: string, conversationId: string, title: string): Promise<void> {
-  await forwardMessage(id, conversationId);
-  bvAlert('Forwarded', `Sent to ${title}.`);
-}
+/** Whether the server has the message; any other one is on this phone alone. */
+const isKept = (id: string) => Number(id) > 0;
 
 function confirmDeletion(id: string, done: () => void): void {
   const run = async () => {
-    await deleteMessageForEveryone(id);
+    if (isKept(id)) await deleteMessageForEveryone(id);
     done();
   };
   bvAlert(

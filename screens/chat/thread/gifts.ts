@@ -37,13 +37,21 @@ export class Gifts extends Store<Readonly<Record<number, Known>>> {
       const answer = await claimGift(sendId);
       const before = this.get()[sendId]?.giftState;
       this.know(sendId, { giftState: { ...before, ...answer, sendId, canClaim: false } });
-      kept.drop();
-      void refreshDiamonds();
+      this.claimed();
     } catch (error) {
-      bvAlert('Could not claim', messageOf(error));
+      // Only the answer may have been lost, and a claimed gift can't be claimed again.
+      const [giftState] = await giftStates([sendId]).catch(() => []);
+      if (giftState) this.know(sendId, { giftState });
+      if (giftState?.state === 'claimed') this.claimed();
+      else bvAlert('Could not claim', messageOf(error));
     } finally {
       this.know(sendId, { claiming: false });
     }
+  }
+
+  private claimed(): void {
+    kept.drop();
+    void refreshDiamonds();
   }
 
   private know(sendId: number, news: Known): void {

@@ -1,8 +1,10 @@
 import { reactToMessage } from '../../../api/chat';
 import type { OpenConversation } from '../../../services/conversation';
 
-/** Adds the member's reaction or takes it back. One that fails leaves everything as it was. */
+/** Adds the member's reaction or takes it back. */
 export async function react(conversation: OpenConversation, id: number, emoji: string) {
   const reactions = await reactToMessage(id, emoji).catch(() => undefined);
   if (reactions) conversation.patch((one) => one.id === id, { reactions });
+  // It may be there all the same, and unseen the next tap would take it away.
+  else conversation.readAgain();
 }

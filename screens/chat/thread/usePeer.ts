@@ -1,10 +1,9 @@
-import { type Conversation, listConversations } from '../../../api/chat';
 import { community, urlOf } from '../../../api/community';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { number, text } from '../../../utils/json';
 import type { RouteParams } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
-import { chats } from '../inbox/chats';
+import { chats, findChat } from '../inbox/chats';
 
 export interface Peer {
   title: string;
@@ -20,7 +19,7 @@ export interface Peer {
 export function usePeer(params: RouteParams, conversationId: string): Peer {
   const given = typeof params.isGroup === 'boolean' || number(params.peerUserId) > 0;
   const found = useAsync(
-    async () => (given ? undefined : findConversation(conversationId)),
+    async () => (given ? undefined : findChat(conversationId)),
     [conversationId, given],
   ).data;
   const isGroup = given ? params.isGroup === true : found?.type === 'group';
@@ -44,10 +43,4 @@ export function usePeer(params: RouteParams, conversationId: string): Peer {
     memberCount: listed?.memberCount || number(params.memberCount) || found?.memberCount,
     interests: member?.interests ?? [],
   };
-}
-
-async function findConversation(id: string): Promise<Conversation | undefined> {
-  if (!id) return undefined;
-  const isIt = (one: Conversation) => String(one.id) === id;
-  return (await listConversations()).find(isIt) ?? (await listConversations(true)).find(isIt);
 }

@@ -4,8 +4,8 @@ import { GrowingInput } from '../../../platform/GrowingInput';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import type { OpenConversation } from '../../../services/conversation';
+import { useDraft } from '../../../services/draft';
 import { c, radius, space } from '../../../theme/tokens';
-import { useStore } from '../../../utils/store';
 
 const PROMPTS = [
   'What should I bring?',
@@ -16,28 +16,18 @@ const PROMPTS = [
 
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the feed. */
 export function Composer({ conversation }: { conversation: OpenConversation }) {
-  const [draft, setDraft] = useState('');
+  const { draft, setDraft, lend } = useDraft(conversation);
   const [sending, setSending] = useState(false);
-  /** A text that came back into the field, though it may have arrived. */
-  const [returned, setReturned] = useState<{ name: string; text: string }>();
-  const arrived = useStore(conversation, () => !!returned && conversation.has(returned.name));
   const text = draft.trim();
   const off = !text || sending;
-
-  if (returned && arrived) {
-    setReturned(undefined);
-    if (draft === returned.text) setDraft('');
-  }
 
   const send = async () => {
     if (off) return;
     setSending(true);
-    setDraft('');
+    const giveBack = lend();
     const { name, isSent } = await conversation.send(text);
     setSending(false);
-    if (isSent) return;
-    setDraft((typed) => (typed.trim() ? typed : text));
-    setReturned({ name, text });
+    if (!isSent) giveBack(name);
   };
   return (
     <View style={styles.footer}>

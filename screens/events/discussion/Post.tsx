@@ -49,6 +49,8 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1, fontSize: 13, fontWeight: '700', color: c.text },
   time: { fontSize: 11, color: c.muted },
   bubble: {
+    // Also for a long address, which has no place to break.
+    maxWidth: '100%',
     paddingHorizontal: 13,
     paddingVertical: 9,
     borderWidth: 1,

@@ -1,0 +1,24 @@
+import { useRef } from 'react';
+import { chatSocket } from '../../../api/chatSocket';
+import { bvAlert } from '../../../services/alert';
+import type { OpenConversation } from '../../../services/conversation';
+import type { Sticker } from '../stickers/service';
+
+/** Sends a sticker. One whose answer was lost goes under the same name again, and so arrives once. */
+export function useStickers(conversation: OpenConversation) {
+  const lost = useRef<{ id: number; clientMessageId: string }>(undefined);
+  return async ({ id, imageUrl, name }: Sticker): Promise<void> => {
+    const before = lost.current?.id === id ? lost.current.clientMessageId : undefined;
+    const clientMessageId =
+      before && !conversation.has(before) ? before : `sticker-${id}-${Date.now()}`;
+    const { error } = await chatSocket.send({
+      conversationId: conversation.id,
+      clientMessageId,
+      type: 'sticker',
+      meta: { sticker_id: id, image_url: imageUrl, name },
+    });
+    const arrived = !error || conversation.has(clientMessageId);
+    lost.current = arrived ? undefined : { id, clientMessageId };
+    if (!arrived) bvAlert('Not sent', 'That sticker could not be sent.');
+  };
+}

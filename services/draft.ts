@@ -1,0 +1,38 @@
+import { useEffect } from 'react';
+import { account } from '../api/account';
+import { useStore } from '../utils/store';
+import { AccountStore } from './accountStore';
+import type { OpenConversation } from './conversation';
+
+interface Draft {
+  text: string;
+  /** The message out of which it came back, which may have arrived all the same. */
+  from?: string;
+}
+
+const EMPTY: Draft = { text: '' };
+
+/** By conversation: who looks something up elsewhere finds the half-written text again. */
+const drafts = new AccountStore<Readonly<Record<string, Draft>>>({});
+
+/** What the member is writing in a conversation. */
+export function useDraft(conversation: OpenConversation) {
+  const { id } = conversation;
+  const { text, from } = useStore(drafts, (known) => known[id] ?? EMPTY);
+  const arrived = useStore(conversation, () => from !== undefined && conversation.has(from));
+  const set = (draft: Draft) => drafts.set({ ...drafts.get(), [id]: draft });
+  useEffect(() => {
+    if (arrived) drafts.set({ ...drafts.get(), [id]: EMPTY });
+  }, [arrived, id]);
+
+  /** Empties the field for a message. The answer puts the text back when that wasn't sent. */
+  function lend(): (from: string) => void {
+    const writer = account.count();
+    set(EMPTY);
+    return (name) => {
+      const typed = drafts.get()[id]?.text.trim();
+      if (!typed && account.count() === writer) set({ text: text.trim(), from: name });
+    };
+  }
+  return { draft: text, setDraft: (typed: string) => set({ text: typed }), lend };
+}

@@ -128,6 +128,9 @@ const tasks: Visits<TaskKey> = {
   'task-detail': { taskId: 3046 },
   'task-room': { taskId: 3002 },
   'submit-work': { taskId: 3002, taskName: 'Translate a price list', reward: 18 },
+  'activity-detail': { activityId: 3951 },
+  'community-task-detail': { taskId: 9705 },
+  'employer-profile': { employerId: 15 },
 };
 
 const employer: Visits<EmployerKey> = {};

@@ -209,19 +209,19 @@ export type CareerKey = keyof CareerParams;
 
 interface TaskParams {
   'community-find-work': Unnamed;
-  'tier-ladder': Unnamed;
+  'tier-ladder': None;
   'tasks-marketplace': Unnamed;
   'task-marketplace': Unnamed;
-  'community-tasks': Unnamed;
-  'post-community-task': Unnamed;
-  'community-task-detail': Unnamed;
+  'community-tasks': None;
+  'post-community-task': None;
+  'community-task-detail': { taskId: Id };
   'task-detail': { taskId?: Id; id?: Id };
-  'place-bid': Unnamed;
-  'bid-submitted': Unnamed;
+  'place-bid': None;
+  'bid-submitted': None;
   'my-bids': None;
   'my-tasks': None;
-  workspace: Unnamed;
-  'time-log': Unnamed;
+  workspace: None;
+  'time-log': None;
   'submit-work': {
     participantId?: unknown;
     task?: unknown;
@@ -229,19 +229,19 @@ interface TaskParams {
     reward?: number;
     taskName?: string;
   };
-  'under-review': Unnamed;
-  'approved-paid': Unnamed;
-  'my-activities': Unnamed;
-  'activity-detail': Unnamed;
-  'l0-gate': Unnamed;
+  'under-review': None;
+  'approved-paid': None;
+  'my-activities': None;
+  'activity-detail': { activityId: Id };
+  'l0-gate': None;
   'submit-activity': Unnamed;
   'submission-confirmed': Unnamed;
   'my-task-detail': Unnamed;
-  earnings: Unnamed;
-  'top-taskers': Unnamed;
+  earnings: None;
+  'top-taskers': None;
   'task-room': { taskId?: Id; task?: unknown };
   'apply-gate': Unnamed;
-  'employer-profile': Unnamed;
+  'employer-profile': { employerId: Id };
 }
 
 export type TaskKey = keyof TaskParams;

@@ -62,7 +62,7 @@ export const tasks = {
     'rating',
     'feedback',
   ),
-  rejectActivity: post<[activityId: Id, reason: string, reviewNote?: string]>(
+  rejectActivity: post<[activityId: Id, reason?: string, reviewNote?: string]>(
     '/api/tasks/activity/reject',
     'activity_id',
     'reason',

@@ -8,8 +8,8 @@ import type { MemberCall, RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
 import { liveOffers, merchantById } from './market';
+import { openPeerTasks } from './peerTasks';
 import { TIERS } from './rewards';
-import { isOffered } from './tasks/life';
 
 /** What members can recommend to each other in a chat, as short lists. */
 
@@ -151,17 +151,14 @@ const routes: RpcRoutes = {
     items(world, choiceParam(params, 'kind', ['product', 'service'])),
   ),
   [`${PATH}/tasks`]: listed('tasks', ({ world }) =>
-    world.state.tasks.list
-      .filter((task) => isOffered(world, task))
-      .map(({ id, name, category, platform, cents, closesAt }) => ({
-        id,
-        name,
-        category,
-        taskType: platform,
-        earnLabel: `$${(cents / 100).toFixed(2)}`,
-        deadline: toServerTime(closesAt).slice(0, 10),
-        applicants: world.state.tasks.places.filter(({ taskId }) => taskId === id).length,
-      })),
+    openPeerTasks(world).map(({ id, name, type, coins, applications }) => ({
+      id,
+      name,
+      category: type.charAt(0).toUpperCase() + type.slice(1).replace(/_/g, ' '),
+      taskType: 'Online',
+      earnLabel: `${coins} coins`,
+      applicants: applications.length,
+    })),
   ),
   [`${PATH}/quizzes`]: listed('quizzes', ({ world, caller }, { scope }) =>
     QUIZZES.filter(({ by }) => scope === 'all' || by === caller.id).map(({ by, ...quiz }) => ({

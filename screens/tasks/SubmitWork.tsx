@@ -1,6 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import { ProofRow } from '../../member-frame/cards/task/ProofRow';
+import { pickScreenshot } from '../../member-frame/cards/task/proofFiles';
+import { useProof } from '../../member-frame/cards/task/useProof';
 import { notTaken, payOn } from '../../member-frame/data/tasks';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -13,9 +16,6 @@ import { useMoney } from '../../utils/currency';
 import { filled, number, present, record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { BAD_LINK } from './badLink';
-import { ProofRow } from './ProofRow';
-import { pickScreenshot } from './proofFiles';
-import { useProof } from './useProof';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 

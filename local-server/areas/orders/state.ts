@@ -15,8 +15,6 @@ export interface Line {
   qty: number;
   /** The member wants the member price, for diamonds. */
   useOffer: boolean;
-  /** How many of the shop's stock are set aside for it. */
-  taken?: number;
 }
 
 export interface BilledLine extends Line {

@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
   },
   arrow: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
   link: { minHeight: 44, justifyContent: 'center' },
-  back: { fontSize: 15, fontWeight: '700', color: colors.greenVal },
+  back: { marginRight: space.sm, fontSize: 15, fontWeight: '700', color: colors.greenVal },
   grow: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
   title: { fontSize: 22, fontWeight: '800', color: colors.text1 },
   line: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
+import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
 import type { TaskAnswer, TaskAttempt, TaskQuestion } from '../../../member-frame/data/tasks';
 import { LoadingState } from '../../../member-frame/kit';
 import { Progress } from '../../../member-frame/kit/figures';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { colors } from '../../../theme/colors';
-import { AnswerButton } from '../AnswerButton';
-import { useQuizRun } from '../useQuizRun';
 
 const SECONDS = 8;
 /** From here on the clock is red. */

@@ -1,7 +1,7 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '../../platform/Icon';
-import { colors } from '../../theme/colors';
-import { radius } from '../../theme/tokens';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
 import type { Proof } from './useProof';
 
 interface ProofRowProps {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useAction } from '../../member-frame/kit/useAction';
+import { useAction } from '../../kit/useAction';
 import type { ProofFile } from './proofFiles';
 
 export interface Proof {

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
-import { colors } from '../../theme/colors';
-import { radius } from '../../theme/tokens';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
 
 interface AnswerButtonProps {
   label: string;

@@ -1,8 +1,8 @@
-import { api } from '../../api/backend';
-import { ensurePermission } from '../../member-frame/kit/permission';
-import { photoAccess, pickFile, pickPhoto } from '../../platform/pickers';
-import { bvAlert } from '../../services/alert';
-import { number, record, text } from '../../utils/json';
+import { api } from '../../../api/backend';
+import { photoAccess, pickFile, pickPhoto } from '../../../platform/pickers';
+import { bvAlert } from '../../../services/alert';
+import { number, record, text } from '../../../utils/json';
+import { ensurePermission } from '../../kit/permission';
 
 export const PROOF_MAX_BYTES = 20 * 1024 * 1024;
 

@@ -1,0 +1,253 @@
+import { toServerTime } from '../../utils/time';
+import { area, type Past } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { newId } from '../kernel/ids';
+import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { Account, World } from '../kernel/world';
+import { accountById } from './accounts';
+import { balance, move } from './money';
+import { notify } from './notifications';
+
+const LEAST_COINS = 10;
+const MOST_COINS = 100_000;
+
+/** The app has no way to choose a helper or to hand in, so a task moves on by itself. */
+const STEP_MS = 30_000;
+const STEPS = ['assigned', 'in_progress', 'submitted'] as const;
+
+const TYPES = [
+  ...['resume_review', 'interview_practice', 'skill_tutoring', 'project_help'],
+  ...['career_advice', 'code_review', 'design_feedback', 'other'],
+];
+
+interface Application {
+  id: number;
+  userId: number;
+  message: string;
+  at: number;
+}
+
+/** Help that one member pays another for, in coins that are held from the posting on. */
+export interface PeerTask {
+  id: number;
+  posterId: number;
+  name: string;
+  description: string;
+  type: string;
+  coins: number;
+  state: 'open' | (typeof STEPS)[number] | 'completed' | 'cancelled' | 'disputed';
+  helperId?: number;
+  applications: Application[];
+  dispute?: { userId: number; reason: string; at: number };
+}
+
+declare module '../kernel/world' {
+  interface State {
+    peerTasks: PeerTask[];
+  }
+}
+
+const coinsOf = (userId: number) => `coins ${userId}` as const;
+const rewardOf = ({ id }: PeerTask) => `reward ${id}` as const;
+
+const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
+
+function taskIn({ world, path }: MemberCall): PeerTask {
+  settle(world);
+  const id = idParam(path, 'id');
+  const task = world.state.peerTasks.find((known) => known.id === id);
+  if (!task) throw new Refusal('We could not find that task.');
+  return task;
+}
+
+function post(world: World, task: PeerTask): PeerTask {
+  if (balance(world, coinsOf(task.posterId)) < task.coins) {
+    throw new Refusal(`You need ${task.coins} coins to post this task.`);
+  }
+  move(world, coinsOf(task.posterId), rewardOf(task), task.coins, `Task: ${task.name}`);
+  world.state.peerTasks.push(task);
+  return task;
+}
+
+/** Ends a task: what was held for it goes to one of the two. */
+function end(world: World, task: PeerTask, state: 'completed' | 'cancelled', to: number): void {
+  task.state = state;
+  move(world, rewardOf(task), coinsOf(to), task.coins, `Task: ${task.name}`);
+}
+
+/** Gives tasks to whoever applied first, and has them do the work: there are no timers. */
+function settle(world: World): void {
+  for (const task of world.state.peerTasks) {
+    const [first] = task.applications;
+    const at = STEPS.indexOf(task.state as (typeof STEPS)[number]);
+    if (!first || (at < 0 && task.state !== 'open')) continue;
+    const due = Math.min(STEPS.length, Math.floor((world.now() - first.at) / STEP_MS));
+    if (due <= at + 1) continue;
+    task.state = STEPS[due - 1] ?? task.state;
+    task.helperId = first.userId;
+  }
+}
+
+const isOneOf = (caller: Account, { posterId, helperId }: PeerTask): boolean =>
+  caller.id === posterId || caller.id === helperId;
+
+const hasApplied = (userId: number, { applications }: PeerTask): boolean =>
+  applications.some((application) => application.userId === userId);
+
+function refuseUnless(allowed: boolean): void {
+  if (!allowed) throw new Refusal('That is not possible with this task now.');
+}
+
+const ESCROW = { completed: 'released', cancelled: 'refunded' } as const;
+
+function taskReply(world: World, viewer: Account, task: PeerTask) {
+  const { state, helperId } = task;
+  return {
+    id: task.id,
+    name: task.name,
+    description: task.description,
+    coin_reward: task.coins,
+    task_type: task.type,
+    state,
+    escrow_state: state === 'completed' || state === 'cancelled' ? ESCROW[state] : 'held',
+    poster_name: nameOf(world, task.posterId),
+    helper_name: helperId === undefined ? '' : nameOf(world, helperId),
+    is_poster: task.posterId === viewer.id,
+    is_helper: helperId === viewer.id,
+    user_applied: hasApplied(viewer.id, task),
+  };
+}
+
+/** What members can recommend to each other. */
+export function openPeerTasks(world: World): PeerTask[] {
+  settle(world);
+  return world.state.peerTasks.filter(({ state }) => state === 'open').reverse();
+}
+
+const TABS = {
+  browse: (_: Account, { state }: PeerTask) => state === 'open',
+  posted: ({ id }: Account, { posterId }: PeerTask) => posterId === id,
+  applied: ({ id }: Account, task: PeerTask) => hasApplied(id, task),
+};
+
+const routes: RpcRoutes = {
+  '/api/community-tasks': member(({ world, caller }, params) => {
+    settle(world);
+    const tab = choiceParam(params, 'tab', Object.keys(TABS) as (keyof typeof TABS)[]);
+    const shown = world.state.peerTasks.filter((task) => TABS[tab](caller, task));
+    return { success: true, tasks: shown.map((task) => taskReply(world, caller, task)).reverse() };
+  }),
+
+  '/community-tasks/create': member(({ world, caller }, params) => {
+    const coins = idParam(params, 'coin_reward');
+    if (coins < LEAST_COINS) throw new Refusal(`Minimum reward is ${LEAST_COINS} coins`);
+    if (coins > MOST_COINS) throw new Refusal(`Maximum reward is ${MOST_COINS} coins`);
+    const task = post(world, {
+      id: newId(world),
+      posterId: caller.id,
+      name: neededText(params, 'name', 200),
+      description: neededText(params, 'description'),
+      type: choiceParam(params, 'task_type', TYPES),
+      coins,
+      state: 'open',
+      applications: [],
+    });
+    return { success: true, task_id: task.id };
+  }),
+
+  '/api/community-tasks/:id/detail': member((call) => {
+    const { world, caller } = call;
+    const task = taskIn(call);
+    const isPoster = task.posterId === caller.id;
+    return {
+      success: true,
+      task: taskReply(world, caller, task),
+      applications: (isPoster ? task.applications : []).map(({ id, userId, message, at }) => ({
+        id,
+        user_name: nameOf(world, userId),
+        message,
+        date: toServerTime(at).slice(0, 10),
+      })),
+    };
+  }),
+
+  '/community-tasks/:id/apply': member((call, params) => {
+    const { world, caller } = call;
+    const task = taskIn(call);
+    const message = textParam(params, 'message', 1_000);
+    refuseUnless(task.state === 'open' && !isOneOf(caller, task) && !hasApplied(caller.id, task));
+    task.applications.push({ id: newId(world), userId: caller.id, message, at: world.now() });
+    notify(world, task.posterId, 'system', `${caller.name} wants to help`, task.name);
+    return { success: true };
+  }),
+
+  '/community-tasks/:id/approve': member((call) => {
+    const { world, caller } = call;
+    const task = taskIn(call);
+    const { helperId } = task;
+    if (caller.id !== task.posterId || task.state !== 'submitted' || helperId === undefined) {
+      throw new Refusal('That is not possible with this task now.');
+    }
+    end(world, task, 'completed', helperId);
+    notify(world, helperId, 'system', `You earned ${task.coins} coins`, task.name);
+    return { success: true };
+  }),
+
+  '/community-tasks/:id/dispute': member((call, params) => {
+    const { world, caller } = call;
+    const task = taskIn(call);
+    const reason = neededText(params, 'reason', 2_000);
+    const isUnderWay = task.state === 'in_progress' || task.state === 'submitted';
+    refuseUnless(isOneOf(caller, task) && isUnderWay);
+    task.state = 'disputed';
+    task.dispute = { userId: caller.id, reason, at: world.now() };
+    return { success: true };
+  }),
+
+  '/community-tasks/:id/cancel': member((call) => {
+    const task = taskIn(call);
+    refuseUnless(call.caller.id === task.posterId && task.state === 'open');
+    end(call.world, task, 'cancelled', task.posterId);
+    return { success: true };
+  }),
+};
+
+const SEEDS = [
+  [12, 'Translate a shop menu into Swahili', 'project_help', 60],
+  [103, 'Read my CV before Friday', 'resume_review', 40],
+  [12, 'Explain fractions to my daughter', 'skill_tutoring', 120],
+  [11, 'Look over the posters for our chama', 'design_feedback', 80],
+  [11, 'Ask me ten interview questions in English', 'interview_practice', 50],
+] as const;
+
+const ABOUT =
+  'An hour should be enough. We can do it here in the chat or over the phone, whatever is easier for you.';
+
+const FIRST_ID = 9701;
+
+const past: Past[] = [
+  [
+    6,
+    (world) => {
+      for (const userId of [11, 12, 103]) {
+        move(world, 'outside coins', coinsOf(userId), 1_000, 'Welcome coins');
+      }
+      for (const [at, [posterId, name, type, coins]] of SEEDS.entries()) {
+        const id = FIRST_ID + at;
+        const task = { id, posterId, name, description: ABOUT, type, coins, applications: [] };
+        post(world, { ...task, state: 'open' });
+      }
+    },
+  ],
+  [
+    1,
+    (world) => {
+      const last = world.state.peerTasks.at(-1);
+      const message = 'I did this for two years at a call centre.';
+      last?.applications.push({ id: 9790, userId: 12, message, at: world.now() - DAY });
+    },
+  ],
+];
+
+export default area({ seed: () => ({ peerTasks: [] }), past, routes });

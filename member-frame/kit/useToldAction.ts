@@ -1,0 +1,34 @@
+import { bvAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import { type Reply, succeeded } from '../../utils/reply';
+import { useAction } from './useAction';
+
+interface Afterwards {
+  /** After the member has been told of the success. */
+  done: () => void;
+  /** The answer was lost, and the work may be done all the same: time to read again. */
+  unsure: () => void;
+}
+
+/** Decisions of one page, of which one runs at a time: an alert tells how each of them ended. */
+export function useToldAction({ done, unsure }: Afterwards) {
+  return useAction(
+    async (send: () => Promise<Reply | null>, success: string) => {
+      try {
+        await send().then(succeeded);
+      } catch (error) {
+        if (error instanceof Unanswered) unsure();
+        throw error;
+      }
+      return success;
+    },
+    {
+      alert: 'Error',
+      failure: 'Action failed',
+      done: (success) => {
+        bvAlert('Done', success);
+        done();
+      },
+    },
+  );
+}

@@ -1,0 +1,112 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { rowsIn, type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks';
+import { Card, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Icon } from '../../platform/Icon';
+import { colors } from '../../theme/colors';
+import { useMoney } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { lookWhere } from './states';
+import { isPending, isRejected, sumOf } from './sums';
+
+type Props = Pick<ScreenProps, 'onNavigate'>;
+
+const lookOf = lookWhere(['submitted', 'pending_review']);
+
+/** All work that the member handed in. */
+export default function ActivitiesScreen({ onNavigate }: Props) {
+  const load = useKept(
+    'my-activities',
+    async () => rowsIn(await api.getMyActivities('', 0), 'activities').map(toTaskActivity),
+    [],
+  );
+  return (
+    <Page title="My activities" scroll={false}>
+      <List
+        load={load}
+        rows={load.data}
+        keyOf={({ id }) => id}
+        header={load.data && <Totals activities={load.data} />}
+        empty={{ icon: 'receipt-outline', title: 'No activities yet' }}
+      >
+        {(activity) => (
+          <ActivityCard
+            activity={activity}
+            onPress={() => onNavigate('activity-detail', { activityId: activity.id })}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+function Totals({ activities }: { activities: readonly TaskActivity[] }) {
+  const { fmtWalletUSD } = useMoney();
+  const sum = (wanted: (activity: TaskActivity) => boolean) =>
+    fmtWalletUSD(sumOf(activities, wanted));
+  return (
+    <Figures
+      figures={[
+        { label: 'PAID', value: sum(({ isPaid }) => isPaid), color: colors.greenVal },
+        { label: 'PENDING', value: sum(isPending), color: colors.goldVal },
+        { label: 'REJECTED', value: sum(isRejected), color: colors.red },
+      ]}
+    />
+  );
+}
+
+function ActivityCard({ activity, onPress }: { activity: TaskActivity; onPress: () => void }) {
+  const { fmtWalletUSD } = useMoney();
+  const { isMicrotask, platform, proofUrl } = activity;
+  const about = [
+    isMicrotask ? 'Microtask' : 'Client task',
+    platform || 'Web',
+    proofUrl && `${proofUrl.slice(0, 30)}...`,
+  ];
+  return (
+    <Card onPress={onPress} style={styles.card}>
+      <View style={styles.sign}>
+        <Icon
+          name={isMicrotask ? 'videocam-outline' : 'briefcase-outline'}
+          size={20}
+          color={colors.greenVal}
+        />
+      </View>
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.name}>
+          {activity.ownName}
+        </Text>
+        <Text numberOfLines={2} style={styles.small}>
+          {about.filter(Boolean).join(' · ')}
+        </Text>
+        <Text style={styles.small}>{activity.submittedOn}</Text>
+        <Row style={styles.outcome}>
+          <StatusPill {...lookOf(activity.labelled)} />
+          <Text style={styles.amount}>{`+${fmtWalletUSD(activity.ownAmount)}`}</Text>
+        </Row>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', gap: 12 },
+  sign: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 12,
+    backgroundColor: colors.greenBg,
+  },
+  words: { flex: 1, minWidth: 0, gap: 3 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  outcome: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8, marginTop: 4 },
+  amount: { fontSize: 15, fontWeight: '800', color: colors.text1 },
+});

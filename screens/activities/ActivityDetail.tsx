@@ -1,0 +1,95 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks';
+import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { useMoney } from '../../utils/currency';
+import { isRecord, text } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { Labelled } from './detail/Labelled';
+import { ProofLink } from './detail/ProofLink';
+import { Rating } from './detail/Rating';
+import { ReviewActions } from './detail/ReviewActions';
+import { Timeline } from './detail/Timeline';
+import { activityLook, isReviewable } from './states';
+
+type Props = Pick<ScreenProps, 'params' | 'onBack'>;
+
+/** One piece of work: its proof, its way to the pay, and for the task's employer the decision. */
+export default function ActivityDetailScreen({ params, onBack }: Props) {
+  const id = text(params.activityId);
+  const load = useAsync(async () => {
+    if (!id) return null;
+    const { activity } = await api.getActivity(id).then(answered);
+    return isRecord(activity) ? toTaskActivity(activity) : null;
+  }, [id]);
+  const { data: activity, loading } = load;
+  return (
+    <Page
+      title="Activity Detail"
+      backLabel="< Back"
+      onBack={onBack}
+      refresh={activity ? pulling(load) : undefined}
+    >
+      {loading && <LoadingState />}
+      {!loading && activity && (
+        <Activity activity={activity} onDecided={load.reload} onUnsure={load.refresh} />
+      )}
+      {!loading && !activity && (
+        <EmptyState
+          icon="document-text-outline"
+          title="Activity not found"
+          action={<Button title="Try again" variant="secondary" onPress={load.reload} />}
+        />
+      )}
+    </Page>
+  );
+}
+
+interface ActivityProps {
+  activity: TaskActivity;
+  onDecided: () => void;
+  onUnsure: () => void;
+}
+
+function Activity({ activity, ...review }: ActivityProps) {
+  const { fmtWalletUSD } = useMoney();
+  const { state, proofUrl, proofText, amountPaid, reviewNote } = activity;
+  return (
+    <>
+      <View style={styles.state}>
+        <StatusPill {...activityLook(state)} />
+      </View>
+      <Labelled label="Task">{activity.taskName}</Labelled>
+      <Labelled label="Worker">{activity.workerName}</Labelled>
+      {proofUrl !== '' && <ProofLink address={proofUrl} />}
+      {proofText !== '' && <Labelled label="Proof Text">{proofText}</Labelled>}
+      {amountPaid > 0 && (
+        <Labelled label="Amount Paid">
+          <Text style={styles.amount}>{fmtWalletUSD(amountPaid)}</Text>
+        </Labelled>
+      )}
+      {reviewNote !== '' && (
+        <Labelled label="Revision Note" color={colors.orange}>
+          {reviewNote}
+          <Text style={styles.small}>{`\nRevisions: ${activity.revisions}/2`}</Text>
+        </Labelled>
+      )}
+      <Timeline activity={activity} />
+      {activity.rating !== 0 && <Rating stars={activity.rating} feedback={activity.feedback} />}
+      {isReviewable(state) && activity.canReview && (
+        <ReviewActions activityId={activity.id} {...review} />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  state: { marginBottom: 14 },
+  amount: { fontSize: 24, lineHeight: 30, fontWeight: '800', color: colors.greenVal },
+  small: { fontSize: 13, color: colors.text2 },
+});

@@ -1,0 +1,124 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { toTaskGateStatus } from '../../member-frame/data/tasks';
+import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { counted } from '../../utils/currency';
+import { Unanswered } from '../../utils/failure';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
+
+/** Diamonds, once for good. */
+const COST = 20;
+
+/** Opens the paid microtasks. Who has opened them goes straight on. */
+export default function L0GateScreen({ onNavigate, onForward = onNavigate, onBack }: Props) {
+  const gate = useAsync(
+    async () => toTaskGateStatus(await api.getTaskGateStatus().then(succeeded)),
+    [],
+  );
+  const { isUnlocked = false, diamondBalance = 0 } = gate.data ?? {};
+  const missing = COST - diamondBalance;
+  const leadOn = () => onForward('tasks-marketplace');
+  const leadOnUnlocked = useEffectEvent(leadOn);
+  useEffect(() => {
+    if (isUnlocked) leadOnUnlocked();
+  }, [isUnlocked]);
+
+  const unlocking = useAction(
+    async () => {
+      try {
+        return await api.unlockMicrotasks().then(succeeded);
+      } catch (error) {
+        // The diamonds may be spent all the same.
+        if (error instanceof Unanswered) gate.refresh();
+        throw error;
+      }
+    },
+    {
+      alert: 'Cannot Unlock',
+      unsure: 'Error',
+      failure: 'Please try again',
+      done: () => {
+        bvAlert('Unlocked!', 'You can now access microtasks and start earning.');
+        leadOn();
+      },
+    },
+  );
+
+  if (gate.loading || isUnlocked) {
+    return (
+      <Page backLabel="< Back" onBack={onBack}>
+        <LoadingState />
+      </Page>
+    );
+  }
+  const isEnough = missing <= 0;
+  return (
+    <Page
+      backLabel="< Back"
+      onBack={onBack}
+      refresh={pulling({ ...gate, outdated: gate.error !== undefined })}
+      footer={
+        <Button
+          title={isEnough ? `Unlock for ${COST} 💎` : `Need ${missing} more 💎`}
+          disabled={!isEnough}
+          busy={unlocking.busy}
+          onPress={() => void unlocking.run()}
+        />
+      }
+    >
+      <Headline
+        sign="💎"
+        title="Unlock Microtasks"
+        text={`Spend ${COST} Diamonds to access paid microtasks.\nEarn cash by completing simple tasks.`}
+      />
+      <Card style={styles.balance}>
+        <Text style={styles.label}>YOUR DIAMONDS</Text>
+        <Text style={[styles.diamonds, { color: isEnough ? colors.greenVal : colors.red }]}>
+          {`💎 ${counted(diamondBalance)}`}
+        </Text>
+        <Text style={styles.text}>
+          {isEnough ? 'You have enough to unlock!' : `Need ${missing} more Diamonds`}
+        </Text>
+      </Card>
+      <Card>
+        <ValueRow label="Unlock cost" value={`💎 ${COST}`} />
+        <ValueRow label="One-time fee" value="Forever" color={colors.greenVal} />
+      </Card>
+      {!isEnough && (
+        <Card tone="good">
+          <Text role="heading" aria-level={2} style={styles.title}>
+            How to earn Diamonds
+          </Text>
+          <Text style={styles.text}>🎮 Play paid Solo quizzes (1-4💎 per correct answer)</Text>
+          <Text style={styles.text}>💰 Higher entry fee = more Diamonds per correct</Text>
+          <Button
+            title="Play a Quiz to Earn 💎"
+            variant="secondary"
+            onPress={() => onNavigate('quiz')}
+            style={styles.play}
+          />
+        </Card>
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  balance: { alignItems: 'center', gap: 4 },
+  label: { fontSize: 12, fontWeight: '700', letterSpacing: 0.5, color: colors.text3 },
+  diamonds: { fontSize: 32, fontWeight: '800' },
+  title: { marginBottom: 6, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 22, color: colors.text2 },
+  play: { marginTop: 12 },
+});

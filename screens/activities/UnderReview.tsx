@@ -1,0 +1,82 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks';
+import { Card, Row } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { List } from '../../member-frame/kit/List';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { shortDateWithYear } from '../../utils/dates';
+import { number, record, records } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { serverTime } from '../../utils/time';
+
+type Props = Pick<ScreenProps, 'onBack'>;
+
+const MOST = 50;
+
+/** The member's work that nobody has looked at yet. */
+export default function UnderReviewScreen({ onBack }: Props) {
+  const load = useKept('under-review', async () => {
+    const params = { state: 'under_review', limit: MOST };
+    const reply = record(answered(await api.read('/api/tasks/activities', params)));
+    return {
+      activities: records(reply.activities).map(toTaskActivity),
+      waiting: number(reply.total_pending),
+    };
+  }, []);
+  return (
+    <Page
+      title="Under Review"
+      line={load.data && waitingLine(load.data.waiting)}
+      backLabel="‹ Back"
+      onBack={onBack}
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={load.data?.activities}
+        keyOf={({ id }) => id}
+        failed={{ text: inWords(load.error) }}
+        empty={{ icon: 'hourglass-outline', title: 'Nothing under review right now.' }}
+      >
+        {(activity) => <WaitingCard activity={activity} />}
+      </List>
+    </Page>
+  );
+}
+
+function waitingLine(count: number): string {
+  if (count === 0) return 'Nothing waiting on a reviewer.';
+  return `${count} ${count === 1 ? 'submission is' : 'submissions are'} waiting on a reviewer.`;
+}
+
+function WaitingCard({ activity }: { activity: TaskActivity }) {
+  const { state, platform, category } = activity;
+  const sent = serverTime(activity.submittedAt);
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <Text numberOfLines={1} style={styles.name}>
+          {activity.taskName || 'Task'}
+        </Text>
+        {state === 'verifying' ? (
+          <StatusPill tone={colors.blueVal} label="VERIFYING" dot={false} />
+        ) : (
+          <StatusPill tone="warn" label="PENDING" dot={false} />
+        )}
+      </Row>
+      <ValueRow label="Submitted" value={Number.isNaN(sent) ? '—' : shortDateWithYear(sent)} />
+      <ValueRow label="Platform" value={platform || category || '—'} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 10, marginBottom: 6 },
+  name: { flex: 1, fontSize: 16, fontWeight: '700', color: colors.text1 },
+});

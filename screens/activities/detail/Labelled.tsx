@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+
+interface LabelledProps {
+  label: string;
+  /** Marks the card and its label. */
+  color?: string;
+  /** Text, which may hold texts of another look. */
+  children: ReactNode;
+}
+
+/** A card with the name of what it holds in capitals over it. */
+export function Labelled({ label, color, children }: LabelledProps) {
+  return (
+    <Card style={color !== undefined && { borderWidth: 1, borderColor: color }}>
+      <CardLabel label={label} color={color} />
+      <Text selectable style={styles.text}>
+        {children}
+      </Text>
+    </Card>
+  );
+}
+
+export function CardLabel({ label, color = colors.text3 }: { label: string; color?: string }) {
+  return (
+    <Text role="heading" aria-level={2} style={[styles.label, { color }]}>
+      {label}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: {
+    marginBottom: 6,
+    fontSize: 12,
+    fontWeight: '700',
+    letterSpacing: 0.5,
+    textTransform: 'uppercase',
+  },
+  text: { fontSize: 15, lineHeight: 22, color: colors.text1 },
+});

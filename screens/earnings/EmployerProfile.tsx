@@ -1,0 +1,190 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { count, flag, listOf, maybeCount, recordOf, words } from '../../member-frame/data/fields';
+import { payOn } from '../../member-frame/data/tasks';
+import { Button, Card, EmptyState, LoadingState, Row } from '../../member-frame/kit';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Icon } from '../../platform/Icon';
+import { colors } from '../../theme/colors';
+import type { Hex } from '../../theme/palettes';
+import { useMoney } from '../../utils/currency';
+import { filled, list, number, record, text } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+const toEmployer = recordOf({
+  name: words('name'),
+  isVerified: flag('verified'),
+  since: words('since'),
+  badges: ({ badges }) =>
+    list(badges)
+      .map((badge) => text(badge))
+      .filter(Boolean),
+  tasksPosted: count('tasks_posted'),
+  /** Percent. */
+  hireRate: count('hire_rate'),
+  paidUsd: maybeCount('total_paid'),
+  rating: count('rating'),
+  tasks: listOf(
+    'other_tasks',
+    recordOf({
+      id: count('id'),
+      name: words('name'),
+      tier: words('tier', 'starter'),
+      pay: payOn.profile,
+    }),
+  ),
+});
+
+type Employer = ReturnType<typeof toEmployer>;
+
+/** An employer as those who work for them see them. */
+export default function EmployerProfileScreen({ params, onNavigate, onBack }: Props) {
+  const employerId = number(filled(params.employerId, record(params.employer).id));
+  const load = useKept('employer-profile', async () => {
+    const asked = { employer_id: employerId };
+    return toEmployer(answered(await api.read('/api/tasks/employer-profile', asked)));
+  }, [employerId]);
+  const { data: employer, loading } = load;
+  return (
+    <Page title="Employer" onBack={onBack} refresh={employer && pulling(load)}>
+      {loading && <LoadingState />}
+      {!loading && !employer && (
+        <EmptyState
+          icon="business-outline"
+          title="Employer not found"
+          action={<Button title="Try again" variant="secondary" onPress={load.reload} />}
+        />
+      )}
+      {!loading && employer && (
+        <>
+          <Head employer={employer} />
+          <Record employer={employer} />
+          <OpenTasks
+            tasks={employer.tasks}
+            onOpen={(taskId) => onNavigate('task-detail', { taskId })}
+          />
+        </>
+      )}
+    </Page>
+  );
+}
+
+function Head({ employer }: { employer: Employer }) {
+  const { name, isVerified, since, badges } = employer;
+  return (
+    <View style={styles.head}>
+      <Text aria-hidden allowFontScaling={false} style={styles.sign}>
+        🏢
+      </Text>
+      <Row style={styles.title}>
+        <Text role="heading" aria-level={2} style={styles.name}>
+          {name}
+        </Text>
+        {isVerified && <Icon name="checkmark-circle" size={20} color={colors.greenVal} />}
+      </Row>
+      <Text style={styles.since}>
+        {`${isVerified ? 'Verified employer' : 'Employer'} · on Brivano since ${since}`}
+      </Text>
+      <Row style={styles.badges}>
+        {badges.map((badge) => (
+          <StatusPill key={badge} tone="good" label={`✓ ${badge}`} dot={false} />
+        ))}
+      </Row>
+    </View>
+  );
+}
+
+function Record({ employer }: { employer: Employer }) {
+  const { fmtWalletUSD } = useMoney();
+  const { tasksPosted, hireRate, paidUsd, rating } = employer;
+  const paid = (usd: number) => (usd >= 1000 ? `$${Math.round(usd / 1000)}k` : fmtWalletUSD(usd));
+  return (
+    <Row style={styles.figures}>
+      <Figure label="Tasks posted" value={tasksPosted} />
+      <Figure label="Hire rate" value={`${hireRate}%`} />
+      <Figure label="Total paid" value={paidUsd === undefined ? '—' : paid(paidUsd)} />
+      <Figure label="Rating" value={`★ ${rating}`} color={colors.goldVal} />
+    </Row>
+  );
+}
+
+const TIER_COLORS: Readonly<Record<string, Hex | undefined>> = {
+  microtask: colors.text3,
+  skilled: colors.purpleSub,
+  elite: colors.goldVal,
+};
+
+interface OpenTasksProps {
+  tasks: Employer['tasks'];
+  onOpen: (taskId: number) => void;
+}
+
+function OpenTasks({ tasks, onOpen }: OpenTasksProps) {
+  const { fmtWalletUSD } = useMoney();
+  if (tasks.length === 0) return <Text style={styles.none}>No other open tasks right now</Text>;
+  return (
+    <>
+      <Text role="heading" aria-level={2} style={styles.label}>
+        OTHER OPEN TASKS
+      </Text>
+      {tasks.map(({ id, name, tier, pay }) => (
+        <Card key={id} onPress={() => onOpen(id)} style={styles.task}>
+          <View style={styles.case}>
+            <Icon name="briefcase-outline" size={20} color={colors.goldVal} />
+          </View>
+          <View style={styles.words}>
+            <StatusPill tone={TIER_COLORS[tier] ?? 'good'} label={tier.toUpperCase()} dot={false} />
+            <Text style={styles.taskName}>{name}</Text>
+          </View>
+          <Text style={styles.pay}>{fmtWalletUSD(pay)}</Text>
+        </Card>
+      ))}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'center', gap: 8, marginBottom: 18 },
+  sign: {
+    width: 72,
+    height: 72,
+    borderRadius: 20,
+    overflow: 'hidden',
+    fontSize: 36,
+    lineHeight: 72,
+    textAlign: 'center',
+    backgroundColor: colors.greenBg,
+  },
+  title: { maxWidth: '100%', gap: 6 },
+  name: {
+    flexShrink: 1,
+    fontSize: 22,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  since: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.text2 },
+  badges: { flexWrap: 'wrap', justifyContent: 'center', gap: 8 },
+  figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: 18 },
+  label: { marginBottom: 8, fontSize: 12, fontWeight: '700', color: colors.text3 },
+  none: { marginTop: 8, fontSize: 14, textAlign: 'center', color: colors.text2 },
+  task: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  case: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 12,
+    backgroundColor: colors.goldBg,
+  },
+  words: { flex: 1, minWidth: 0, gap: 4 },
+  taskName: { fontSize: 15, lineHeight: 20, fontWeight: '600', color: colors.text1 },
+  pay: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+});

@@ -1,0 +1,99 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { toTaskGateStatus } from '../../member-frame/data/tasks';
+import { Button, Card, LoadingState, Row } from '../../member-frame/kit';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { counted } from '../../utils/currency';
+import { number, present } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { Rung } from './ladder/Rung';
+import { LADDER_TIERS, type LadderTier } from './tiers';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** The four levels of paid work, and where the member stands. */
+export default function TierLadderScreen({ onNavigate, onBack }: Props) {
+  const gate = useAsync(
+    async () => toTaskGateStatus(await api.getTaskGateStatus().then(answered)),
+    [],
+  );
+  const wallet = useAsync(() => api.getCoinWallet().then(answered), []);
+  const badges = useAsync(() => api.getBadges().then(answered), []);
+  const loads = [gate, wallet, badges];
+  const { currentTier = 'L0', hasMicrotasks = false } = gate.data ?? {};
+  const current = LADDER_TIERS.findIndex(({ key }) => key === currentTier);
+  const diamonds = number(present(wallet.data?.balance_earned, wallet.data?.balance));
+  return (
+    <Page
+      title="Task Tiers"
+      onBack={onBack}
+      refresh={pulling(...loads.map((load) => ({ ...load, outdated: load.error !== undefined })))}
+    >
+      {loads.some(({ loading }) => loading) ? (
+        <LoadingState />
+      ) : (
+        <>
+          <Standing tier={LADDER_TIERS[Math.max(0, current)]} />
+          <Figures
+            figures={[
+              { label: 'diamonds', value: counted(diamonds) },
+              { label: 'badges', value: counted(number(badges.data?.earned)) },
+              { label: 'unlocked', value: hasMicrotasks ? 'Yes' : 'No' },
+            ]}
+          />
+          <Text role="heading" aria-level={2} style={styles.title}>
+            Tier ladder
+          </Text>
+          <Text style={styles.text}>
+            Higher tiers unlock better-paying tasks. Verify skills to move up.
+          </Text>
+          {LADDER_TIERS.map((tier, place) => (
+            <Rung
+              key={tier.key}
+              tier={tier}
+              above={place - current}
+              isFirst={place === 0}
+              onNext={() => onNavigate(tier.next.to)}
+            />
+          ))}
+          <Card tone="good">
+            <Text role="heading" aria-level={2} style={styles.end}>
+              Earn diamonds to unlock tiers
+            </Text>
+            <Text style={styles.text}>
+              Play quizzes to earn diamonds. Diamonds are the key to task access.
+            </Text>
+            <Button title="Play now" onPress={() => onNavigate('explore')} />
+          </Card>
+        </>
+      )}
+    </Page>
+  );
+}
+
+function Standing({ tier }: { tier: LadderTier | undefined }) {
+  if (!tier) return null;
+  return (
+    <Card>
+      <Text style={styles.label}>YOUR CURRENT ACCESS</Text>
+      <Row style={styles.standing}>
+        <StatusPill tone={tier.color} label={tier.name} dot={false} />
+        <Text style={styles.pay}>{tier.pay}</Text>
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { marginBottom: 8, fontSize: 12, fontWeight: '700', color: colors.text3 },
+  standing: { flexWrap: 'wrap', gap: 10 },
+  pay: { flexShrink: 1, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  title: { marginTop: 8, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 4, marginBottom: 16, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  end: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+});

@@ -1,0 +1,108 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { count, flag, recordOf, words } from '../../member-frame/data/fields';
+import { Card } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { tinted } from '../../theme/palettes';
+import { useMoney } from '../../utils/currency';
+import { record, records } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+type Props = Pick<ScreenProps, 'onBack'>;
+
+const toTopTasker = recordOf({
+  rank: count('rank'),
+  userId: count('user_id'),
+  name: words('name'),
+  initials: words('initials'),
+  tasks: count('tasks'),
+  earnedUsd: count('earned_usd'),
+  isMe: flag('is_me'),
+});
+
+type TopTasker = ReturnType<typeof toTopTasker>;
+
+const MEDALS = [
+  { sign: '🥇', color: colors.goldVal },
+  { sign: '🥈', color: colors.text3 },
+  { sign: '🥉', color: '#8A5A24' },
+] as const;
+
+/** The members who finished the most paid work. */
+export default function TopTaskersScreen({ onBack }: Props) {
+  const load = useKept('top-taskers', async () => {
+    const reply = answered(await api.read('/api/tasks/top-taskers', { limit: 20 }));
+    return records(record(reply).taskers).map(toTopTasker);
+  }, []);
+  return (
+    <Page
+      title="Top Taskers"
+      line="Ranked by completed task activities."
+      backLabel="‹ Back"
+      onBack={onBack}
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={load.data}
+        keyOf={({ userId }) => userId}
+        empty={{ icon: 'trophy-outline', title: 'Nobody has completed a task yet.' }}
+      >
+        {(tasker) => <TaskerRow tasker={tasker} />}
+      </List>
+    </Page>
+  );
+}
+
+function TaskerRow({ tasker }: { tasker: TopTasker }) {
+  const { fmtWalletUSD } = useMoney();
+  const { rank, name, initials, tasks, earnedUsd, isMe } = tasker;
+  const medal = MEDALS[rank - 1];
+  return (
+    <Card style={[styles.row, medal && styles.first, isMe && styles.me]}>
+      <Text style={[styles.rank, medal && styles.medal]}>{medal?.sign ?? `#${rank}`}</Text>
+      <View aria-hidden style={[styles.face, medal && { backgroundColor: tinted(medal.color) }]}>
+        <Text
+          maxFontSizeMultiplier={1.2}
+          style={[styles.initials, medal && { color: medal.color }]}
+        >
+          {initials}
+        </Text>
+      </View>
+      <View style={styles.words}>
+        <Text numberOfLines={2} style={styles.name}>
+          {isMe ? `${name} — you` : name}
+        </Text>
+        <Text style={styles.small}>{`${tasks} ${tasks === 1 ? 'task' : 'tasks'} completed`}</Text>
+      </View>
+      <Text style={[styles.earned, medal && { color: colors.goldVal }]}>
+        {fmtWalletUSD(earnedUsd)}
+      </Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, marginBottom: 10, borderWidth: 1 },
+  first: { borderColor: colors.goldBorder, backgroundColor: colors.bg3 },
+  me: { borderColor: colors.green },
+  rank: { minWidth: 30, fontSize: 15, fontWeight: '700', textAlign: 'center', color: colors.text3 },
+  medal: { fontSize: 22 },
+  face: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 20,
+    backgroundColor: colors.greenBg,
+  },
+  initials: { fontSize: 14, fontWeight: '700', color: colors.text2 },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, lineHeight: 20, fontWeight: '700', color: colors.text1 },
+  small: { marginTop: 2, fontSize: 13, color: colors.text2 },
+  earned: { fontSize: 14, fontWeight: '800', color: colors.text2 },
+});

@@ -1,0 +1,149 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { counted } from '../../utils/currency';
+import { isRecord, records, text } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { ActionBar } from './detail/ActionBar';
+import { MessageForm } from './detail/MessageForm';
+import { usePeerActions } from './detail/usePeerActions';
+import {
+  type Application,
+  escrowLook,
+  offeredFor,
+  type PeerTask,
+  stateLook,
+  toApplication,
+  toPeerTask,
+} from './peerTask';
+
+type Props = Pick<ScreenProps, 'params' | 'onBack'>;
+
+/** One task between members, with what the viewer can do about it. */
+export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
+  const taskId = wholeNumber(params.taskId);
+  const load = useAsync(async () => {
+    if (!taskId) return null;
+    const { task, applications } = await api.getCommunityTaskDetail(taskId).then(succeeded);
+    if (!isRecord(task)) return null;
+    return { task: toPeerTask(task), applications: records(applications).map(toApplication) };
+  }, [taskId]);
+  const { data, loading } = load;
+  const actions = usePeerActions(taskId, load);
+  if (loading || !data) {
+    return (
+      <Page title="Task Detail" onBack={onBack}>
+        {loading ? <LoadingState /> : <NotFound onRetry={load.reload} onBack={onBack} />}
+      </Page>
+    );
+  }
+  const { task, applications } = data;
+  const offered = offeredFor(task);
+  // The form is all that is left to do for who applies.
+  const hasBar = Object.values(offered).some(Boolean) && !(offered.canApply && actions.form);
+  return (
+    <Page
+      title="Task Detail"
+      onBack={onBack}
+      right={<StatusPill {...stateLook(task.state)} />}
+      refresh={pulling(load)}
+      footer={hasBar && <ActionBar offered={offered} actions={actions} />}
+    >
+      <Card>
+        <Text role="heading" aria-level={2} style={styles.name}>
+          {task.name}
+        </Text>
+        <Text style={styles.text}>{task.description}</Text>
+      </Card>
+      <Facts task={task} />
+      {task.isPoster && applications.length > 0 && <Applications rows={applications} />}
+      <MessageForm
+        open={actions.form === 'apply'}
+        title="Apply to help"
+        placeholder="Why are you a good fit? (optional)"
+        submit="Submit Application"
+        busy={actions.busy}
+        onCancel={actions.close}
+        onSubmit={actions.apply}
+      />
+      <MessageForm
+        open={actions.form === 'dispute'}
+        title="Open a dispute"
+        placeholder="Describe the issue..."
+        submit="Submit Dispute"
+        color={colors.orange}
+        busy={actions.busy}
+        onCancel={actions.close}
+        onSubmit={actions.dispute}
+      />
+    </Page>
+  );
+}
+
+/** Cards in a chat bring it as a text that another member's phone wrote. */
+function wholeNumber(sent: unknown): number {
+  const written = text(sent);
+  return /^\d{1,15}$/.test(written) ? Number(written) : 0;
+}
+
+function NotFound({ onRetry, onBack }: { onRetry: () => void; onBack: () => void }) {
+  return (
+    <EmptyState
+      icon="alert-circle-outline"
+      title="Task not found"
+      action={
+        <>
+          <Button title="Try again" onPress={onRetry} />
+          <Button title="Go Back" variant="secondary" onPress={onBack} style={styles.back} />
+        </>
+      }
+    />
+  );
+}
+
+function Facts({ task }: { task: PeerTask }) {
+  const { coins, type, isPoster, posterName, isHelper, helperName, deadline } = task;
+  const escrow = escrowLook(task.escrow);
+  return (
+    <Card>
+      <ValueRow label="Reward" value={`${counted(coins)} coins`} strong color={colors.goldVal} />
+      <ValueRow label="Type" value={type || 'other'} />
+      <ValueRow label="Posted by" value={isPoster ? 'You' : posterName} />
+      {helperName !== '' && <ValueRow label="Helper" value={isHelper ? 'You' : helperName} />}
+      {deadline !== '' && <ValueRow label="Deadline" value={deadline} />}
+      <ValueRow label="Escrow" value={escrow.text} color={escrow.color} />
+    </Card>
+  );
+}
+
+function Applications({ rows }: { rows: readonly Application[] }) {
+  return (
+    <>
+      <Text role="heading" aria-level={2} style={styles.label}>
+        {`APPLICATIONS (${rows.length})`}
+      </Text>
+      {rows.map(({ id, name, message, date }) => (
+        <Card key={id}>
+          <Text style={styles.applicant}>{name}</Text>
+          {message !== '' && <Text style={styles.text}>{message}</Text>}
+          <Text style={styles.date}>{date}</Text>
+        </Card>
+      ))}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  name: { marginBottom: 8, fontSize: 19, lineHeight: 25, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 15, lineHeight: 22, color: colors.text2 },
+  label: { marginTop: 4, marginBottom: 8, fontSize: 12, fontWeight: '700', color: colors.text3 },
+  applicant: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  date: { marginTop: 4, fontSize: 12, color: colors.text3 },
+  back: { marginTop: 10 },
+});

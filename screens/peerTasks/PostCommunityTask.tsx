@@ -1,0 +1,111 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Button, Chip, Row } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import type { ScreenProps } from '../../utils/routes';
+import { usePostOnce } from './usePostOnce';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const TYPES = {
+  resume_review: 'Resume Review',
+  interview_practice: 'Interview Practice',
+  skill_tutoring: 'Skill Tutoring',
+  project_help: 'Project Help',
+  career_advice: 'Career Advice',
+  code_review: 'Code Review',
+  design_feedback: 'Design Feedback',
+  other: 'Other',
+} as const;
+
+type Type = keyof typeof TYPES;
+
+const EMPTY = { name: '', description: '', type: 'other' as Type, reward: '100' };
+
+const LEAST_COINS = 10;
+
+export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
+  const [task, setTask] = useState(EMPTY);
+  const change = (some: Partial<typeof EMPTY>) => setTask((now) => ({ ...now, ...some }));
+  const name = task.name.trim();
+  const description = task.description.trim();
+  const coins = Number.parseInt(task.reward, 10) || 0;
+
+  const post = usePostOnce();
+  const posting = useAction(
+    () => post({ name, description, task_type: task.type, coin_reward: coins }),
+    {
+      alert: 'Error',
+      failure: 'Could not create task',
+      done: () => {
+        // Whoever stays here must not post it a second time.
+        setTask(EMPTY);
+        bvAlert('Task Posted!', 'Your task is now live for the community.', [
+          { text: 'OK', onPress: () => onNavigate('community-tasks') },
+        ]);
+      },
+    },
+  );
+  function submit(): void {
+    const problem =
+      (!name && 'Task title is required') ||
+      (!description && 'Description is required') ||
+      (coins < LEAST_COINS && `Minimum reward is ${LEAST_COINS} coins`);
+    if (problem) bvAlert('Error', problem);
+    else void posting.run();
+  }
+
+  return (
+    <Page
+      title="Post a Task"
+      line="Create a task for the community to complete and earn coins"
+      onBack={onBack}
+    >
+      <Field
+        label="Task Title *"
+        placeholder="e.g. Write a blog post about Brivano"
+        value={task.name}
+        onChangeText={(typed) => change({ name: typed })}
+      />
+      <Field
+        label="Description *"
+        placeholder="Describe what needs to be done..."
+        multiline
+        value={task.description}
+        onChangeText={(typed) => change({ description: typed })}
+      />
+      <Text style={styles.label}>Task Type</Text>
+      <Row style={styles.types}>
+        {(Object.keys(TYPES) as Type[]).map((type) => (
+          <Chip
+            key={type}
+            label={TYPES[type]}
+            selected={type === task.type}
+            onPress={() => change({ type })}
+          />
+        ))}
+      </Row>
+      <Field
+        label="Coin Reward *"
+        placeholder="100"
+        keyboardType="number-pad"
+        value={task.reward}
+        onChangeText={(typed) => change({ reward: typed })}
+      />
+      <Text style={styles.hint}>
+        Coins are held when you post and paid out when the task is completed
+      </Text>
+      <Button title="Post Task" busy={posting.busy} onPress={submit} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { marginBottom: 8, fontSize: 13, fontWeight: '600', color: colors.text2 },
+  types: { flexWrap: 'wrap', marginBottom: 8 },
+  hint: { marginBottom: 18, fontSize: 13, lineHeight: 18, color: colors.text2 },
+});

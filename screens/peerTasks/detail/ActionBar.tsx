@@ -1,0 +1,63 @@
+import { StyleSheet } from 'react-native';
+import { Button, Row } from '../../../member-frame/kit';
+import type { Offered } from '../peerTask';
+import type { PeerActions } from './usePeerActions';
+
+interface ActionBarProps {
+  offered: Offered;
+  actions: PeerActions;
+}
+
+/** What can be done with a task now. An open form stands for its button. */
+export function ActionBar({ offered, actions }: ActionBarProps) {
+  const { busy, form } = actions;
+  const canApply = offered.canApply && form !== 'apply';
+  const canDispute = offered.canDispute && form !== 'dispute';
+  const { canApprove, canCancel } = offered;
+  if (!(canApply || canDispute || canApprove || canCancel)) return null;
+  return (
+    <Row style={styles.bar}>
+      {canApply && (
+        <Button
+          title="Apply to Help"
+          icon="hand-left-outline"
+          onPress={() => actions.open('apply')}
+          style={styles.action}
+        />
+      )}
+      {canApprove && (
+        <Button
+          title={busy ? 'Processing...' : 'Approve & Pay'}
+          icon="checkmark-circle-outline"
+          disabled={busy}
+          onPress={actions.approve}
+          style={styles.action}
+        />
+      )}
+      {canDispute && (
+        <Button
+          title="Dispute"
+          icon="flag-outline"
+          variant="danger"
+          onPress={() => actions.open('dispute')}
+          style={styles.action}
+        />
+      )}
+      {canCancel && (
+        <Button
+          title="Cancel Task"
+          icon="close-circle-outline"
+          variant="danger"
+          disabled={busy}
+          onPress={actions.cancel}
+          style={styles.action}
+        />
+      )}
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { alignItems: 'stretch', gap: 8 },
+  action: { flex: 1 },
+});

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card, Row } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { colors } from '../../../theme/colors';
+import type { Hex } from '../../../theme/palettes';
+
+interface MessageFormProps {
+  /** What was typed stays while it is closed. */
+  open: boolean;
+  title: string;
+  placeholder: string;
+  submit: string;
+  color?: Hex;
+  busy: boolean;
+  onCancel: () => void;
+  onSubmit: (message: string) => void;
+}
+
+export function MessageForm(props: MessageFormProps) {
+  const { open, title, placeholder, submit, color, busy } = props;
+  const [message, setMessage] = useState('');
+  if (!open) return null;
+  return (
+    <Card>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        {title}
+      </Text>
+      <Field
+        label={title}
+        unlabelled
+        placeholder={placeholder}
+        multiline
+        autoFocus
+        value={message}
+        onChangeText={setMessage}
+      />
+      <Row style={styles.buttons}>
+        <Button title="Cancel" variant="secondary" onPress={props.onCancel} style={styles.cancel} />
+        <Button
+          title={busy ? 'Sending...' : submit}
+          color={color}
+          busy={busy}
+          onPress={() => props.onSubmit(message.trim())}
+          style={styles.submit}
+        />
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { marginBottom: 10, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  buttons: { alignItems: 'stretch', gap: 8 },
+  cancel: { flex: 1 },
+  submit: { flex: 2 },
+});

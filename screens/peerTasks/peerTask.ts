@@ -1,0 +1,84 @@
+import { api } from '../../api/backend';
+import { count, flag, recordOf, words } from '../../member-frame/data/fields';
+import { rowsIn } from '../../member-frame/data/tasks';
+import type { Tone } from '../../member-frame/kit/StatusPill';
+import { colors } from '../../theme/colors';
+
+const spaced = (word: string): string => word.replace(/_/g, ' ');
+
+/** Help that one member pays another for, in coins. */
+export const toPeerTask = recordOf({
+  id: count('id'),
+  name: words(['name', 'title']),
+  description: words('description'),
+  coins: count('coin_reward'),
+  type: (wire) => spaced(words('task_type')(wire)),
+  state: words('state'),
+  escrow: words('escrow_state'),
+  posterName: words('poster_name'),
+  helperName: words('helper_name'),
+  deadline: words('deadline'),
+  isPoster: flag('is_poster'),
+  isHelper: flag('is_helper'),
+  hasApplied: flag('user_applied'),
+});
+
+export type PeerTask = ReturnType<typeof toPeerTask>;
+
+export const toApplication = recordOf({
+  id: count('id'),
+  name: words('user_name'),
+  message: words('message'),
+  date: words('date'),
+});
+
+export type Application = ReturnType<typeof toApplication>;
+
+export const listPeerTasks = async (tab: string): Promise<PeerTask[]> =>
+  rowsIn(await api.getCommunityTasks(tab), 'tasks').map(toPeerTask);
+
+interface Look {
+  label: string;
+  tone: Tone;
+}
+
+const DRAFT: Look = { label: 'Draft', tone: 'off' };
+
+const STATES: Readonly<Record<string, Look | undefined>> = {
+  draft: DRAFT,
+  open: { label: 'Open', tone: 'good' },
+  assigned: { label: 'Assigned', tone: colors.blueVal },
+  in_progress: { label: 'In Progress', tone: colors.cyan },
+  submitted: { label: 'Submitted', tone: 'warn' },
+  completed: { label: 'Completed', tone: 'good' },
+  cancelled: { label: 'Cancelled', tone: 'bad' },
+  disputed: { label: 'Disputed', tone: colors.orange },
+};
+
+export const stateLook = (state: string): Look =>
+  (Object.hasOwn(STATES, state) && STATES[state]) || DRAFT;
+
+const NOT_HELD: { text: string; color: string } = { text: 'Not escrowed', color: colors.text3 };
+
+const ESCROW: Readonly<Record<string, typeof NOT_HELD | undefined>> = {
+  held: { text: 'Coins held in escrow', color: colors.goldVal },
+  released: { text: 'Released to helper', color: colors.greenVal },
+  refunded: { text: 'Refunded to poster', color: colors.blueVal },
+};
+
+/** Where the coins of a task are, in words. */
+export const escrowLook = (escrow: string): typeof NOT_HELD =>
+  (Object.hasOwn(ESCROW, escrow) && ESCROW[escrow]) || NOT_HELD;
+
+export type Offered = ReturnType<typeof offeredFor>;
+
+/** What the member can do with a task as it stands; the server has the last word. */
+export function offeredFor({ state, isPoster, isHelper, hasApplied }: PeerTask) {
+  const isUnderWay = state === 'in_progress' || state === 'submitted';
+  return {
+    canApply: state === 'open' && !isPoster && !isHelper && !hasApplied,
+    canApprove: state === 'submitted' && isPoster,
+    canDispute: isUnderWay && (isPoster || isHelper),
+    canCancel: isPoster && (state === 'draft' || state === 'open'),
+  };
+}

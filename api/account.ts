@@ -1,6 +1,7 @@
 /** Which account is signed in, and how often that changed in this run. */
 
-type Reset = () => void;
+/** Is told who comes; nobody when the member only signs out. */
+type Reset = (next: number | undefined) => void;
 
 const resets = new Set<Reset>();
 let changes = 0;
@@ -45,15 +46,15 @@ export const account = {
   hold(uid: number | undefined): void {
     // Looks past the time in between: something of the last member may have come in late.
     const isAnother = uid !== held && last !== undefined && last !== uid;
-    if (isAnother) for (const reset of resets) run(reset);
+    if (isAnother) for (const reset of resets) run(reset, uid);
     held = uid;
     last = uid ?? last;
   },
 };
 
-function run(reset: Reset): void {
+function run(reset: Reset, next: number | undefined): void {
   try {
-    reset();
+    reset(next);
   } catch (error) {
     console.warn('[account] a reset failed:', error);
   }

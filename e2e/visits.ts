@@ -122,7 +122,15 @@ const courses: Visits<CourseKey> = {
   'community-course-join': { courseId: 3 },
 };
 
-const careers: Visits<CareerKey> = {};
+const careers: Visits<CareerKey> = {
+  'course-exam': { certId: 5, courseId: 5 },
+  'community-exam-intro': { certificationId: 6, courseId: 6 },
+  'exam-quiz': { certId: 5 },
+  'community-exam-review': { certId: 5 },
+  'community-exam-retake': { certId: 6, courseId: 6 },
+  'community-certificate': { certId: 4, courseId: 4 },
+  'exam-results': { certId: 5, courseId: 5, passed: false, score: 6, total: 10 },
+};
 
 const tasks: Visits<TaskKey> = {
   'task-detail': { taskId: 3046 },

@@ -1,3 +1,4 @@
+import { text } from './json';
 import { serverTime } from './time';
 
 /** Dates as members read them, by the phone's clock. Each form is named by what it shows. */
@@ -63,6 +64,27 @@ export function clockTime(ms: number): string {
   // Making a format takes a phone longer than using it a hundred times.
   clock ??= new Intl.DateTimeFormat(undefined, { hour: 'numeric', minute: '2-digit' });
   return Number.isFinite(ms) ? clock.format(ms) : '';
+}
+
+/** "4:05", "75:00": whole seconds as a length of time, never in hours. */
+export function minutesAndSeconds(seconds: number): string {
+  return `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`;
+}
+
+/**
+ * "5 March 2026" as the phone's language has it, for a server's time; empty when it is none. A date
+ * without a time of day is the same one everywhere.
+ */
+export function longDate(value: unknown, weekday?: 'weekday'): string {
+  const ms = serverTime(value);
+  if (Number.isNaN(ms)) return '';
+  return new Date(ms).toLocaleDateString(undefined, {
+    weekday: weekday && 'long',
+    day: 'numeric',
+    month: 'long',
+    year: 'numeric',
+    timeZone: text(value).trim().length > 10 ? undefined : 'UTC',
+  });
 }
 
 /** "5 Mar, 14:05" */

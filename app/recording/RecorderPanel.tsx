@@ -14,6 +14,7 @@ import {
   togglePause,
 } from '../../services/recording';
 import { colors } from '../../theme/colors';
+import { minutesAndSeconds } from '../../utils/dates';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { flipCamera } from './actions';
@@ -91,7 +92,7 @@ function TimerPill() {
   const { recArmed, panelExpanded, globalPaused, isGlobalRecording, filming } = useStore(recording);
   const seconds = useStore(globalSeconds);
   const silent = isGlobalRecording && !filming;
-  const clock = `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+  const clock = minutesAndSeconds(seconds);
   const toggle = () => {
     // The time spent on the controls doesn't count.
     if (globalPaused === panelExpanded) togglePause();

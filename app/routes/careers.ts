@@ -1,16 +1,45 @@
-import type { CareerKey } from '../../utils/routes';
-import { notBuilt, type Routes, standard, withParams } from './row';
+import type { CareerKey, RouteParams } from '../../utils/routes';
+import {
+  notBuilt,
+  type Routes,
+  screen,
+  standard,
+  withBalance,
+  withParams,
+  withParamsAndBalance,
+  withRestored,
+} from './row';
+
+const examIntro = () => import('../../screens/exams/ExamIntro');
+const examResult = () => import('../../screens/exams/ExamResult');
+
+/** Another exam starts afresh. */
+const ofExam = {
+  identity: ({ certificationId, certId }: RouteParams) => String(certificationId || certId),
+};
 
 export const careersRoutes: Routes<CareerKey> = {
-  'course-exam': notBuilt('V1ExamIntro', withParams),
-  'community-exam-intro': notBuilt('V1ExamIntro', withParams),
-  'exam-quiz': notBuilt('V1ExamQuestion', withParams),
-  'community-exam-review': notBuilt('V1ExamReview', withParams),
-  'community-exam-retake': notBuilt('V1ExamRetake', withParams),
-  'community-exam-retake-status': notBuilt('V1ExamRetakeStatus', withParams),
-  'community-certificate': notBuilt('V1Certificate', withParams),
-  'exam-results': notBuilt('V1ExamResult', withParams),
-  'community-exam-result': notBuilt('V1ExamResult', withParams),
+  'course-exam': screen(examIntro, withParams, ofExam),
+  'community-exam-intro': screen(examIntro, withParams, ofExam),
+  'exam-quiz': screen(
+    () => import('../../screens/exams/ExamQuestion'),
+    (frame) => ({ ...withRestored(frame), ...withBalance(frame) }),
+    ofExam,
+  ),
+  'community-exam-review': screen(() => import('../../screens/exams/ExamReview'), withParams),
+  'community-exam-retake': screen(
+    () => import('../../screens/exams/ExamRetake'),
+    withParams,
+    ofExam,
+  ),
+  'community-exam-retake-status': screen(
+    () => import('../../screens/exams/ExamRetakeStatus'),
+    withParamsAndBalance,
+    { identity: ({ paymentId }) => String(paymentId) },
+  ),
+  'community-certificate': screen(() => import('../../screens/exams/Certificate'), withParams),
+  'exam-results': screen(examResult, withParams),
+  'community-exam-result': screen(examResult, withParams),
   'community-certification': notBuilt('V1Certification', standard),
   'community-agent': notBuilt('V1Agent', standard),
   'community-apps': notBuilt('V1Apps', standard),

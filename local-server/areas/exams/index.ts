@@ -196,7 +196,7 @@ export default area({
   past: [
     sat(26, 11, 4, 9),
     sat(3, 11, 6, 6),
-    [2, (world) => addCash(world, 11, 'deposit', 2_000, 'M-Pesa top-up')],
+    [2, (world) => addCash(world, 11, 'deposit', 500, 'M-Pesa top-up')],
   ],
   routes,
 });

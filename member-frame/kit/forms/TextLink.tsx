@@ -7,13 +7,15 @@ interface TextLinkProps {
   onPress: () => void;
   /** For what leads away from the page's purpose. */
   muted?: boolean;
+  accessibilityLabel?: string;
 }
 
-export function TextLink({ title, disabled, onPress, muted }: TextLinkProps) {
+export function TextLink({ title, disabled, onPress, muted, ...said }: TextLinkProps) {
   const styles = stylesFor(usePalette());
   return (
     <Pressable
       role="button"
+      aria-label={said.accessibilityLabel}
       disabled={disabled}
       style={({ pressed }) => [styles.link, (disabled || pressed) && styles.dimmed]}
       onPress={onPress}

@@ -1,3 +1,5 @@
+import { minutesAndSeconds } from '../../../utils/dates';
+
 const KB = 1024;
 const MB = KB * KB;
 
@@ -6,7 +8,4 @@ export function humanSize(bytes: number): string {
   return bytes < MB ? `${Math.round(bytes / KB)} KB` : `${(bytes / MB).toFixed(1)} MB`;
 }
 
-export function clock(ms: number): string {
-  const seconds = Math.round(ms / 1000);
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
-}
+export const clock = (ms: number): string => minutesAndSeconds(Math.round(ms / 1000));

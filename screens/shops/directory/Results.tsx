@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
-import { counting } from '../parts/shop';
+import { counting } from '../../../utils/counting';
 
 interface ResultsHeadProps {
   title: string;

@@ -3,8 +3,8 @@ import { Button, Card } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { kes } from '../../../utils/currency';
-import { counting } from '../parts/shop';
 import { type OfferPage, placesLeft, shortfallOf } from './page';
 
 /** What the offer asks for, and what the member has. */

@@ -25,7 +25,3 @@ export function spacedPhone(phone: string): string {
   const found = /^\+254(\d{3})(\d{3})(\d{3})$/.exec(phone.replace(/\s/g, ''));
   return found ? `+254 ${found.slice(1).join(' ')}` : phone;
 }
-
-/** "1 item", "2 items" */
-export const counting = (count: number, what: string): string =>
-  `${count} ${what}${count === 1 ? '' : 's'}`;

@@ -3,7 +3,7 @@ import type { RatingSummary } from '../../../member-frame/data/social';
 import { Card } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
-import { counting } from '../parts/shop';
+import { counting } from '../../../utils/counting';
 import { StarRow } from './Stars';
 
 interface SummaryProps {

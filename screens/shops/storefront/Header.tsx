@@ -11,8 +11,9 @@ import { Tabs } from '../../../member-frame/kit/Tabs';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { RoundButton } from '../parts/RoundButton';
-import { checkedOn, counting, shopLink } from '../parts/shop';
+import { checkedOn, shopLink } from '../parts/shop';
 
 const TABS = [
   { key: 'overview', label: 'Overview' },

@@ -7,9 +7,9 @@ import { List } from '../../../member-frame/kit/List';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
 import { ItemTile } from '../parts/ItemTile';
-import { counting } from '../parts/shop';
 import { AtCounter } from './AtCounter';
 import { type Filter, found, SORTS } from './filter';
 

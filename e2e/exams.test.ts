@@ -1,0 +1,189 @@
+import type { Page } from '@playwright/test';
+import { certificationById } from '../local-server/areas/exams/sittings';
+import { movesOf } from '../local-server/areas/money';
+import type { World } from '../local-server/kernel/world';
+import { expect, test } from './app';
+
+const MEMBER = 11;
+const EXAM = 5;
+const { questions, minutes, name, fee } = certificationById(EXAM);
+
+test.describe.configure({ timeout: 90_000 });
+
+const onTop = (page: Page) => page.getByTestId('screen');
+const press = (page: Page, title: string | RegExp) =>
+  onTop(page).getByRole('button', { name: title }).click();
+const agree = (page: Page, title: string) =>
+  page.getByRole('dialog').getByRole('button', { name: title, exact: true }).click();
+
+/** Cents of a dollar that the exam has cost; they may come from several pots. */
+const paid = (world: World) =>
+  movesOf(world, 'fees usd')
+    .filter(({ why }) => why === `Exam: ${name}`)
+    .reduce((total, { amount }) => total + amount, 0);
+const sittings = (world: World) =>
+  world.state.sittings.filter((known) => known.userId === MEMBER && known.certificationId === EXAM);
+
+async function start(page: Page) {
+  await press(page, /^Start exam/);
+  await agree(page, 'Start');
+}
+
+/** Answers the question on show, and goes on to the next one unless it is the last. */
+async function answer(page: Page) {
+  await expect(onTop(page).getByText(/^Question \d+ of/)).toBeVisible();
+  const text = await onTop(page).getByRole('heading', { level: 2 }).textContent();
+  const right = questions.find((known) => known.text === text)?.options[0] ?? '';
+  await onTop(page).getByRole('radio', { name: right, exact: true }).click();
+  const next = onTop(page).getByRole('button', { name: 'Next', exact: true });
+  if (await next.isVisible()) await next.click();
+}
+
+async function answerAll(page: Page) {
+  for (let at = 1; at <= questions.length; at += 1) {
+    await expect(onTop(page).getByText(`Question ${at} of`)).toBeVisible();
+    await answer(page);
+  }
+}
+
+async function handIn(page: Page) {
+  await press(page, 'Submit exam');
+  await agree(page, 'Submit');
+}
+
+/** The server does what it was asked, but the phone never hears of it. */
+async function loseReply(page: Page, path: string) {
+  await page.route(
+    `**${path}`,
+    async (route) => {
+      await route.fetch();
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+}
+
+test('an exam whose start and submission lose their replies costs one fee and has one result', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  await app.signIn();
+  await app.show('community-exam-intro', { certificationId: EXAM });
+  await loseReply(page, '/api/cert/start');
+  await start(page);
+  await expect(page.getByText('The exam did not start')).toBeVisible();
+  await press(page, 'Back to the exam details');
+  await press(page, 'Return to the exam');
+  await answerAll(page);
+  await press(page, 'Review answers');
+
+  await loseReply(page, '/api/cert/submit');
+  await handIn(page);
+  await expect(page.getByText('Your answers are still here')).toBeVisible();
+  await handIn(page);
+  await expect(page.getByText('You passed this exam.')).toBeVisible();
+  expect(paid(world)).toBe(fee);
+  expect(sittings(world)).toHaveLength(1);
+
+  // Neither the way back nor a notification asks for another exam.
+  let asked = 0;
+  await page.route('**/api/cert/start', (route) => {
+    asked += 1;
+    return route.abort();
+  });
+  for (const title of ['Review answers', 'Final exam']) {
+    await press(page, 'Go back');
+    await expect(onTop(page).getByRole('heading', { name: title })).toBeVisible();
+  }
+  await expect(page.getByText('No exam in progress.')).toBeVisible();
+  await app.show('exam-quiz', { certId: 4 });
+  await expect(page.getByText('No exam in progress.')).toBeVisible();
+  expect(asked).toBe(0);
+});
+
+test('a closed app comes back to the same attempt, and late answers are told truly', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  await page.clock.install();
+  await app.signIn();
+  await app.show('community-exam-intro', { certificationId: EXAM });
+  await start(page);
+  await answer(page);
+  await page.goto('/');
+  await app.show('community-exam-intro', { certificationId: EXAM });
+  await press(page, 'Return to the exam');
+  await expect(onTop(page).getByText(`0/${questions.length}`)).toBeVisible();
+  expect(paid(world)).toBe(fee);
+
+  await answerAll(page);
+  await press(page, 'Review answers');
+  await loseReply(page, '/api/cert/submit');
+  await handIn(page);
+  await expect(page.getByText('Your answers are still here')).toBeVisible();
+  await app.local({ advanceMs: minutes * 60_000 });
+  await page.clock.runFor(minutes * 60_000);
+  await press(page, 'Return to the exam');
+  await expect(page.getByText('Time is up')).toBeVisible();
+  await expect(page.getByText('recorded as a fail')).toBeHidden();
+  await press(page, 'See your exam status');
+  await expect(page.getByText('You have already passed this exam with 100%.')).toBeVisible();
+});
+
+test('time that runs out ends the attempt as a fail', async ({ app, page, local }) => {
+  await page.clock.install();
+  await app.signIn();
+  await app.show('community-exam-intro', { certificationId: EXAM });
+  await start(page);
+  await answer(page);
+  await app.local({ advanceMs: minutes * 60_000 });
+  await page.clock.runFor((minutes - 1) * 60_000 + 5_000);
+  await expect(page.getByText(/^0:5\d left — finish now$/)).toBeVisible();
+  await page.clock.runFor(60_000);
+  await expect(page.getByText('this attempt is recorded as a fail')).toBeVisible();
+  await press(page, 'See your exam status');
+  await expect(page.getByText('0% · not passed')).toBeVisible();
+  expect(sittings(local.server.world)).toMatchObject([{ result: { passed: false } }]);
+});
+
+async function logIn(page: Page, account: string) {
+  await page.getByRole('button', { name: 'Log in' }).first().click();
+  await page.getByText('Use email and password instead').click();
+  await page.getByPlaceholder('Enter your email address').fill(`${account}@example.com`);
+  await page.getByLabel('Password', { exact: true }).fill('karibu2026');
+  await page.keyboard.press('Enter');
+  await expect(page.getByLabel('Open menu')).toBeVisible();
+}
+
+async function logOut(page: Page) {
+  await page.getByLabel('Open menu').click();
+  await page.getByText('Log out').click();
+}
+
+test('answers wait for the same member, and never for another one', async ({
+  app,
+  page,
+  local,
+}) => {
+  await app.signIn();
+  await app.show('community-exam-intro', { certificationId: EXAM });
+  await start(page);
+  await answer(page);
+  await answer(page);
+  await logOut(page);
+  await logIn(page, 'member');
+  await app.show('exam-quiz', { certId: EXAM });
+  await expect(onTop(page).getByText(`2/${questions.length}`)).toBeVisible();
+
+  await logOut(page);
+  await logIn(page, 'friend');
+  await app.show('community-exam-review', { certId: EXAM });
+  await expect(page.getByText('No exam in progress')).toBeVisible();
+  await app.show('exam-quiz', { certId: EXAM });
+  await expect(page.getByText('The exam did not start')).toBeVisible();
+  expect(paid(local.server.world)).toBe(fee);
+});

@@ -1,0 +1,138 @@
+import { StyleSheet, Text } from 'react-native';
+import { agentRepository } from '../../member-frame/data/agents';
+import { memberRepository } from '../../member-frame/data/members';
+import { Async, Button, Screen } from '../../member-frame/kit';
+import { useCopied } from '../../member-frame/kit/copy';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { bvShare } from '../../member-frame/kit/share';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { c, radius, space, type } from '../../theme/tokens';
+import { longDate } from '../../utils/dates';
+import type { ScreenProps } from '../../utils/routes';
+import { serverTime } from '../../utils/time';
+import { courseIn, examIn } from './params';
+import { Note, Told } from './Told';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+const COPIED_MS = 2500;
+
+/** The proof of a passed exam, with a link for whoever wants to check it. */
+export default function V1Certificate({ params, onNavigate: go, onBack }: Props) {
+  const certId = examIn(params);
+  const courseId = courseIn(params);
+  const { copied, copy } = useCopied(COPIED_MS);
+  const page = useAsync(async () => {
+    const exam = await agentRepository.examInfo(certId);
+    const holder = await memberRepository.me().then(
+      ({ name }) => name,
+      () => '',
+    );
+    return { exam, holder };
+  }, [certId]);
+
+  return (
+    <Screen title="Certificate" onBack={onBack}>
+      <Async state={page}>
+        {({ exam, holder }) => {
+          const { certificateCode: code, certificateExpiresAt: expiresAt, passedScore } = exam;
+          if (!exam.hasPassed || !code) {
+            return (
+              <>
+                <Told
+                  title="No certificate yet"
+                  text="A certificate exists once you have passed the exam."
+                />
+                <Button
+                  title="See the exam"
+                  variant="diamond"
+                  onPress={() => go('community-exam-intro', { certificationId: certId, courseId })}
+                />
+              </>
+            );
+          }
+          const link = `${PUBLIC_WEB_ORIGIN}/c/${code}`;
+          const expired = serverTime(expiresAt) < Date.now();
+          const message = `${holder || 'I'} passed ${exam.name} on Brivano. Check it here: ${link}`;
+          return (
+            <>
+              <Told tone={expired ? 'warn' : 'good'}>
+                <Text style={[styles.state, expired && styles.expired]}>
+                  {expired ? 'EXPIRED' : 'VERIFIED'}
+                </Text>
+                <Text role="heading" aria-level={2} style={type.h2}>
+                  {exam.name}
+                </Text>
+                <Note
+                  text={
+                    expired
+                      ? 'This certificate has passed its expiry date. Sitting the exam again issues a new one.'
+                      : 'Anyone can confirm this certificate from the link below.'
+                  }
+                />
+              </Told>
+              <Told title="The details">
+                <ValueRow label="Holder" value={holder || '—'} />
+                <ValueRow label="Certificate code" value={code} />
+                <ValueRow
+                  label="Exam score"
+                  value={passedScore === undefined ? '—' : `${Math.round(passedScore)}%`}
+                />
+                <ValueRow label="Pass mark" value={`${exam.passingScore}%`} />
+                <ValueRow label="Valid until" value={longDate(expiresAt) || '—'} />
+                <Note text="This covers one part of the track. Full certification also needs the other exams and your first signed merchant." />
+              </Told>
+              <Told
+                title="Verification link"
+                text="A public page showing your name, this code, the dates and what you are certified to do."
+              >
+                <Text selectable numberOfLines={2} style={styles.link}>
+                  {link}
+                </Text>
+                <Button
+                  title={copied ? 'Link copied' : 'Copy verification link'}
+                  variant="secondary"
+                  onPress={() => void copy(link)}
+                />
+              </Told>
+              <Told
+                title="Share it"
+                text="Opens your phone's share options — WhatsApp, email or anything else you have."
+              >
+                <Button
+                  title="Share certificate"
+                  variant="diamond"
+                  onPress={() => bvShare({ message, url: link }).catch(() => undefined)}
+                />
+                <Note text="Whoever opens the link sees your name, this certificate and its dates. It does not show your phone number, your email or anything else from your profile." />
+              </Told>
+              {courseId !== undefined && (
+                <Button
+                  title="Back to the course"
+                  variant="secondary"
+                  onPress={() => go('community-course', { courseId })}
+                />
+              )}
+            </>
+          );
+        }}
+      </Async>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  state: { fontSize: 12, fontWeight: '800', letterSpacing: 0.6, color: c.greenDark },
+  expired: { color: c.goldDark },
+  link: {
+    marginVertical: space.sm,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.sm,
+    fontSize: 14,
+    color: c.text,
+    backgroundColor: c.surface,
+  },
+});

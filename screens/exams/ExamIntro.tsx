@@ -1,0 +1,133 @@
+import { StyleSheet, View } from 'react-native';
+import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
+import { Async, Button, Screen } from '../../member-frame/kit';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { clearExamAttempt, examAttempt } from '../../services/examAttempt';
+import { space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
+import { kes } from '../../utils/currency';
+import { text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { Lately } from './intro/Lately';
+import { opensIn } from './intro/opens';
+import { Preparation, Terms, Warnings } from './intro/Terms';
+import { courseIn, examIn } from './params';
+import { runningExam } from './sitting/calls';
+import { Told } from './Told';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** An exam's terms and where the member stands with it. Only this page asks before one is bought. */
+export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
+  const certId = examIn(params);
+  const courseId = courseIn(params);
+  const page = useAsync(() => agentRepository.examInfo(certId), [certId]);
+  const toExam = () => go('exam-quiz', { ...params, certId });
+
+  function start({ isRetake, nextFeeLocal, durationMinutes }: ExamInfo) {
+    bvAlert(
+      isRetake ? 'Start the retake?' : 'Start the exam?',
+      `${kes(nextFeeLocal)} will be taken from your cash balance and the ${durationMinutes}-minute clock starts immediately.`,
+      [
+        { text: 'Not yet', style: 'cancel' },
+        {
+          text: 'Start',
+          onPress: () => {
+            // Only one that is over makes room: a running one has answers in it.
+            if (examAttempt.get()?.certificationId === certId && !runningExam()) clearExamAttempt();
+            toExam();
+          },
+        },
+      ],
+    );
+  }
+
+  return (
+    <Screen title="Final exam" onBack={onBack}>
+      <Async state={page}>
+        {(exam) => {
+          const resumable = exam.inProgress && exam.inProgressSecondsLeft > 0;
+          const minutesLeft = Math.max(1, Math.round(exam.inProgressSecondsLeft / 60));
+          const short = Math.max(0, exam.nextFeeLocal - exam.cashBalance);
+          return (
+            <>
+              <Told
+                title={exam.name || text(params.certificationName) || 'Certification exam'}
+                text="Passing this is one part of becoming certified. You also need to sign your first merchant, so a pass here is progress rather than the certificate itself."
+              />
+              {exam.inProgress && (
+                <Told
+                  tone="good"
+                  title="You have an exam in progress"
+                  text={
+                    resumable
+                      ? `About ${counting(minutesLeft, 'minute')} left. Going back in does not charge you again, and the answers you had chosen are not kept.`
+                      : 'Its time has run out, so it is already recorded as a fail.'
+                  }
+                >
+                  {resumable && (
+                    <Button title="Return to the exam" onPress={toExam} style={styles.inside} />
+                  )}
+                </Told>
+              )}
+              <Terms exam={exam} />
+              <Preparation exam={exam} />
+              <Warnings exam={exam} />
+              <Lately
+                exam={exam}
+                resumable={resumable}
+                onOpen={(outcome) => go('exam-results', { ...outcome, certId, courseId })}
+              />
+              {exam.cooldownActive && (
+                <Told
+                  title={`Your next attempt opens ${opensIn(exam.cooldownEnd)}.`}
+                  text={`${exam.cooldownDays} days pass between attempts${
+                    exam.attemptCount > 0
+                      ? ` — you have sat this exam ${counting(exam.attemptCount, 'time')}`
+                      : ''
+                  }.`}
+                />
+              )}
+              {!exam.canAfford && !resumable && (
+                <Told
+                  tone="warn"
+                  title={`You need ${kes(short)} more to sit this exam.`}
+                  text={`Cash balance ${kes(exam.cashBalance)} against a fee of ${kes(exam.nextFeeLocal)}. Diamonds cannot pay a fee.`}
+                >
+                  <Button
+                    title="Add money with M-Pesa"
+                    variant="secondary"
+                    onPress={() => go('community-exam-retake', { certId, courseId })}
+                    style={styles.inside}
+                  />
+                </Told>
+              )}
+              <View style={styles.buttons}>
+                {!resumable && (
+                  <Button
+                    title={`Start ${exam.isRetake ? 'retake' : 'exam'} · ${kes(exam.nextFeeLocal)}`}
+                    disabled={exam.cooldownActive || !exam.canAfford}
+                    onPress={() => start(exam)}
+                  />
+                )}
+                {courseId !== undefined && (
+                  <Button
+                    title="Review the course first"
+                    variant="secondary"
+                    onPress={() => go('community-course', { courseId })}
+                  />
+                )}
+              </View>
+            </>
+          );
+        }}
+      </Async>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  inside: { marginTop: space.sm },
+  buttons: { gap: space.sm },
+});

@@ -1,0 +1,91 @@
+import { StyleSheet, Text } from 'react-native';
+import { LoadingState, Screen } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { bvAlert } from '../../services/alert';
+import { clearExamAttempt, examAttempt } from '../../services/examAttempt';
+import { type } from '../../theme/tokens';
+import { text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import { courseIn, examIn } from './params';
+import { useTimeUp } from './sitting/ClockPill';
+import { Footer } from './sitting/Footer';
+import { NotStarted, OtherOpen, TimeUp } from './sitting/Instead';
+import { Question, shownOf } from './sitting/Question';
+import { useStart } from './sitting/useStart';
+
+interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'> {
+  restored: boolean;
+}
+
+/** The exam itself, against the clock. */
+export default function V1ExamQuestion(props: Props) {
+  const { params, onNavigate: go, onBack, onBalanceChange, restored } = props;
+  const certId = examIn(params);
+  const courseId = courseIn(params);
+  const { starting, problem } = useStart({
+    certId,
+    name: text(params.certificationName),
+    restored,
+    onEnd: onBalanceChange,
+  });
+  const attempt = useStore(examAttempt);
+  const isOver = useTimeUp(attempt);
+  const toDetails = () => go('community-exam-intro', { certificationId: certId, courseId });
+
+  if (starting) {
+    return (
+      <Screen title="Final exam">
+        <LoadingState label="Starting your exam…" />
+      </Screen>
+    );
+  }
+  if (attempt?.certificationId !== certId) {
+    if (!attempt || isOver) return <NotStarted {...{ problem, onBack }} onDetails={toDetails} />;
+    const toOpen = () => go('exam-quiz', { certId: attempt.certificationId });
+    return <OtherOpen attempt={attempt} onBack={onBack} onOpen={toOpen} />;
+  }
+  if (isOver) {
+    const acknowledge = () => {
+      clearExamAttempt();
+      toDetails();
+    };
+    return <TimeUp attempt={attempt} onStatus={acknowledge} />;
+  }
+  return (
+    <Screen
+      key={shownOf(attempt)}
+      title="Final exam"
+      right={
+        <TextLink title="Exit" accessibilityLabel="Leave the exam" onPress={() => leave(onBack)} />
+      }
+      footer={
+        <Footer
+          attempt={attempt}
+          onReview={() => go('community-exam-review', { certId, courseId })}
+        />
+      }
+    >
+      <Question attempt={attempt} />
+      <Text style={styles.note}>
+        Your answers stay on this device until you submit. Nothing is saved to the server before
+        then.
+      </Text>
+    </Screen>
+  );
+}
+
+function leave(onLeave: () => void): void {
+  bvAlert(
+    'Leave the exam?',
+    'The clock keeps running while you are away, and the answers you have chosen are not saved anywhere. Coming back reopens the attempt with every question blank.',
+    [
+      { text: 'Stay', style: 'cancel' },
+      { text: 'Leave', style: 'destructive', onPress: onLeave },
+    ],
+  );
+}
+
+const styles = StyleSheet.create({
+  note: { ...type.small, lineHeight: 19 },
+});

@@ -1,0 +1,162 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
+import { Async, Button, Screen } from '../../member-frame/kit';
+import { AmountField } from '../../member-frame/kit/forms/AmountField';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { usePrompt } from '../../member-frame/kit/payment/usePrompt';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { c, space } from '../../theme/tokens';
+import { ksh } from '../../utils/currency';
+import { number, text } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { opensIn } from './intro/opens';
+import { courseIn, examIn } from './params';
+import { Note, Told } from './Told';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** Adds what is missing for an exam's fee to the member's own cash. */
+export default function V1ExamRetake({ params, onNavigate: go, onBack }: Props) {
+  const certId = examIn(params);
+  const courseId = courseIn(params);
+  const page = useAsync(() => agentRepository.examInfo(certId), [certId]);
+  const toExam = () => go('community-exam-intro', { certificationId: certId, courseId });
+
+  return (
+    <Screen title="Pay for a retake" onBack={onBack}>
+      <Async state={page}>
+        {(exam) =>
+          exam.cashBalance >= exam.nextFeeLocal ? (
+            <Told
+              tone="good"
+              title="You already have enough"
+              text={`Your cash balance is ${ksh(exam.cashBalance)} and the retake costs ${ksh(exam.nextFeeLocal)}. Nothing to pay here — the fee is taken when you start the exam.`}
+            >
+              <Button title="Go to the exam" onPress={toExam} style={styles.button} />
+            </Told>
+          ) : (
+            <TopUp
+              exam={exam}
+              onSent={(payment) =>
+                go('community-exam-retake-status', { certId, courseId, ...payment })
+              }
+              onReview={() => (courseId ? go('community-course', { courseId }) : toExam())}
+            />
+          )
+        }
+      </Async>
+    </Screen>
+  );
+}
+
+const LEAST = 10;
+/** From this amount on M-Pesa takes its charge. */
+const CHARGED = 200;
+const CHARGE = 5;
+const NOT_SENT = 'That top-up could not be started.';
+
+interface TopUpProps {
+  exam: ExamInfo;
+  onSent: (payment: Awaited<ReturnType<typeof askFor>>) => void;
+  onReview: () => void;
+}
+
+function TopUp({ exam, onSent, onReview }: TopUpProps) {
+  const { nextFeeUsd, nextFeeLocal, cashBalance } = exam;
+  const short = nextFeeLocal - cashBalance;
+  const [typed, setTyped] = useState(() => String(Math.ceil(short)));
+  const [phone, setPhone] = useState('');
+  const sending = useAction(usePrompt(askFor), { failure: NOT_SENT, done: onSent });
+  const amount = number(typed);
+  const charge = amount >= CHARGED ? CHARGE : 0;
+  const warning = shortfall(amount, exam);
+  const ready = amount >= LEAST && phone.replace(/\D/g, '').length >= 9;
+
+  return (
+    <>
+      <Told title="What you need">
+        <ValueRow label="Retake fee" value={`$${nextFeeUsd} · ${ksh(nextFeeLocal)}`} />
+        <ValueRow label="Your cash balance" value={ksh(cashBalance)} />
+        <ValueRow strong label="Short by" value={ksh(short)} />
+        <Note text="This adds money to your own balance. The fee is only taken when you start the exam, and anything left over stays yours." />
+      </Told>
+      {exam.cooldownActive && (
+        <Told
+          tone="warn"
+          title={`Your next attempt opens ${exam.cooldownEnd ? opensIn(exam.cooldownEnd) : `in ${exam.cooldownDays} days`}.`}
+          text="You can add the money now, but it does not shorten the wait."
+        />
+      )}
+      <Told title="Pay with M-Pesa">
+        <AmountField
+          label="Amount (KES)"
+          aria-label="Amount in shillings"
+          value={typed}
+          onChangeText={setTyped}
+        />
+        <Field
+          label="M-Pesa number"
+          aria-label="Your M-Pesa number"
+          value={phone}
+          inputMode="tel"
+          autoComplete="tel"
+          placeholder="07XX XXX XXX"
+          onChangeText={(next) => {
+            setPhone(next);
+            sending.clear();
+          }}
+        />
+        <ValueRow label="You send" value={ksh(amount)} />
+        <ValueRow label="M-Pesa charge" value={charge ? ksh(charge) : 'None'} />
+        {[warning, sending.problem].map(
+          (words) =>
+            words && (
+              <Text key={words} role="alert" style={styles.warning}>
+                {words}
+              </Text>
+            ),
+        )}
+        <Button
+          title={sending.busy ? 'Sending…' : `Send M-Pesa request for ${ksh(amount + charge)}`}
+          disabled={sending.busy || !ready}
+          onPress={() => void sending.run(amount, phone.trim())}
+          style={styles.button}
+        />
+        <Note text="A prompt goes to your phone. Enter your M-Pesa PIN to confirm." />
+      </Told>
+      <Button
+        title="Review the course first"
+        variant="secondary"
+        disabled={sending.busy}
+        onPress={onReview}
+      />
+    </>
+  );
+}
+
+async function askFor(amount: number, phone: string) {
+  const reply = answered(await api.topUp(amount, phone));
+  if (reply.success !== true) throw new Error(NOT_SENT);
+  return {
+    paymentId: number(reply.payment_id),
+    amount: number(reply.amount),
+    total: number(reply.total),
+    phone: text(reply.phone),
+  };
+}
+
+function shortfall(amount: number, { cashBalance, nextFeeLocal }: ExamInfo): string | undefined {
+  if (amount < LEAST) return `The smallest top-up is ${ksh(LEAST)}.`;
+  if (cashBalance + amount >= nextFeeLocal) return undefined;
+  return `${ksh(amount)} still leaves you short of the ${ksh(nextFeeLocal)} fee. You can send it, but you will need to top up again before sitting.`;
+}
+
+const styles = StyleSheet.create({
+  button: { marginTop: space.sm },
+  warning: { marginTop: space.xs, fontSize: 14, lineHeight: 20, color: c.goldDark },
+});

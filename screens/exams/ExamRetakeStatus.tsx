@@ -1,0 +1,101 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, LoadingState, Screen } from '../../member-frame/kit';
+import { usePayment } from '../../member-frame/kit/payment/usePayment';
+import { byWord } from '../../member-frame/kit/payment/wait';
+import { space } from '../../theme/tokens';
+import { ksh } from '../../utils/currency';
+import { filled, number, text } from '../../utils/json';
+import { localPhone } from '../../utils/phone';
+import { answered, type Reply } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { courseIn, examIn } from './params';
+import { Told } from './Told';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
+
+const PATIENCE_MS = 180_000;
+
+const ending = byWord(
+  ['done', 'success', 'completed', 'paid'],
+  ['failed', 'cancelled', 'error', 'timeout'],
+);
+
+/** Waits for the member to confirm the M-Pesa prompt. */
+export default function V1ExamRetakeStatus(props: Props) {
+  const { params, onNavigate: go, onBack, onBalanceChange } = props;
+  const certId = examIn(params);
+  const courseId = courseIn(params);
+  const { phase, answer } = usePayment<number, Reply>({
+    opened: number(params.paymentId) || undefined,
+    check: async (payment) => answered(await api.topUpStatus(payment)),
+    outcome: ({ status }) => ending(status),
+    first: 1500,
+    pause: 4000,
+    giveUp: ({ ms }) => ms > PATIENCE_MS,
+  });
+  const paid = phase === 'paid';
+  const received = useEffectEvent(onBalanceChange);
+  useEffect(() => {
+    if (paid) received();
+  }, [paid]);
+  const toExam = () => go('community-exam-intro', { certificationId: certId, courseId });
+
+  if (phase === 'waiting') {
+    const total = ksh(number(filled(params.total, params.amount)));
+    return (
+      <Screen title="M-Pesa payment">
+        <LoadingState height={120} />
+        <Told
+          title="Check your phone"
+          text={[
+            `A prompt for ${total} has gone to ${localPhone(text(params.phone))}. Enter your M-Pesa PIN to confirm it.`,
+            'Keep this screen open — it updates on its own.',
+          ]}
+        />
+      </Screen>
+    );
+  }
+  if (paid) {
+    const balance =
+      typeof answer?.balance === 'number' ? ` Your balance is now ${ksh(answer.balance)}.` : '';
+    return (
+      <Screen title="M-Pesa payment" onBack={onBack}>
+        <Told
+          tone="good"
+          title="✓ Payment received"
+          text={[
+            `${ksh(number(params.amount))} is in your balance.${balance}`,
+            'The retake fee is taken when you start the exam, not now.',
+          ]}
+        />
+        <Button title="Go to the exam" onPress={toExam} />
+      </Screen>
+    );
+  }
+  if (phase === 'overdue') {
+    return (
+      <Screen title="M-Pesa payment" onBack={onBack}>
+        <Told
+          title="Still waiting"
+          text="We have stopped checking, but the payment may still arrive. If you entered your PIN, give it a minute and look at your balance before paying again."
+        />
+        <Button title="Check the exam screen" onPress={toExam} />
+      </Screen>
+    );
+  }
+  return (
+    <Screen title="M-Pesa payment" onBack={onBack}>
+      <Told
+        tone="warn"
+        title="That payment did not go through"
+        text="Nothing was taken. You can try again, or use a different M-Pesa number."
+      />
+      <Button title="Try again" onPress={() => go('community-exam-retake', { certId, courseId })} />
+      <Button title="Back to the exam" variant="secondary" onPress={toExam} style={styles.second} />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ second: { marginTop: space.sm } });

@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Card } from '../../member-frame/kit';
+import { c, space, type } from '../../theme/tokens';
+
+interface ToldProps {
+  /** Green for what went well, an orange rim for what the member should mind. */
+  tone?: 'good' | 'warn';
+  title?: string;
+  /** One paragraph each. */
+  text?: string | readonly string[];
+  onPress?: () => void;
+  children?: ReactNode;
+}
+
+/** A card that tells the member where they stand with an exam. */
+export function Told({ tone, title, text = [], onPress, children }: ToldProps) {
+  return (
+    <Card
+      tone={tone === 'good' ? 'good' : undefined}
+      style={tone === 'warn' && styles.warn}
+      onPress={onPress}
+    >
+      {title && (
+        <Text role="heading" aria-level={2} style={styles.title}>
+          {title}
+        </Text>
+      )}
+      {[text].flat().map((paragraph) => (
+        <Text key={paragraph} style={styles.text}>
+          {paragraph}
+        </Text>
+      ))}
+      {children}
+    </Card>
+  );
+}
+
+/** The quieter words under a card's rows. */
+export function Note({ text }: { text: string }) {
+  return <Text style={styles.note}>{text}</Text>;
+}
+
+const styles = StyleSheet.create({
+  warn: { borderWidth: 1, borderColor: c.orange },
+  title: { ...type.h3, marginBottom: space.xs },
+  text: { marginBottom: space.xs, fontSize: 14, lineHeight: 21, color: c.textSoft },
+  note: { ...type.small, marginTop: space.sm, lineHeight: 19 },
+});

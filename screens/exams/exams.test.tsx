@@ -1,0 +1,159 @@
+import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { account } from '../../api/account';
+import { api } from '../../api/backend';
+import {
+  beginExamAttempt,
+  clearExamAttempt,
+  examAttempt,
+  examCounts,
+  examSecondsLeft,
+  examSubmission,
+  setExamAnswer,
+  toggleExamFlag,
+} from '../../services/examAttempt';
+import type { Reply } from '../../utils/reply';
+import ExamQuestion from './ExamQuestion';
+import { opensIn } from './intro/opens';
+import { figuresOf } from './result/figures';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
+
+const question = (id: number) => ({ id, text: `Question text ${id}`, options: ['Yes', 'No'] });
+const QUESTIONS = [question(7), question(8), question(9)];
+
+const start = jest.spyOn(api, 'certStart');
+beforeEach(() => {
+  start.mockReset();
+  clearExamAttempt();
+});
+
+const begin = (certificationId: number, timeLimitSeconds = 600) =>
+  beginExamAttempt({
+    attemptId: certificationId * 10,
+    certificationId,
+    certificationName: `Exam ${certificationId}`,
+    questions: QUESTIONS,
+    passingScore: 80,
+    timeLimitSeconds,
+  });
+
+async function open(params: object, restored = false) {
+  const go = jest.fn();
+  const props = { onNavigate: go, onBack: jest.fn(), onBalanceChange: jest.fn(), restored };
+  render(<ExamQuestion params={{ ...params }} {...props} />);
+  await act(async () => undefined);
+  return go;
+}
+
+test('an attempt counts its answers and sends every question', () => {
+  begin(5);
+  setExamAnswer(1, 0);
+  setExamAnswer(1, 1);
+  toggleExamFlag(2);
+  toggleExamFlag(2);
+  const held = examAttempt.get();
+  if (!held) throw new Error('no attempt');
+  expect(examCounts(held)).toEqual({
+    total: 3,
+    answered: 1,
+    unanswered: 2,
+    flagged: 0,
+    firstUnanswered: 0,
+  });
+  expect(examSubmission(held).map(({ answer_index }) => answer_index)).toEqual([-1, 1, -1]);
+  expect(examSecondsLeft({ ...held, deadline: Date.now() + 400 })).toBe(0);
+});
+
+test('only another member ends the attempt of the last one', () => {
+  account.hold(11);
+  begin(5);
+  account.hold(undefined);
+  account.hold(11);
+  expect(examAttempt.get()).toBeDefined();
+  account.hold(undefined);
+  account.hold(12);
+  expect(examAttempt.get()).toBeUndefined();
+});
+
+test('an exam that is open is neither replaced nor taken for another one', async () => {
+  begin(5);
+  const go = await open({ certId: 6 });
+  expect(start).not.toHaveBeenCalled();
+  await userEvent.press(screen.getByRole('button', { name: 'Go to the open exam' }));
+  expect(go).toHaveBeenCalledWith('exam-quiz', { certId: 5 });
+});
+
+test('one whose time is over makes room for another', async () => {
+  begin(5, 0);
+  start.mockResolvedValue({
+    success: true,
+    attempt_id: 1,
+    questions: QUESTIONS,
+    time_limit_seconds: 60,
+  });
+  await open({ certId: 6 });
+  expect(screen.getByText('Question 1 of 3 · 33%')).toBeOnTheScreen();
+  expect(examAttempt.get()).toMatchObject({ certificationId: 6, passingScore: 80 });
+});
+
+test('two openings before the first reply make one call and show one attempt', async () => {
+  let reply = (_: Reply) => {};
+  start.mockReturnValue(new Promise((done) => (reply = done)));
+  await open({ certId: 6 });
+  screen.unmount();
+  await open({ certId: 6 });
+  await act(async () =>
+    reply({ success: true, attempt_id: 1, questions: QUESTIONS, time_limit_seconds: 60 }),
+  );
+  expect(start).toHaveBeenCalledTimes(1);
+  expect(screen.getByText('Question 1 of 3 · 33%')).toBeOnTheScreen();
+});
+
+test.each([
+  [{ success: true, attempt_id: 1, questions: [] }, /its questions did not arrive/],
+  [{ success: false, error: 'Wait a week.' }, 'Wait a week.'],
+  [{}, 'Could not start the exam'],
+])('a start that gives no questions begins nothing: %j', async (answer, words) => {
+  start.mockResolvedValue(answer);
+  await open({ certId: 6 });
+  expect(screen.getByText(words)).toBeOnTheScreen();
+  expect(examAttempt.get()).toBeUndefined();
+});
+
+const NOW = Date.UTC(2026, 2, 5, 12);
+const after = (minutes: number) =>
+  new Date(NOW + minutes * 60_000).toISOString().slice(0, 19).replace('T', ' ');
+
+test.each([
+  [undefined, 'soon'],
+  ['no date', 'shortly'],
+  [after(-1), 'shortly'],
+  [after(0.5), 'in 1 minute'],
+  [after(59.5), 'in 1 hour'],
+  [after(47.5 * 60), 'in 2 days'],
+  [after(49 * 60), 'in 3 days'],
+])('an exam that opens at %p opens %s', (end, words) => {
+  expect(opensIn(end, NOW)).toBe(words);
+});
+
+test.each([
+  [
+    { score: 31, total: 40 },
+    { pct: 78, mark: 80, needed: 32, short: 1 },
+  ],
+  [
+    { score: '28', total: '40', passingScore: '80' },
+    { pct: 70, needed: 32, short: 4 },
+  ],
+  [
+    { score: 1, total: 100, passingScore: 55, scorePct: 79.5 },
+    { pct: 80, needed: 55 },
+  ],
+  [
+    { score: 40, total: 41 },
+    { needed: 33, short: 0 },
+  ],
+])('the result of %j', (outcome, figures) => {
+  expect(figuresOf(outcome)).toMatchObject(figures);
+});

@@ -1,0 +1,87 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { ExamInfo } from '../../../member-frame/data/agents';
+import { Card } from '../../../member-frame/kit';
+import { Icon } from '../../../platform/Icon';
+import { c, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import type { ExamOutcome } from '../../../utils/routes';
+import { Told } from '../Told';
+
+interface LatelyProps {
+  exam: ExamInfo;
+  resumable: boolean;
+  onOpen: (outcome: ExamOutcome) => void;
+}
+
+/** The last attempt, and the pass that the member holds; each leads to its result. */
+export function Lately({ exam, resumable, onOpen }: LatelyProps) {
+  const { lastScore, lastState, attemptCount, passedScore } = exam;
+  const passed = lastState === 'passed';
+  const withScore = passedScore === undefined ? '' : ` with ${Math.round(passedScore)}%`;
+  return (
+    <>
+      {!resumable && attemptCount > 0 && lastState && lastScore !== undefined && (
+        <Card onPress={() => onOpen(lastOutcome(exam, lastScore))}>
+          <View style={styles.row}>
+            <Icon
+              name={passed ? 'checkmark-circle' : 'time-outline'}
+              size={24}
+              color={passed ? c.green : c.orange}
+            />
+            <View style={styles.words}>
+              <Text style={type.h3}>Your last attempt</Text>
+              <Text style={type.small}>
+                {`${Math.round(lastScore)}% · ${passed ? 'passed' : 'not passed'} · ${counting(attemptCount, 'sitting')} in total`}
+              </Text>
+            </View>
+            <Icon name="chevron-forward" size={18} color={c.muted} />
+          </View>
+        </Card>
+      )}
+      {exam.hasPassed && (
+        <Told
+          tone="good"
+          text={[
+            `You have already passed this exam${withScore}.`,
+            'Sitting it again is allowed and costs the retake fee. It will not remove a pass you already hold.',
+          ]}
+          onPress={() => onOpen(passOutcome(exam))}
+        />
+      )}
+    </>
+  );
+}
+
+const scored = ({ name, questionCount, passingScore }: ExamInfo, pct: number): ExamOutcome => ({
+  certificationName: name,
+  scorePct: pct,
+  total: questionCount,
+  score: questionCount > 0 ? Math.round((pct / 100) * questionCount) : 0,
+  passingScore,
+});
+
+function lastOutcome(exam: ExamInfo, score: number): ExamOutcome {
+  const passed = exam.lastState === 'passed';
+  return {
+    ...scored(exam, score),
+    passed,
+    ...(passed && { certCode: exam.certificateCode, expiresAt: exam.certificateExpiresAt }),
+    cooldownDays: exam.cooldownDays,
+    nextAttemptAt: exam.cooldownEnd,
+    retakeUsd: exam.retakeUsd,
+    retakeLocal: exam.retakeLocal,
+    categories: exam.lastCategories,
+  };
+}
+
+const passOutcome = (exam: ExamInfo): ExamOutcome => ({
+  ...scored(exam, exam.passedScore ?? 0),
+  passed: true,
+  certCode: exam.certificateCode,
+  expiresAt: exam.certificateExpiresAt,
+});
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  words: { flex: 1 },
+});

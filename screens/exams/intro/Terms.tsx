@@ -1,0 +1,67 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { ExamInfo } from '../../../member-frame/data/agents';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { c, space } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import { kes } from '../../../utils/currency';
+import { Note, Told } from '../Told';
+
+export function Terms({ exam }: { exam: ExamInfo }) {
+  const { questionCount, nextFeeUsd, nextFeeLocal } = exam;
+  return (
+    <Told title="The terms">
+      <ValueRow
+        label="Questions"
+        value={questionCount > 0 ? `${questionCount}, multiple choice` : 'Multiple choice'}
+      />
+      <ValueRow label="Time limit" value={`${exam.durationMinutes} minutes`} />
+      <ValueRow label="Pass mark" value={`${exam.passingScore}%`} />
+      <ValueRow
+        label={exam.isRetake ? 'Retake fee' : 'Fee for this sitting'}
+        value={`$${nextFeeUsd} · ${kes(nextFeeLocal)}`}
+      />
+      <Note text="Fees are paid from your cash balance. Diamonds cannot pay a fee." />
+    </Told>
+  );
+}
+
+/** What finishing the course first is worth. */
+export function Preparation({ exam }: { exam: ExamInfo }) {
+  const { totalAttemptsPrepared: sittings, totalAttempts } = exam;
+  if (sittings <= 0) return null;
+  const prepared = `Members who finished the course first pass ${Math.round(exam.passRatePrepared)}% of the time (${counting(sittings, 'sitting')}).`;
+  const everyone = totalAttempts > 0 ? ` Across everyone it is ${Math.round(exam.passRate)}%.` : '';
+  return (
+    <Told text={prepared + everyone}>
+      <Note text="You can sit this exam at any time — the course is not required." />
+    </Told>
+  );
+}
+
+export function Warnings({ exam }: { exam: ExamInfo }) {
+  const { durationMinutes, cooldownDays, retakeUsd, retakeLocal } = exam;
+  const lines = [
+    `The clock runs for ${durationMinutes} minutes from the moment you start, and it keeps running if you close the app.`,
+    'If the time runs out, the attempt is marked failed with a score of zero. It is not submitted for you, and the fee is not returned.',
+    'Your answers are held on this device until you submit. Leaving and coming back keeps the attempt, but not the answers you had chosen.',
+    `After any attempt there is a ${cooldownDays}-day wait before the next one, which costs $${retakeUsd} (${kes(retakeLocal)}).`,
+  ];
+  return (
+    <Told tone="warn" title="Before you start">
+      {lines.map((line) => (
+        <View key={line} style={styles.line}>
+          <Text aria-hidden style={styles.text}>
+            •
+          </Text>
+          <Text style={[styles.text, styles.words]}>{line}</Text>
+        </View>
+      ))}
+    </Told>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', gap: space.sm, marginTop: space.xs },
+  text: { fontSize: 14, lineHeight: 21, color: c.textSoft },
+  words: { flex: 1 },
+});

@@ -1,0 +1,14 @@
+import { counting } from '../../../utils/counting';
+import { serverTime } from '../../../utils/time';
+
+/** When the next attempt opens, after "Your next attempt opens". */
+export function opensIn(cooldownEnd: string | undefined, now = Date.now()): string {
+  if (!cooldownEnd) return 'soon';
+  const left = serverTime(cooldownEnd) - now;
+  if (!(left > 0)) return 'shortly';
+  const minutes = Math.ceil(left / 60_000);
+  if (minutes < 60) return `in ${counting(minutes, 'minute')}`;
+  const hours = Math.ceil(minutes / 60);
+  if (hours < 48) return `in ${counting(hours, 'hour')}`;
+  return `in ${Math.ceil(hours / 24)} days`;
+}

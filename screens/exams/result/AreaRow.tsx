@@ -1,0 +1,32 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Progress } from '../../../member-frame/kit';
+import { c, space } from '../../../theme/tokens';
+import type { Area } from './figures';
+
+/** How one lesson's questions went. */
+export function AreaRow({ area, mark }: { area: Area; mark: number }) {
+  const { name, pct, correct, total } = area;
+  const color = pct < mark ? c.goldDark : c.greenDark;
+  return (
+    <View
+      accessible
+      aria-label={`${name}: ${pct}%, ${correct} of ${total} correct`}
+      style={styles.row}
+    >
+      <View style={styles.line}>
+        <Text style={styles.name}>{name}</Text>
+        <Text style={[styles.pct, { color }]}>{`${pct}%`}</Text>
+        <Text style={styles.of}>{`${correct}/${total}`}</Text>
+      </View>
+      <Progress pct={pct} tone={pct < mark ? c.orange : c.green} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { marginTop: space.md },
+  line: { flexDirection: 'row', alignItems: 'baseline', gap: space.sm, marginBottom: 6 },
+  name: { flex: 1, fontSize: 14, color: c.text },
+  pct: { fontSize: 14, fontWeight: '700' },
+  of: { fontSize: 13, color: c.muted },
+});

@@ -1,0 +1,37 @@
+import { list, number, present, records, text } from '../../../utils/json';
+import type { RouteParams } from '../../../utils/routes';
+
+export interface Area {
+  name: string;
+  /** Percent, whole. */
+  pct: number;
+  correct: number;
+  total: number;
+}
+
+/** What the page says about an attempt, worked out from an `ExamOutcome` that may lack anything. */
+export function figuresOf(outcome: RouteParams) {
+  const total = number(outcome.total);
+  const correct = number(outcome.score);
+  const pct = Math.round(number(present(outcome.scorePct, (correct / total) * 100)));
+  const mark = Math.round(number(present(outcome.passingScore, 80)));
+  const needed = Math.ceil((mark * total) / 100);
+  const areas = records(list(outcome.categories)).map(
+    (area): Area => ({
+      name: text(area.name),
+      pct: Math.min(100, Math.max(0, Math.round(number(area.pct)))),
+      correct: number(area.correct),
+      total: number(area.total),
+    }),
+  );
+  return {
+    total,
+    correct,
+    pct,
+    mark,
+    needed,
+    short: Math.max(0, needed - correct),
+    areas,
+    weak: areas.filter((area) => area.pct < mark),
+  };
+}

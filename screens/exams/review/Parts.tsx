@@ -1,0 +1,118 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { type ExamAttempt, examCounts } from '../../../services/examAttempt';
+import { c, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import { ClockPill } from '../sitting/ClockPill';
+import { QuestionGrid } from '../sitting/QuestionGrid';
+import { Note, Told } from '../Told';
+
+interface PartProps {
+  attempt: ExamAttempt;
+}
+
+interface PickingProps extends PartProps {
+  onPick: (position: number) => void;
+}
+
+export function Head({ attempt }: PartProps) {
+  return (
+    <View style={styles.head}>
+      <ClockPill attempt={attempt} />
+      <Text style={styles.exam}>{attempt.certificationName}</Text>
+    </View>
+  );
+}
+
+export function Counts({ attempt }: PartProps) {
+  const { answered, unanswered, flagged } = examCounts(attempt);
+  const minded = (count: number) => (count > 0 ? c.goldDark : c.muted);
+  return (
+    <Told>
+      <View style={styles.counts}>
+        <Count label="Answered" value={answered} color={c.greenDark} />
+        <Count label="Unanswered" value={unanswered} color={minded(unanswered)} />
+        <Count label="Flagged" value={flagged} color={minded(flagged)} />
+      </View>
+    </Told>
+  );
+}
+
+function Count({ label, value, color }: { label: string; value: number; color: string }) {
+  return (
+    <View accessible aria-label={`${label}: ${value}`} style={styles.count}>
+      <Text style={[styles.figure, { color }]}>{value}</Text>
+      <Text style={type.small}>{label}</Text>
+    </View>
+  );
+}
+
+export function Blanks({ attempt, onPick }: PickingProps) {
+  const { total, unanswered, firstUnanswered } = examCounts(attempt);
+  if (unanswered <= 0) return null;
+  return (
+    <Told
+      tone="warn"
+      title={`${counting(unanswered, 'question')} left blank`}
+      text={`A blank is marked wrong, not skipped. You need ${attempt.passingScore}% of all ${total} to pass.`}
+    >
+      <Button
+        title={`Go to question ${firstUnanswered + 1}`}
+        variant="secondary"
+        onPress={() => onPick(firstUnanswered)}
+        style={styles.button}
+      />
+    </Told>
+  );
+}
+
+export function Flagged({ attempt, onPick }: PickingProps) {
+  const { questions, answers, flagged } = attempt;
+  const places = questions.flatMap((question, place) =>
+    flagged[place] ? { question, place } : [],
+  );
+  if (places.length === 0) return null;
+  return (
+    <Told title="Flagged for review">
+      {places.map(({ question, place }) => (
+        <ListRow
+          key={place}
+          icon="bookmark"
+          look={{ ink: c.orange, tile: c.orangeSoft }}
+          title={`Question ${place + 1}${answers[place] === undefined ? ' · unanswered' : ''}`}
+          text={shortened(question.text)}
+          onPress={() => onPick(place)}
+        />
+      ))}
+    </Told>
+  );
+}
+
+export function Everything({ attempt, onPick }: PickingProps) {
+  return (
+    <Told title={`All ${attempt.questions.length} questions`}>
+      <View style={styles.grid}>
+        <QuestionGrid attempt={attempt} onPick={onPick} />
+      </View>
+      <Note text="Filled cells are answered. An amber outline is one you flagged." />
+    </Told>
+  );
+}
+
+const LONGEST = 64;
+
+function shortened(question: string): string {
+  const line = question.replace(/\s+/g, ' ').trim();
+  return line.length > LONGEST ? `${line.slice(0, LONGEST)}…` : line;
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginBottom: space.md },
+  exam: { flex: 1, fontSize: 14, fontWeight: '600', color: c.textSoft },
+  counts: { flexDirection: 'row' },
+  count: { flex: 1, alignItems: 'center' },
+  figure: { fontSize: 24, fontWeight: '800' },
+  button: { marginTop: space.sm },
+  grid: { marginTop: space.xs },
+});

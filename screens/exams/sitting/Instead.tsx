@@ -1,0 +1,73 @@
+import { Button, Screen } from '../../../member-frame/kit';
+import { type ExamAttempt, examCounts } from '../../../services/examAttempt';
+import { Told } from '../Told';
+
+/** What the exam's page shows while there is no question to answer. */
+
+interface NotStartedProps {
+  problem?: string;
+  onBack: () => void;
+  onDetails: () => void;
+}
+
+export function NotStarted({ problem, onBack, onDetails }: NotStartedProps) {
+  return (
+    <Screen title="Final exam" onBack={onBack}>
+      <Told
+        tone="warn"
+        title="The exam did not start"
+        text={[
+          problem || 'No exam in progress.',
+          'The exam details screen shows whether an attempt was opened and what your balance is.',
+        ]}
+      />
+      <Button title="Back to the exam details" variant="secondary" onPress={onDetails} />
+    </Screen>
+  );
+}
+
+interface OtherOpenProps {
+  attempt: ExamAttempt;
+  onBack: () => void;
+  onOpen: () => void;
+}
+
+export function OtherOpen({ attempt, onBack, onOpen }: OtherOpenProps) {
+  const name = attempt.certificationName || 'another exam';
+  return (
+    <Screen title="Final exam" onBack={onBack}>
+      <Told
+        tone="warn"
+        title="Another exam is still open"
+        text={`You are in the middle of “${name}”, and its clock is running. Finish it before you start this one.`}
+      />
+      <Button title="Go to the open exam" onPress={onOpen} />
+    </Screen>
+  );
+}
+
+interface TimeUpProps {
+  attempt: ExamAttempt;
+  onStatus: () => void;
+}
+
+export function TimeUp({ attempt, onStatus }: TimeUpProps) {
+  const { answered, total } = examCounts(attempt);
+  const ended = `The ${attempt.certificationName || 'exam'} attempt has ended.`;
+  const lost =
+    'Answers cannot be submitted after the time limit, so this attempt is recorded as a fail and the fee is not returned.';
+  return (
+    <Screen title="Final exam">
+      <Told
+        tone="warn"
+        title="Time is up"
+        text={[
+          // Answers that went out without a reply may have passed.
+          attempt.handedIn ? ended : `${ended} ${lost}`,
+          `You answered ${answered} of ${total} questions.`,
+        ]}
+      />
+      <Button title="See your exam status" onPress={onStatus} />
+    </Screen>
+  );
+}

@@ -1,0 +1,147 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Progress } from '../../../member-frame/kit';
+import { Icon } from '../../../platform/Icon';
+import {
+  type ExamAttempt,
+  examCounts,
+  setExamAnswer,
+  toggleExamFlag,
+} from '../../../services/examAttempt';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { ClockPill } from './ClockPill';
+
+const LETTERS = ['A', 'B', 'C', 'D', 'E', 'F'];
+
+/** The place of the question on show. */
+export const shownOf = ({ position, questions }: ExamAttempt): number =>
+  Math.min(position, questions.length - 1);
+
+export function Question({ attempt }: { attempt: ExamAttempt }) {
+  const { total } = examCounts(attempt);
+  const shown = shownOf(attempt);
+  const question = attempt.questions[shown];
+  const flagged = attempt.flagged[shown] === true;
+  const progress = Math.round(((shown + 1) / total) * 100);
+  return (
+    <>
+      <View style={styles.bar}>
+        <ClockPill attempt={attempt} pressing />
+        <Text style={styles.place}>{`Question ${shown + 1} of ${total} · ${progress}%`}</Text>
+      </View>
+      <Progress pct={progress} accessibilityLabel="Questions" />
+      <Text style={styles.exam}>{attempt.certificationName.toUpperCase()}</Text>
+      <Text role="heading" aria-level={2} style={styles.question}>
+        {question?.text}
+      </Text>
+      <Pressable
+        role="button"
+        aria-label={flagged ? 'Remove the review flag' : 'Flag this question for review'}
+        onPress={() => toggleExamFlag(shown)}
+        style={styles.flag}
+      >
+        <Icon
+          name={flagged ? 'bookmark' : 'bookmark-outline'}
+          size={18}
+          color={flagged ? c.orange : c.muted}
+        />
+        <Text style={[styles.flagWords, flagged && styles.flagged]}>
+          {flagged ? 'Flagged for review' : 'Flag for review'}
+        </Text>
+      </Pressable>
+      <View role="radiogroup" style={styles.options}>
+        {question?.options.map((option, place) => (
+          <Option
+            // biome-ignore lint/suspicious/noArrayIndexKey: an option is known by its place
+            key={place}
+            letter={LETTERS[place] ?? ''}
+            text={option}
+            chosen={attempt.answers[shown] === place}
+            onPress={() => setExamAnswer(shown, place)}
+          />
+        ))}
+      </View>
+    </>
+  );
+}
+
+interface OptionProps {
+  letter: string;
+  text: string;
+  chosen: boolean;
+  onPress: () => void;
+}
+
+function Option({ letter, text, chosen, onPress }: OptionProps) {
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={chosen}
+      aria-label={text}
+      onPress={onPress}
+      style={({ pressed }) => [styles.option, chosen && styles.chosen, pressed && styles.pressed]}
+    >
+      <View style={[styles.mark, chosen && styles.chosenMark]}>
+        <Text allowFontScaling={false} style={[styles.letter, chosen && styles.chosenLetter]}>
+          {letter}
+        </Text>
+      </View>
+      <Text style={styles.text}>{text}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.sm,
+    marginBottom: space.sm,
+  },
+  place: { fontSize: 13, fontWeight: '600', color: c.muted },
+  exam: {
+    marginTop: space.lg,
+    fontSize: 12,
+    fontWeight: '700',
+    letterSpacing: 0.5,
+    color: c.muted,
+  },
+  question: { ...type.h2, marginTop: space.xs, lineHeight: 27 },
+  flag: {
+    flexDirection: 'row',
+    alignSelf: 'flex-start',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 44,
+    paddingRight: space.md,
+  },
+  flagWords: { fontSize: 14, fontWeight: '600', color: c.muted },
+  flagged: { color: c.goldDark },
+  options: { gap: 10, marginTop: space.xs, marginBottom: space.md },
+  option: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 56,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: '#DDE2E9',
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  chosen: { borderColor: c.green, backgroundColor: c.greenSoft },
+  pressed: { opacity: 0.8 },
+  mark: {
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 16,
+    backgroundColor: c.chip,
+  },
+  chosenMark: { backgroundColor: c.green },
+  letter: { fontSize: 14, fontWeight: '800', color: c.textSoft },
+  chosenLetter: { color: c.white },
+  text: { flex: 1, fontSize: 15, lineHeight: 21, color: c.text },
+});

@@ -1,0 +1,106 @@
+import { account } from '../../../api/account';
+import { api } from '../../../api/backend';
+import {
+  beginExamAttempt,
+  clearExamAttempt,
+  type ExamAttempt,
+  type ExamQuestion,
+  examAttempt,
+  examSecondsLeft,
+  examSubmission,
+  markHandedIn,
+} from '../../../services/examAttempt';
+import { kept } from '../../../services/kept';
+import { messageOf } from '../../../utils/failure';
+import { filled, list, number, records, text } from '../../../utils/json';
+import type { Reply } from '../../../utils/reply';
+
+const NOT_STARTED = 'Could not start the exam';
+const NO_ANSWER =
+  'The exam could not be started. Check your exam status before trying again, in case an attempt was already opened.';
+const NO_QUESTIONS =
+  'The exam was opened, but its questions did not arrive. Return to it from the exam details: that costs nothing more.';
+
+/** Another exam whose time is still running, or this one with its answers. */
+export function runningExam(): ExamAttempt | undefined {
+  const held = examAttempt.get();
+  return held && examSecondsLeft(held) > 0 ? held : undefined;
+}
+
+/**
+ * One start at a time in the whole app: a second one could take another fee, or put an empty
+ * attempt in place of one with answers.
+ */
+let starting: Promise<void> | undefined;
+account.onChange(() => {
+  starting = undefined;
+});
+
+/**
+ * Has the server open the exam, which takes the fee. An exam that is open already is given again
+ * for nothing. Fails in words; does nothing when it is no longer `wanted` once its turn comes.
+ */
+export async function startExam(
+  certificationId: number,
+  name: string,
+  wanted: () => boolean,
+): Promise<void> {
+  while (starting) await starting;
+  if (!wanted() || runningExam()) return;
+  const call = begin(certificationId, name);
+  const settled = call
+    .catch(() => undefined)
+    .then(() => {
+      if (starting === settled) starting = undefined;
+    });
+  starting = settled;
+  await call;
+}
+
+async function begin(certificationId: number, name: string): Promise<void> {
+  const reply = await api.certStart(certificationId).catch((error: unknown) => {
+    throw new Error(messageOf(error) || NO_ANSWER);
+  });
+  // What other pages say about the balance is from before the fee.
+  kept.drop();
+  if (reply?.success !== true) throw new Error(text(reply?.error) || NOT_STARTED);
+  const questions = records(reply.questions).map(
+    (sent): ExamQuestion => ({
+      id: typeof sent.id === 'number' ? sent.id : text(sent.id),
+      text: text(sent.text),
+      options: list(sent.options).map((option) => text(option)),
+    }),
+  );
+  if (questions.length === 0) throw new Error(NO_QUESTIONS);
+  beginExamAttempt({
+    attemptId: typeof reply.attempt_id === 'number' ? reply.attempt_id : text(reply.attempt_id),
+    certificationId,
+    certificationName: text(reply.certification_name) || name,
+    questions,
+    passingScore: number(filled(reply.passing_score), 80),
+    timeLimitSeconds: number(reply.time_limit_seconds),
+  });
+}
+
+/**
+ * Hands the answers in and gives the server's verdict; only that ends the attempt here. Fails in
+ * words. The same attempt can be handed in again: it has one result.
+ */
+export async function handInExam(attempt: ExamAttempt): Promise<Reply> {
+  const { attemptId, handedIn: before } = attempt;
+  markHandedIn(attemptId, 'sending');
+  let reply: Reply | null;
+  try {
+    reply = await api.certSubmit(attemptId, examSubmission(attempt));
+  } catch {
+    markHandedIn(attemptId, 'unanswered');
+    throw new Error('Could not reach the server. Your answers are still here — try again.');
+  }
+  if (reply?.success !== true) {
+    markHandedIn(attemptId, reply ? before : 'unanswered');
+    throw new Error(text(reply?.error) || 'The exam could not be submitted.');
+  }
+  kept.drop();
+  if (examAttempt.get()?.attemptId === attemptId) clearExamAttempt();
+  return reply;
+}

@@ -26,7 +26,11 @@ async function pass(ms: number) {
 
 const status = () => member('/api/cert/status', EXAM);
 const start = () => member('/api/cert/start', EXAM);
-const fees = () => movesOf(server.world, 'fees usd').filter(({ why }) => why.includes('software'));
+/** Cents of a dollar; they may come from several pots. */
+const paid = () =>
+  movesOf(server.world, 'fees usd')
+    .filter(({ why }) => why.includes('software'))
+    .reduce((total, { amount }) => total + amount, 0);
 
 /** As many right answers; the others stay blank. */
 function answers({ questions }: Wire, right: number) {
@@ -50,7 +54,7 @@ test('one fee opens one attempt, which is graded once', async () => {
   const before = await status();
   const [one, other] = await Promise.all([start(), start()]);
   expect(other).toEqual(one);
-  expect(fees()).toHaveLength(1);
+  expect(paid()).toBe(certificationById(5).fee);
   const during = await status();
   expect(during).toMatchObject({ in_progress: true, attempt_count: 1 });
   expect(number(before.cash_balance) - number(during.cash_balance)).toBe(before.next_fee_local);
@@ -75,7 +79,7 @@ test('answers that come too late count as a fail, and the next sitting opens aft
   expect(await submit(sitting, 10)).toMatchObject({ success: false });
   expect(await status()).toMatchObject({ last_state: 'failed', last_score: 0, is_retake: true });
   expect(await start()).toMatchObject({ success: false, error: expect.stringContaining('7 days') });
-  expect(fees()).toHaveLength(1);
+  expect(paid()).toBe(certificationById(5).fee);
 
   await pass(7 * DAY);
   const short = await status();

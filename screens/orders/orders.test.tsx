@@ -104,6 +104,18 @@ test('a look that began before an order was cancelled does not bring it back', a
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
 });
 
+test('an answer that says nothing does not pass for a cancelled order', async () => {
+  answer('get').mockResolvedValue(order({ state: 'paid', can_cancel: true }));
+  answer('cancel').mockResolvedValue(undefined);
+  const stop = onAlert(({ buttons }) => buttons?.at(-1)?.onPress?.());
+  render(<OrderPage {...page} />);
+  await passes(10);
+  press('Cancel order');
+  await passes(10);
+  stop();
+  expect(alerts).toEqual(['Cancel this order?', 'No answer yet']);
+});
+
 describe('choosing pickup or delivery', () => {
   const options = { available: true, pickup_available: true };
   const days = (...slots: string[]) => [{ date: '2030-01-04', slots }];

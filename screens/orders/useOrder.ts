@@ -40,7 +40,7 @@ export function useOrder(load: Call) {
    */
   async function change(call: Call, isDone?: (now: Order) => boolean): Promise<Order> {
     try {
-      const told = (await call()) ?? (await load());
+      const told = await call();
       if (!told) throw new Unanswered(ERROR_TEXT.request_failed);
       tell(told);
       return told;

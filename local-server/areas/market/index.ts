@@ -32,9 +32,13 @@ export function isLive(world: World, offer: Offer): boolean {
 /** The merchant as members may see it; refuses for those that are not open to them. */
 export function listedMerchant(world: World, id: number): Merchant {
   const merchant = merchantById(world, id);
-  if (!merchant) throw new Refusal('merchant_not_found');
-  if (merchant.state === 'suspended') throw new Refusal('merchant_suspended');
-  if (merchant.state !== 'live') throw new Refusal('merchant_not_listed');
+  if (!merchant) throw new Refusal('merchant_not_found', 'We could not find that shop.');
+  if (merchant.state === 'suspended') {
+    throw new Refusal('merchant_suspended', 'This shop has been suspended.');
+  }
+  if (merchant.state !== 'live') {
+    throw new Refusal('merchant_not_listed', 'This shop takes no orders right now.');
+  }
   return merchant;
 }
 

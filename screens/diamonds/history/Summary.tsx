@@ -29,7 +29,7 @@ function Cell({ icon, value, label, tone = c.greenDark }: CellProps) {
       <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.value, { color: tone }]}>
         {value}
       </Text>
-      <Text numberOfLines={2} style={styles.label}>
+      <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.label}>
         {label}
       </Text>
     </View>

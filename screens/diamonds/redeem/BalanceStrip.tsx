@@ -42,8 +42,13 @@ export function BalanceStrip({ wallet: { total, earned }, cost }: BalanceStripPr
 function Cell({ label, value, style }: { label: string; value: string; style?: object }) {
   return (
     <View accessible aria-label={`${label}: ${value}`} style={[styles.cell, style]}>
-      <Text style={styles.label}>{label}</Text>
-      <Text style={styles.value}>{value}</Text>
+      {/* A third of a narrow phone has no room for larger words. */}
+      <Text maxFontSizeMultiplier={1.2} style={styles.label}>
+        {label}
+      </Text>
+      <Text maxFontSizeMultiplier={1.2} style={styles.value}>
+        {value}
+      </Text>
     </View>
   );
 }

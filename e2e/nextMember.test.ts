@@ -14,7 +14,9 @@ async function onShow(page: Page): Promise<string> {
     await expect(mark).toBeVisible();
     await expect(page.getByLabel('Loading')).toHaveCount(0);
     await quiet(page);
-    return `${await page.locator('body').ariaSnapshot()}\nnews: ${await page.getByTestId('news').count()}`;
+    // A minute may pass between two looks.
+    const texts = (await page.locator('body').ariaSnapshot()).replace(/\d+ min ago/g, 'just now');
+    return `${texts}\nnews: ${await page.getByTestId('news').count()}`;
   };
   const home = await seen(page.getByText('My activity'));
   await page.getByLabel('Open menu').click();

@@ -1,4 +1,5 @@
 import { lastTap } from '../../platform/taps';
+import { pause } from '../../utils/pause';
 
 /** As long after a tap another one may still be meant for what stood there before. */
 const DOUBLE_MS = 350;
@@ -6,8 +7,19 @@ const DOUBLE_MS = 350;
 const SLOW_MS = 2_000;
 const HANDED_OVER_MS = 50;
 
+/** Nobody answers faster to what has changed on the page. */
+const UNSEEN_MS = 250;
+
 /** How long what a tap has just changed takes no other one, in milliseconds; 0 when no tap did it. */
 export function restOfTap(): number {
   const since = Date.now() - lastTap();
   return since < SLOW_MS ? Math.max(DOUBLE_MS - since, HANDED_OVER_MS) : 0;
+}
+
+/**
+ * The end of work that takes a row away for good: the next one comes under a finger that may still
+ * be tapping, and must not go too.
+ */
+export async function untilSeen(): Promise<void> {
+  if (restOfTap()) await pause(UNSEEN_MS);
 }

@@ -4,6 +4,7 @@ import { listBlocks, unblockUser } from '../../api/chat';
 import { type CommunityPerson, community } from '../../api/community';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { Async, Screen } from '../../member-frame/kit';
+import { untilSeen } from '../../member-frame/kit/doubleTap';
 import { inWords } from '../../member-frame/kit/errorText';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -35,6 +36,7 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
       await unblockUser(id);
       marking.setBlocked(id, false);
       setLifted((now) => [...now, id]);
+      await untilSeen();
     } catch (error) {
       bvAlert('Could not unblock', messageOf(error));
     }

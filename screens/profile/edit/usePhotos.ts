@@ -1,4 +1,5 @@
 import { type CommunityMe, community } from '../../../api/community';
+import { untilSeen } from '../../../member-frame/kit/doubleTap';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pickSmallPhoto } from '../../../platform/pickers';
@@ -25,6 +26,7 @@ export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
     try {
       await community.removeMyPhoto(id);
       setMe((me) => me && withoutPhoto(me, id));
+      await untilSeen();
     } catch (error) {
       bvAlert('Could not remove the photo', inWords(messageOf(error)));
     }

@@ -141,3 +141,19 @@ test('a document that is not what the server recorded says so', async ({ app, pa
     await press(page, 'Back to course');
   }
 });
+
+test('a member without a membership buys one for a course and is in it', async ({ app, page }) => {
+  test.setTimeout(90_000);
+  await app.signIn('friend');
+  await app.show('community-course', { courseId: 3 });
+  await press(page, 'Start course');
+  await press(page, 'Choose Plus');
+  await onTop(page).getByRole('checkbox').click();
+  await press(page, /^Continue/);
+  await onTop(page).getByLabel('M-Pesa number').fill('712 345 678');
+  await press(page, /^Pay KSh/);
+  await sees(page, 'Check your phone');
+  await sees(page, "You're enrolled!");
+  await press(page, 'Start course');
+  await sees(page, 'Your progress');
+});

@@ -116,10 +116,28 @@ const sharing: Visits<SharingKey> = {
   'community-mission-release': { missionId: 901 },
 };
 
+const PAID_COURSE = {
+  courseId: 3,
+  tierName: 'Pro',
+  dueUsd: 8,
+  dueKes: 1_040,
+  rate: 130,
+  covered: false,
+};
+
 const courses: Visits<CourseKey> = {
   'community-course-complete': { courseId: 2 },
   'community-course': { courseId: 1 },
   'community-course-join': { courseId: 3 },
+  'community-course-checkout': { courseId: 3, tierCode: 'pro' },
+  'community-course-pay': { courseId: 3, tierCode: 'pro' },
+  'community-course-pay-status': {
+    ...PAID_COURSE,
+    membershipId: 1,
+    phone: '712 345 678',
+    tierCode: 'pro',
+  },
+  'community-course-enrolled': { ...PAID_COURSE, receipt: 'SAB12CD34E' },
 };
 
 const careers: Visits<CareerKey> = {

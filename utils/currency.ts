@@ -123,6 +123,12 @@ export function ksh(amount: number): string {
   return `KSh ${grouped(amount)}`;
 }
 
+/** Shillings to the cent: "KSh 1,250.00" */
+export function kshCents(amount: number): string {
+  const cents = { minimumFractionDigits: 2, maximumFractionDigits: 2 };
+  return `KSh ${sound(amount).toLocaleString(undefined, cents)}`;
+}
+
 /** Shillings as they were given, to three decimals: "KSh 1,234.5" */
 export function kes(amount = 0): string {
   return `KSh ${sound(amount).toLocaleString('en-KE')}`;

@@ -158,6 +158,18 @@ interface SharingParams {
 
 export type SharingKey = keyof SharingParams;
 
+/** A membership that is bought for a course, with what M-Pesa is asked for. */
+type PaidCourse = {
+  courseId?: Id;
+  courseName?: string;
+  lessons?: number;
+  tierName: string;
+  dueUsd: number;
+  dueKes: number;
+  rate: number;
+  covered: boolean;
+};
+
 interface CourseParams {
   courses: Unnamed;
   'course-detail': Unnamed;
@@ -165,11 +177,17 @@ interface CourseParams {
   'community-course-complete': { courseId: Id };
   'community-courses': None;
   'community-course': { courseId: Id };
-  'community-course-join': { courseId: Id };
-  'community-course-checkout': Unnamed;
-  'community-course-pay': Unnamed;
-  'community-course-pay-status': Unnamed;
-  'community-course-enrolled': Unnamed;
+  'community-course-join': { courseId?: Id };
+  'community-course-checkout': { courseId?: Id; tierCode: string };
+  'community-course-pay': { courseId?: Id; tierCode: string };
+  'community-course-pay-status': PaidCourse & {
+    membershipId: Id;
+    phone: string;
+    tierCode: string;
+    reused?: boolean;
+    message?: string;
+  };
+  'community-course-enrolled': PaidCourse & { receipt: string };
 }
 
 export type CourseKey = keyof CourseParams;

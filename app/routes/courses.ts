@@ -11,9 +11,12 @@ export const coursesRoutes: Routes<CourseKey> = {
   'community-course-complete': screen(() => import('../../screens/courses/Complete'), withParams),
   'community-courses': screen(() => import('../../screens/courses/Courses'), standard),
   'community-course': screen(() => import('../../screens/courses/Course'), withParams, ofOne),
-  'community-course-join': notBuilt('V1CourseJoin', withParams),
-  'community-course-checkout': notBuilt('V1CourseCheckout', withParams),
-  'community-course-pay': notBuilt('V1CoursePay', withParams),
-  'community-course-pay-status': notBuilt('V1CoursePayStatus', withParams),
-  'community-course-enrolled': notBuilt('V1CourseEnrolled', withParams),
+  'community-course-join': screen(() => import('../../screens/courses/Join'), withParams),
+  'community-course-checkout': screen(() => import('../../screens/courses/Checkout'), withParams),
+  'community-course-pay': screen(() => import('../../screens/courses/Pay'), withParams),
+  'community-course-pay-status': screen(
+    () => import('../../screens/courses/PayStatus'),
+    withParams,
+  ),
+  'community-course-enrolled': screen(() => import('../../screens/courses/Enrolled'), withParams),
 };

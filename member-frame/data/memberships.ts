@@ -69,6 +69,8 @@ export async function buyMembership(tierCode: string, phone: string) {
 
 const present = (reply: unknown) => reply ?? answered(undefined);
 
+export type PurchaseState = ReturnType<typeof toPurchaseState>;
+
 export const toPurchaseState = recordOf({
   state: words('state'),
   payment: words('payment_state'),

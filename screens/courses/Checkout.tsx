@@ -1,0 +1,174 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import {
+  billOf,
+  chosenTier,
+  type MembershipTier,
+  type Plans,
+} from '../../member-frame/data/memberships';
+import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { ListRow, ValueRow } from '../../member-frame/kit/ListRow';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { Icon } from '../../platform/Icon';
+import { c, space, type } from '../../theme/tokens';
+import { counted, useMoney } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { Assurance } from './join/Assurance';
+import { CourseLine } from './join/CourseLine';
+import { NoTier } from './join/NoTier';
+import { useOrder } from './join/useOrder';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** What the membership costs, before the member chooses from which phone to pay. */
+export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Props) {
+  const load = useOrder(params);
+  const [agreed, setAgreed] = useState(false);
+  const { fmtWalletUSD } = useMoney();
+  return (
+    <Screen title="Review and pay" onBack={onBack}>
+      <Async state={load}>
+        {({ course, plans }) => {
+          const tier = chosenTier(plans, params.tierCode);
+          if (!tier) {
+            return (
+              <NoTier
+                text="No membership is available to buy on your account."
+                onMembership={() => go('membership')}
+              />
+            );
+          }
+          const { due } = billOf(plans, tier);
+          return (
+            <>
+              <Text style={styles.lead}>Check your order before choosing how to pay.</Text>
+              <CourseLine name={course?.name} tag={`Included with ${tier.name}`} />
+              <Summary plans={plans} tier={tier} />
+              <Card>
+                <Text style={type.h3}>Payment method</Text>
+                <ListRow
+                  icon="phone-portrait-outline"
+                  title="M-Pesa"
+                  text="You will get a prompt on your phone"
+                  right={<StatusPill dot={false} label="ONLY METHOD" />}
+                />
+              </Card>
+              <Agreement
+                agreed={agreed}
+                onChange={() => setAgreed(!agreed)}
+                onTerms={() => go('terms')}
+              />
+              <Button
+                title={due > 0 ? `Continue with M-Pesa · ${fmtWalletUSD(due)}` : 'Continue'}
+                disabled={!agreed}
+                onPress={() =>
+                  go('community-course-pay', { courseId: course?.id, tierCode: tier.code })
+                }
+              />
+              <Assurance text="Secure checkout · M-Pesa" />
+              <TextLink title="Change enrolment option" onPress={onBack} />
+            </>
+          );
+        }}
+      </Async>
+    </Screen>
+  );
+}
+
+function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
+  const { fmtWalletUSD } = useMoney();
+  const { applied, due } = billOf(plans, tier);
+  const price = fmtWalletUSD(tier.priceUsd);
+  return (
+    <Card>
+      <Text style={type.h3}>Order summary</Text>
+      <Text style={styles.name}>{`${tier.name} membership`}</Text>
+      <Text style={type.small}>Monthly · Cancel anytime</Text>
+      <View style={styles.rows}>
+        <ValueRow label="Membership" value={price} />
+        {applied > 0 && (
+          <ValueRow
+            label="Task Earnings applied"
+            value={`−${fmtWalletUSD(applied)}`}
+            color={c.green}
+          />
+        )}
+        <ValueRow
+          strong
+          label={due > 0 ? 'Amount due now' : 'Nothing to pay now'}
+          value={fmtWalletUSD(due)}
+        />
+      </View>
+      <Text style={styles.note}>
+        {due > 0
+          ? 'Estimated from your available earnings. The exact amount is confirmed when you pay.'
+          : `Your earnings cover ${tier.name} in full this month, so no payment is requested.`}
+      </Text>
+      <Text style={styles.note}>
+        {`Renews at ${price}/month. Available Task Earnings are applied first each month.`}
+      </Text>
+      <Text style={styles.note}>
+        {`Diamonds (${counted(plans.diamonds)}) cannot be used for membership`}
+      </Text>
+    </Card>
+  );
+}
+
+interface AgreementProps {
+  agreed: boolean;
+  onChange: () => void;
+  onTerms: () => void;
+}
+
+function Agreement({ agreed, onChange, onTerms }: AgreementProps) {
+  return (
+    // The whole row can be touched; who can't see it finds the box and the link.
+    <Pressable accessible={false} tabIndex={-1} onPress={onChange} style={styles.agreement}>
+      <Pressable
+        role="checkbox"
+        aria-checked={agreed}
+        aria-label="I agree to the Membership Terms and recurring monthly billing."
+        onPress={onChange}
+        style={styles.box}
+      >
+        <Icon
+          name={agreed ? 'checkbox' : 'square-outline'}
+          size={24}
+          color={agreed ? c.green : c.muted}
+        />
+      </Pressable>
+      <Text style={styles.words}>
+        I agree to the{' '}
+        <Text
+          role="link"
+          onPress={(event) => {
+            event.stopPropagation();
+            onTerms();
+          }}
+          style={styles.link}
+        >
+          Membership Terms
+        </Text>{' '}
+        and recurring monthly billing.
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  lead: { ...type.body, marginBottom: space.md },
+  name: { ...type.body, marginTop: space.sm, fontWeight: '700' },
+  rows: { marginTop: space.sm },
+  note: { ...type.small, marginTop: 6, lineHeight: 18 },
+  agreement: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    minHeight: 48,
+    marginBottom: space.md,
+  },
+  box: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
+  words: { ...type.body, flex: 1, lineHeight: 21 },
+  link: { fontWeight: '700', textDecorationLine: 'underline', color: c.green },
+});

@@ -1,0 +1,86 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { courseRepository } from '../../member-frame/data/courses';
+import { Button, Card, Screen } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { c, space, type } from '../../theme/tokens';
+import { kshCents, useMoney } from '../../utils/currency';
+import { text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { courseIn } from './courseIn';
+import { CourseLine } from './join/CourseLine';
+import { paidFor, rateInWords } from './join/sums';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** The membership is paid, and the course is open. */
+export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Props) {
+  const order = paidFor(params);
+  const courseId = courseIn(params);
+  // The page does without it when it can't be read.
+  const { data } = useAsync(
+    async () => (courseId ? courseRepository.get(courseId) : undefined),
+    [courseId],
+  );
+  const name = data?.name || order.courseName;
+  const paid = order.covered
+    ? 'Your earnings covered this month in full'
+    : 'Your payment was successful';
+  return (
+    <Screen title="You're enrolled" onBack={onBack}>
+      <Card tone="good" style={styles.top}>
+        <Icon name="checkmark-circle" size={60} color={c.green} />
+        <View>
+          <StatusPill tone="full" dot={false} label="PAYMENT CONFIRMED" />
+        </View>
+        <Text role="heading" aria-level={1} style={type.h1}>
+          You're enrolled!
+        </Text>
+        <Text style={styles.words}>
+          {name ? `${paid} and ${name} is ready to start.` : `${paid}.`}
+        </Text>
+      </Card>
+      <Receipt order={order} receipt={text(params.receipt)} />
+      {name !== '' && (
+        <CourseLine name={name} lessons={data?.lessons.length ?? order.lessons} tag="ENROLLED" />
+      )}
+      <Button title="Start course" onPress={() => go('community-course', { courseId })} />
+      <Button
+        title="View course overview"
+        variant="secondary"
+        onPress={() => go('community-courses')}
+        style={styles.button}
+      />
+      <TextLink title="See your membership" onPress={() => go('membership')} />
+    </Screen>
+  );
+}
+
+function Receipt({ order, receipt }: { order: ReturnType<typeof paidFor>; receipt: string }) {
+  const { fmtWalletUSD } = useMoney();
+  const { covered, tierName, dueUsd, dueKes, rate } = order;
+  return (
+    <Card tone="good">
+      <Text style={type.h3}>Payment summary</Text>
+      <ValueRow label="Paid with" value={covered ? 'Task earnings' : 'M-Pesa'} />
+      <ValueRow label={`${tierName || 'Membership'} membership`} value={fmtWalletUSD(dueUsd)} />
+      {!covered && (
+        <>
+          <ValueRow label="Amount paid" value={kshCents(dueKes)} />
+          <ValueRow label="Rate used" value={rateInWords(rate)} />
+        </>
+      )}
+      {receipt !== '' && <ValueRow label="M-Pesa reference" value={receipt} />}
+      <ValueRow strong label="Payment status" value="Confirmed" />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  top: { alignItems: 'center', gap: space.sm, paddingVertical: space.lg },
+  words: { ...type.body, textAlign: 'center' },
+  button: { marginTop: space.sm },
+});

@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import {
+  buyMembership,
+  chosenTier,
+  type MembershipTier,
+  readPlans,
+} from '../../member-frame/data/memberships';
+import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Notice } from '../../member-frame/kit/Notice';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { c, space, type } from '../../theme/tokens';
+import { kshCents, useMoney } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { courseIn } from './courseIn';
+import { Assurance } from './join/Assurance';
+import { NoTier } from './join/NoTier';
+import { type Due, dueFor, rateInWords } from './join/sums';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+const FEWEST_DIGITS = 9;
+
+/** Has the prompt for a membership sent to the member's phone. */
+export default function V1CoursePay({ params, onNavigate: go, onBack }: Props) {
+  const load = useAsync(readPlans, []);
+  const [typed, setTyped] = useState('');
+  const { fmtWalletUSD } = useMoney();
+  const phone = typed.trim();
+  const plans = load.data;
+  const tier = plans && chosenTier(plans, params.tierCode);
+  const sums = tier && dueFor(plans, tier);
+  const paying = useAction(
+    async (bought: MembershipTier, asked: Due) => {
+      const { id, ...purchase } = await buyMembership(bought.code, phone);
+      const { code: tierCode, name: tierName } = bought;
+      return { ...asked, ...purchase, membershipId: id, tierCode, tierName };
+    },
+    {
+      failure: 'That payment could not be started.',
+      done: (begun) =>
+        go('community-course-pay-status', { ...begun, courseId: courseIn(params), phone }),
+    },
+  );
+  const isPhone = phone.replace(/\D/g, '').length >= FEWEST_DIGITS;
+  return (
+    <Screen title="Choose payment method" onBack={onBack}>
+      <Async state={load}>
+        {() => {
+          if (!tier || !sums) return <NoTier text="No membership is available to buy." />;
+          const amount = kshCents(sums.dueKes);
+          return (
+            <>
+              <Card tone="good">
+                <Text style={type.small}>Amount due now</Text>
+                <Text style={styles.amount}>{fmtWalletUSD(sums.dueUsd)}</Text>
+                <Text style={styles.local}>{`≈ ${amount}`}</Text>
+                <Text style={type.small}>{`Temporary rate · ${rateInWords(sums.rate)}`}</Text>
+                <Text style={type.small}>{`${tier.name} membership · Monthly`}</Text>
+              </Card>
+              <Card tone="good">
+                <View style={styles.line}>
+                  <View>
+                    <Text style={type.h3}>M-PESA</Text>
+                    <Text style={type.small}>Prompt sent to your phone</Text>
+                  </View>
+                  <StatusPill tone="full" dot={false} label="SELECTED" />
+                </View>
+                <Field
+                  label="M-Pesa number"
+                  prefix="+254"
+                  value={typed}
+                  placeholder="712 345 678"
+                  keyboardType="phone-pad"
+                  autoComplete="tel"
+                  autoCorrect={false}
+                  onChangeText={(text) => {
+                    setTyped(text);
+                    paying.clear();
+                  }}
+                />
+                <Text style={styles.note}>You'll confirm the payment using your M-Pesa PIN.</Text>
+              </Card>
+              {paying.problem && <Notice tone="red" text={paying.problem} />}
+              <Assurance text="You enter your PIN on your own phone. It is never sent to Brivano." />
+              <Button
+                title={paying.busy ? 'Sending prompt…' : `Pay ${amount} with M-Pesa`}
+                disabled={!isPhone || paying.busy}
+                onPress={() => paying.run(tier, sums)}
+              />
+              <TextLink title="Back to order summary" onPress={onBack} />
+            </>
+          );
+        }}
+      </Async>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  amount: { fontSize: 30, fontWeight: '800', color: c.greenDark },
+  local: { ...type.h3, marginBottom: 6 },
+  line: { flexDirection: 'row', justifyContent: 'space-between', gap: space.sm },
+  note: { ...type.small, marginTop: space.sm },
+});

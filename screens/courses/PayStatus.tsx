@@ -1,0 +1,197 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import {
+  buyMembership,
+  type PurchaseState,
+  purchaseState,
+} from '../../member-frame/data/memberships';
+import { Button, Card, LoadingState, Screen } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { usePayment } from '../../member-frame/kit/payment/usePayment';
+import { byWord, type Phase } from '../../member-frame/kit/payment/wait';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useCountdown } from '../../member-frame/kit/useCountdown';
+import { c, space, type } from '../../theme/tokens';
+import { kshCents, useMoney } from '../../utils/currency';
+import { messageOf } from '../../utils/failure';
+import { number, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { paidFor, rateInWords } from './join/sums';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+const PAUSE_MS = 3_000;
+const MOST_LOOKS = 30;
+const RESEND_MS = 45_000;
+
+const ended = byWord([], ['failed', 'cancelled']);
+
+const outcome = ({ state, payment }: PurchaseState) =>
+  state === 'active' ? 'paid' : ended(payment);
+
+function newsOf(phase: Phase, reason = ''): string {
+  if (phase === 'failed') return reason || 'The payment was not completed.';
+  if (phase !== 'overdue') return '';
+  return 'We have not seen a confirmation yet. You can check again or resend the prompt.';
+}
+
+/** Waits until the member has approved the payment on the phone, and then leads on. */
+export default function V1CoursePayStatus({ params, onNavigate: go, onBack }: Props) {
+  const order = paidFor(params);
+  const phone = text(params.phone);
+  const tierCode = text(params.tierCode);
+  const membershipId = number(params.membershipId) || undefined;
+  const wait = usePayment({
+    opened: order.covered ? undefined : membershipId,
+    check: purchaseState,
+    resend: async () => {
+      const again = await buyMembership(tierCode, phone);
+      tell(again.message || 'Prompt sent again — check your phone.', 'waiting');
+      return again.id || undefined;
+    },
+    outcome,
+    giveUp: ({ looks }) => looks >= MOST_LOOKS,
+    pause: PAUSE_MS,
+  });
+  const { phase, answer, promptedAt } = wait;
+  const isDone = order.covered || phase === 'paid';
+  const hasFailed = phase === 'failed';
+
+  // What the member was told holds until the payment itself has news.
+  const [told, setTold] = useState({ words: text(params.message), about: phase });
+  const tell = (words: string, about = phase) => setTold({ words, about });
+  const message = told.about === phase ? told.words : newsOf(phase, answer?.message);
+
+  const [busy, setBusy] = useState<'checking' | 'sending'>();
+  const left = useCountdown(hasFailed ? undefined : promptedAt + RESEND_MS);
+
+  const leadOn = useEffectEvent(() =>
+    go('community-course-enrolled', { ...order, receipt: answer?.receipt ?? '' }),
+  );
+  useEffect(() => {
+    if (isDone) leadOn();
+  }, [isDone]);
+
+  async function check(): Promise<void> {
+    if (busy) return;
+    setBusy('checking');
+    const words = await (membershipId ? wait.check() : Promise.resolve(undefined)).then(
+      (now) => (now && outcome(now) ? undefined : 'No confirmation yet.'),
+      () => 'Could not reach the server.',
+    );
+    if (words) tell(words);
+    setBusy(undefined);
+  }
+
+  async function resend(): Promise<void> {
+    if (busy || !tierCode || !phone) return;
+    setBusy('sending');
+    await wait.resend().catch((error: unknown) => {
+      tell(messageOf(error) || 'Could not resend the prompt.');
+    });
+    setBusy(undefined);
+  }
+
+  if (isDone) {
+    return (
+      <Screen title="Payment complete" onBack={onBack}>
+        <Card>
+          <LoadingState label="Confirming…" />
+        </Card>
+      </Screen>
+    );
+  }
+  return (
+    <Screen title={hasFailed ? 'Payment not completed' : 'Check your phone'} onBack={onBack}>
+      <StatusPill
+        tone={hasFailed ? 'bad' : 'warn'}
+        label={hasFailed ? 'PAYMENT NOT COMPLETED' : 'PAYMENT PENDING'}
+      />
+      {!hasFailed && (
+        <>
+          <Text style={styles.sent}>We sent an M-Pesa payment prompt to</Text>
+          <Text style={type.h2}>{`+254 ${phone}`}</Text>
+        </>
+      )}
+      <Amount {...order} />
+      {!hasFailed && <Steps />}
+      <Card>
+        <View style={styles.line}>
+          {!hasFailed && <ActivityIndicator color={c.green} />}
+          <Text style={type.h3}>{hasFailed ? 'Not completed' : 'Waiting for confirmation'}</Text>
+        </View>
+        <Text aria-live="polite" style={styles.message}>
+          {message}
+        </Text>
+        <Button title={busy === 'checking' ? 'Checking…' : 'Check status now'} onPress={check} />
+        <TextLink
+          title={
+            left > 0 ? `Resend prompt in 00:${String(left).padStart(2, '0')}` : 'Resend prompt'
+          }
+          disabled={left > 0 || busy !== undefined}
+          onPress={resend}
+        />
+        <TextLink title="Use a different number" onPress={onBack} />
+        <Text style={styles.quiet}>
+          Leaving this screen does not cancel the prompt — it expires on your phone by itself.
+        </Text>
+      </Card>
+      <Text style={styles.quiet}>Never share your M-Pesa PIN. Brivano will never ask for it.</Text>
+    </Screen>
+  );
+}
+
+function Amount({ dueUsd, dueKes, rate }: ReturnType<typeof paidFor>) {
+  const { fmtWalletUSD } = useMoney();
+  return (
+    <Card tone="good" style={styles.amount}>
+      <Text style={type.small}>Amount to confirm</Text>
+      <Text style={styles.figure}>{fmtWalletUSD(dueUsd)}</Text>
+      <Text style={type.h3}>{kshCents(dueKes)}</Text>
+      <Text style={type.small}>{`Temporary rate · ${rateInWords(rate)}`}</Text>
+    </Card>
+  );
+}
+
+const STEPS = [
+  'Open the M-Pesa prompt on your phone',
+  'Confirm the amount and enter your M-Pesa PIN',
+  'Stay here — we check for the payment automatically',
+];
+
+function Steps() {
+  return (
+    <Card>
+      <Text style={type.h3}>Complete payment</Text>
+      {STEPS.map((step, at) => (
+        <View key={step} style={styles.step}>
+          <Text style={styles.number}>{at + 1}</Text>
+          <Text style={styles.words}>{step}</Text>
+        </View>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  sent: { ...type.body, marginTop: space.md },
+  amount: { marginTop: space.md },
+  figure: { fontSize: 28, fontWeight: '800', color: c.greenDark },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  message: { ...type.body, marginVertical: space.sm },
+  quiet: { ...type.small, textAlign: 'center' },
+  step: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginTop: space.sm },
+  number: {
+    width: 24,
+    height: 24,
+    borderRadius: 12,
+    overflow: 'hidden',
+    lineHeight: 24,
+    fontSize: 13,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: c.white,
+    backgroundColor: c.green,
+  },
+  words: { ...type.body, flex: 1 },
+});

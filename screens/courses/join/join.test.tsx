@@ -1,0 +1,161 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { billOf, chosenTier, offeredTier, toPlans } from '../../../member-frame/data/memberships';
+import V1CourseCheckout from '../Checkout';
+import V1CourseEnrolled from '../Enrolled';
+import V1CoursePay from '../Pay';
+import V1CoursePayStatus from '../PayStatus';
+import { dueFor } from './sums';
+
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const tier = (code: string, price_usd?: number, more = {}) => ({
+  code,
+  name: code,
+  price_usd,
+  ...more,
+});
+const TIERS = [
+  tier('free', 0, { is_free: true }),
+  tier('pro', 10),
+  tier('basic', 5),
+  tier('plus', 5),
+];
+
+test.each([
+  [TIERS, 'free', 'basic'],
+  [TIERS, 'basic', 'plus'],
+  [[tier('pro', 10), tier('odd')], 'free', 'odd'],
+  [[tier('pro', 10)], 'pro', undefined],
+  [undefined, 'free', undefined],
+])('of %j a member with %s is offered %s', (tiers, code, offered) => {
+  const plans = toPlans({ tiers, current: { code } });
+  expect(offeredTier(plans)?.code).toBe(offered);
+  expect(chosenTier(plans, 'free')?.code).toBe(offered);
+});
+
+test.each([
+  [5, 650, 1.2, { dueUsd: 3.8, dueKes: 494, rate: 130 }],
+  [10, 1299.5, 0.33, { dueKes: 1256.62, rate: 129.95 }],
+  [5, 0, 7, { dueUsd: 0, dueKes: 0, rate: 130 }],
+])('of $%d a month (KSh %d) with $%d earned', (price_usd, price_kes, cash_usd, due) => {
+  const plans = toPlans({ tiers: [{ code: 'a', price_usd, price_kes }], earnings: { cash_usd } });
+  const [only] = plans.tiers;
+  if (!only) throw new Error('No tier');
+  expect(billOf(plans, only).applied).toBe(Math.min(cash_usd, price_usd));
+  expect(dueFor(plans, only)).toMatchObject(due);
+});
+
+const go = jest.fn();
+const purchase = jest.spyOn(api, 'membershipPurchase');
+const status = jest.spyOn(api, 'membershipPurchaseStatus');
+beforeEach(() => {
+  jest.useFakeTimers();
+  go.mockReset();
+  purchase.mockReset();
+  status.mockReset().mockResolvedValue({ state: 'pending', payment_state: 'pending' });
+  jest.spyOn(api, 'membershipTiers').mockResolvedValue({ ok: true, tiers: TIERS });
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
+const press = async (name: string | RegExp) => {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass(0);
+};
+const open = async (Page: typeof V1CoursePay, params: object) => {
+  render(<Page params={{ ...params }} onNavigate={go} onBack={() => undefined} />);
+  await pass(0);
+};
+
+test('nothing is ordered before the terms are agreed to', async () => {
+  await open(V1CourseCheckout, { tierCode: 'pro' });
+  const name = 'Continue with M-Pesa · $10.00';
+  expect(screen.getByRole('button', { name })).toBeDisabled();
+  fireEvent.press(screen.getByRole('checkbox'));
+  await press(name);
+  expect(go).toHaveBeenCalledWith(
+    'community-course-pay',
+    expect.objectContaining({ tierCode: 'pro' }),
+  );
+});
+
+test('the prompt goes to the number as typed, and a refusal keeps it', async () => {
+  await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
+  const name = 'Pay KSh 650.00 with M-Pesa';
+  const type = (text: string) => fireEvent.changeText(screen.getByLabelText('M-Pesa number'), text);
+  type('7123 4567');
+  expect(screen.getByRole('button', { name })).toBeDisabled();
+  type(' 712 345 678 ');
+  purchase.mockResolvedValueOnce({ error: 'busy', message: 'Try later.' });
+  await press(name);
+  sees('Try later.');
+  purchase.mockResolvedValueOnce({ membership_id: 9 });
+  await press(name);
+  expect(purchase).toHaveBeenLastCalledWith('basic', '712 345 678');
+  expect(go).toHaveBeenCalledWith(
+    'community-course-pay-status',
+    expect.objectContaining({ courseId: 3, membershipId: 9, dueKes: 650, covered: false }),
+  );
+});
+
+describe('waiting for the payment', () => {
+  const PARAMS = {
+    courseId: 3,
+    membershipId: 9,
+    phone: '712 345 678',
+    tierCode: 'pro',
+    tierName: 'Pro',
+  };
+
+  test('leads on as soon as the membership is active', async () => {
+    await open(V1CoursePayStatus, PARAMS);
+    sees('Resend prompt in 00:45');
+    await press('Check status now');
+    sees('No confirmation yet.');
+    status.mockResolvedValue({ state: 'active', receipt: 'SAB1' });
+    await pass(3_000);
+    expect(go).toHaveBeenCalledTimes(1);
+    expect(go).toHaveBeenCalledWith(
+      'community-course-enrolled',
+      expect.objectContaining({ receipt: 'SAB1', tierName: 'Pro' }),
+    );
+  });
+
+  test('watches the new purchase that a resent prompt began', async () => {
+    await open(V1CoursePayStatus, PARAMS);
+    await pass(46_000);
+    status.mockResolvedValue({ payment_state: 'failed', payment_message: 'No funds.' });
+    await pass(3_000);
+    sees('Payment not completed');
+    sees('No funds.');
+    purchase.mockResolvedValue({ membership_id: 10 });
+    await press('Resend prompt');
+    sees('Check your phone');
+    status.mockClear().mockResolvedValue({ state: 'active' });
+    await pass(3_000);
+    expect(status).toHaveBeenCalledWith(10);
+    expect(go).toHaveBeenCalledTimes(1);
+  });
+
+  test('ends after thirty looks, and says so', async () => {
+    await open(V1CoursePayStatus, PARAMS);
+    for (let look = 0; look < 40; look += 1) await pass(3_000);
+    expect(status).toHaveBeenCalledTimes(30);
+    sees(/^We have not seen a confirmation yet/);
+  });
+
+  test('is left out when the earnings paid', async () => {
+    await open(V1CoursePayStatus, { ...PARAMS, covered: true });
+    expect(go).toHaveBeenCalledWith('community-course-enrolled', expect.anything());
+    expect(status).not.toHaveBeenCalled();
+  });
+});
+
+test('the receipt of what the earnings paid names no M-Pesa', async () => {
+  await open(V1CourseEnrolled, { covered: true, tierName: 'Pro', dueUsd: 0 });
+  sees('Your earnings covered this month in full.');
+  sees('Task earnings');
+  expect(screen.queryByText('Amount paid')).toBeNull();
+});

@@ -1,0 +1,30 @@
+import { billOf, type MembershipTier, type Plans } from '../../../member-frame/data/memberships';
+import { number, text } from '../../../utils/json';
+import type { RouteParams } from '../../../utils/routes';
+import { courseIn } from '../courseIn';
+
+const USUAL_RATE = 130;
+
+export type Due = ReturnType<typeof dueFor>;
+
+/** What M-Pesa is asked for, in both currencies. */
+export function dueFor(plans: Plans, tier: MembershipTier) {
+  const { priceUsd, priceKes } = tier;
+  const { due } = billOf(plans, tier);
+  const rate = priceUsd > 0 && priceKes !== 0 ? priceKes / priceUsd : USUAL_RATE;
+  return { dueUsd: due, dueKes: Math.round(due * rate * 100) / 100, rate };
+}
+
+export const rateInWords = (rate: number) => `$1 = KSh ${Math.round(rate)}`;
+
+/** What the pages after the purchase hand on to each other. */
+export const paidFor = (params: RouteParams) => ({
+  courseId: courseIn(params),
+  courseName: text(params.courseName),
+  lessons: number(params.lessons),
+  tierName: text(params.tierName),
+  dueUsd: number(params.dueUsd),
+  dueKes: number(params.dueKes),
+  rate: number(params.rate) || USUAL_RATE,
+  covered: params.covered === true,
+});

@@ -171,9 +171,9 @@ type PaidCourse = {
 };
 
 interface CourseParams {
-  courses: Unnamed;
-  'course-detail': Unnamed;
-  'course-learn': Unnamed;
+  courses: None;
+  'course-detail': { slug?: string };
+  'course-learn': { slug?: string; stageN?: string; certId?: Id; courseId?: Id };
   'community-course-complete': { courseId: Id };
   'community-courses': None;
   'community-course': { courseId: Id };
@@ -228,7 +228,7 @@ type ExamPayment = Exam & {
 };
 
 interface CareerParams {
-  'course-exam': Exam;
+  'course-exam': Exam & { slug?: string; stageN?: string };
   'community-exam-intro': Exam;
   'exam-quiz': Exam;
   'community-exam-review': Exam;

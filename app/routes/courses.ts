@@ -1,13 +1,13 @@
 import type { CourseKey, RouteParams } from '../../utils/routes';
-import { notBuilt, type Routes, screen, standard, withParams } from './row';
+import { type Routes, screen, standard, withParams } from './row';
 
 /** The page of another course starts afresh. */
 const ofOne = { identity: ({ courseId }: RouteParams) => String(courseId) };
 
 export const coursesRoutes: Routes<CourseKey> = {
-  courses: notBuilt('CoursesScreen', standard),
-  'course-detail': notBuilt('CourseDetailScreen', withParams),
-  'course-learn': notBuilt('StageStudyScreen', withParams),
+  courses: screen(() => import('../../screens/courses/older/AppCourses'), standard),
+  'course-detail': screen(() => import('../../screens/courses/older/CourseDetail'), withParams),
+  'course-learn': screen(() => import('../../screens/courses/older/StageStudy'), withParams),
   'community-course-complete': screen(() => import('../../screens/courses/Complete'), withParams),
   'community-courses': screen(() => import('../../screens/courses/Courses'), standard),
   'community-course': screen(() => import('../../screens/courses/Course'), withParams, ofOne),

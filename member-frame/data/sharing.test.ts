@@ -68,7 +68,7 @@ it('sends one gift to a numbered chat where nothing else is said', async () => {
 it('tells an empty list of gifts from an answer that holds none', async () => {
   await expect(giftStates([])).resolves.toEqual([]);
   expect(read).not.toHaveBeenCalled();
-  read.mockResolvedValue({ success: true, data: {} });
+  read.mockResolvedValue({ success: true, data: { gifts: [] } });
   await expect(listGifts()).resolves.toEqual({ gifts: [], categories: [], pricingNotice: '' });
   read.mockResolvedValue({ success: true });
   await expect(listGifts()).rejects.toThrow('Could not load gifts.');

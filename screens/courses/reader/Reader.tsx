@@ -1,18 +1,20 @@
-import { useState } from 'react';
+import { lazy, Suspense, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Course, Lesson } from '../../../member-frame/data/courses';
-import { Button, Progress, Screen } from '../../../member-frame/kit';
+import { Button, LoadingState, Progress, Screen } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { c, space, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { percent } from '../times';
 import { Completed } from './Completed';
 import type { useLessonPrefs } from './lessonPrefs';
-import { PdfLesson } from './pdf/PdfLesson';
-import { AudioLesson } from './play/AudioLesson';
 import { useSleepTimer } from './play/useSleepTimer';
-import { VideoLesson } from './play/VideoLesson';
 import { Written } from './Written';
+
+// Each brings a package of its own, which who only reads does without.
+const PdfLesson = lazy(() => import('./pdf/PdfLesson'));
+const AudioLesson = lazy(() => import('./play/AudioLesson'));
+const VideoLesson = lazy(() => import('./play/VideoLesson'));
 
 interface ReaderProps {
   course: Course;
@@ -46,11 +48,13 @@ export function Reader(props: ReaderProps) {
         {lesson.name}
       </Text>
       <Text style={styles.length}>{`${lesson.durationMin} min read`}</Text>
-      {lesson.format === 'pdf' && (
-        <PdfLesson lesson={lesson} asText={asText} onAsText={setAsText} />
-      )}
-      {lesson.format === 'video' && <VideoLesson lesson={lesson} />}
-      {lesson.format === 'audio' && <AudioLesson course={course} lesson={lesson} sleep={sleep} />}
+      <Suspense fallback={<LoadingState />}>
+        {lesson.format === 'pdf' && (
+          <PdfLesson lesson={lesson} asText={asText} onAsText={setAsText} />
+        )}
+        {lesson.format === 'video' && <VideoLesson lesson={lesson} />}
+        {lesson.format === 'audio' && <AudioLesson course={course} lesson={lesson} sleep={sleep} />}
+      </Suspense>
       {lesson.format === 'written' && <Written body={lesson.body} reading={reading} />}
       {problem && <Notice tone="red" text={problem} />}
       {lesson.completed ? (

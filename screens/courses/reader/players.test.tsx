@@ -6,12 +6,12 @@ import { openTrack } from '../../../platform/sound';
 import { storage } from '../../../platform/storage';
 import type { InnerPageProps, PlayerStatus, VideoViewProps } from '../../../platform/types';
 import { chunkBase64 } from './pdf/PdfCanvas';
-import { PdfLesson } from './pdf/PdfLesson';
+import PdfLesson from './pdf/PdfLesson';
 import { copyName } from './pdf/saveCopy';
-import { AudioLesson, extensionOf } from './play/AudioLesson';
+import AudioLesson, { extensionOf } from './play/AudioLesson';
 import { lessonFile } from './play/lessonFile';
 import { clock } from './play/usePlayer';
-import { VideoLesson } from './play/VideoLesson';
+import VideoLesson from './play/VideoLesson';
 
 jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../../platform/lessonFiles', () => ({

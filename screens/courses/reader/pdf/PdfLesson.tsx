@@ -17,7 +17,7 @@ interface PdfLessonProps {
   onAsText: (on: boolean) => void;
 }
 
-export function PdfLesson({ lesson, asText, onAsText }: PdfLessonProps) {
+export default function PdfLesson({ lesson, asText, onAsText }: PdfLessonProps) {
   const { height: window } = useWindowDimensions();
   const height = Math.min(720, Math.max(320, Math.round(window * 0.55)));
   const { base64, opened, failure, onLoaded, onFailed, retry } = usePdf(lesson);

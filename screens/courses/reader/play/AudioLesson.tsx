@@ -20,7 +20,7 @@ interface AudioLessonProps {
   sleep: SleepTimer;
 }
 
-export function AudioLesson(props: AudioLessonProps) {
+export default function AudioLesson(props: AudioLessonProps) {
   const { lesson } = props;
   if (!lesson.mediaUrl) {
     return <Note icon="volume-mute-outline" title="This lesson has no audio yet" />;

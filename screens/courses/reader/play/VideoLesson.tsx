@@ -7,7 +7,7 @@ import { useLessonFile } from './lessonFile';
 import { Transcript } from './Transcript';
 import { VideoStage } from './VideoStage';
 
-export function VideoLesson({ lesson }: { lesson: Lesson }) {
+export default function VideoLesson({ lesson }: { lesson: Lesson }) {
   const { videoSource, mediaUrl, transcript = '' } = lesson;
   if (videoSource) {
     return (

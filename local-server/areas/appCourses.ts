@@ -1,0 +1,105 @@
+import { area } from '../kernel/area';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { certificateOf, sittingsOf } from './exams/sittings';
+import { enrolmentOf } from './learning/enrolments';
+import type { Course } from './learning/state';
+
+/** The older view of the agent pathway: the same courses and exams, as stages of a business app. */
+
+const APPS = [
+  ['CW', 'Car Wash', 'car-wash', 'Queue, prices and regulars of a car wash.', '$15/mo', true],
+  ['PS', 'Point of Sale', 'point-of-sale', 'Sales and stock of a small shop.', '$20/mo', false],
+  ['SM', 'Salon Manager', 'salon-manager', 'Bookings and staff of a salon.', '$25/mo', false],
+  ['IN', 'Inventory', 'inventory', 'What is there, and what runs out.', '$15/mo', false],
+] as const;
+
+const stagesOf = (world: World): Course[] =>
+  world.state.learning.courses.filter(({ part }) => part !== '');
+
+function card([tag, name, slug, desc, price, live]: (typeof APPS)[number]) {
+  return { tag, name, slug, desc, price, live };
+}
+
+const minutes = (count: number) => `${count} min`;
+
+function stageStates(world: World, userId: number) {
+  let isOpen = true;
+  return stagesOf(world).map(({ id }) => {
+    const passed = certificateOf(sittingsOf(world, userId, id)) !== undefined;
+    const status = passed ? 'passed' : isOpen ? 'current' : 'locked';
+    isOpen = isOpen && passed;
+    return { status, certId: id, courseId: id };
+  });
+}
+
+function courseOf({ world, path }: MemberCall): Course {
+  const course = stagesOf(world).find(({ id }) => String(id) === path.course);
+  if (!course) throw new Refusal('course_not_found');
+  return course;
+}
+
+const routes: RpcRoutes = {
+  '/api/courses': member(() => ({ success: true, courses: APPS.map(card) })),
+
+  '/api/courses/:slug': member(({ world, caller, path }) => {
+    const app = APPS.find(([, , slug]) => slug === path.slug);
+    if (!app) throw new Refusal('course_not_found');
+    return {
+      success: true,
+      course: {
+        ...card(app),
+        hero: `Learn to sell, set up and support ${app[1]} for businesses near you.`,
+        modules: stagesOf(world).map(({ name, description, lessons }) => ({
+          title: name,
+          desc: description,
+          test: 'The stage ends with a timed exam.',
+          lessons: lessons.map((lesson) => ({
+            title: lesson.name,
+            duration: minutes(lesson.minutes),
+          })),
+        })),
+        user_stages: stageStates(world, caller.id),
+      },
+    };
+  }),
+
+  '/api/course/:course/lessons': member((call) => {
+    const { name, part, lessons, id } = courseOf(call);
+    const enrolment = enrolmentOf(call.world, call.caller.id, id);
+    const done = enrolment?.done ?? [];
+    return {
+      success: true,
+      course_name: name,
+      total_lessons: lessons.length,
+      completed_count: done.length,
+      sections: [
+        {
+          name: part,
+          lessons: lessons.map((lesson) => ({
+            id: lesson.id,
+            title: lesson.name,
+            type: 'doc',
+            duration: minutes(lesson.minutes),
+            content: enrolment ? lesson.body.replace(/\n\n/g, '<p>') : '',
+            completed: done.includes(lesson.id),
+          })),
+        },
+      ],
+    };
+  }),
+
+  '/api/course/:course/lesson/:lesson/complete': member((call) => {
+    const { id, lessons } = courseOf(call);
+    const enrolment = enrolmentOf(call.world, call.caller.id, id);
+    if (!enrolment) throw new Refusal('not_enrolled', 'Join the course first.');
+    const lesson = lessons.find((known) => String(known.id) === call.path.lesson);
+    if (!lesson) throw new Refusal('lesson_not_found');
+    const completed = !enrolment.done.includes(lesson.id);
+    enrolment.done = enrolment.done.filter((known) => known !== lesson.id);
+    if (completed) enrolment.done.push(lesson.id);
+    return { success: true, completed };
+  }),
+};
+
+export default area({ routes });

@@ -1,0 +1,171 @@
+import { Children, type ReactNode } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Async, Card } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Figure } from '../../../member-frame/kit/older/Figure';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { colors } from '../../../theme/colors';
+import { bp } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { type AppCourse, readAppCourses } from './data';
+
+type Props = Pick<ScreenProps, 'onNavigate'>;
+
+const STAGES = [
+  [
+    'Software Consulting & Sales',
+    'Judge whether the app fits, and sell it honestly — the economics, the pitch, the six objections.',
+  ],
+  [
+    'Software Implementation & Support',
+    'Set a business up in about half an hour, keep it running, and keep the client.',
+  ],
+  [
+    'Application Functional Consultant',
+    'Named for the app. The only stage that changes per app, ending in a practical on the real thing.',
+  ],
+] as const;
+
+/** The courses that certify members on business apps. */
+export default function CoursesScreen({ onNavigate: go }: Props) {
+  const load = useAsync(readAppCourses, []);
+  const open = (slug: string) => go('course-detail', { slug });
+  return (
+    <Page refresh={pulling(load)}>
+      <Async
+        state={load}
+        waiting="Loading courses..."
+        failed={{ text: load.error, retry: 'Try Again' }}
+      >
+        {(courses) => (
+          <>
+            <View style={styles.head}>
+              <Text role="heading" aria-level={1} style={styles.title}>
+                Courses
+              </Text>
+              <TextLink title="Full pricing & terms →" onPress={() => open('car-wash')} />
+            </View>
+            <Text style={styles.text}>
+              Three stages get you certified on an app: Consulting & Sales and Implementation &
+              Support carry across every app you take, then one Stage 3 per app. Pass all three on
+              an app and you can set it up for real businesses.
+            </Text>
+            <View style={styles.figures}>
+              <Figure label="STAGES PASSED" value="0 of 3" note="Not started yet" />
+              <Figure
+                label="APPS OPEN NOW"
+                value={`${courses.filter(({ live }) => live).length} of ${courses.length}`}
+                note="Car Wash live, others coming"
+                color={colors.goldVal}
+              />
+              <Figure label="CERTIFIED APPS" value="0" note="50% of every subscription, monthly" />
+            </View>
+            <Heading title="The eleven apps" />
+            <Tiles across={2}>
+              {courses.map((course) => (
+                <CourseCard key={course.slug} course={course} onPress={() => open(course.slug)} />
+              ))}
+            </Tiles>
+            <Heading title="Three stages, in order" />
+            <Tiles across={3}>
+              {STAGES.map(([title, text], at) => (
+                <Card key={title}>
+                  <Text style={styles.number}>{at + 1}</Text>
+                  <Text style={styles.name}>{title}</Text>
+                  <Text style={styles.text}>{text}</Text>
+                </Card>
+              ))}
+            </Tiles>
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+function CourseCard({ course, onPress }: { course: AppCourse; onPress: () => void }) {
+  const { tag, name, desc, price, live } = course;
+  return (
+    <Card onPress={onPress}>
+      <View style={styles.line}>
+        <Text style={styles.tag}>{tag}</Text>
+        <Text style={[styles.name, styles.grow]}>{name}</Text>
+      </View>
+      <Text style={styles.text}>{desc}</Text>
+      <View style={styles.bars}>
+        {STAGES.map(([title]) => (
+          <View key={title} style={styles.bar} />
+        ))}
+      </View>
+      <View style={styles.line}>
+        <Text style={[styles.pay, styles.grow]}>{price.replace('/mo', '/mo app')}</Text>
+        <StatusPill
+          dot={false}
+          tone={live ? 'good' : 'off'}
+          label={live ? 'Start Stage 1' : 'Notify me'}
+        />
+      </View>
+    </Card>
+  );
+}
+
+/** One column on a phone, several where there is room. */
+function Tiles({ across, children }: { across: number; children: ReactNode }) {
+  const { width } = useWindowDimensions();
+  if (width < bp.phone) return children;
+  return (
+    <View style={styles.tiles}>
+      {Children.map(children, (child) => (
+        <View style={[styles.tile, { width: `${100 / across}%` }]}>{child}</View>
+      ))}
+    </View>
+  );
+}
+
+function Heading({ title }: { title: string }) {
+  return (
+    <Text role="heading" aria-level={2} style={styles.heading}>
+      {title}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  title: { fontSize: 25, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginTop: 16 },
+  heading: {
+    marginTop: 24,
+    marginBottom: 12,
+    fontSize: 18,
+    fontWeight: '800',
+    color: colors.text1,
+  },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10, marginBottom: 6 },
+  tag: {
+    paddingHorizontal: 9,
+    paddingVertical: 6,
+    borderRadius: 9,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '800',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  grow: { flex: 1 },
+  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  bars: { flexDirection: 'row', gap: 6, marginVertical: 12 },
+  bar: { flex: 1, height: 6, borderRadius: 3, backgroundColor: colors.border },
+  pay: { fontSize: 13, fontWeight: '600', color: colors.text2 },
+  number: { fontSize: 20, fontWeight: '800', color: colors.greenVal },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -6 },
+  tile: { paddingHorizontal: 6 },
+});

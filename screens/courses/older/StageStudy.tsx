@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { Card, LoadingState, Progress } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { pulling } from '../../../member-frame/kit/useAsync';
+import { colors } from '../../../theme/colors';
+import { number, text } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { percent } from '../times';
+import { slugIn } from './data';
+import { LessonRow } from './LessonRow';
+import { useStage } from './useStage';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** The lessons of one stage, before its exam. */
+export default function StageStudyScreen({ params, onNavigate: go, onBack }: Props) {
+  const slug = slugIn(params.slug);
+  const stageN = text(params.stageN) || '1';
+  const courseId = number(params.courseId);
+  const stage = useStage({ slug, stageN, courseId });
+  const { load, name, sections, total, done } = stage;
+  const [openId, setOpenId] = useState<number>();
+  const app = titleOf(slug);
+  const toExam = () => go('course-exam', { slug, stageN, certId: number(params.certId), courseId });
+  const back = `Back to ${app} certification`;
+  return (
+    <Page refresh={pulling(load)}>
+      {load.loading ? (
+        <LoadingState label="Loading lessons..." />
+      ) : (
+        <>
+          <Pressable role="button" aria-label={back} onPress={onBack} style={styles.back}>
+            <Text style={styles.backText}>{`← ${back}`}</Text>
+          </Pressable>
+          <Text style={styles.stage}>{`Stage ${stageN} · ${app}`.toUpperCase()}</Text>
+          <Text role="heading" aria-level={1} style={styles.title}>
+            {name || 'Course'}
+          </Text>
+          <Card>
+            <Text style={styles.progress}>{`${done} of ${total} lessons complete`}</Text>
+            <Progress pct={percent(done, total)} accessibilityLabel="Completed lessons" />
+          </Card>
+          {total > 0 && done >= total && (
+            <Card tone="good" onPress={toExam}>
+              <Text style={styles.ready}>✓ All lessons complete — you're ready for the exam</Text>
+              <Text style={styles.exam}>Go to exam →</Text>
+            </Card>
+          )}
+          {sections.map((section) => (
+            <Card key={section.name}>
+              <Text style={styles.section}>{section.name.toUpperCase()}</Text>
+              {section.lessons.map((lesson) => (
+                <LessonRow
+                  key={lesson.id}
+                  l={lesson}
+                  isOpen={lesson.id === openId}
+                  busy={stage.isSaving(lesson.id)}
+                  onToggle={() => setOpenId(lesson.id === openId ? undefined : lesson.id)}
+                  onMarkDone={() => stage.toggleComplete(lesson.id)}
+                />
+              ))}
+            </Card>
+          ))}
+          <ListRow emoji="📝" title="Assessment" text="Exam" onPress={toExam} />
+        </>
+      )}
+    </Page>
+  );
+}
+
+/** "car-wash" as "Car Wash". */
+const titleOf = (slug: string): string =>
+  slug.replace(/-/g, ' ').replace(/\b\w/g, (first) => first.toUpperCase());
+
+const styles = StyleSheet.create({
+  back: { minHeight: 44, justifyContent: 'center' },
+  backText: { fontSize: 14, fontWeight: '600', color: colors.text2 },
+  stage: { marginTop: 8, fontSize: 12, fontWeight: '800', color: colors.goldVal },
+  title: { marginTop: 4, marginBottom: 14, fontSize: 23, fontWeight: '800', color: colors.text1 },
+  progress: { marginBottom: 8, fontSize: 14, fontWeight: '600', color: colors.text1 },
+  ready: { fontSize: 15, fontWeight: '700', color: colors.greenVal },
+  exam: { marginTop: 6, fontSize: 14, fontWeight: '700', color: colors.greenVal },
+  section: { fontSize: 12, fontWeight: '800', letterSpacing: 0.6, color: colors.text3 },
+});

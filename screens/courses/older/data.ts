@@ -1,0 +1,59 @@
+import { api } from '../../../api/backend';
+import { count, flag, listOf, recordOf, words } from '../../../member-frame/data/fields';
+import { messageOf } from '../../../utils/failure';
+
+export type AppCourse = ReturnType<typeof toAppCourse>;
+export type Module = AppCourse['modules'][number];
+
+/** A course that certifies members on one business app, in stages with an exam each. */
+const toAppCourse = recordOf({
+  /** A short code. */
+  tag: words('tag'),
+  name: words('name'),
+  slug: words('slug'),
+  desc: words('desc'),
+  price: words('price'),
+  live: flag('live'),
+  hero: words('hero'),
+  modules: listOf(
+    'modules',
+    recordOf({
+      title: words('title'),
+      desc: words('desc'),
+      test: words('test'),
+      lessons: listOf('lessons', recordOf({ title: words('title'), duration: words('duration') })),
+    }),
+  ),
+  /** How the member stands, in the order of the modules. */
+  stages: listOf(
+    'user_stages',
+    recordOf({ status: words('status'), certId: count('certId'), courseId: count('courseId') }),
+  ),
+});
+
+const coursesOf = listOf('courses', toAppCourse);
+
+export async function readAppCourses(): Promise<AppCourse[]> {
+  const reply = await api.getCourses().catch(inWords('Could not connect'));
+  if (reply?.success !== true) throw new Error('Failed to load courses');
+  return coursesOf(reply);
+}
+
+export async function readAppCourse(slug: string): Promise<AppCourse> {
+  const reply = await api.getCourseDetail(slug).catch(inWords('Connection error'));
+  if (reply?.success !== true) throw new Error('Could not load course');
+  if (!reply.course) throw new Error('Course not found');
+  return toAppCourse(reply.course);
+}
+
+const inWords =
+  (otherwise: string) =>
+  (error: unknown): never => {
+    throw new Error(messageOf(error) || otherwise);
+  };
+
+const DEFAULT_SLUG = 'car-wash';
+
+/** The course that a page is about. */
+export const slugIn = (...sent: unknown[]): string =>
+  sent.find((slug): slug is string => typeof slug === 'string' && slug !== '') ?? DEFAULT_SLUG;

@@ -1,0 +1,30 @@
+export interface LessonBlock {
+  kind: 'heading' | 'bullet' | 'text';
+  text: string;
+  bold?: boolean;
+}
+
+/** A heading is known by this much of its text. */
+const KNOWN_BY = 20;
+
+/** The simple HTML of a stage's lessons, piece by piece. */
+export function toLessonBlocks(content: string): LessonBlock[] {
+  const headings = Array.from(content.matchAll(/<h[1-4][^>]*>([^<]*)/g), ([, text = '']) => text);
+  const blocks = content
+    .replace(/<br\s*\/?>/gi, '\n')
+    .replace(/<\/?(?:div|section|article)[^>]*>/gi, '')
+    .split(/<\/?(?:p|h[1-4]|li|ul|ol)[^>]*>/i)
+    .flatMap((piece): LessonBlock[] => {
+      const text = withoutTags(piece);
+      if (text === '') return [];
+      const start = text.slice(0, KNOWN_BY);
+      if (headings.some((heading) => heading.includes(start))) return [{ kind: 'heading', text }];
+      if (/^[-•]/.test(piece.trim())) {
+        return [{ kind: 'bullet', text: text.replace(/^[-•]\s*/, '') }];
+      }
+      return [{ kind: 'text', text, bold: /<(?:b|strong)>/i.test(piece) }];
+    });
+  return blocks.length > 0 ? blocks : [{ kind: 'text', text: withoutTags(content) }];
+}
+
+const withoutTags = (html: string): string => html.replace(/<[^>]*>/g, '').trim();

@@ -1,0 +1,78 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import CourseDetailScreen from './CourseDetail';
+import { toLessonBlocks } from './lessonBlocks';
+import StageStudyScreen from './StageStudy';
+
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+test.each([
+  ['Only words', [{ kind: 'text', text: 'Only words' }]],
+  ['- one', [{ kind: 'bullet', text: 'one' }]],
+  [
+    '<h2 id="a">Start</h2><div><p>A <b>bold</b> word<br/>here</p></div><li>• point</li>',
+    [
+      { kind: 'heading', text: 'Start' },
+      { kind: 'text', text: 'A bold word\nhere', bold: true },
+      { kind: 'bullet', text: 'point' },
+    ],
+  ],
+])('%j is drawn', (html, blocks) => expect(toLessonBlocks(html)).toMatchObject(blocks));
+
+const go = jest.fn();
+beforeEach(() => go.mockReset());
+const settle = () => act(async () => {});
+const press = async (name: string) => {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+const sees = (text: string) => expect(screen.getByText(text)).toBeOnTheScreen();
+
+const COURSE = {
+  name: 'Car Wash',
+  price: '$15/mo',
+  modules: [{ title: 'x', lessons: [1, 2, 3, 4, 5].map((n) => ({ title: `L${n}` })) }, {}],
+  user_stages: [{ status: 'passed', certId: 4, courseId: 4 }],
+};
+
+test('a passed stage opens its result, any other its exam', async () => {
+  jest.spyOn(api, 'getCourseDetail').mockResolvedValue({ success: true, course: COURSE });
+  const status = { success: true, has_passed: true, passed_score: 81.25, question_count: 40 };
+  jest.spyOn(api, 'certStatus').mockResolvedValue(status);
+  render(<CourseDetailScreen params={{}} onNavigate={go} />);
+  await settle();
+  sees('1 of 2');
+  sees('+ 2 more lessons');
+  await press('Review stage 1');
+  const outcome = { certId: 4, passed: true, score: 33, scorePct: 81.25 };
+  expect(go).toHaveBeenLastCalledWith('exam-results', expect.objectContaining(outcome));
+  await press('Start stage 2');
+  expect(go).toHaveBeenLastCalledWith('course-exam', {
+    slug: 'car-wash',
+    stageN: '2',
+    certId: 0,
+    courseId: 0,
+  });
+});
+
+test('a stage finds its lessons and counts each mark once', async () => {
+  jest.spyOn(api, 'getCourseDetail').mockResolvedValue({ success: true, course: COURSE });
+  const lessons = jest.spyOn(api, 'getCourseLessons').mockResolvedValue({
+    success: true,
+    total_lessons: 2,
+    completed_count: 1,
+    sections: [{ name: 'One', lessons: [{ id: 1, title: 'First' }] }],
+  });
+  const complete = jest
+    .spyOn(api, 'completeCourseLesson')
+    .mockResolvedValue({ success: true, completed: true });
+  render(<StageStudyScreen params={{}} onNavigate={go} onBack={() => undefined} />);
+  await settle();
+  expect(lessons).toHaveBeenCalledWith(4);
+  await press('First');
+  await press('Mark as complete');
+  sees('2 of 2 lessons complete');
+  await press('Marked complete');
+  expect(complete).toHaveBeenCalledTimes(2);
+  sees('2 of 2 lessons complete');
+});

@@ -1,0 +1,56 @@
+import type { AppCourse } from './data';
+import type { IconName } from './kit/Icon';
+import type { Theme } from './kit/theme';
+
+export type Stage = ReturnType<typeof buildStages>[number];
+
+const TITLES = [
+  'Software Consulting & Sales',
+  'Software Implementation & Support',
+  'Application Functional Consultant',
+];
+
+/** Lessons that a card names by itself. */
+const SHOWN = 3;
+
+/** The stages of a course, each with how the member stands in it. */
+export function buildStages({ modules, stages }: AppCourse) {
+  return modules.map((module, at) => {
+    const { title, desc, test, lessons } = module;
+    const mine = stages[at];
+    return {
+      n: String(at + 1),
+      title: TITLES[at] ?? title,
+      status: mine?.status || 'locked',
+      blurb: desc,
+      duration: test,
+      certId: mine?.certId ?? 0,
+      courseId: mine?.courseId ?? 0,
+      items: lessons.slice(0, SHOWN),
+      allLessons: lessons,
+    };
+  });
+}
+
+interface StageLook {
+  label: string;
+  action: string;
+  icon: IconName;
+  border: string;
+  ground: string;
+  ink: string;
+}
+
+/** An unknown state looks like a locked one. */
+export function stageLook(theme: Theme, status: string): StageLook {
+  const { greenBorder, greenBg, greenVal, goldBorder, goldBg, goldVal, line, bg3, t3 } = theme;
+  if (status === 'passed') {
+    const colors = { border: greenBorder, ground: greenBg, ink: greenVal };
+    return { label: 'Passed', action: 'Review', icon: 'check', ...colors };
+  }
+  if (status === 'current') {
+    const colors = { border: goldBorder, ground: goldBg, ink: goldVal };
+    return { label: 'In progress', action: 'Resume', icon: 'play', ...colors };
+  }
+  return { label: 'Locked', action: 'Start', icon: 'lock', border: line, ground: bg3, ink: t3 };
+}

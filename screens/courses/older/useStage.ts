@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { api } from '../../../api/backend';
+import { count, flag, listOf, recordOf, words } from '../../../member-frame/data/fields';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { useChanges } from '../../../member-frame/kit/useChanges';
+import { readAppCourse } from './data';
+
+export type StageLesson = ReturnType<typeof toLesson>;
+
+const toLesson = recordOf({
+  id: count('id'),
+  title: words('title'),
+  type: words('type'),
+  duration: words('duration'),
+  content: words('content'),
+  completed: flag('completed'),
+});
+
+const toStudy = recordOf({
+  name: words('course_name'),
+  sections: listOf(
+    'sections',
+    recordOf({ name: words('name'), lessons: listOf('lessons', toLesson) }),
+  ),
+  total: count('total_lessons'),
+  done: count('completed_count'),
+});
+
+interface StageOf {
+  slug: string;
+  /** From "1". */
+  stageN: string;
+  /** The course whose lessons belong to the stage; 0 when it has to be found. */
+  courseId: number;
+}
+
+/** The lessons of one stage. What can't be read leaves the page as it was. */
+export function useStage({ slug, stageN, courseId }: StageOf) {
+  const [found, setFound] = useState(courseId);
+  const [study, setStudy] = useState(() => toStudy());
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another stage is another page
+  const load = useAsync(async () => {
+    const id = found || (await lessonCourse(slug, stageN));
+    setFound(id);
+    const reply = id ? await api.getCourseLessons(id) : undefined;
+    if (reply?.success === true) setStudy(toStudy(reply));
+  }, []);
+
+  const { changing, change } = useChanges<true>(async (key) => {
+    const reply = await api.completeCourseLesson(found, key);
+    if (reply?.success !== true) return;
+    const completed = Boolean(reply.completed);
+    setStudy((now) => marked(now, Number(key), completed));
+  });
+  return {
+    ...study,
+    load,
+    isSaving: (id: number) => changing(id) === true,
+    toggleComplete: (id: number) => change(id, true),
+  };
+}
+
+async function lessonCourse(slug: string, stageN: string): Promise<number> {
+  const { stages } = await readAppCourse(slug);
+  return stages[Number(stageN) - 1]?.courseId ?? 0;
+}
+
+type Study = ReturnType<typeof toStudy>;
+
+/** The count follows only a lesson whose mark has really changed. */
+function marked(study: Study, id: number, completed: boolean): Study {
+  const lessons = study.sections.flatMap((section) => section.lessons);
+  if (!lessons.some((lesson) => lesson.id === id && lesson.completed !== completed)) return study;
+  const sections = study.sections.map((section) => ({
+    ...section,
+    lessons: section.lessons.map((lesson) =>
+      lesson.id === id ? { ...lesson, completed } : lesson,
+    ),
+  }));
+  return { ...study, sections, done: study.done + (completed ? 1 : -1) };
+}

@@ -148,6 +148,10 @@ const careers: Visits<CareerKey> = {
   'community-exam-retake': { certId: 6, courseId: 6 },
   'community-certificate': { certId: 4, courseId: 4 },
   'exam-results': { certId: 5, courseId: 5, passed: false, score: 6, total: 10 },
+  'badge-detail': { badgeId: 5 },
+  'badge-test': { badgeId: 5, badgeName: 'Tech Wizard' },
+  'badge-purchase': { badgeId: 5, badgeName: 'Tech Wizard' },
+  certificate: { categoryCode: 'geography' },
 };
 
 const tasks: Visits<TaskKey> = {

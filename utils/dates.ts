@@ -87,6 +87,14 @@ export function longDate(value: unknown, weekday?: 'weekday'): string {
   });
 }
 
+/** "March 2025" for a server's date; empty when it is none. */
+export function monthAndYear(value: unknown): string {
+  const ms = serverTime(value);
+  if (Number.isNaN(ms)) return '';
+  const date = new Date(ms);
+  return `${nameOf(MONTHS, date.getMonth())} ${date.getFullYear()}`;
+}
+
 /** "5 Mar, 14:05" */
 export function shortDateAndTime(ms: number): string {
   return `${shortDate(ms)}, ${timeOfDay(ms)}`;

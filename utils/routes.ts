@@ -227,6 +227,39 @@ type ExamPayment = Exam & {
   phone?: string;
 };
 
+type Badge = { badgeId: Id; badgeName?: string };
+
+type BadgeEarned = Partial<Badge> & {
+  badgeLevel?: string;
+  badgeIcon?: string;
+  badgeColor?: string;
+  score?: number;
+  description?: string;
+};
+
+/** What stands on it when the server isn't asked, or says nothing of it. */
+type SkillCertificate = {
+  categoryCode?: string;
+  userName?: string;
+  achievement?: string;
+  date?: string;
+  verifyId?: string;
+  certId?: string;
+};
+
+/** An employer's, to an assessment. */
+type Invitation = {
+  company?: string;
+  role?: string;
+  deadline?: string;
+  questionCount?: number;
+  duration?: string;
+  logo?: string;
+  logoColor?: string;
+  description?: string;
+  assessmentId?: Id;
+};
+
 interface CareerParams {
   'course-exam': Exam & { slug?: string; stageN?: string };
   'community-exam-intro': Exam;
@@ -237,25 +270,25 @@ interface CareerParams {
   'community-certificate': Exam;
   'exam-results': ExamOutcome;
   'community-exam-result': ExamOutcome;
-  'community-certification': Unnamed;
-  'community-agent': Unnamed;
-  'community-apps': Unnamed;
-  badges: Unnamed;
-  'badge-detail': Unnamed;
-  'badge-test': Unnamed;
-  'badge-purchase': Unnamed;
-  'badge-earned': Unnamed;
-  'skill-passport': Unnamed;
-  certificate: Unnamed;
-  resume: Unnamed;
-  'career-tree': Unnamed;
-  'interview-prep': Unnamed;
-  'prep-packs': Unnamed;
-  'assessment-invite': Unnamed;
-  'assessment-banks': Unnamed;
-  'job-squads': Unnamed;
-  'job-invites': Unnamed;
-  jobs: Unnamed;
+  'community-certification': None;
+  'community-agent': None;
+  'community-apps': None;
+  badges: None;
+  'badge-detail': { badgeId: Id };
+  'badge-test': Badge;
+  'badge-purchase': Badge;
+  'badge-earned': BadgeEarned;
+  'skill-passport': None;
+  certificate: SkillCertificate;
+  resume: None;
+  'career-tree': None;
+  'interview-prep': None;
+  'prep-packs': None;
+  'assessment-invite': Invitation;
+  'assessment-banks': Invitation;
+  'job-squads': None;
+  'job-invites': None;
+  jobs: None;
 }
 
 export type CareerKey = keyof CareerParams;

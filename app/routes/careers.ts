@@ -1,10 +1,10 @@
 import type { CareerKey, RouteParams } from '../../utils/routes';
 import {
-  notBuilt,
   type Routes,
   screen,
   standard,
   withBalance,
+  withDiamonds,
   withParams,
   withParamsAndBalance,
   withRestored,
@@ -13,10 +13,13 @@ import {
 const examIntro = () => import('../../screens/exams/ExamIntro');
 const examResult = () => import('../../screens/exams/ExamResult');
 
-/** Another exam starts afresh. */
+const invitation = () => import('../../screens/careers/AssessmentInvite');
+
+/** Another exam or badge starts afresh. */
 const ofExam = {
   identity: ({ certificationId, certId }: RouteParams) => String(certificationId || certId),
 };
+const ofBadge = { identity: ({ badgeId }: RouteParams) => String(badgeId) };
 
 export const careersRoutes: Routes<CareerKey> = {
   'course-exam': screen(examIntro, withParams, ofExam),
@@ -40,23 +43,27 @@ export const careersRoutes: Routes<CareerKey> = {
   'community-certificate': screen(() => import('../../screens/exams/Certificate'), withParams),
   'exam-results': screen(examResult, withParams),
   'community-exam-result': screen(examResult, withParams),
-  'community-certification': notBuilt('V1Certification', standard),
-  'community-agent': notBuilt('V1Agent', standard),
-  'community-apps': notBuilt('V1Apps', standard),
-  badges: notBuilt('BadgesScreen', standard),
-  'badge-detail': notBuilt('BadgeDetailScreen', withParams),
-  'badge-test': notBuilt('BadgeTestScreen', withParams),
-  'badge-purchase': notBuilt('BadgePurchaseScreen', withParams),
-  'badge-earned': notBuilt('BadgeEarnedScreen', withParams),
-  'skill-passport': notBuilt('SkillPassportScreen', standard),
-  certificate: notBuilt('CertificateScreen', withParams),
-  resume: notBuilt('ResumeScreen', standard),
-  'career-tree': notBuilt('CareerTreeScreen', standard),
-  'interview-prep': notBuilt('InterviewPrepScreen', standard),
-  'prep-packs': notBuilt('PrepPacksScreen', standard),
-  'assessment-invite': notBuilt('AssessmentInviteScreen', withParams),
-  'assessment-banks': notBuilt('AssessmentInviteScreen', withParams),
-  'job-squads': notBuilt('JobSquadsScreen', standard),
-  'job-invites': notBuilt('JobInvitesScreen', standard),
-  jobs: notBuilt('JobsCareersScreen', standard),
+  'community-certification': screen(() => import('../../screens/exams/Certification'), standard),
+  'community-agent': screen(() => import('../../screens/exams/Agent'), standard),
+  'community-apps': screen(() => import('../../screens/exams/Apps'), standard),
+  badges: screen(() => import('../../screens/badges/Badges'), standard),
+  'badge-detail': screen(() => import('../../screens/badges/BadgeDetail'), withParams, ofBadge),
+  'badge-test': screen(() => import('../../screens/badges/BadgeTest'), withParams, ofBadge),
+  'badge-purchase': screen(
+    () => import('../../screens/badges/BadgePurchase'),
+    withDiamonds,
+    ofBadge,
+  ),
+  'badge-earned': screen(() => import('../../screens/badges/BadgeEarned'), withParams),
+  'skill-passport': screen(() => import('../../screens/careers/SkillPassport'), standard),
+  certificate: screen(() => import('../../screens/careers/SkillCertificate'), withParams),
+  resume: screen(() => import('../../screens/careers/Resume'), standard),
+  'career-tree': screen(() => import('../../screens/careers/CareerTree'), standard),
+  'interview-prep': screen(() => import('../../screens/careers/InterviewPrep'), standard),
+  'prep-packs': screen(() => import('../../screens/careers/PrepPacks'), standard),
+  'assessment-invite': screen(invitation, withParams),
+  'assessment-banks': screen(invitation, withParams),
+  'job-squads': screen(() => import('../../screens/careers/JobSquads'), standard),
+  'job-invites': screen(() => import('../../screens/careers/JobInvites'), standard),
+  jobs: screen(() => import('../../screens/careers/Jobs'), standard),
 };

@@ -1,0 +1,223 @@
+import { list, number, record } from '../../../utils/json';
+import { area, type Past } from '../../kernel/area';
+import { newId } from '../../kernel/ids';
+import { idParam } from '../../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { addDiamonds, balanceOf, takeDiamonds } from '../diamonds';
+import { shuffled } from '../quizzes';
+import { bankOf } from './bank';
+
+const QUESTIONS = 40;
+
+const LEVELS = [
+  { level: 'beginner', passing_score: 70, price_credits: 50 },
+  { level: 'standard', passing_score: 75, price_credits: 80 },
+  { level: 'pro', passing_score: 85, price_credits: 120 },
+] as const;
+
+const NAMES = {
+  Geography: ['Map Reader', 'Pathfinder', 'Africa Expert'],
+  Tech: ['Phone Smart', 'Tech Wizard', 'Systems Thinker'],
+  Science: ['Curious Mind', 'Lab Partner', 'Element Master'],
+};
+
+export const BADGES = Object.entries(NAMES).flatMap(([category, names], row) =>
+  LEVELS.map((terms, at) => ({
+    id: row * LEVELS.length + at + 1,
+    name: names[at] ?? category,
+    category,
+    ...terms,
+    assessment_name: `${category} ${terms.level} assessment`,
+    max_attempts: 3,
+    benefits: '',
+    before: [214, 96, 18][at] ?? 0,
+  })),
+);
+
+type BadgeState = 'paid' | 'testing' | 'passed' | 'failed' | 'retake_paid';
+
+interface Held {
+  userId: number;
+  badgeId: number;
+  state: BadgeState;
+  bought: number;
+  at: number;
+}
+
+interface Assessment {
+  id: number;
+  userId: number;
+  badgeId: number;
+  orders: { questionId: number; order: number[] }[];
+  result?: { correct: number; passed: boolean };
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    badges: { held: Held[]; assessments: Assessment[] };
+  }
+}
+
+function badgeById(id: number) {
+  const badge = BADGES.find((known) => known.id === id);
+  if (!badge) throw new Refusal('Badge not found');
+  return badge;
+}
+
+const heldBy = (world: World, userId: number, badgeId: number): Held | undefined =>
+  world.state.badges.held.find((known) => known.userId === userId && known.badgeId === badgeId);
+
+/** The badges that a member has passed, the latest last. */
+export const earnedBy = (world: World, userId: number) =>
+  world.state.badges.held
+    .filter((held) => held.userId === userId && held.state === 'passed')
+    .map(({ badgeId, at }) => ({ ...badgeById(badgeId), at }));
+
+function badgeReply(world: World, badge: (typeof BADGES)[number]) {
+  const { before, ...shown } = badge;
+  const passed = world.state.badges.held.filter(
+    ({ badgeId, state }) => badgeId === badge.id && state === 'passed',
+  );
+  return { ...shown, holders_count: before + passed.length };
+}
+
+/** Sells one assessment at a time. */
+function buy(world: World, userId: number, badgeId: number): Held {
+  const { name, price_credits: price, max_attempts: most } = badgeById(badgeId);
+  const held = heldBy(world, userId, badgeId);
+  if (held?.state === 'passed') throw new Refusal('You have earned this badge already.');
+  if (held && held.state !== 'failed') throw new Refusal('Your assessment is paid: you can start.');
+  if (held && held.bought >= most) throw new Refusal(`This badge allows ${most} attempts.`);
+  const { promo, total } = balanceOf(world, userId);
+  if (total < price) throw new Refusal(`You need ${price - total} more coins.`);
+  // Coins that end go first.
+  const ending = Math.min(promo, price);
+  takeDiamonds(world, userId, ending, `Assessment: ${name}`, 'promo');
+  takeDiamonds(world, userId, price - ending, `Assessment: ${name}`);
+  const at = world.now();
+  if (held) return Object.assign(held, { state: 'retake_paid', bought: held.bought + 1, at });
+  const made: Held = { userId, badgeId, state: 'paid', bought: 1, at };
+  world.state.badges.held.push(made);
+  return made;
+}
+
+/** Opens the paid assessment, or gives the one that is open. */
+function start(world: World, userId: number, badgeId: number): Assessment {
+  const held = heldBy(world, userId, badgeId);
+  if (!held || held.state === 'passed' || held.state === 'failed') {
+    throw new Refusal('Pay for the assessment first.');
+  }
+  const { assessments } = world.state.badges;
+  const open = assessments.find(
+    (known) => known.userId === userId && known.badgeId === badgeId && !known.result,
+  );
+  if (open) return open;
+  const made: Assessment = {
+    id: newId(world),
+    userId,
+    badgeId,
+    orders: shuffled(bankOf(badgeById(badgeId).category))
+      .slice(0, QUESTIONS)
+      .map(({ id, answers }) => ({
+        questionId: id,
+        order: shuffled(answers.map((_, place) => place)),
+      })),
+  };
+  assessments.push(made);
+  held.state = 'testing';
+  return made;
+}
+
+/** Judges an assessment once; handed in again, it keeps its result. */
+function judge(world: World, assessment: Assessment, chosen: Map<number, number>) {
+  if (assessment.result) return assessment.result;
+  const { userId, badgeId, orders } = assessment;
+  const correct = orders.filter(
+    ({ questionId, order }) => order[(chosen.get(questionId) ?? 0) - 1] === 0,
+  ).length;
+  const passed = (correct / orders.length) * 100 >= badgeById(badgeId).passing_score;
+  assessment.result = { correct, passed };
+  const held = heldBy(world, userId, badgeId);
+  if (held) Object.assign(held, { state: passed ? 'passed' : 'failed', at: world.now() });
+  return assessment.result;
+}
+
+const routes: RpcRoutes = {
+  '/api/badges': member(({ world, caller }) => ({
+    success: true,
+    badges: BADGES.map((badge) => ({
+      ...badgeReply(world, badge),
+      user_state: heldBy(world, caller.id, badge.id)?.state ?? null,
+    })),
+    earned: earnedBy(world, caller.id).length,
+    total: BADGES.length,
+  })),
+
+  '/api/badges/:id': member(({ world, caller, path }) => {
+    const badge = badgeById(number(path.id));
+    const held = heldBy(world, caller.id, badge.id);
+    return {
+      success: true,
+      badge: badgeReply(world, badge),
+      user_badge: held ? { state: held.state } : null,
+    };
+  }),
+
+  '/api/badge/purchase': member(({ world, caller }, params) => {
+    buy(world, caller.id, idParam(params, 'badge_id'));
+    return { success: true };
+  }),
+
+  '/api/assessment/start': member(({ world, caller }, params) => {
+    const badge = badgeById(idParam(params, 'badge_id'));
+    const assessment = start(world, caller.id, badge.id);
+    const bank = bankOf(badge.category);
+    return {
+      success: true,
+      attempt_id: assessment.id,
+      questions: assessment.orders.map(({ questionId, order }) => {
+        const question = bank.find(({ id }) => id === questionId);
+        return {
+          id: questionId,
+          text: question?.text ?? '',
+          answers: order.map((place, at) => ({ id: at + 1, text: question?.answers[place] ?? '' })),
+        };
+      }),
+    };
+  }),
+
+  '/api/assessment/submit': member(({ world, caller }, params) => {
+    const id = idParam(params, 'attempt_id');
+    const assessment = world.state.badges.assessments.find((known) => known.id === id);
+    if (assessment?.userId !== caller.id) throw new Refusal('We could not find that attempt.');
+    const answers = list(params.answers).map(record);
+    const chosen = new Map(
+      answers.map(({ question_id, answer_id }) => [number(question_id), number(answer_id)]),
+    );
+    const { correct, passed } = judge(world, assessment, chosen);
+    return { success: true, correct, total: assessment.orders.length, passed };
+  }),
+};
+
+/** A seeded member pays for an assessment and gives as many right answers. */
+function tested(daysAgo: number, userId: number, badgeId: number, right: number): Past {
+  return [
+    daysAgo,
+    (world) => {
+      addDiamonds(world, userId, badgeById(badgeId).price_credits, 'Quiz marathon');
+      buy(world, userId, badgeId);
+      const assessment = start(world, userId, badgeId);
+      const chosen = assessment.orders
+        .slice(0, right)
+        .map(({ questionId, order }) => [questionId, order.indexOf(0) + 1] as const);
+      judge(world, assessment, new Map(chosen));
+    },
+  ];
+}
+
+export default area({
+  seed: () => ({ badges: { held: [], assessments: [] } }),
+  past: [tested(40, 11, 1, 36), tested(9, 11, 5, 21), tested(18, 12, 4, 34)],
+  routes,
+});

@@ -1,0 +1,91 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Card, ErrorState, Row } from '../../member-frame/kit';
+import { Async } from '../../member-frame/kit/Async';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { badgeIn, detailIn, type SkillBadge, type Standing } from './badge';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+const BENEFITS = [
+  '✓ Earns a shareable badge on your profile',
+  '✓ Counts toward your Skill Passport',
+  '✓ Visible to verified employers',
+];
+
+/** One badge, and the member's next step to it. */
+export default function BadgeDetailScreen({ params, onNavigate: go, onBack }: Props) {
+  const { badgeId } = badgeIn(params);
+  const page = useAsync(() => load(badgeId), [badgeId]);
+  const { badge, standing = 'unknown' } = page.data ?? {};
+  const next = { badgeId, badgeName: badge?.name ?? '' };
+  return (
+    <Page
+      backLabel="‹ Back"
+      onBack={onBack}
+      footer={
+        badge && (
+          <Button
+            title={labelOf(standing, badge)}
+            disabled={standing === 'earned' || standing === 'unknown'}
+            onPress={() => go(standing === 'ready' ? 'badge-test' : 'badge-purchase', next)}
+          />
+        )
+      }
+    >
+      <Async state={page} failed={{ text: page.error, retry: 'Try Again' }}>
+        {({ badge: shown }) =>
+          shown ? <Facts badge={shown} /> : <ErrorState title="Badge not found" text=" " />
+        }
+      </Async>
+    </Page>
+  );
+}
+
+async function load(badgeId: number) {
+  const reply = await api.getBadgeDetail(badgeId).catch(() => {
+    throw new Error('Could not connect to server');
+  });
+  if (reply?.success !== true) throw new Error(text(reply?.error) || 'Badge not found');
+  return detailIn(reply);
+}
+
+function labelOf(standing: Standing, { price }: SkillBadge): string {
+  if (standing === 'earned') return '✓ Earned';
+  if (standing === 'ready') return 'Take the test';
+  return standing === 'failed' ? 'Retake' : `Purchase · ${price} credits`;
+}
+
+function Facts({ badge }: { badge: SkillBadge }) {
+  const { name, category, level, passMark, attempts, price, holders, benefits } = badge;
+  return (
+    <>
+      <Headline sign="🏅" title={name} text={`${category} · ${level}`} />
+      <Row style={styles.figures}>
+        <Figure label="Pass mark" value={passMark ? `${passMark}%` : '—'} />
+        <Figure label="Attempts" value={attempts} />
+        <Figure label="Cost" value={`${price} credits`} color={colors.goldVal} />
+        <Figure label="Holders" value={holders} />
+      </Row>
+      <Card>
+        {(benefits ? [benefits] : BENEFITS).map((line) => (
+          <Text key={line} style={styles.line}>
+            {line}
+          </Text>
+        ))}
+      </Card>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.md },
+  line: { fontSize: 14, lineHeight: 24, color: colors.text1 },
+});

@@ -1,0 +1,118 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Row } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { bvShare } from '../../member-frame/kit/share';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { number, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
+
+const ABOUT =
+  'You demonstrated strong skills in this category. This badge is now on your profile and Skill Passport.';
+
+/** Celebrates a badge; all of it comes with the notification that opens it. */
+export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
+  const badgeId = number(params.badgeId);
+  const name = text(params.badgeName) || 'Tech Wizard';
+  const score = number(params.score) || 90;
+  const color = /^#[\da-f]{6}$/i.test(text(params.badgeColor))
+    ? text(params.badgeColor)
+    : colors.btnBg;
+
+  async function share() {
+    await bvShare({
+      message: `I just earned the "${name}" badge on Brivano! Score: ${score}%\n\n${PUBLIC_WEB_ORIGIN}/badges`,
+      url: badgeId ? `${PUBLIC_WEB_ORIGIN}/share/card/badge/${badgeId}.png` : undefined,
+    });
+    await api.logShare('badge', name);
+  }
+
+  return (
+    <Page
+      centred
+      footer={
+        <Row style={styles.buttons}>
+          <Button
+            title="Share"
+            variant="secondary"
+            onPress={() => share().catch(() => undefined)}
+            style={styles.button}
+          />
+          <Button
+            title="View Passport"
+            onPress={() => go('skill-passport')}
+            style={styles.button}
+          />
+        </Row>
+      }
+    >
+      <View style={styles.middle}>
+        <Text style={styles.caption}>BADGE EARNED</Text>
+        <View aria-hidden style={[styles.glow, { backgroundColor: `${color}40` }]}>
+          <View style={[styles.ring, { borderColor: color }]}>
+            <View style={[styles.disc, { backgroundColor: color }]}>
+              <Text allowFontScaling={false} style={styles.icon}>
+                {text(params.badgeIcon) || '💻'}
+              </Text>
+            </View>
+          </View>
+        </View>
+        <Text role="heading" style={styles.name}>
+          {name}
+        </Text>
+        <Text style={styles.text}>{text(params.badgeLevel) || 'Level 1'}</Text>
+        <Text style={styles.score}>{`Score: ${score}%`}</Text>
+        <Text style={styles.text}>{text(params.description) || ABOUT}</Text>
+        <View aria-hidden style={styles.dots}>
+          {DOTS.map((dot, place) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a fixed row, in which colours repeat
+            <View key={place} style={[styles.dot, { backgroundColor: dot }]} />
+          ))}
+        </View>
+      </View>
+    </Page>
+  );
+}
+
+const DOTS = [colors.green, colors.gold, colors.greenVal, colors.coral, colors.green];
+
+const styles = StyleSheet.create({
+  middle: { alignItems: 'center', gap: space.md },
+  caption: { fontSize: 13, fontWeight: '800', letterSpacing: 1.5, color: colors.greenVal },
+  glow: {
+    width: 190,
+    height: 190,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 95,
+  },
+  ring: { padding: 6, borderWidth: 4, borderRadius: 75, backgroundColor: colors.bg1 },
+  disc: {
+    width: 116,
+    height: 116,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 58,
+  },
+  icon: { fontSize: 56 },
+  name: { fontSize: 26, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  text: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.text2 },
+  score: {
+    paddingHorizontal: space.md,
+    paddingVertical: 6,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 15,
+    fontWeight: '700',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  dots: { flexDirection: 'row', gap: 8 },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  buttons: { gap: space.sm },
+  button: { flex: 1 },
+});

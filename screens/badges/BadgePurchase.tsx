@@ -1,0 +1,155 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { Async, Button, Card, ErrorState } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { useOnce } from '../../member-frame/kit/useOnce';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { messageOf, Unanswered } from '../../utils/failure';
+import { number, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { badgeIn, readDetail, type SkillBadge } from './badge';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
+
+const PASS_MARK = 80;
+
+/** Pays for one assessment with coins. What is paid already leads on to the test. */
+export default function BadgePurchaseScreen(props: Props) {
+  const { params, onNavigate: go, onBack, onBalanceChange } = props;
+  const { badgeId, badgeName } = badgeIn(params);
+  const page = useAsync(async () => {
+    const [detail, wallet] = await Promise.all([
+      readDetail(badgeId).catch(() => undefined),
+      api.getCoinWallet().catch(() => null),
+    ]);
+    return { ...detail, balance: number(wallet?.balance) };
+  }, [badgeId]);
+  const [bought, setBought] = useState(false);
+  const toTest = () => go('badge-test', { badgeId, badgeName });
+
+  const pay = useOnce(
+    () => purchase(badgeId),
+    async () => ((await readDetail(badgeId)).standing === 'ready' ? 'bought' : undefined),
+    'We lost the connection before the answer came. Try again: you are not charged twice.',
+  );
+  const paying = useAction(pay, {
+    alert: 'Error',
+    done: () => {
+      setBought(true);
+      onBalanceChange();
+      const mark = page.data?.badge?.passMark || PASS_MARK;
+      bvAlert(
+        'Assessment Unlocked',
+        `You can now take the ${badgeName} assessment.\n\n40 questions · ${mark}% to pass · No power-ups allowed.`,
+        [{ text: 'Start Assessment', onPress: toTest }],
+      );
+    },
+  });
+
+  return (
+    <Page backLabel={`Take ${badgeName} Assessment`} onBack={onBack}>
+      <Async state={page}>
+        {({ badge, standing, balance }) => {
+          if (!badge) return <ErrorState title="Badge not found" text=" " />;
+          const short = badge.price - balance;
+          const ready = bought || standing === 'ready';
+          return (
+            <>
+              <Offer badge={badge} balance={bought ? balance - badge.price : balance} />
+              {ready ? (
+                <Button title="Start Assessment" onPress={toTest} />
+              ) : standing === 'earned' || standing === 'unknown' ? (
+                <Button title={standing === 'earned' ? '✓ Earned' : 'Not available'} disabled />
+              ) : (
+                <Button
+                  title={
+                    short > 0
+                      ? `Need ${short} more coins`
+                      : `Pay ${badge.price} Coins & Start Assessment`
+                  }
+                  busy={paying.busy}
+                  disabled={short > 0}
+                  onPress={() => void paying.run()}
+                />
+              )}
+              {!ready && standing !== 'earned' && short > 0 && (
+                <TextLink title="Play Quizzes to Earn Coins" onPress={() => go('explore')} />
+              )}
+            </>
+          );
+        }}
+      </Async>
+    </Page>
+  );
+}
+
+async function purchase(badgeId: number): Promise<'bought'> {
+  const reply = await api.purchaseBadge(badgeId).catch((error: unknown) => {
+    // Whatever went wrong on the way, the coins may be gone.
+    throw new Unanswered(messageOf(error));
+  });
+  if (reply?.success !== true) {
+    throw new Error(text(reply?.error) || 'Could not unlock assessment');
+  }
+  return 'bought';
+}
+
+function Offer({ badge, balance }: { badge: SkillBadge; balance: number }) {
+  const { name, price } = badge;
+  const details = [
+    '📝 40 questions, timed',
+    `✅ Pass with ${badge.passMark || PASS_MARK}% or higher`,
+    '🔒 Clean-room: no power-ups, no hints',
+    `🏅 Earn the ${name} skill credential`,
+    '📊 Badge appears on your Skill Passport',
+    '💼 Unlocks badge-gated client tasks',
+  ];
+  return (
+    <>
+      <Headline sign="🏅" title={name} text={`${badge.category} · ${badge.level}`} />
+      {badge.assessmentName !== '' && <Text style={styles.centre}>{badge.assessmentName}</Text>}
+      <Card>
+        <ValueRow label="Assessment Entry Fee" value={`${price} Diamonds`} color={colors.goldVal} />
+        <ValueRow
+          label="Your Balance"
+          value={`${balance} coins`}
+          color={balance >= price ? colors.greenVal : colors.red}
+        />
+      </Card>
+      <Card>
+        <Text role="heading" style={styles.title}>
+          Assessment Details
+        </Text>
+        {details.map((line) => (
+          <Text key={line} style={styles.line}>
+            {line}
+          </Text>
+        ))}
+      </Card>
+      <Text style={styles.note}>
+        The entry fee is proof-of-reps — you've played enough to be ready for the real assessment.
+        The badge can only be earned by passing, never bought.
+      </Text>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  centre: {
+    marginTop: -space.md,
+    marginBottom: space.md,
+    textAlign: 'center',
+    color: colors.text2,
+  },
+  title: { marginBottom: 4, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  line: { fontSize: 14, lineHeight: 24, color: colors.text1 },
+  note: { marginBottom: space.md, fontSize: 13, lineHeight: 19, color: colors.text2 },
+});

@@ -1,0 +1,53 @@
+import { api } from '../../api/backend';
+import { count, countOr, maybeWords, recordOf, words } from '../../member-frame/data/fields';
+import { number, record, text } from '../../utils/json';
+import type { Reply } from '../../utils/reply';
+import type { RouteParams } from '../../utils/routes';
+
+export type SkillBadge = ReturnType<typeof toBadge>;
+
+export const toBadge = recordOf({
+  id: count('id'),
+  name: words('name'),
+  category: words('category'),
+  /** "beginner", "standard" or "pro". */
+  level: words('level'),
+  /** The member's own, in the list alone. */
+  state: maybeWords('user_state'),
+  assessmentName: words('assessment_name'),
+  holders: count('holders_count'),
+  /** Percent; 0 when the server names none, and each page has its own for that. */
+  passMark: count('passing_score'),
+  /** Coins for one assessment. */
+  price: countOr('price_credits', 50),
+  attempts: count('max_attempts'),
+  benefits: words('benefits'),
+});
+
+/** How far a member is with a badge. Nobody pays on a state that this app doesn't know. */
+export type Standing = 'earned' | 'ready' | 'failed' | 'none' | 'unknown';
+
+const STANDINGS = new Map<string, Standing>([
+  ['', 'none'],
+  ['passed', 'earned'],
+  ['paid', 'ready'],
+  ['testing', 'ready'],
+  ['retake_paid', 'ready'],
+  ['failed', 'failed'],
+]);
+
+/** What the server says of one badge and of the member's way to it. */
+export function detailIn(reply: Reply | null) {
+  const state = text(record(reply?.user_badge).state);
+  return {
+    badge: reply?.badge ? toBadge(reply.badge) : undefined,
+    standing: STANDINGS.get(state) ?? 'unknown',
+  };
+}
+
+export const readDetail = async (badgeId: number) => detailIn(await api.getBadgeDetail(badgeId));
+
+export const badgeIn = ({ badgeId, badgeName }: RouteParams) => ({
+  badgeId: number(badgeId) || 1,
+  badgeName: text(badgeName) || 'Badge',
+});

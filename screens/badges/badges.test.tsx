@@ -1,0 +1,106 @@
+import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import BadgeDetail from './BadgeDetail';
+import BadgePurchase from './BadgePurchase';
+import BadgeTest from './BadgeTest';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
+
+const alerts: AlertRequest[] = [];
+afterAll(onAlert((alert) => alerts.push(alert)));
+
+const detail = jest.spyOn(api, 'getBadgeDetail');
+const stands = (state?: string) =>
+  detail.mockResolvedValue({
+    success: true,
+    badge: { id: 5, name: 'Tech Wizard', price_credits: 80 },
+    user_badge: state && { state },
+  });
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  detail.mockReset();
+  jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance: 80 });
+});
+afterEach(() => jest.useRealTimers());
+
+const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+const press = (name: string) => user.press(screen.getByRole('button', { name }));
+const pass = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
+
+async function open(Page: typeof BadgePurchase | typeof BadgeTest | typeof BadgeDetail) {
+  const go = jest.fn();
+  const props = { onNavigate: go, onBack: jest.fn(), onBalanceChange: jest.fn() };
+  render(<Page params={{ badgeId: 5, badgeName: 'Tech Wizard' }} {...props} />);
+  await pass(0);
+  return go;
+}
+
+test.each([
+  [undefined, 'Purchase · 80 credits', 'Pay 80 Coins & Start Assessment'],
+  ['failed', 'Retake', 'Pay 80 Coins & Start Assessment'],
+  ['paid', 'Take the test', 'Start Assessment'],
+  ['testing', 'Take the test', 'Start Assessment'],
+  ['passed', '✓ Earned', '✓ Earned'],
+])('a badge in state %p offers one step', async (state, onDetail, onPurchase) => {
+  stands(state);
+  await open(BadgeDetail);
+  expect(screen.getByRole('button', { name: onDetail })).toBeOnTheScreen();
+  screen.unmount();
+  await open(BadgePurchase);
+  expect(screen.getByRole('button', { name: onPurchase })).toBeOnTheScreen();
+});
+
+test('an assessment whose purchase lost its answer is paid once', async () => {
+  stands();
+  const buy = jest
+    .spyOn(api, 'purchaseBadge')
+    .mockRejectedValue(new Unanswered('Connection lost.'));
+  await open(BadgePurchase);
+  stands('paid');
+  await press('Pay 80 Coins & Start Assessment');
+  await pass(5_000);
+  expect(alerts.map(({ title }) => title)).toEqual(['Assessment Unlocked']);
+  await press('Start Assessment');
+  expect(buy).toHaveBeenCalledTimes(1);
+});
+
+test('answers that could not be sent wait for another try, and only the server judges', async () => {
+  stands('paid');
+  const options = [{ id: 1, text: 'Yes' }];
+  jest.spyOn(api, 'startAssessment').mockResolvedValue({
+    success: true,
+    attempt_id: 9,
+    questions: [
+      { id: 1, text: 'First', answers: options },
+      { id: 2, text: 'Second', answers: options },
+    ],
+  });
+  const submit = jest
+    .spyOn(api, 'submitAssessment')
+    .mockRejectedValueOnce(new Unanswered('Connection lost.'))
+    .mockResolvedValue({ success: true, correct: 2, total: 2, passed: true });
+  await open(BadgeTest);
+  await press('Begin Assessment');
+  await user.press(screen.getByRole('radio', { name: 'Yes' }));
+  await pass(800);
+  expect(screen.getByText('Second')).toBeOnTheScreen();
+  await pass(8_000);
+  expect(screen.getByText("Time's up — moving on")).toBeOnTheScreen();
+  await pass(1_200);
+  expect(screen.getByText('Your answers were not sent')).toBeOnTheScreen();
+  await press('Send again');
+  expect(screen.getByText('Assessment Passed!')).toBeOnTheScreen();
+  const given = [
+    { question_id: 1, answer_id: 1 },
+    { question_id: 2, answer_id: 0 },
+  ];
+  expect(submit.mock.calls).toEqual([
+    [9, given],
+    [9, given],
+  ]);
+});

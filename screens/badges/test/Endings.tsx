@@ -1,0 +1,89 @@
+import { StyleSheet, View } from 'react-native';
+import { Button, Row } from '../../../member-frame/kit';
+import { Figure } from '../../../member-frame/kit/older/Figure';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+
+export interface Result {
+  passed: boolean;
+  correct: number;
+  total: number;
+}
+
+interface VerdictProps {
+  result: Result;
+  badgeName: string;
+  mark: number;
+  onBadges: () => void;
+  onRetake: () => void;
+  onBack: () => void;
+}
+
+export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
+  const { passed, correct, total } = result;
+  const score = total > 0 ? Math.round((correct / total) * 100) : 0;
+  const color = passed ? colors.greenVal : colors.red;
+  return (
+    <Page step="result" centred>
+      <Headline
+        sign={<Icon name={passed ? 'checkmark-circle' : 'close-circle'} size={72} color={color} />}
+        title={passed ? 'Assessment Passed!' : 'Not quite'}
+        text={
+          passed
+            ? `You earned the ${badgeName} badge! It is now on your profile.`
+            : `You scored ${score}% — need ${mark}% to pass. Study and try again.`
+        }
+      />
+      <Row style={styles.figures}>
+        <Figure
+          label="Score"
+          value={`${score}%`}
+          note={`${correct}/${total} correct`}
+          color={color}
+        />
+        <Figure label="Correct" value={correct} />
+        <Figure label="Wrong" value={total - correct} />
+      </Row>
+      <View style={styles.buttons}>
+        {passed ? (
+          <Button title="View My Badges" onPress={ways.onBadges} />
+        ) : (
+          <Button title="Retake Assessment" onPress={ways.onRetake} />
+        )}
+        <Button title="Back" variant="secondary" onPress={ways.onBack} />
+      </View>
+    </Page>
+  );
+}
+
+interface NotSentProps {
+  /** None while they are sent again. */
+  problem: string | undefined;
+  onAgain: () => void;
+  onBack: () => void;
+}
+
+/** The answers are still here: nobody has judged them yet. */
+export function NotSent({ problem, onAgain, onBack }: NotSentProps) {
+  return (
+    <Page step="not sent" centred>
+      <Headline
+        sign="📡"
+        title="Your answers were not sent"
+        text={`${problem ?? 'One moment.'} They are still here: send them again to get your result.`}
+      />
+      <View style={styles.buttons}>
+        <Button title="Send again" busy={!problem} onPress={onAgain} />
+        <Button title="Leave" variant="secondary" onPress={onBack} />
+      </View>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.lg },
+  buttons: { gap: space.sm },
+});

@@ -1,0 +1,158 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Progress } from '../../../member-frame/kit';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { useCountdown } from '../../../member-frame/kit/useCountdown';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+
+export interface TestQuestion {
+  id: number;
+  text: string;
+  options: { id: number; text: string }[];
+}
+
+export interface Answer {
+  question_id: number;
+  /** 0 when the time ran out. */
+  answer_id: number;
+}
+
+const SECONDS = 8;
+const AFTER_ANSWER_MS = 800;
+const AFTER_TIME_MS = 1200;
+
+interface QuestionsProps {
+  questions: TestQuestion[];
+  onEnd: (answers: Answer[]) => void;
+}
+
+/** One question after the other, each with its own clock. The last one stays while it is handed in. */
+export function Questions({ questions, onEnd }: QuestionsProps) {
+  const [answers, setAnswers] = useState<Answer[]>([]);
+  const [index, setIndex] = useState(0);
+  const question = questions[index];
+  const chosen = answers[index]?.answer_id;
+
+  const goOn = useEffectEvent(() => {
+    if (index + 1 < questions.length) setIndex(index + 1);
+    else onEnd(answers);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each question has a pause of its own
+  useEffect(() => {
+    if (chosen === undefined) return;
+    const timer = setTimeout(() => goOn(), chosen === 0 ? AFTER_TIME_MS : AFTER_ANSWER_MS);
+    return () => clearTimeout(timer);
+  }, [index, chosen]);
+
+  if (!question) return null;
+  const answer = (answerId: number) =>
+    setAnswers((given) =>
+      given.length > index ? given : [...given, { question_id: question.id, answer_id: answerId }],
+    );
+  const place = `${index + 1}/${questions.length}`;
+  return (
+    <Page step={index}>
+      <Text style={styles.banner}>Clean-room assessment — no power-ups</Text>
+      <View style={styles.line}>
+        <Text style={styles.place}>{`Q ${place}`}</Text>
+        <View style={styles.progress}>
+          <Progress
+            pct={((index + 1) / questions.length) * 100}
+            accessibilityLabel={`Question ${place}`}
+          />
+        </View>
+        <Text aria-hidden style={styles.place}>
+          {place}
+        </Text>
+      </View>
+      <Clock key={index} running={chosen === undefined} onEnd={() => answer(0)} />
+      <Text role="heading" style={styles.question}>
+        {question.text}
+      </Text>
+      <View role="radiogroup" style={styles.options}>
+        {question.options.map((option, at) => (
+          <Pressable
+            key={option.id}
+            role="radio"
+            aria-checked={option.id === chosen}
+            aria-label={option.text}
+            disabled={chosen !== undefined}
+            onPress={() => answer(option.id)}
+            style={[styles.option, option.id === chosen && styles.chosen]}
+          >
+            <Text style={styles.letter}>{String.fromCharCode(65 + at)}</Text>
+            <Text style={styles.text}>{option.text}</Text>
+          </Pressable>
+        ))}
+      </View>
+      {chosen === 0 && (
+        <Text role="status" style={styles.late}>
+          Time's up — moving on
+        </Text>
+      )}
+    </Page>
+  );
+}
+
+function Clock({ running, onEnd }: { running: boolean; onEnd: () => void }) {
+  const [endsAt] = useState(() => Date.now() + SECONDS * 1000);
+  const left = useCountdown(running ? endsAt : undefined, onEnd);
+  const color = left <= 3 ? colors.red : left <= 5 ? colors.goldVal : colors.greenVal;
+  return (
+    <View role="timer" style={styles.line}>
+      <View style={styles.progress}>
+        <Progress pct={(left / SECONDS) * 100} tone={color} accessibilityLabel="Time left" />
+      </View>
+      <Text style={[styles.seconds, { color }]}>{`${left}s`}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    marginBottom: space.md,
+    padding: 10,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '600',
+    textAlign: 'center',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10, marginBottom: space.sm },
+  progress: { flex: 1 },
+  place: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+  seconds: { minWidth: 24, fontSize: 16, fontWeight: '800', textAlign: 'right' },
+  question: {
+    marginVertical: space.md,
+    fontSize: 19,
+    fontWeight: '700',
+    lineHeight: 27,
+    color: colors.text1,
+  },
+  options: { gap: 10 },
+  option: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 54,
+    paddingHorizontal: space.md,
+    paddingVertical: 10,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  chosen: { borderColor: colors.green, backgroundColor: colors.greenBg },
+  letter: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+  text: { flex: 1, fontSize: 15, lineHeight: 21, color: colors.text1 },
+  late: {
+    marginTop: space.md,
+    fontSize: 15,
+    fontWeight: '600',
+    textAlign: 'center',
+    color: colors.red,
+  },
+});

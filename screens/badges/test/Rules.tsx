@@ -1,0 +1,69 @@
+import { StyleSheet, Text } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import type { SkillBadge } from '../badge';
+
+interface RulesProps {
+  badge: SkillBadge;
+  badgeName: string;
+  mark: number;
+}
+
+export function Rules({ badge, badgeName, mark }: RulesProps) {
+  const { category, level } = badge;
+  return (
+    <>
+      <Headline title={`${badgeName} Assessment`} text="Clean-room skill verification" />
+      <Lines
+        title="Assessment rules"
+        lines={[
+          '40 questions from the assessment bank',
+          '8 seconds per question — strict',
+          `${mark}% required to pass (${Math.ceil((40 * mark) / 100)}/40)`,
+          'No power-ups — clean room',
+          'No hints, no 50/50, no lifelines',
+          'Questions from the assessment bank only',
+        ]}
+      />
+      <Lines
+        title="What passing earns you"
+        lines={[
+          `${badgeName} badge on your profile`,
+          `Access to ${category || 'skill'}-gated tasks`,
+          'Higher priority in task matching',
+        ]}
+      />
+      <Card>
+        <ValueRow label="Badge" value={badgeName} />
+        <ValueRow label="Category" value={category || 'General'} />
+        <ValueRow label="Level" value={level || 'Standard'} />
+        <ValueRow label="Pass mark" value={`${mark}%`} />
+      </Card>
+      <Text style={styles.note}>
+        This is a timed, monitored assessment. Power-ups are disabled. Your score is final.
+      </Text>
+    </>
+  );
+}
+
+function Lines({ title, lines }: { title: string; lines: string[] }) {
+  return (
+    <Card>
+      <Text role="heading" style={styles.title}>
+        {title}
+      </Text>
+      {lines.map((line) => (
+        <Text key={line} style={styles.line}>{`• ${line}`}</Text>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { marginBottom: 4, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  line: { fontSize: 14, lineHeight: 24, color: colors.text1 },
+  note: { marginBottom: space.md, fontSize: 13, lineHeight: 19, color: colors.text2 },
+});

@@ -1,0 +1,115 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Page } from '../../member-frame/kit/older/Page';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { filled, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+const INVITED =
+  'You have been invited to complete a technical skills assessment for this role. This helps us understand your strengths before scheduling an interview.';
+
+const BEFORE = [
+  'Ensure stable internet connection.',
+  'Find a quiet, distraction-free environment.',
+  'You cannot pause once the assessment starts.',
+  'Results are shared with the employer automatically.',
+];
+
+/** An employer's invitation to a test of skills; all of it comes with what opens the screen. */
+export default function AssessmentInviteScreen({ params, onNavigate: go, onBack }: Props) {
+  const company = text(params.company) || 'Savanna Labs';
+  const role = text(params.role) || 'Frontend Developer';
+  const questions = text(filled(params.questionCount, 25));
+  const duration = text(params.duration) || '45 mins';
+  const color = /^#[\da-f]{6}$/i.test(text(params.logoColor))
+    ? text(params.logoColor)
+    : colors.purple;
+  const assessmentId = typeof params.assessmentId === 'number' ? params.assessmentId : undefined;
+
+  function start() {
+    bvAlert(
+      'Start Assessment',
+      [
+        `You are about to start the ${role} assessment for ${company}.`,
+        `Duration: ${duration} · ${questions} questions`,
+        'Make sure you are in a quiet place before you begin.',
+      ].join('\n\n'),
+      [
+        { text: 'Not yet', style: 'cancel' },
+        { text: 'Start Now', onPress: () => go('quiz-play', { assessmentId }) },
+      ],
+    );
+  }
+
+  return (
+    <Page
+      backLabel="‹ Back"
+      onBack={onBack}
+      footer={
+        <Row style={styles.row}>
+          <Button title="Decline" variant="secondary" onPress={onBack} />
+          <Button title="Start Assessment" onPress={start} style={styles.grow} />
+        </Row>
+      }
+    >
+      <Row style={[styles.row, styles.employer]}>
+        <View
+          aria-hidden
+          style={[styles.logo, { borderColor: `${color}55`, backgroundColor: `${color}20` }]}
+        >
+          <Text allowFontScaling={false} numberOfLines={1} style={[styles.letters, { color }]}>
+            {text(params.logo) || 'SL'}
+          </Text>
+        </View>
+        <View style={styles.grow}>
+          <Text role="heading" style={styles.company}>
+            {company}
+          </Text>
+          <Text style={styles.text}>{role}</Text>
+        </View>
+      </Row>
+      <Card tone="good">
+        <Text style={styles.title}>📩 You've been invited!</Text>
+        <Text style={styles.text}>{text(params.description) || INVITED}</Text>
+      </Card>
+      <Text role="heading" style={styles.title}>
+        Assessment Details
+      </Text>
+      <Row style={styles.figures}>
+        <Figure label="Deadline" value={text(params.deadline) || '30 Jun 2026'} />
+        <Figure label="Questions" value={questions} />
+        <Figure label="Duration" value={duration} />
+      </Row>
+      <Card>
+        <Text style={styles.title}>Before you begin</Text>
+        {BEFORE.map((line, at) => (
+          <Text key={line} style={styles.text}>{`${at + 1}. ${line}`}</Text>
+        ))}
+      </Card>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { gap: space.sm },
+  grow: { flex: 1 },
+  employer: { marginBottom: space.md },
+  logo: {
+    width: 56,
+    height: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: radius.md,
+  },
+  letters: { fontSize: 20, fontWeight: '800' },
+  company: { fontSize: 19, fontWeight: '800', color: colors.text1 },
+  title: { marginBottom: space.sm, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 22, color: colors.text2 },
+  figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.md },
+});

@@ -1,0 +1,183 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { count, flag, listOf, part, recordOf, words } from '../../member-frame/data/fields';
+import { Button, Card, EmptyState, LoadingState, Progress, Row } from '../../member-frame/kit';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+
+type Tree = ReturnType<typeof toTree>;
+
+const toTree = recordOf({
+  stage: words('stage', 'seed'),
+  stageLabel: words('stage_label'),
+  health: count('health'),
+  points: count('total_growth_points'),
+  days: count('days_active'),
+  flowers: count('flower_count'),
+  fruit: count('fruit_count'),
+  branches: listOf(
+    'branches',
+    recordOf({
+      name: words('category_name'),
+      height: words('height', 'short'),
+      challenges: count('challenges'),
+      badges: count('badges'),
+      growth: count('growth_level'),
+    }),
+  ),
+  board: listOf(
+    'leaderboard',
+    recordOf({
+      rank: count('rank'),
+      name: words('name'),
+      stage: words('stage_label'),
+      points: count('growth_points'),
+      isMe: flag('is_current_user'),
+    }),
+  ),
+});
+
+const treeIn = part('tree_data', toTree);
+
+const STAGES = new Map([
+  ['seed', ['Seed', '🌱']],
+  ['sprout', ['Sprout', '🌿']],
+  ['sapling', ['Sapling', '🌲']],
+  ['young_tree', ['Young Tree', '🌳']],
+  ['mature_tree', ['Mature Tree', '🌴']],
+  ['full_tree', ['Full Tree', '🎄']],
+]);
+
+/** The member's growth as a tree; the server decides all of it, also whether there is one. */
+export default function CareerTreeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const page = useAsync(load, []);
+  if (page.loading) {
+    return (
+      <Page backLabel="Career Tree" onBack={onBack}>
+        <LoadingState label="Loading Career Tree..." />
+      </Page>
+    );
+  }
+  if (page.error || !page.data) {
+    return (
+      <Page centred>
+        <EmptyState
+          emoji="🔒"
+          title="Career Tree"
+          hint={page.error}
+          action={<Button title="Go Back" onPress={onBack} />}
+        />
+      </Page>
+    );
+  }
+  return (
+    <Page backLabel="Career Tree" onBack={onBack} refresh={pulling(page)}>
+      <Growth tree={page.data} />
+    </Page>
+  );
+}
+
+async function load(): Promise<Tree> {
+  const reply = await api.getCareerTree();
+  const tree = reply?.success === true ? treeIn(reply) : undefined;
+  if (tree) return tree;
+  throw new Error(text(reply?.error) || 'Career Tree is not enabled yet. Check back soon!');
+}
+
+export function healthColor(health: number): string {
+  if (health >= 80) return colors.green;
+  if (health >= 60) return colors.gold;
+  return health >= 30 ? colors.orange : colors.red;
+}
+
+function Growth({ tree }: { tree: Tree }) {
+  const { stage, health, branches, board } = tree;
+  const [label = stage, picture = '🌳'] = STAGES.get(stage) ?? [];
+  return (
+    <>
+      <Card>
+        <Text aria-hidden allowFontScaling={false} style={styles.picture}>
+          {picture}
+        </Text>
+        <Text role="heading" style={styles.stage}>
+          {tree.stageLabel || label}
+        </Text>
+        <Row style={styles.line}>
+          <Text style={[styles.small, styles.grow]}>Health</Text>
+          <Text style={styles.strong}>{`${health}%`}</Text>
+        </Row>
+        <Progress pct={health} tone={healthColor(health)} accessibilityLabel="Health" />
+      </Card>
+      <Row style={styles.figures}>
+        <Figure label="Growth Points" value={tree.points} />
+        <Figure label="Days Active" value={tree.days} />
+        <Figure label="Flowers (Badges)" value={tree.flowers} />
+        <Figure label="Fruit" value={tree.fruit} />
+      </Row>
+      {branches.length > 0 && <Title text="Skill Branches" />}
+      {branches.map((branch) => (
+        <Card key={branch.name}>
+          <Row style={styles.line}>
+            <Text style={[styles.strong, styles.grow]}>{branch.name}</Text>
+            <Text style={styles.small}>{branch.height}</Text>
+          </Row>
+          <Text style={[styles.small, styles.counts]}>
+            {`${branch.challenges} challenges · ${branch.badges} badges`}
+          </Text>
+          <Progress pct={branch.growth} accessibilityLabel="Growth" />
+        </Card>
+      ))}
+      {board.length > 0 && <Title text="Growth Leaderboard" />}
+      {board.map(({ rank, name, stage: reached, points, isMe }) => (
+        <Row key={rank} style={[styles.rank, isMe && styles.me]}>
+          <Text style={styles.small}>{`#${rank}`}</Text>
+          <View style={styles.grow}>
+            <Text style={[styles.strong, isMe && styles.mine]}>{name}</Text>
+            <Text style={styles.small}>{reached}</Text>
+          </View>
+          <Text style={styles.strong}>{points}</Text>
+        </Row>
+      ))}
+    </>
+  );
+}
+
+function Title({ text: words }: { text: string }) {
+  return (
+    <Text role="heading" style={styles.title}>
+      {words}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  picture: { fontSize: 84, textAlign: 'center' },
+  stage: {
+    marginVertical: space.sm,
+    fontSize: 22,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  line: { gap: space.sm, marginBottom: 6 },
+  grow: { flex: 1 },
+  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  strong: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  counts: { marginBottom: 6 },
+  figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.lg },
+  title: {
+    marginTop: space.sm,
+    marginBottom: space.sm,
+    fontSize: 18,
+    fontWeight: '700',
+    color: colors.text1,
+  },
+  rank: { gap: 12, paddingVertical: 10, paddingHorizontal: space.sm, borderRadius: 12 },
+  me: { backgroundColor: colors.greenBg },
+  mine: { color: colors.greenVal },
+});

@@ -1,0 +1,149 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { count, listOf, maybeWords, recordOf, words } from '../../member-frame/data/fields';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { text } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+const invitesOf = listOf(
+  'invites',
+  recordOf({
+    id: count('id'),
+    title: words('job_title', 'Position'),
+    company: words('company', 'Company'),
+    /** "pending", "applied" or another that the server names. */
+    state: words('state'),
+    message: maybeWords('message'),
+    salary: maybeWords('salary'),
+    location: maybeWords('location'),
+  }),
+);
+
+type Invite = ReturnType<typeof invitesOf>[number];
+
+/** Employers who would like to hire the member. */
+export default function JobInvitesScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const page = useKept(
+    'invites',
+    async () => invitesOf((await api.getJobInvites()) ?? {}),
+    [],
+    () => [],
+  );
+  return (
+    <Page
+      backLabel="Job Invites"
+      line="Employers who want to hire you"
+      onBack={onBack}
+      scroll={false}
+    >
+      <List
+        rows={page.data}
+        keyOf={(invite) => invite.id}
+        load={page}
+        empty={{
+          emoji: '📩',
+          title: 'No invites yet',
+          hint: 'Keep playing quizzes and earning badges — employers will find you!',
+        }}
+      >
+        {(invite) => <InviteCard invite={invite} onAnswered={page.refresh} />}
+      </List>
+    </Page>
+  );
+}
+
+function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => void }) {
+  const { id, title, company, state, message, salary, location } = invite;
+  const answering = useAction(
+    async (action: 'apply' | 'decline') => {
+      const reply = succeeded(await api.respondToJobInvite(id, action));
+      const done = action === 'apply' ? 'Applied!' : 'Declined';
+      return { done, words: text(reply.message) || 'Response recorded.' };
+    },
+    {
+      alert: 'Error',
+      failure: 'Failed',
+      done: ({ done, words: told }) => {
+        bvAlert(done, told);
+        onAnswered();
+      },
+    },
+  );
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <Text aria-hidden allowFontScaling={false} style={styles.initial}>
+          {Array.from(company)[0]}
+        </Text>
+        <View style={styles.grow}>
+          <Text style={styles.title}>{title}</Text>
+          <Text style={styles.text}>{company}</Text>
+        </View>
+        {state === 'pending' && <StatusPill tone="good" label="NEW" dot={false} />}
+      </Row>
+      {message && (
+        <Text numberOfLines={3} style={styles.text}>
+          {message}
+        </Text>
+      )}
+      {(salary || location) && (
+        <Text style={styles.fact}>{[salary, location].filter(Boolean).join(' · ')}</Text>
+      )}
+      {state === 'pending' ? (
+        <Row style={styles.buttons}>
+          <Button
+            title="Decline"
+            variant="secondary"
+            disabled={answering.busy}
+            onPress={() => void answering.run('decline')}
+            style={styles.grow}
+          />
+          <Button
+            title="Apply"
+            disabled={answering.busy}
+            onPress={() => void answering.run('apply')}
+            style={styles.grow}
+          />
+        </Row>
+      ) : (
+        state !== '' && (
+          <StatusPill
+            tone={state === 'applied' ? 'good' : 'off'}
+            label={state.toUpperCase()}
+            dot={false}
+          />
+        )
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 12, marginBottom: space.sm },
+  initial: {
+    width: 46,
+    height: 46,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 20,
+    fontWeight: '800',
+    lineHeight: 46,
+    textAlign: 'center',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  grow: { flex: 1 },
+  title: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  fact: { marginVertical: space.sm, fontSize: 13, fontWeight: '600', color: colors.greenVal },
+  buttons: { gap: space.sm, marginTop: space.xs },
+});

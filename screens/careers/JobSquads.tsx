@@ -1,0 +1,81 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { count, listOf, recordOf, words } from '../../member-frame/data/fields';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+
+const squadsOf = listOf(
+  'squads',
+  recordOf({
+    id: count('id'),
+    name: words('name'),
+    description: words('description', 'Career development squad'),
+    members: count('member_count'),
+    industry: words('industry', 'General'),
+  }),
+);
+
+type Squad = ReturnType<typeof squadsOf>[number];
+
+/** Groups in which members look for work together. */
+export default function JobSquadsScreen() {
+  const page = useKept(
+    'squads',
+    async () => squadsOf((await api.getJobSquads()) ?? {}),
+    [],
+    () => [],
+  );
+  return (
+    <Page title="Job Squads" line="Join an accountability group, land a job faster" scroll={false}>
+      <List
+        rows={page.data}
+        keyOf={(squad) => squad.id}
+        load={page}
+        empty={{
+          emoji: '👥',
+          title: 'No squads available',
+          hint: 'Check back soon — new squads form weekly!',
+        }}
+      >
+        {(squad) => <SquadCard squad={squad} onJoined={page.refresh} />}
+      </List>
+    </Page>
+  );
+}
+
+function SquadCard({ squad, onJoined }: { squad: Squad; onJoined: () => void }) {
+  const joining = useAction(() => api.joinSquad(squad.id), {
+    alert: 'Error',
+    failure: 'Could not join',
+    done: () => {
+      bvAlert('Joined!', 'Welcome to the squad!');
+      onJoined();
+    },
+  });
+  return (
+    <Card>
+      <Text style={styles.name}>{squad.name}</Text>
+      <Text numberOfLines={2} style={styles.text}>
+        {squad.description}
+      </Text>
+      <Row style={styles.facts}>
+        <Text style={styles.fact}>{`${squad.members} members`}</Text>
+        <Text style={styles.fact}>{squad.industry}</Text>
+      </Row>
+      <Button title="Join Squad" busy={joining.busy} onPress={() => void joining.run()} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  name: { fontSize: 17, fontWeight: '700', color: colors.text1 },
+  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  facts: { flexWrap: 'wrap', gap: space.md, marginVertical: space.sm },
+  fact: { fontSize: 13, fontWeight: '600', color: colors.greenVal },
+});

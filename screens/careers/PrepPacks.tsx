@@ -1,0 +1,68 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { Icon } from '../../platform/Icon';
+import { colors } from '../../theme/colors';
+import { tinted } from '../../theme/palettes';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+
+const PACKS = [
+  ['💻', 'Software Engineering', 12, 120, 'Mid-Senior', colors.greenVal],
+  ['📊', 'Data Science', 8, 85, 'Junior-Mid', colors.cyan],
+  ['🏦', 'Finance & Banking', 10, 100, 'All Levels', colors.goldVal],
+  ['📣', 'Marketing', 7, 70, 'Junior-Mid', colors.orange],
+  ['🤝', 'Sales & CRM', 6, 60, 'All Levels', colors.greenVal],
+  ['🧠', 'General Knowledge', 15, 150, 'All Levels', colors.red],
+] as const;
+
+/** Packs to prepare with; until they come, each leads to the quizzes of its field. */
+export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  return (
+    <Page
+      title="Prep Packs"
+      right={<StatusPill tone={colors.orange} label="COMING SOON" dot={false} />}
+      line="Structured interview prep with curated question sets by industry and role."
+    >
+      {PACKS.map(([emoji, name, topics, questions, level, color]) => (
+        <Card key={name} onPress={() => go('quiz', { category: categoryOf(name) })}>
+          <Row style={styles.pack}>
+            <View aria-hidden style={[styles.tile, { backgroundColor: tinted(color) }]}>
+              <Text allowFontScaling={false} style={styles.emoji}>
+                {emoji}
+              </Text>
+            </View>
+            <View style={styles.words}>
+              <Text style={styles.name}>{name}</Text>
+              <Text style={styles.facts}>{`${topics} topics · ${questions} questions`}</Text>
+              <StatusPill tone={color} label={level} dot={false} />
+            </View>
+            <Icon name="chevron-forward" size={18} color={colors.text3} />
+          </Row>
+        </Card>
+      ))}
+      <Card>
+        <Text role="heading" style={styles.title}>
+          Want a custom prep pack?
+        </Text>
+        <Text style={styles.text}>Request a pack for your industry or role</Text>
+        <Button title="Request a Pack" variant="secondary" onPress={() => go('support')} />
+      </Card>
+    </Page>
+  );
+}
+
+/** As the quiz hub knows it. */
+const categoryOf = (name: string): string => name.toLowerCase().replace(/\s/g, '-');
+
+const styles = StyleSheet.create({
+  pack: { gap: 12 },
+  tile: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: 12 },
+  emoji: { fontSize: 24 },
+  words: { flex: 1, gap: 4 },
+  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  facts: { fontSize: 13, color: colors.text2 },
+  title: { fontSize: 17, fontWeight: '700', color: colors.text1 },
+  text: { marginTop: 4, marginBottom: space.md, fontSize: 14, color: colors.text2 },
+});

@@ -1,0 +1,166 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { initialsOf } from '../../member-frame/cards/Initials';
+import { count, listOf, recordOf, words } from '../../member-frame/data/fields';
+import { Async, Card, Row } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { bvShare } from '../../member-frame/kit/share';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { isRecord, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+
+const MOST = 10;
+const NEWCOMER = { name: 'Member', email: '', level_code: 'L0', level_name: 'Newcomer' };
+
+const toUser = recordOf({
+  name: words('name'),
+  email: words('email'),
+  levelCode: words('level_code'),
+  levelName: words('level_name'),
+});
+
+const toStats = recordOf({
+  quizzes: count('challenges'),
+  wins: count('wins'),
+  winRate: count('win_rate'),
+  badges: count('badge_count'),
+});
+
+const badgesOf = listOf(
+  'badges',
+  recordOf({ name: words('name'), category: words('category', 'General'), level: words('level') }),
+);
+
+type Badge = ReturnType<typeof badgesOf>[number];
+
+/** What employers see of a member, drawn from quizzes and badges. */
+export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const page = useKept('resume', load, []);
+  return (
+    <Page
+      backLabel="My Resume"
+      onBack={onBack}
+      right={page.data && <TextLink title="Share" onPress={share} />}
+      refresh={pulling(page)}
+    >
+      <Async
+        state={page}
+        waiting="Loading resume..."
+        failed={{ title: 'Could not load resume', text: page.error, retry: 'Try Again' }}
+      >
+        {({ user, stats, badges }) => (
+          <Card>
+            <Row style={styles.who}>
+              <Text aria-hidden allowFontScaling={false} style={styles.face}>
+                {initialsOf(user.name).slice(0, 1)}
+              </Text>
+              <View style={styles.grow}>
+                <Text style={styles.name}>{user.name}</Text>
+                <Text style={styles.small}>{`${user.levelName} · ${user.levelCode}`}</Text>
+                {user.email !== '' && <Text style={styles.small}>{user.email}</Text>}
+              </View>
+            </Row>
+            <Text style={styles.heading}>STATS</Text>
+            <Row style={styles.wrap}>
+              <Figure label="Quizzes" value={stats.quizzes} />
+              <Figure label="Wins" value={stats.wins} />
+              <Figure label="Win Rate" value={`${stats.winRate}%`} />
+              <Figure label="Badges" value={stats.badges} />
+            </Row>
+            <Text style={styles.heading}>VERIFIED SKILLS</Text>
+            <Row style={styles.wrap}>
+              {inCategories(badges).map(({ category, levels, times }) => (
+                <StatusPill
+                  key={category}
+                  tone="good"
+                  dot={false}
+                  label={`${category} ${levels.join(', ')}${times > 1 ? `  x${times}` : ''}`}
+                />
+              ))}
+              {badges.length === 0 && (
+                <Text style={styles.small}>
+                  No badges yet. Complete quizzes to build your skills.
+                </Text>
+              )}
+            </Row>
+            {badges.length > 0 && <Text style={styles.heading}>ACHIEVEMENTS</Text>}
+            {badges.slice(0, MOST).map(({ name, level }, place) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: names may repeat, and the order stays
+              <Row key={place} style={styles.badge}>
+                <Text style={[styles.text, styles.grow]}>{`• ${name}`}</Text>
+                <Text style={styles.small}>{level}</Text>
+              </Row>
+            ))}
+          </Card>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+async function load() {
+  const reply = await api.getResume();
+  if (reply?.success !== true) throw new Error(text(reply?.error) || 'Failed to load resume');
+  return {
+    user: toUser(isRecord(reply.user) ? reply.user : NEWCOMER),
+    stats: toStats(reply.stats),
+    badges: badgesOf(reply),
+  };
+}
+
+/** The levels reached in each category, in the order in which they were first met. */
+export function inCategories(badges: Badge[]) {
+  const found = new Map<string, { category: string; levels: string[]; times: number }>();
+  for (const { category, level } of badges) {
+    const skill = found.get(category) ?? { category, levels: [], times: 0 };
+    skill.times += 1;
+    if (level && !skill.levels.includes(level)) skill.levels.push(level);
+    found.set(category, skill);
+  }
+  return [...found.values()];
+}
+
+function share(): void {
+  bvShare({
+    title: 'My Brivano Resume',
+    message: `Check out my Brivano resume! ${PUBLIC_WEB_ORIGIN}/resume`,
+    url: `${PUBLIC_WEB_ORIGIN}/share/card/resume/0.png`,
+  }).catch(() => undefined);
+}
+
+const styles = StyleSheet.create({
+  who: { gap: space.md },
+  grow: { flex: 1 },
+  face: {
+    width: 60,
+    height: 60,
+    borderRadius: 30,
+    overflow: 'hidden',
+    fontSize: 26,
+    fontWeight: '800',
+    lineHeight: 60,
+    textAlign: 'center',
+    color: colors.btnInk,
+    backgroundColor: colors.btnBg,
+  },
+  name: { fontSize: 20, fontWeight: '800', color: colors.text1 },
+  small: { fontSize: 13, lineHeight: 19, color: colors.text2 },
+  heading: {
+    marginTop: space.lg,
+    marginBottom: space.sm,
+    fontSize: 12,
+    fontWeight: '800',
+    letterSpacing: 0.8,
+    color: colors.text3,
+  },
+  wrap: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm },
+  badge: { gap: space.sm, paddingVertical: 5 },
+  text: { fontSize: 15, color: colors.text1 },
+});

@@ -1,0 +1,188 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Async, Button, Card, EmptyState, Row } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { bvShare } from '../../member-frame/kit/share';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { filled, text, type Wire } from '../../utils/json';
+import type { RouteParams, ScreenProps } from '../../utils/routes';
+
+type Props = Pick<ScreenProps, 'params' | 'onBack'>;
+
+/** The certificate of one quiz category, or of whatever it is opened with. */
+export default function CertificateScreen({ params, onBack }: Props) {
+  const code = text(params.categoryCode);
+  const page = useAsync<Wire>(async () => {
+    if (!code) return {};
+    const reply = await api.getSkillCertificate(code);
+    if (reply?.success !== true)
+      throw new Error(text(reply?.error) || 'Could not load certificate');
+    return reply;
+  }, [code]);
+  if (page.error) {
+    return (
+      <Page backLabel="Certificate" onBack={onBack}>
+        <EmptyState
+          icon="ribbon-outline"
+          title="Certificate Unavailable"
+          hint={page.error}
+          action={<Button title="Back to Passport" onPress={onBack} />}
+        />
+      </Page>
+    );
+  }
+  const shown = page.data && factsOf(page.data, params);
+  return (
+    <Page
+      backLabel="Certificate"
+      onBack={onBack}
+      footer={
+        shown && (
+          <Row style={styles.buttons}>
+            <Button
+              title="Download"
+              variant="secondary"
+              onPress={() =>
+                bvAlert('Download', 'Certificate download will be available in the next update.')
+              }
+              style={styles.grow}
+            />
+            <Button title="Share" onPress={() => share(shown)} style={styles.grow} />
+          </Row>
+        )
+      }
+    >
+      <Async state={page} waiting="Loading certificate...">
+        {(certificate) => (
+          <Paper
+            facts={factsOf(certificate, params)}
+            figures={
+              certificate.success === true && [
+                ['Quizzes', text(certificate.total_attempts)],
+                ['Win Rate', `${text(certificate.win_rate)}%`],
+                ['Badges', text(certificate.badge_count)],
+              ]
+            }
+          />
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+type Facts = ReturnType<typeof factsOf>;
+
+function factsOf(certificate: Wire, params: RouteParams) {
+  return {
+    name: text(filled(certificate.user_name, params.userName, 'Member')),
+    skill: text(filled(certificate.achievement, params.achievement, 'General Knowledge')),
+    date: text(filled(certificate.date_issued, params.date)),
+    verifyId: text(filled(certificate.cert_id, params.verifyId)),
+    shareId: text(filled(certificate.cert_id, params.certId, params.verifyId)),
+  };
+}
+
+function share({ skill, verifyId, shareId }: Facts): void {
+  const card = `${PUBLIC_WEB_ORIGIN}/share/card/certificate/${encodeURIComponent(shareId)}.png`;
+  bvShare({
+    message: `I earned a Verified Skill Certificate on Brivano!\n\nAchievement: ${skill}\nVerify: ${verifyId}`,
+    url: shareId ? card : undefined,
+  }).catch(() => undefined);
+}
+
+function Paper({ facts, figures }: { facts: Facts; figures: false | [string, string][] }) {
+  const { name, skill, date, verifyId } = facts;
+  return (
+    <>
+      <Text role="heading" style={styles.page}>
+        Verified Skill
+      </Text>
+      <View style={styles.paper}>
+        <View style={styles.bar} />
+        <Text style={styles.caption}>PLENDO · VERIFIED SKILL</Text>
+        <Text style={styles.title}>Certificate of Achievement</Text>
+        <Text style={styles.small}>This is to certify that</Text>
+        <Text style={styles.name}>{name}</Text>
+        <Text style={[styles.small, styles.centre]}>has successfully demonstrated mastery in</Text>
+        <Text style={styles.skill}>{skill}</Text>
+        {figures && (
+          <Row style={styles.figures}>
+            {figures.map(([label, value]) => (
+              <View key={label} accessible aria-label={`${label}: ${value}`} style={styles.figure}>
+                <Text style={styles.value}>{value}</Text>
+                <Text style={styles.small}>{label}</Text>
+              </View>
+            ))}
+          </Row>
+        )}
+        <Row style={styles.foot}>
+          <View style={styles.grow}>
+            <Text style={styles.fact}>{date}</Text>
+            <Text style={styles.small}>Date Issued</Text>
+          </View>
+          <View style={styles.right}>
+            <Text style={styles.fact}>{verifyId}</Text>
+            <Text style={styles.small}>Verify ID</Text>
+          </View>
+        </Row>
+      </View>
+      {verifyId !== '' && (
+        <Card>
+          <Text selectable style={styles.small}>
+            {`Verify this certificate at ${PUBLIC_WEB_ORIGIN.replace(/^\w+:\/\//, '')}/verify/${verifyId}`}
+          </Text>
+        </Card>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { gap: space.sm },
+  grow: { flex: 1 },
+  page: { marginBottom: space.md, fontSize: 20, fontWeight: '800', color: colors.text1 },
+  paper: {
+    alignItems: 'center',
+    gap: space.sm,
+    marginBottom: space.md,
+    padding: space.lg,
+    borderWidth: 2,
+    borderColor: colors.goldBorder,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    backgroundColor: '#FFFDF6',
+  },
+  bar: { position: 'absolute', top: 0, right: 0, left: 0, height: 6, backgroundColor: colors.gold },
+  caption: {
+    marginTop: 6,
+    fontSize: 11,
+    fontWeight: '800',
+    letterSpacing: 1,
+    color: colors.goldVal,
+  },
+  title: { fontSize: 22, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  small: { fontSize: 13, lineHeight: 19, color: colors.text2 },
+  name: { fontSize: 24, fontWeight: '700', textAlign: 'center', color: colors.text1 },
+  skill: {
+    paddingHorizontal: space.lg,
+    paddingVertical: 10,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 17,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.btnInk,
+    backgroundColor: colors.text1,
+  },
+  figures: { alignSelf: 'stretch', marginTop: space.sm },
+  figure: { flex: 1, alignItems: 'center' },
+  value: { fontSize: 19, fontWeight: '800', color: colors.text1 },
+  foot: { alignSelf: 'stretch', alignItems: 'flex-end', gap: space.sm, marginTop: space.md },
+  centre: { textAlign: 'center' },
+  right: { flex: 1, alignItems: 'flex-end' },
+  fact: { fontSize: 13, fontWeight: '700', color: colors.text1 },
+});

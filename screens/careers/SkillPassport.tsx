@@ -1,0 +1,148 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { count, listOf, recordOf, words } from '../../member-frame/data/fields';
+import { Async, Button, Card, Progress, Row } from '../../member-frame/kit';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { authStore } from '../../services/auth';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
+import type { ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+type Skill = ReturnType<typeof toSkill>;
+
+const toSkill = recordOf({
+  id: words('category_id'),
+  name: words('name'),
+  label: words('label'),
+  attempts: count('attempts'),
+  winRate: count('win_rate'),
+  badges: count('badge_count'),
+  progress: count('progress'),
+});
+
+const toPassport = recordOf({
+  skills: listOf('skills', toSkill),
+  badges: count('total_badges'),
+  attempts: count('total_attempts'),
+  wins: count('total_wins'),
+});
+
+/** What the member has played and proved, by category. */
+export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
+  const name = useStore(authStore, ({ user }) => user?.name ?? '');
+  const page = useKept('passport', async () => {
+    const reply = await api.getSkillPassport();
+    if (reply?.success !== true) throw new Error('Failed to load skill passport');
+    return toPassport(reply);
+  }, []);
+  return (
+    <Page
+      backLabel="Skill Passport"
+      onBack={onBack}
+      refresh={pulling(page)}
+      footer={
+        <Row style={styles.buttons}>
+          <Button
+            title="Certificate"
+            variant="secondary"
+            onPress={() => go('certificate')}
+            style={styles.grow}
+          />
+          <Button title="Resume" onPress={() => go('resume')} style={styles.grow} />
+        </Row>
+      }
+    >
+      <Async
+        state={page}
+        waiting="Loading Skill Passport..."
+        failed={{ text: page.error, retry: 'Try Again' }}
+      >
+        {({ skills, badges, attempts, wins }) => {
+          const played = skills.filter((skill) => skill.attempts > 0);
+          return (
+            <>
+              <Card>
+                <Row style={styles.pass}>
+                  <Text aria-hidden allowFontScaling={false} style={styles.initial}>
+                    {Array.from(name)[0]?.toUpperCase() ?? 'U'}
+                  </Text>
+                  <View style={styles.grow}>
+                    <Text style={styles.name}>{name || 'Member'}</Text>
+                    <Text style={styles.small}>{`Verified · ${badges} badges earned`}</Text>
+                  </View>
+                  {badges > 0 && <Text aria-hidden>✅</Text>}
+                </Row>
+              </Card>
+              <Row style={styles.figures}>
+                <Figure label="Quizzes" value={attempts} />
+                <Figure label="Wins" value={wins} />
+                <Figure label="Badges" value={badges} color={colors.goldVal} />
+              </Row>
+              <Text role="heading" style={styles.title}>
+                Verified Skills
+              </Text>
+              {played.map((skill) => (
+                <SkillCard key={skill.id} skill={skill} />
+              ))}
+              {played.length === 0 && (
+                <Text style={styles.small}>
+                  No skills verified yet. Play quizzes to build your passport.
+                </Text>
+              )}
+            </>
+          );
+        }}
+      </Async>
+    </Page>
+  );
+}
+
+function SkillCard({ skill }: { skill: Skill }) {
+  return (
+    <Card>
+      <Row style={styles.line}>
+        <Text style={[styles.strong, styles.grow]}>{skill.name}</Text>
+        <Text style={styles.label}>{skill.label}</Text>
+      </Row>
+      <Row style={styles.line}>
+        <Text style={[styles.small, styles.grow]}>
+          {`${skill.attempts} attempts · ${skill.winRate}% win`}
+        </Text>
+        {skill.badges > 0 && <Text style={styles.small}>{counting(skill.badges, 'badge')}</Text>}
+      </Row>
+      <Progress pct={skill.progress} accessibilityLabel="To the next level" />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { gap: space.sm },
+  grow: { flex: 1 },
+  pass: { gap: space.md },
+  initial: {
+    width: 54,
+    height: 54,
+    borderRadius: radius.md,
+    overflow: 'hidden',
+    fontSize: 26,
+    fontWeight: '800',
+    lineHeight: 54,
+    textAlign: 'center',
+    color: colors.btnInk,
+    backgroundColor: colors.btnBg,
+  },
+  name: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  small: { fontSize: 13, lineHeight: 19, color: colors.text2 },
+  figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.lg },
+  title: { marginBottom: space.sm, fontSize: 18, fontWeight: '700', color: colors.text1 },
+  line: { gap: space.sm, marginBottom: 4 },
+  strong: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  label: { fontSize: 13, fontWeight: '700', color: colors.greenVal },
+});

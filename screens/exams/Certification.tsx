@@ -1,0 +1,182 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type AgentCertification, agentRepository } from '../../member-frame/data/agents';
+import { Async, Badge, Button, Card, Progress, Screen, Section } from '../../member-frame/kit';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { Icon, type IconName } from '../../platform/Icon';
+import { c, space, type } from '../../theme/tokens';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import { Note, Told } from './Told';
+import { StepRow } from './track/StepRow';
+import { currentOf, type Step, stateOf, stepsOf } from './track/steps';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** The way to becoming a certified agent, and how far the member is. */
+export default function V1Certification({ onNavigate: go, onBack }: Props) {
+  const page = useAsync(agentRepository.certification, []);
+  return (
+    <Screen title="Agent Certification" onBack={onBack} refresh={pulling(page)}>
+      <Text style={styles.intro}>
+        Get certified to introduce Brivano to merchants and earn from successful implementations.
+      </Text>
+      <Async state={page}>{(known) => <Path known={known} go={go} />}</Async>
+    </Screen>
+  );
+}
+
+function Path({ known, go }: { known: AgentCertification; go: Navigate }) {
+  const { courseAvailable, examsPassed, examsTotal } = known;
+  const steps = stepsOf(known);
+  const current = currentOf(steps);
+  const certified = known.state === 'certified';
+  const toCourse = current !== undefined && courseAvailable;
+  const goOn = () => (toCourse ? go('community-courses') : go('community-agent'));
+  const progress = courseAvailable
+    ? known.courseProgressPct
+    : Math.round((examsPassed / Math.max(1, examsTotal)) * 100);
+  return (
+    <>
+      <Card tone="good">
+        <View style={styles.hero}>
+          <View style={styles.words}>
+            <Text style={styles.label}>CERTIFIED AGENT PATH</Text>
+            <Text role="heading" aria-level={2} style={type.h2}>
+              Turn learning into merchant income.
+            </Text>
+            <Note text="Complete the learning path, pass the exam and activate your profile." />
+          </View>
+          <Icon name="ribbon" size={64} color={c.green} />
+        </View>
+        {!certified && (
+          <Button
+            title="Continue certification"
+            variant="diamond"
+            onPress={goOn}
+            style={styles.button}
+          />
+        )}
+      </Card>
+      <Section title="Your certification">
+        <Card style={styles.last}>
+          <View style={styles.line}>
+            <Text style={[type.h3, styles.words]}>Bazelo Agent Certification</Text>
+            <Badge {...stateOf(known.state)} />
+          </View>
+          <View style={styles.line}>
+            <Text style={[type.small, styles.words]}>
+              {courseAvailable
+                ? `${known.lessonsDone} of ${known.lessonsTotal} lessons complete`
+                : `${examsPassed} of ${examsTotal} exams passed`}
+            </Text>
+            <Text style={styles.pct}>{`${progress}%`}</Text>
+          </View>
+          <Progress pct={progress} accessibilityLabel="Certification" />
+          {current && <Note text={`Next: ${current.title}`} />}
+        </Card>
+      </Section>
+      <Section title="Certification pathway">
+        <Card style={styles.last}>
+          {steps.map((step, place) => (
+            <StepRow key={step.title} step={step} number={place + 1} current={step === current} />
+          ))}
+        </Card>
+      </Section>
+      <Section title="What certification unlocks">
+        <View style={styles.tiles}>
+          {UNLOCKS.map(([icon, title, note]) => (
+            <View key={title} style={styles.tile}>
+              <Icon name={icon} size={24} color={c.green} />
+              <Text style={styles.tileTitle}>{title}</Text>
+              <Text style={styles.tileNote}>{note}</Text>
+            </View>
+          ))}
+        </View>
+      </Section>
+      <NextStep known={known} steps={steps}>
+        <Button
+          title={toCourse ? 'Continue the course' : 'View agent profile'}
+          variant="diamond"
+          onPress={goOn}
+          style={styles.button}
+        />
+      </NextStep>
+      <Told title="What it costs">
+        <ValueRow label="Learning" value="Included with your membership" />
+        <ValueRow label="Certification" value="$100 — all three exams, first sitting of each" />
+        <ValueRow label="Retake" value="$50 per exam · 7 days between attempts" />
+        <Note text="Cash only, paid upfront — no instalments. The learning is included, so you can study the whole course before anything is due." />
+      </Told>
+      <Note text="The fee buys your attempt at certification, never the credential itself. Pass rates and the cooling-off period between attempts are published before you pay." />
+    </>
+  );
+}
+
+interface NextStepProps {
+  known: AgentCertification;
+  steps: Step[];
+  children: React.ReactNode;
+}
+
+function NextStep({ known, steps, children }: NextStepProps) {
+  const certified = known.state === 'certified';
+  const current = currentOf(steps);
+  const waiting = steps.filter(({ available }) => !available).length;
+  const onUs = !certified && !current && waiting > 0;
+  const headline = certified
+    ? 'You are a certified Bazelo agent'
+    : (current?.title ??
+      (waiting ? 'Waiting on us, not on you' : 'Your certification is with the review team'));
+  return (
+    <Card>
+      <Text style={styles.label}>NEXT STEP</Text>
+      <Text role="heading" aria-level={2} style={type.h2}>
+        {headline}
+      </Text>
+      {certified && known.certifiedOn && (
+        <Note text={`Certified on ${known.certifiedOn.slice(0, 10)}.`} />
+      )}
+      {onUs && (
+        <Note
+          text={`${waiting === 1 ? 'One requirement is' : `${waiting} requirements are`} not published yet. Nothing more is needed from you until then.`}
+        />
+      )}
+      {children}
+    </Card>
+  );
+}
+
+const UNLOCKS: [icon: IconName, title: string, note: string][] = [
+  ['shield-checkmark-outline', 'Verified badge', 'Build trust with local merchants'],
+  ['storefront-outline', 'Merchant leads', 'Access matched implementation work'],
+  ['cash-outline', 'Agent earnings', 'Earn from successful merchant adoption'],
+];
+
+const styles = StyleSheet.create({
+  intro: { marginBottom: space.md, fontSize: 15, lineHeight: 22, color: c.textSoft },
+  hero: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  words: { flex: 1 },
+  label: {
+    marginBottom: 4,
+    fontSize: 11,
+    fontWeight: '800',
+    letterSpacing: 0.6,
+    color: c.greenDark,
+  },
+  button: { marginTop: space.md },
+  last: { marginBottom: 0 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginBottom: space.sm },
+  pct: { fontSize: 14, fontWeight: '700', color: c.greenDark },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+  tile: {
+    flexGrow: 1,
+    flexBasis: 90,
+    gap: 4,
+    padding: 10,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 15,
+  },
+  tileTitle: { fontSize: 13, fontWeight: '700', color: c.text },
+  tileNote: { fontSize: 12, lineHeight: 16, color: c.muted },
+});

@@ -1,0 +1,77 @@
+import type { AgentCertification } from '../../../member-frame/data/agents';
+import type { BadgeTone } from '../../../member-frame/kit';
+
+export interface Step {
+  title: string;
+  note: string;
+  available: boolean;
+  done: boolean;
+}
+
+const NOT_PUBLISHED = 'Not published yet';
+
+/** The way to becoming a certified agent, in its order. */
+export function stepsOf(known: AgentCertification): Step[] {
+  const { lessonsDone, lessonsTotal, examsPassed, examsTotal, examScore } = known;
+  const { courseAvailable, practiceAvailable, codeOfConductAvailable, signedMerchantCount } = known;
+  const practised = practiceAvailable && known.practicePassed;
+  const accepted = codeOfConductAvailable && known.codeOfConductAccepted;
+  const passed = examsPassed >= examsTotal;
+  return [
+    {
+      title: 'Complete all course lessons',
+      note: courseAvailable
+        ? `${lessonsDone} of ${lessonsTotal} complete`
+        : 'Course not published yet',
+      available: courseAvailable,
+      done: courseAvailable && lessonsTotal > 0 && lessonsDone >= lessonsTotal,
+    },
+    {
+      title: 'Pass the merchant-needs practice',
+      note: practiceAvailable ? (practised ? 'Completed' : 'Not started') : NOT_PUBLISHED,
+      available: practiceAvailable,
+      done: practised,
+    },
+    {
+      title: `Pass the ${examsTotal} exams (${known.examPassMark}%+ each)`,
+      note:
+        passed && examScore !== undefined
+          ? `All ${examsTotal} passed, averaging ${examScore}%`
+          : `${examsPassed} of ${examsTotal} passed`,
+      available: true,
+      done: passed,
+    },
+    {
+      title: 'Accept the Agent Code of Conduct',
+      note: codeOfConductAvailable ? (accepted ? 'Accepted' : 'Pending') : NOT_PUBLISHED,
+      available: codeOfConductAvailable,
+      done: accepted,
+    },
+    {
+      title: 'Sign your first merchant',
+      note:
+        signedMerchantCount > 0
+          ? `${signedMerchantCount} signed`
+          : 'Required for certification, not just the exam',
+      available: true,
+      done: signedMerchantCount > 0,
+    },
+  ];
+}
+
+export const currentOf = (steps: Step[]): Step | undefined =>
+  steps.find(({ available, done }) => available && !done);
+
+const STATES: Record<string, [label: string, tone: BadgeTone]> = {
+  not_started: ['Not started', 'grey'],
+  in_progress: ['In progress', 'orange'],
+  exam_passed: ['Exam passed', 'blue'],
+  pending_review: ['Under review', 'orange'],
+  certified: ['Certified', 'green'],
+  rejected: ['Changes requested', 'red'],
+};
+
+export function stateOf(state: string): { label: string; tone: BadgeTone } {
+  const [label, tone] = (Object.hasOwn(STATES, state) && STATES[state]) || ['In progress', 'grey'];
+  return { label, tone };
+}

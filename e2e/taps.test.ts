@@ -33,3 +33,23 @@ test('a double tap leaves a sheet and a page open that it has opened', async ({ 
   await page.getByRole('button', { name: 'Back to log in' }).click();
   await expect(page.getByText('Reset your password')).toBeHidden();
 });
+
+test('a double tap on Send records nothing where the microphone comes to stand', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('community-thread', { conversationId: 4001 });
+  await expect(page.getByText('Connected', { exact: true })).toBeVisible();
+  for (const delay of [60, 150, 280]) {
+    await page.getByLabel('Message input').fill(`After ${delay}`);
+    const corner = await page.getByRole('button', { name: 'Send message' }).boundingBox();
+    if (!corner) throw new Error('There is no button to press.');
+    const [x, y] = [corner.x + corner.width / 2, corner.y + corner.height / 2];
+    await page.mouse.click(x, y);
+    await page.waitForTimeout(delay);
+    await page.mouse.click(x, y);
+    await page.waitForTimeout(400);
+    await expect(page.getByText(/recording/i)).toHaveCount(0);
+  }
+});

@@ -4,6 +4,8 @@ import { record, type Wire } from '../../../utils/json';
 import { readBody } from '../../kernel/http';
 import { type LocalServer, startLocalServer } from '../../start';
 import { send, signedIn } from '../../testClient';
+import { accountById } from '../accounts';
+import { removeMember } from './conversations';
 
 let server: LocalServer;
 let token: string;
@@ -42,4 +44,14 @@ Content-Type: text/plain\r\n\r\nHabari\r\n--cut--\r\n`;
   expect(reply.headers['content-disposition']).toContain(encodeURIComponent('a😀'));
   // A browser that keeps it gives it to nobody who asks with another token.
   expect(reply.headers.vary).toContain('Authorization');
+});
+
+test('whom an admin took out of the talk about an event, opening it lets in no more', async () => {
+  const member = await signedIn(server, 'member');
+  const open = () => member('/api/v1/community/event/3/discussion');
+  const id = Number(record((await open()).data).conversationId);
+  const host = accountById(server.world, 116);
+  if (!host) throw new Error('The event has no host.');
+  removeMember(server.world, host, id, 11);
+  expect(await open()).toMatchObject({ success: false });
 });

@@ -139,6 +139,7 @@ export function addMembers(world: World, caller: Account, id: number, userIds: n
   // What was said before they came isn't news to them.
   const upTo = messagesOf(world, id).at(-1)?.id ?? 0;
   group.seats.push(...fresh.map((userId) => newSeat(userId, false, upTo)));
+  group.removed = group.removed?.filter((userId) => !fresh.includes(userId));
 }
 
 /** Admins remove anyone; everyone may leave. A group is never left without an admin. */
@@ -148,6 +149,7 @@ export function removeMember(world: World, caller: Account, id: number, userId: 
     ? groupOf(world, id, caller.id)
     : { conversation: ruledGroup(world, id, caller.id) };
   conversation.seats = conversation.seats.filter((seat) => seat.userId !== userId);
+  if (!leaves) conversation.removed = [...(conversation.removed ?? []), userId];
   const [eldest] = conversation.seats;
   if (eldest && !conversation.seats.some((seat) => seat.admin)) eldest.admin = true;
 }

@@ -16,6 +16,8 @@ export interface Conversation {
   group: boolean;
   title: string;
   seats: Seat[];
+  /** Whom an admin took out: only an admin lets them in again. */
+  removed?: number[];
   /** A first message from a stranger waits for this member's consent. */
   request?: { to: number; declined: boolean };
   createdAt: number;

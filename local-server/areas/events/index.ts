@@ -139,6 +139,9 @@ function discussionOf(world: World, event: CommunityEvent, userId: number): numb
     conversations.push(chat);
     event.conversationId = chat.id;
   }
+  if (chat.removed?.includes(userId)) {
+    throw new Refusal('forbidden', 'You can no longer take part in this discussion.');
+  }
   if (!seatOf(chat, userId)) chat.seats.push(newSeat(userId));
   return chat.id;
 }

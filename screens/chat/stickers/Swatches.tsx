@@ -34,7 +34,7 @@ export function Swatches<Name extends ColorName>(props: SwatchesProps<Name>) {
 const styles = StyleSheet.create({
   swatches: { gap: 6, marginTop: space.md },
   label: { fontSize: 14, fontWeight: '700', color: c.text },
-  row: { flexDirection: 'row', gap: 2, marginLeft: -4 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 2, marginLeft: -4 },
   ring: { padding: 4, borderWidth: 2, borderColor: 'transparent', borderRadius: 22 },
   chosen: { borderColor: c.green },
   colour: { width: 32, height: 32, borderWidth: 1, borderColor: '#D5DAE1', borderRadius: 16 },

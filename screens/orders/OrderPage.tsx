@@ -23,7 +23,8 @@ type OrderProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 const MOVES: readonly string[] = ['paid', 'preparing', 'ready', 'pending_payment'];
 const ENDED: readonly string[] = ['collected', 'cancelled'];
-const UNPAID: readonly string[] = ['draft', 'pending_payment', 'cancelled'];
+/** The member has the order's diamonds still, or again. */
+const NOT_TAKEN: readonly string[] = ['draft', 'pending_payment', 'review', 'cancelled'];
 
 /** One order, from its payment until the member has the goods. */
 export default function OrderPage({ params, onNavigate, onBack }: OrderProps) {
@@ -76,7 +77,7 @@ export default function OrderPage({ params, onNavigate, onBack }: OrderProps) {
             {shown.lines.map((line) => (
               <LineRow key={line.id} line={line} />
             ))}
-            <DiamondPanel order={shown} used={!UNPAID.includes(shown.state)} />
+            <DiamondPanel order={shown} used={!NOT_TAKEN.includes(shown.state)} />
             <PriceSummary order={shown} paid={shown.payment.paidAt !== ''} />
             {shown.payment.receipt !== '' && (
               <Text selectable style={styles.receipt}>

@@ -104,6 +104,13 @@ test('a look that began before an order was cancelled does not bring it back', a
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
 });
 
+test('diamonds are not called used while staff still check the payment', async () => {
+  answer('get').mockResolvedValue(order({ state: 'review', amounts: { diamonds: 15 } }));
+  render(<OrderPage {...page} />);
+  await passes(10);
+  screen.getByText('15 diamonds unlock the member price');
+});
+
 test('an answer that says nothing does not pass for a cancelled order', async () => {
   answer('get').mockResolvedValue(order({ state: 'paid', can_cancel: true }));
   answer('cancel').mockResolvedValue(undefined);

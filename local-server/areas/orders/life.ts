@@ -98,13 +98,16 @@ const offersOf = (world: World, order: Order) =>
 function confirm(world: World, order: Order): void {
   const merchant = merchantOf(world, order);
   const by = accountById(world, order.userId) as Account;
+  let diamonds = 0;
   for (const offer of offersOf(world, order)) {
     // After staff let a doubtful order through, the member keeps the price that was paid.
     if (offerProblem(world, by, offer)) continue;
     if (balanceOf(world, by.id).earned < offer.diamonds) continue;
     const key = `order ${order.id} offer ${offer.id}`;
     order.redemptionIds.push(redeem(world, by, merchant, offer, key).id);
+    diamonds += offer.diamonds;
   }
+  order.bill = { ...billOf(world, order), diamonds };
   restock(world, order, -1);
   order.state = 'paid';
   tell(world, order, 'Order confirmed', `${merchant.name} has your order ${numberOf(order)}.`);

@@ -128,7 +128,8 @@ test('money for an order that changed meanwhile waits for staff, who can let it 
   expect(reply.review_reason).toMatch('diamonds');
   const order = orderById(server.world, order_id);
   resolve(server.world, order);
-  expect(order).toMatchObject({ state: 'paid', bill: { total: 1_950 } });
+  // There were none to take, and none are called used.
+  expect(order).toMatchObject({ state: 'paid', bill: { total: 1_950, diamonds: 0 } });
   cancel(server.world, order, 'staff', 'Test');
   expect(order.refund?.amount).toBe(1_950);
 });

@@ -41,7 +41,8 @@ export function orderReply(world: World, order: Order, issues: Issue[] = []) {
   const { lines, ...amounts } = billOf(world, order);
   // As the app shows it everywhere; only the earned ones pay, which the issues look after.
   const { total } = balanceOf(world, order.userId);
-  const isOpen = state === 'draft' || state === 'pending_payment';
+  // Its diamonds are taken when the payment is confirmed.
+  const isOpen = state === 'draft' || state === 'pending_payment' || state === 'review';
   const byRider = fulfilment.mode === 'delivery';
   return {
     id: order.id,

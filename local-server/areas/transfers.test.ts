@@ -1,52 +1,19 @@
 /** @jest-environment node */
-import { number, record, type Wire } from '../../utils/json';
-import { findAreas, seedState } from '../kernel/area';
+import { number } from '../../utils/json';
 import { DAY } from '../kernel/days';
-import { type Call, Refusal } from '../kernel/routes';
-import type { World } from '../kernel/world';
-import { accountById } from './accounts';
+import { dice, quietWorld } from '../testWorld';
 import { addDiamonds } from './diamonds';
 
 const [MEMBER, FRIEND] = [11, 12];
 const STEPS = 4_000;
 
-const areas = findAreas(__dirname);
-const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
-
-/** The same steps at each run: a failure can be looked at again. */
-function dice(seed: number) {
-  let state = seed;
-  return (below: number) => {
-    state = (state * 1_103_515_245 + 12_345) % 2_147_483_648;
-    return Math.floor((state / 2_147_483_648) * below);
-  };
-}
-
 test('no diamond is made or lost between two members', () => {
   const roll = dice(1);
-  let now = Date.UTC(2026, 0, 5);
-  const world: World = {
-    state: seedState(areas, now),
-    folder: '',
-    now: () => now,
-    saved: async () => {},
-    say() {},
-    push() {},
-    online: () => false,
-  };
+  const { world, ask, pass } = quietWorld();
   const { diamonds } = world.state;
   Object.assign(diamonds, { entries: [], transfers: [] });
   for (const id of [MEMBER, FRIEND]) addDiamonds(world, id, 5_000, 'Test');
 
-  const ask = (userId: number, path: string, params: object = {}): Wire => {
-    const call = { world, caller: accountById(world, userId) } as Call;
-    try {
-      return record(routes[path].run(call, params));
-    } catch (refusal) {
-      if (refusal instanceof Refusal) return { error: refusal.code };
-      throw refusal;
-    }
-  };
   const held = (userId: number) => {
     const wallet = ask(userId, '/api/coin/wallet');
     const kinds = [wallet.balance_earned, wallet.balance_promo, wallet.balance_archived];
@@ -76,7 +43,7 @@ test('no diamond is made or lost between two members', () => {
     } else if (turn < 7) seen.add(ask(userId, '/api/v1/diamonds/claim', { transfer_id }).error);
     else if (turn < 8) seen.add(ask(userId, '/api/v1/diamonds/cancel', { transfer_id }).error);
     // Claimed diamonds are archived when nobody uses them for a month.
-    else now += roll(40) ? roll(DAY) : 40 * DAY;
+    else pass(roll(40) ? roll(DAY) : 40 * DAY);
     expect(held(MEMBER) + held(FRIEND) + onTheWay()).toBe(10_000);
   }
   // All that can happen to a transfer did.
@@ -85,4 +52,16 @@ test('no diamond is made or lost between two members', () => {
   expect([...seen]).toEqual(
     expect.arrayContaining(['transfer_not_pending', 'transfer_expired', 'not_your_transfer']),
   );
+});
+
+test('nobody learns in bulk who is a member, by searching or by sending', () => {
+  const { ask } = quietWorld();
+  const paths = ['/api/v1/diamonds/lookup', '/api/v1/diamonds/send'];
+  const errors = paths.flatMap((path) =>
+    Array.from({ length: 10 }, (_, at) => {
+      return ask(MEMBER, path, { query: `nobody${at}@example.com`, idempotency_key: 'k' }).error;
+    }),
+  );
+  expect(errors.slice(0, 15)).toEqual(Array(15).fill('member_not_found'));
+  expect(errors.slice(15)).toEqual(Array(5).fill('rate_limit_exceeded'));
 });

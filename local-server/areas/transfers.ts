@@ -45,8 +45,9 @@ function remainingToday(world: World, userId: number): number {
   return Math.max(0, POLICY.daily - sent);
 }
 
-/** Only the whole address or number finds a member. */
-function findMember(world: World, query: string): Account | undefined {
+/** Only the whole address or number finds a member, and nobody can try them in bulk. */
+function findMember(world: World, by: Account, query: string): Account | undefined {
+  limit(world, `lookup ${by.id}`, 15);
   const email = query.toLowerCase();
   const phone = kenyanPhone(query);
   return world.state.accounts.accounts.find((account) =>
@@ -162,8 +163,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/diamonds/lookup': member(({ world, caller }, params) => {
     const query = neededText(params, 'query', 200);
-    limit(world, `lookup ${caller.id}`, 15);
-    const found = recipient(caller, findMember(world, query));
+    const found = recipient(caller, findMember(world, caller, query));
     const byEmail = query.includes('@');
     const [name = '', host = ''] = found.email.split('@');
     return {
@@ -200,7 +200,7 @@ const routes: RpcRoutes = {
     );
     if (before) return reply(before);
 
-    const found = toId ? accountById(world, toId) : findMember(world, query);
+    const found = toId ? accountById(world, toId) : findMember(world, caller, query);
     const to = recipient(caller, found);
     if (!Number.isInteger(amount)) throw new Refusal('invalid_params', 'Send whole diamonds.');
     if (amount < POLICY.least) throw new Refusal('below_minimum');

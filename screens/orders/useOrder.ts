@@ -61,7 +61,7 @@ export function useOrder(load: Call) {
   const loaded = useAsync(() => read(load), []);
   // What is known stays when it can't be read again: the shop's counter may have no connection.
   const page = order
-    ? { ...loaded, data: order, error: undefined, outdated: loaded.error !== undefined }
+    ? { ...loaded, data: order, loading: false, error: undefined, outdated: !!loaded.error }
     : loaded;
   return { order, loaded: loaded.data, page, read, change };
 }

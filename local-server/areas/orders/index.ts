@@ -98,7 +98,7 @@ function setFulfilment(world: World, order: Order, params: Wire): void {
 
 function reorder(world: World, old: Order, call: MemberCall): Order {
   let cart: Order | undefined;
-  let problem: unknown;
+  let problem = new Refusal('empty', 'There is nothing in this order.');
   for (const { itemId, qty } of old.lines) {
     const known = cartAt(world, call.caller.id, old.merchantId)?.lines.find(
       (line) => line.itemId === itemId,
@@ -212,7 +212,11 @@ const routes: RpcRoutes = {
     const tab = choiceParam(params, 'tab', ['active', 'completed', 'cancelled'] as const);
     const asked = textParam(params, 'q', 100).toLowerCase();
     const mine = () => world.state.orders.filter(({ userId }) => userId === caller.id);
-    for (const order of mine()) catchUp(world, order);
+    for (const { id } of mine()) {
+      // A payment that failed may have taken a later cart into its own.
+      const order = mine().find((known) => known.id === id);
+      if (order) catchUp(world, order);
+    }
     const inTab = (name: string) => mine().filter(({ state }) => TABS[name]?.includes(state));
     const found = inTab(tab).filter((order) =>
       `${numberOf(order)} ${merchantById(world, order.merchantId)?.name}`

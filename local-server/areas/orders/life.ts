@@ -108,17 +108,27 @@ function confirm(world: World, order: Order): void {
     diamonds += offer.diamonds;
   }
   order.bill = { ...billOf(world, order), diamonds };
-  restock(world, order, -1);
+  takeStock(world, order);
   order.state = 'paid';
   tell(world, order, 'Order confirmed', `${merchant.name} has your order ${numberOf(order)}.`);
   if (!merchant.ownerId) return;
   notify(world, merchant.ownerId, 'system', 'New order', `${numberOf(order)} is paid.`);
 }
 
-function restock(world: World, order: Order, sign: 1 | -1): void {
-  for (const { itemId, qty } of order.lines) {
+/** Fewer than were ordered where staff let a doubtful order through. */
+function takeStock(world: World, order: Order): void {
+  for (const line of order.lines) {
+    const item = itemById(world, line.itemId);
+    if (item?.stock === undefined) continue;
+    line.taken = Math.min(line.qty, item.stock);
+    item.stock -= line.taken;
+  }
+}
+
+function returnStock(world: World, order: Order): void {
+  for (const { itemId, taken = 0 } of order.lines) {
     const item = itemById(world, itemId);
-    if (item?.stock !== undefined) item.stock = Math.max(0, item.stock + sign * qty);
+    if (item?.stock !== undefined) item.stock += taken;
   }
 }
 
@@ -257,7 +267,7 @@ export function cancel(
     payment.cancel(world, order.userId, order.promptId);
   }
   if (order.steps.paid) order.refund = { amount: billOf(world, order).total };
-  if (order.steps.paid && was !== 'review') restock(world, order, 1);
+  returnStock(world, order);
   for (const made of world.state.redemptions.made) {
     if (order.redemptionIds.includes(made.id)) reverse(world, made);
   }

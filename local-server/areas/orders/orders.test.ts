@@ -92,7 +92,9 @@ test('a payment that fails leaves the cart, with what came into a new one meanwh
   await orders('/cart/add', { item_id: RIBS });
   await orders('/cart/add', { item_id: 502 });
   await orders('/status', { order_id });
-  const order = record((await orders('/status', { order_id })).order);
+  // The list looks at all orders, also at the cart that has just gone into this one.
+  expect(await orders('', { tab: 'active' })).toMatchObject({ success: true });
+  const order = record((await orders('/get', { order_id })).order);
   expect(order).toMatchObject({
     state: 'draft',
     payment: { message: 'The payment was cancelled on the phone.' },

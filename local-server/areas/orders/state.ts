@@ -15,6 +15,8 @@ export interface Line {
   qty: number;
   /** The member wants the member price, for diamonds. */
   useOffer: boolean;
+  /** How many of the shop's stock are set aside for it. */
+  taken?: number;
 }
 
 export interface BilledLine extends Line {

@@ -1,0 +1,94 @@
+/** @jest-environment node */
+import { record, records } from '../../../utils/json';
+import { DAY } from '../../kernel/days';
+import { Refusal } from '../../kernel/routes';
+import { dice, quietWorld } from '../../testWorld';
+import { balanceOf } from '../diamonds';
+import { balance } from '../money';
+import { cancel, handOver, makeReady, prepare, recordRefund, resolve } from './life';
+import type { Order } from './state';
+
+const MEMBERS = [11, 12, 14];
+const SHOP = 5;
+const STEPS = 500;
+/** What M-Pesa does with each: pays, refuses, is silent, needs a person, pays late. */
+const PHONES = ['678', '678', '678', '001', '002', '004', '005'].map((end) => `0712345${end}`);
+
+test('whatever becomes of orders, each shilling, diamond and item is somewhere once', () => {
+  const roll = dice(2);
+  const { world, ask, pass } = quietWorld();
+  const { market } = world.state;
+  const goods = market.items.filter(({ merchantId }) => merchantId === SHOP);
+  for (const item of goods) item.stock = 40;
+  for (const offer of market.offers) offer.endsAt += 400 * DAY;
+  const orders = () => world.state.orders.filter(({ merchantId }) => merchantId === SHOP);
+  const call = (userId: number, path: string, params: object) =>
+    ask(userId, `/api/v1/community/orders${path}`, params);
+
+  function checkOut(userId: number, order_id: number): void {
+    const [day] = records(call(userId, '/slots', { order_id }).days).slice(1);
+    const slot = (day?.slots as string[] | undefined)?.[0];
+    const choice = { mode: 'pickup', date: day?.date, slot, contact_name: 'Amina' };
+    call(userId, '/fulfilment', { order_id, ...choice });
+    call(userId, '/review', { order_id, accept_terms: true });
+    call(userId, '/pay', { order_id, phone: PHONES[roll(PHONES.length)] });
+  }
+
+  /** What the shop or staff do next, now and then against the member's wish. */
+  function work(order: Order): void {
+    const staff = { paid: prepare, preparing: makeReady, review: resolve } as const;
+    if (roll(5) === 0) cancel(world, order, 'staff', '');
+    else if (order.state === 'ready') handOver(world, order, order.code);
+    else if (order.refund) recordRefund(world, order, 'SBX1');
+    else staff[order.state as keyof typeof staff]?.(world, order);
+  }
+
+  const diamonds = () => {
+    const { made } = world.state.redemptions;
+    const spent = made.filter(({ state }) => state === 'confirmed');
+    return (
+      MEMBERS.reduce((sum, id) => sum + balanceOf(world, id).earned, 0) +
+      spent.reduce((sum, redemption) => sum + redemption.diamonds, 0)
+    );
+  };
+  const before = diamonds();
+  const ends = new Set<string>();
+
+  for (let step = 0; step < STEPS; step += 1) {
+    const userId = MEMBERS[roll(MEMBERS.length)] as number;
+    const mine = orders().filter((order) => order.userId === userId);
+    const order = mine.at(-1 - roll(Math.min(4, mine.length)));
+    const order_id = order?.id ?? 0;
+    const turn = roll(10);
+    if (turn < 3 || !order) {
+      call(userId, '/cart/add', { item_id: goods[roll(goods.length)]?.id, qty: 1 + roll(3) });
+    } else if (turn < 5) checkOut(userId, order_id);
+    else if (turn < 6) call(userId, ['/cancel', '/cancel-payment'][roll(2)] ?? '', { order_id });
+    else if (turn < 7) expect(call(userId, '', { tab: 'active' }).error).toBeUndefined();
+    else if (turn < 9) {
+      try {
+        work(order);
+      } catch (refusal) {
+        if (!(refusal instanceof Refusal)) throw refusal;
+      }
+    } else pass(roll(100_000));
+
+    for (const { id, state, steps, refund, bill } of orders()) {
+      const paid = world.state.prompts.filter(
+        ({ kind, about, ...prompt }) =>
+          kind === 'order' && prompt.state === 'paid' && record(about).orderId === id,
+      );
+      expect(paid.map(({ amount }) => amount)).toEqual(steps.paid ? [bill?.total] : []);
+      const isGone = state === 'collected' || refund?.at;
+      expect(balance(world, `order ${id}`)).toBe(isGone ? 0 : (paid[0]?.amount ?? 0) * 100);
+      if (isGone) ends.add(state);
+    }
+    for (const { id, stock } of goods) {
+      const sold = orders().filter(({ state }) => state !== 'cancelled');
+      const taken = sold.flatMap(({ lines }) => lines).filter(({ itemId }) => itemId === id);
+      expect(taken.reduce((sum, line) => sum + (line.taken ?? 0), stock ?? 0)).toBe(40);
+    }
+    expect(diamonds()).toBe(before);
+  }
+  expect([...ends].sort()).toEqual(['cancelled', 'collected']);
+});

@@ -1,0 +1,47 @@
+import { join } from 'node:path';
+import { record, type Wire } from '../utils/json';
+import { accountById } from './areas/accounts';
+import { findAreas, seedState } from './kernel/area';
+import { type Call, Refusal } from './kernel/routes';
+import type { World } from './kernel/world';
+
+const areas = findAreas(join(__dirname, 'areas'));
+const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
+
+/** A freshly seeded world without a server around it, for tests of thousands of steps. */
+export function quietWorld() {
+  let now = Date.UTC(2026, 0, 5);
+  const world: World = {
+    state: seedState(areas, now),
+    folder: '',
+    now: () => now,
+    saved: async () => {},
+    say() {},
+    push() {},
+    online: () => false,
+  };
+  return {
+    world,
+    pass(ms: number): void {
+      now += ms;
+    },
+    ask(userId: number, path: string, params: object = {}): Wire {
+      const call = { world, caller: accountById(world, userId) } as Call;
+      try {
+        return record(routes[path].run(call, params));
+      } catch (refusal) {
+        if (refusal instanceof Refusal) return { error: refusal.code };
+        throw refusal;
+      }
+    },
+  };
+}
+
+/** The same steps at each run: a failure can be looked at again. */
+export function dice(seed: number) {
+  let state = seed;
+  return (below: number) => {
+    state = (state * 1_103_515_245 + 12_345) % 2_147_483_648;
+    return Math.floor((state / 2_147_483_648) * below);
+  };
+}

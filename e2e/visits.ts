@@ -159,6 +159,10 @@ const tasks: Visits<TaskKey> = {
   'task-room': { taskId: 3002 },
   'submit-work': { taskId: 3002, taskName: 'Translate a price list', reward: 18 },
   'activity-detail': { activityId: 3951 },
+  'my-task-detail': { taskId: 3003 },
+  'submit-activity': { taskId: 3003, taskName: 'Write captions', submissionMode: 'universal' },
+  'submission-confirmed': { activityId: 3953, activityName: 'BRV-A-3953' },
+  'apply-gate': { task: { id: 3046, name: 'Enter 200 receipts into a sheet', gate_tier: 'L1' } },
   'community-task-detail': { taskId: 9705 },
   'employer-profile': { employerId: 15 },
 };

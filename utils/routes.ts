@@ -301,7 +301,7 @@ interface TaskParams {
   'community-tasks': None;
   'post-community-task': None;
   'community-task-detail': { taskId: Id };
-  'task-detail': { taskId?: Id; id?: Id };
+  'task-detail': { taskId?: Id; id?: Id; justApplied?: boolean };
   'place-bid': None;
   'bid-submitted': None;
   'my-bids': None;
@@ -320,13 +320,13 @@ interface TaskParams {
   'my-activities': None;
   'activity-detail': { activityId: Id };
   'l0-gate': None;
-  'submit-activity': Unnamed;
-  'submission-confirmed': Unnamed;
-  'my-task-detail': Unnamed;
+  'submit-activity': { taskId?: Id; taskName?: string; submissionMode?: string };
+  'submission-confirmed': { activityId?: Id; activityName?: string };
+  'my-task-detail': { taskId?: Id; task?: unknown };
   earnings: None;
   'top-taskers': None;
   'task-room': { taskId?: Id; task?: unknown };
-  'apply-gate': Unnamed;
+  'apply-gate': { task?: unknown };
   'employer-profile': { employerId: Id };
 }
 

@@ -315,6 +315,9 @@ export interface TaskAnswer {
 }
 
 const toVerdict = recordOf({
+  /** Whether the server said who passed; else the score has to tell. */
+  isJudged: ({ passed }) => typeof passed === 'boolean',
+  isRefused: ({ passed, error }) => typeof passed !== 'boolean' && Boolean(error),
   passed: ({ success, passed }) => Boolean(success && passed),
   score: count('score'),
   total: count('total'),

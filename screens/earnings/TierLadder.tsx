@@ -32,7 +32,7 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
     <Page
       title="Task Tiers"
       onBack={onBack}
-      refresh={pulling(...loads.map((load) => ({ ...load, outdated: load.error !== undefined })))}
+      refresh={{ ...pulling(...loads), outdated: Boolean(gate.error ?? wallet.error) }}
     >
       {loads.some(({ loading }) => loading) ? (
         <LoadingState />

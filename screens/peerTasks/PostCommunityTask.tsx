@@ -105,7 +105,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
 }
 
 const styles = StyleSheet.create({
-  label: { marginBottom: 8, fontSize: 13, fontWeight: '600', color: colors.text2 },
+  label: { marginTop: 14, marginBottom: 8, fontSize: 13, fontWeight: '600', color: colors.text2 },
   types: { flexWrap: 'wrap', marginBottom: 8 },
-  hint: { marginBottom: 18, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  hint: { marginTop: 8, marginBottom: 18, fontSize: 13, lineHeight: 18, color: colors.text2 },
 });

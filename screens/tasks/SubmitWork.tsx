@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import { BAD_LINK } from '../../member-frame/cards/task/badLink';
 import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickScreenshot } from '../../member-frame/cards/task/proofFiles';
 import { useProof } from '../../member-frame/cards/task/useProof';
@@ -15,7 +16,6 @@ import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { filled, number, present, record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { BAD_LINK } from './badLink';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 

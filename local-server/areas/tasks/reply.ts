@@ -273,7 +273,8 @@ export function activityReply(world: World, viewerId: number, activity: Activity
     platform: task.platform,
     category: task.category,
     client: employerName(world, task.employerId),
-    proof_url: activity.url,
+    // Whoever reviews the work opens this one.
+    proof_url: activity.url || activity.file,
     proof_text: activity.text,
     proof_screenshot_url: activity.file,
     credits_earned: pay,

@@ -2,6 +2,7 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-nati
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
+import { MaybeButton } from '../../kit/MaybeButton';
 import type { Proof } from './useProof';
 
 interface ProofRowProps {
@@ -11,6 +12,8 @@ interface ProofRowProps {
   icon?: IconName;
   /** Stands small under the name of the file. */
   note?: string;
+  /** A tap on the file picks another one. */
+  replaceable?: boolean;
   /** What taking the file away is called. */
   removeLabel?: string;
 }
@@ -19,7 +22,7 @@ interface ProofRowProps {
 export function ProofRow(props: ProofRowProps) {
   const { proof, label, icon = 'image-outline', note } = props;
   const { file, uploading } = proof;
-  if (!file) {
+  if (!file || uploading) {
     return (
       <Pressable
         role="button"
@@ -41,12 +44,17 @@ export function ProofRow(props: ProofRowProps) {
   return (
     <View style={styles.row}>
       <Icon name="checkmark-circle" size={20} color={colors.greenVal} />
-      <View style={styles.words}>
+      <MaybeButton
+        label={[file.filename, note].filter(Boolean).join(', ')}
+        onPress={props.replaceable ? () => void proof.attach() : undefined}
+        pressedOpacity={0.7}
+        style={styles.words}
+      >
         <Text numberOfLines={1} style={styles.name}>
           {file.filename}
         </Text>
         {note && <Text style={styles.note}>{note}</Text>}
-      </View>
+      </MaybeButton>
       <Pressable
         role="button"
         aria-label={props.removeLabel ?? 'Remove the attached file'}

@@ -32,9 +32,9 @@ export function Figures({ figures }: FiguresProps) {
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', paddingHorizontal: 0 },
-  figure: { flex: 1, minWidth: 0, alignItems: 'center', paddingHorizontal: 6 },
+  figure: { flex: 1, minWidth: 0, paddingHorizontal: 6 },
   ruled: { borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: colors.border },
-  value: { fontWeight: '800' },
+  value: { fontWeight: '800', textAlign: 'center' },
   label: {
     marginTop: 2,
     fontSize: 12,

@@ -66,7 +66,7 @@ function Head({ title, line, onBack, backLabel, right }: HeadProps) {
             {title}
           </Text>
         )}
-        {right}
+        {right && <View>{right}</View>}
       </View>
       {line && <Text style={styles.line}>{line}</Text>}
     </View>

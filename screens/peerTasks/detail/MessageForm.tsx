@@ -51,7 +51,7 @@ export function MessageForm(props: MessageFormProps) {
 
 const styles = StyleSheet.create({
   title: { marginBottom: 10, fontSize: 16, fontWeight: '700', color: colors.text1 },
-  buttons: { alignItems: 'stretch', gap: 8 },
+  buttons: { alignItems: 'stretch', gap: 8, marginTop: 12 },
   cancel: { flex: 1 },
   submit: { flex: 2 },
 });

@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { BAD_LINK } from '../../member-frame/cards/task/badLink';
+import { ProofRow } from '../../member-frame/cards/task/ProofRow';
+import { pickDocument } from '../../member-frame/cards/task/proofFiles';
+import { useProof } from '../../member-frame/cards/task/useProof';
+import { notTaken } from '../../member-frame/data/tasks';
+import { Button, Card } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useAction } from '../../member-frame/kit/useAction';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { number, record, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { ProofText } from './ProofText';
+import { PROOF_MODES, type ProofMode, proofModeNamed, startsLikeLink } from './proofModes';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** Hands in one proof of work, in the form that its task asks for. */
+export default function SubmitActivityScreen({ params, onNavigate, onBack }: Props) {
+  const modeKey = proofModeNamed(params.submissionMode);
+  const mode: ProofMode = PROOF_MODES[modeKey];
+  const [link, setLink] = useState('');
+  const [words, setWords] = useState('');
+  const proof = useProof(pickDocument, 'Please try again.');
+  const { file } = proof;
+  const isEnough = mode.isEnough({ link, text: words, hasFile: file !== undefined });
+
+  const sending = useAction(
+    async () => {
+      const reply = await api.submitActivityV2(number(params.taskId), {
+        proof_url: link || undefined,
+        proof_text: words || undefined,
+        proof_file_url: file?.url,
+        proof_filename: file?.filename,
+        proof_file_size: file?.bytes,
+        submission_mode: modeKey,
+      });
+      const refused = notTaken(reply);
+      if (refused) {
+        const otherwise = refused.isDraft ? BAD_LINK : 'Please check your submission';
+        bvAlert('Cannot Submit', refused.error || otherwise);
+        return;
+      }
+      const { activity_id: activityId, name } = record(reply);
+      onNavigate('submission-confirmed', {
+        activityId: number(activityId),
+        activityName: text(name),
+      });
+    },
+    { alert: 'Error', failure: 'Submission failed' },
+  );
+
+  return (
+    <Page
+      title="Submit Proof"
+      backLabel="< Back"
+      onBack={onBack}
+      footer={
+        <Button
+          title={isEnough ? 'Submit Proof' : 'Complete the form to submit'}
+          busy={sending.busy}
+          disabled={!isEnough || proof.uploading}
+          onPress={() => void sending.run()}
+        />
+      }
+    >
+      <Card style={styles.task}>
+        <Text style={styles.name}>{text(params.taskName) || 'Task'}</Text>
+        <StatusPill tone="good" label={`${mode.icon} ${mode.title.toUpperCase()}`} dot={false} />
+      </Card>
+      {mode.takes.includes('link') && (
+        <Field
+          label="Proof URL"
+          value={link}
+          onChangeText={setLink}
+          placeholder="https://www.tiktok.com/@you/video/123"
+          keyboardType="url"
+          autoCapitalize="none"
+          autoCorrect={false}
+          error={link && !startsLikeLink(link) ? 'Please enter a valid https:// URL' : undefined}
+        />
+      )}
+      {mode.takes.includes('text') && (
+        <ProofText value={words} onChange={setWords} isAll={mode.takes.length === 1} />
+      )}
+      {mode.takes.includes('file') && (
+        <>
+          <Text style={styles.label}>Upload File</Text>
+          <ProofRow
+            proof={proof}
+            icon="document-attach-outline"
+            label="Select File (PDF, DOCX, XLSX, CSV, ZIP)"
+            note={file && `${megabytes(file.bytes)} MB attached. Tap to replace.`}
+            replaceable
+          />
+          {!file && <Text style={styles.hint}>Max 20MB.</Text>}
+        </>
+      )}
+      <Text style={styles.hint}>{mode.hint}</Text>
+    </Page>
+  );
+}
+
+const megabytes = (bytes: number): string => (bytes / 1024 / 1024).toFixed(1);
+
+const styles = StyleSheet.create({
+  task: { gap: 8 },
+  name: { fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
+  label: { marginBottom: 6, fontSize: 13, fontWeight: '600', color: colors.text2 },
+  hint: { marginTop: 8, fontSize: 13, lineHeight: 18, color: colors.text2 },
+});

@@ -1,0 +1,180 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { pickPhoto } from '../../platform/pickers';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import type { ScreenProps } from '../../utils/routes';
+import ActivityDetailScreen from './ActivityDetail';
+import ApplyGateScreen from './ApplyGate';
+import L0GateScreen from './L0Gate';
+import MyTaskDetailScreen from './MyTaskDetail';
+import { PROOF_MODES } from './proofModes';
+import SubmitActivityScreen from './SubmitActivity';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/pickers', () => ({
+  photoAccess: { get: async () => ({ granted: true }) },
+  pickPhoto: jest.fn(),
+  pickFile: jest.fn(),
+}));
+
+const LOST = new Unanswered('Connection lost.');
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+afterAll(endAlerts);
+
+const replies: Record<string, unknown> = {};
+const sent: [string, object][] = [];
+
+function answer(path: string, params: object = {}) {
+  sent.push([path, params]);
+  const reply = replies[path];
+  const next = Array.isArray(reply) ? reply.shift() : reply;
+  return next instanceof Error ? Promise.reject(next) : Promise.resolve(next ?? null);
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  sent.length = 0;
+  for (const path of Object.keys(replies)) delete replies[path];
+  jest.spyOn(api, 'call').mockImplementation(answer as never);
+  jest.spyOn(api, 'read').mockImplementation(answer as never);
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function open(Page: React.ComponentType<ScreenProps>, params: object = {}) {
+  const frame = { onNavigate: jest.fn(), onForward: jest.fn(), onBack: jest.fn() };
+  render(<Page {...frame} onBalanceChange={() => {}} params={{ ...params }} />);
+  await pass(0);
+  return frame;
+}
+
+async function press(name: string | RegExp) {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass(0);
+}
+
+const sentTo = (path: string) => sent.filter(([to]) => to === path).map(([, params]) => params);
+
+describe('one piece of work', () => {
+  const GET = '/api/tasks/activity/get';
+  const activity = { id: 5, state: 'submitted', task_name: 'Captions', worker_name: 'Wanjiku' };
+
+  test('is decided on by its employer alone, and read again afterwards', async () => {
+    replies[GET] = { activity: { ...activity, can_review: false } };
+    await open(ActivityDetailScreen, { activityId: 5 });
+    expect(screen.queryByText('Approve')).toBeNull();
+    screen.unmount();
+
+    replies[GET] = [{ activity }, { activity: { ...activity, state: 'paid' } }];
+    replies['/api/tasks/activity/approve'] = { success: true };
+    await open(ActivityDetailScreen, { activityId: 5 });
+    await press('Approve');
+    expect(sentTo('/api/tasks/activity/approve')).toEqual([{ activity_id: 5 }]);
+    expect(alerts).toMatchObject([{ title: 'Done', message: 'Activity approved successfully' }]);
+    expect(screen.getByText('Paid')).toBeOnTheScreen();
+    expect(screen.queryByText('Approve')).toBeNull();
+  });
+
+  test('opens only web pages from its proof', async () => {
+    replies[GET] = { activity: { ...activity, proof_url: 'intent://pay#Intent;end' } };
+    await open(ActivityDetailScreen, { activityId: 5 });
+    expect(screen.getByText('intent://pay#Intent;end')).toBeOnTheScreen();
+    expect(screen.queryByRole('button', { name: /proof/ })).toBeNull();
+  });
+});
+
+describe('a task with many proofs', () => {
+  const LINK = 'Paste your live post link';
+  const SUBMIT = '/api/tasks/submit-activity';
+
+  test('keeps what the list knew when it is refused, and the link until it is taken', async () => {
+    replies['/api/tasks/detail'] = { success: false, error: 'Gone' };
+    replies['/api/tasks/activities'] = { activities: [] };
+    replies[SUBMIT] = [{ success: true, activity_state: 'draft' }, { success: true }];
+    await open(MyTaskDetailScreen, { taskId: 7, task: { id: 70, title: 'Post a clip' } });
+    expect(screen.getByText('Post a clip')).toBeOnTheScreen();
+
+    fireEvent.changeText(screen.getByPlaceholderText(LINK), ' https://a.example/1 ');
+    await press('Submit & get paid');
+    expect(alerts.at(-1)).toMatchObject({ title: 'Error' });
+    expect(screen.getByPlaceholderText(LINK).props.value).toBe(' https://a.example/1 ');
+    await press('Submit & get paid');
+    expect(alerts.at(-1)).toMatchObject({ title: 'Submitted!' });
+    expect(sentTo(SUBMIT)).toMatchObject([{}, { task_id: 7, proof_url: 'https://a.example/1' }]);
+    expect(screen.getByPlaceholderText(LINK).props.value).toBe('');
+  });
+
+  test('sends nothing while a screenshot is on its way', async () => {
+    replies['/api/tasks/detail'] = { task: { id: 7 } };
+    replies['/api/tasks/activities'] = { activities: [] };
+    jest.mocked(pickPhoto).mockReturnValue(new Promise(() => {}));
+    await open(MyTaskDetailScreen, { taskId: 7 });
+    fireEvent.changeText(screen.getByPlaceholderText(LINK), 'https://a.example/1');
+    await press('Tap to attach');
+    await press('Submit & get paid');
+    expect(sentTo(SUBMIT)).toEqual([]);
+  });
+});
+
+test.each([
+  ['link_proof', { link: 'drive.example' }, false],
+  ['link_proof', { link: 'http://a.example' }, true],
+  ['in_app_text', { text: `${' '.repeat(15)}${'a'.repeat(45)}` }, false],
+  ['in_app_text', { text: 'a'.repeat(50) }, true],
+  ['in_app_text', { text: 'a'.repeat(2001) }, false],
+  ['file_or_sheet', { link: 'http://a.example' }, false],
+  ['universal', { text: ' '.repeat(10) }, false],
+  ['universal', { text: 'a'.repeat(2050) }, true],
+  ['universal', { hasFile: true }, true],
+] as const)('%s: %j is enough: %s', (mode, typed, isEnough) => {
+  expect(PROOF_MODES[mode].isEnough({ link: '', text: '', hasFile: false, ...typed })).toBe(
+    isEnough,
+  );
+});
+
+test('a proof goes out with what was filled in, and leads to its reference', async () => {
+  replies['/api/tasks/activity/submit'] = { success: true, activity_id: 8, name: 'BRV-A-8' };
+  const { onNavigate } = await open(SubmitActivityScreen, { taskId: '7', submissionMode: 'other' });
+  fireEvent.changeText(screen.getByLabelText(/^Notes/), 'All ten are done');
+  await press('Submit Proof');
+  expect(sentTo('/api/tasks/activity/submit')).toEqual([
+    { task_id: 7, proof_text: 'All ten are done', submission_mode: 'universal' },
+  ]);
+  const reference = { activityId: 8, activityName: 'BRV-A-8' };
+  expect(onNavigate).toHaveBeenCalledWith('submission-confirmed', reference);
+});
+
+test('the gate of the microtasks is left for good once they are open', async () => {
+  const closed = { success: true, unlocked: false, diamond_balance: 20 };
+  replies['/api/tasks/gate-status'] = [closed, { ...closed, unlocked: true }];
+  replies['/api/tasks/unlock'] = LOST;
+  const { onForward, onNavigate } = await open(L0GateScreen);
+  await press('Unlock for 20 💎');
+  expect(sentTo('/api/tasks/unlock')).toHaveLength(1);
+  expect(onForward).toHaveBeenCalledWith('tasks-marketplace');
+  expect(onNavigate).not.toHaveBeenCalled();
+});
+
+test('a paid quiz is judged although its answers got lost once', async () => {
+  const JUDGE = '/api/tasks/quiz-complete';
+  replies['/api/tasks/gate-status'] = { diamond_balance: 20 };
+  replies['/api/tasks/apply'] = {
+    success: true,
+    attempt_id: 4,
+    questions: [{ id: 1, text: 'Two and two?', options: [{ label: 'Three' }, { label: 'Four' }] }],
+  };
+  replies[JUDGE] = [LOST, { success: true, passed: false, score: 1, total: 1 }];
+  await open(ApplyGateScreen, { task: { id: 7 } });
+  await press('Pay 20 💎 & start quiz');
+  await press('Four');
+  await pass(800);
+  expect(alerts).toMatchObject([{ title: 'Error' }]);
+  await press('Try again');
+  expect(screen.getByText('Not this time')).toBeOnTheScreen();
+  const given = { task_id: 7, attempt_id: 4, answers: [{ question_id: 1, answer_id: 1 }] };
+  expect(sentTo(JUDGE)).toEqual([given, given]);
+});

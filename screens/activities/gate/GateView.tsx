@@ -1,0 +1,98 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, LoadingState } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { type AsyncState, pulling } from '../../../member-frame/kit/useAsync';
+import { colors } from '../../../theme/colors';
+import type { GateTask, Requirement } from './requirements';
+
+interface GateViewProps {
+  task: GateTask;
+  requirements: readonly Requirement[];
+  gate: AsyncState<unknown>;
+  busy: boolean;
+  onApply: () => void;
+  onBack: () => void;
+}
+
+export function GateView({ task, requirements, gate, busy, onApply, onBack }: GateViewProps) {
+  const { name, tier, fee } = task;
+  const meetsAll = requirements.every(({ isMet }) => isMet);
+  if (gate.loading) {
+    return (
+      <Page title="Apply to task" onBack={onBack}>
+        <LoadingState />
+      </Page>
+    );
+  }
+  return (
+    <Page
+      title="Apply to task"
+      onBack={onBack}
+      refresh={pulling({ ...gate, outdated: gate.error !== undefined })}
+      footer={
+        <Button
+          title={busy ? 'Applying...' : `Pay ${fee} 💎 & start quiz`}
+          busy={busy}
+          disabled={!meetsAll}
+          onPress={onApply}
+        />
+      }
+    >
+      <Card style={styles.task}>
+        <Text aria-hidden allowFontScaling={false} style={styles.sign}>
+          ✍️
+        </Text>
+        <View style={styles.words}>
+          <StatusPill tone="good" label={tier.toUpperCase()} dot={false} />
+          <Text style={styles.name}>{name}</Text>
+        </View>
+      </Card>
+      <Text role="heading" aria-level={2} style={styles.label}>
+        {meetsAll ? 'THE GATE — YOU MEET ALL 3' : 'THE GATE — CHECK REQUIREMENTS'}
+      </Text>
+      {requirements.map(({ icon, title, text, note, isMet }) => (
+        <Card key={title} style={[styles.requirement, isMet && styles.met]}>
+          <ListRow
+            icon={icon}
+            title={title}
+            text={text}
+            accessibilityLabel={[title, text, note].join(', ')}
+            right={<Text style={[styles.note, isMet && styles.good]}>{note}</Text>}
+          />
+        </Card>
+      ))}
+      <Card tone="good">
+        <Text style={styles.title}>🎓 Two different quizzes</Text>
+        <Text style={styles.text}>
+          <Text style={styles.strong}>Quiz Challenge (Solo Play)</Text> = earn 💎 Diamonds
+        </Text>
+        <Text style={styles.text}>
+          <Text style={styles.strong}>Skill Gate (this quiz)</Text> = prove you can do the work
+        </Text>
+      </Card>
+      <Card tone="warn">
+        <Text style={styles.text}>
+          ⚠️ The <Text style={styles.strong}>{fee} 💎</Text> entry is non-refundable and charged when
+          you start the skill gate quiz.
+        </Text>
+      </Card>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  task: { flexDirection: 'row', gap: 12 },
+  sign: { fontSize: 30 },
+  words: { flex: 1, minWidth: 0, gap: 6 },
+  name: { fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
+  label: { marginTop: 4, marginBottom: 8, fontSize: 12, fontWeight: '700', color: colors.text3 },
+  requirement: { marginBottom: 8, paddingVertical: 2, borderWidth: 1 },
+  met: { borderColor: colors.green },
+  note: { fontSize: 14, fontWeight: '700', color: colors.red },
+  good: { color: colors.greenVal },
+  title: { marginBottom: 4, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 21, color: colors.text2 },
+  strong: { fontWeight: '700', color: colors.text1 },
+});

@@ -1,0 +1,35 @@
+import type { TaskVerdict } from '../../../member-frame/data/tasks';
+import { Button } from '../../../member-frame/kit';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Page } from '../../../member-frame/kit/older/Page';
+
+const PASS_MARK = 0.6;
+
+interface ResultProps {
+  verdict: TaskVerdict;
+  /** How many were asked. */
+  questions: number;
+  onTask: () => void;
+  onBack: () => void;
+}
+
+export function Result({ verdict, questions, onTask, onBack }: ResultProps) {
+  const { score, isJudged, passed } = verdict;
+  // An older server only counts.
+  const isIn = isJudged ? passed : score >= Math.ceil(questions * PASS_MARK);
+  const outcome = isIn ? 'You qualified for this task!' : 'You need 60% to qualify.';
+  return (
+    <Page title="Quiz Result" onBack={onBack}>
+      <Headline
+        sign={isIn ? '✅' : '❌'}
+        title={isIn ? 'You passed!' : 'Not this time'}
+        text={`Score: ${score}/${questions} — ${outcome}`}
+      />
+      {isIn ? (
+        <Button title="View task" onPress={onTask} />
+      ) : (
+        <Button title="Go back" variant="secondary" onPress={onBack} />
+      )}
+    </Page>
+  );
+}

@@ -1,0 +1,90 @@
+import { useRef } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
+import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
+import {
+  type TaskAnswer,
+  type TaskAttempt,
+  type TaskVerdict,
+  taskApi,
+} from '../../../member-frame/data/tasks';
+import { Button, Card, Progress, Row } from '../../../member-frame/kit';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { colors } from '../../../theme/colors';
+
+interface SkillQuizProps {
+  attempt: TaskAttempt;
+  onJudged: (verdict: TaskVerdict) => void;
+  onLeave: () => void;
+}
+
+/** A quiz without a clock. It is paid for: its answers stay until the server has judged them. */
+export function SkillQuiz({ attempt, onJudged, onLeave }: SkillQuizProps) {
+  const { questions } = attempt;
+  const given = useRef<TaskAnswer[]>([]);
+  const judging = useAction(
+    async () => {
+      const verdict = await taskApi.completeQuiz(attempt, given.current);
+      if (verdict.isRefused) throw new Error(verdict.error);
+      return verdict;
+    },
+    { alert: 'Error', done: onJudged },
+  );
+  const run = useQuizRun(questions, (answers) => {
+    given.current = answers;
+    void judging.run();
+  });
+  const { question, index, closed, chosen } = run;
+  return (
+    <Page title="Qualification Quiz" step={index} onBack={onLeave}>
+      <Card tone="good">
+        <Text style={styles.text}>
+          🎓 Skill Gate — prove you can do the work. This is NOT a Diamond quiz.
+        </Text>
+      </Card>
+      <Row style={styles.where}>
+        <Text style={styles.text}>{`Q${index + 1} of ${questions.length}`}</Text>
+        <Text style={styles.text}>{`0/${index}`}</Text>
+      </Row>
+      <Progress
+        pct={((index + 1) / questions.length) * 100}
+        accessibilityLabel="Questions so far"
+      />
+      <Card style={styles.card}>
+        <Text role="heading" aria-level={2} style={styles.question}>
+          {question?.text}
+        </Text>
+      </Card>
+      <View style={styles.answers}>
+        {question?.answers.map(({ id, text }, place) => {
+          const answerId = id || place;
+          return (
+            <AnswerButton
+              key={String(answerId)}
+              label={text}
+              chosen={closed && chosen === answerId}
+              disabled={closed}
+              onPress={() => run.choose(answerId)}
+            />
+          );
+        })}
+      </View>
+      {judging.problem && (
+        <>
+          <Text style={[styles.text, styles.lost]}>Your answers are kept. Send them again.</Text>
+          <Button title="Try again" onPress={() => void judging.run()} />
+        </>
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  where: { justifyContent: 'space-between', marginBottom: 8 },
+  card: { marginTop: 14 },
+  question: { fontSize: 18, lineHeight: 25, fontWeight: '700', color: colors.text1 },
+  answers: { gap: 10 },
+  lost: { marginTop: 14, marginBottom: 10 },
+});

@@ -1,0 +1,54 @@
+import { count, countOr, recordOf, words } from '../../../member-frame/data/fields';
+import { type TaskGateStatus, toTaskGateStatus } from '../../../member-frame/data/tasks';
+import type { IconName } from '../../../platform/Icon';
+
+export const toGateTask = recordOf({
+  id: count('id'),
+  name: words(['name', 'title'], 'Task'),
+  tier: words(['gate_tier', 'tier_label'], 'Starter'),
+  /** Diamonds. */
+  fee: countOr('entry_fee', 20),
+});
+
+export type GateTask = ReturnType<typeof toGateTask>;
+
+export interface Requirement {
+  icon: IconName;
+  title: string;
+  text: string;
+  /** Stands at its right. */
+  note: string;
+  isMet: boolean;
+}
+
+const LEAST_RELIABILITY = 60;
+const EXCELLENT = 80;
+
+/** What the task asks for. Without an answer about the member no diamonds are counted. */
+export function requirementsFor(task: GateTask, known: TaskGateStatus | undefined): Requirement[] {
+  const { diamonds, hasBadge, reliability, shownReliability } = known ?? toTaskGateStatus({});
+  const praise = shownReliability >= EXCELLENT ? 'Excellent' : 'Good';
+  return [
+    {
+      icon: 'diamond-outline',
+      title: `${task.fee} Diamonds`,
+      text: 'Non-refundable · earned coins only',
+      note: `-${task.fee}`,
+      isMet: diamonds >= task.fee,
+    },
+    {
+      icon: 'ribbon-outline',
+      title: `${task.tier} badge`,
+      text: hasBadge ? 'Verified ✓' : 'Not yet earned',
+      note: hasBadge ? 'Held' : 'Missing',
+      isMet: hasBadge,
+    },
+    {
+      icon: 'bar-chart-outline',
+      title: 'Reliability score',
+      text: `${shownReliability} · ${praise}`,
+      note: 'OK',
+      isMet: reliability >= LEAST_RELIABILITY,
+    },
+  ];
+}

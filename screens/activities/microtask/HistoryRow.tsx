@@ -1,0 +1,36 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { TaskActivity } from '../../../member-frame/data/tasks';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import { lookWhere } from '../states';
+
+const lookOf = lookWhere(['submitted', 'in_review', 'pending_review', 'verifying']);
+
+export function HistoryRow({ activity }: { activity: TaskActivity }) {
+  const { fmtWalletUSD } = useMoney();
+  const { ownName, submittedOn, time, labelled, ownAmount } = activity;
+  const look = lookOf(labelled);
+  const amount = fmtWalletUSD(ownAmount);
+  const when = [submittedOn, time].filter(Boolean).join(' · ');
+  return (
+    <ListRow
+      icon="videocam-outline"
+      title={ownName}
+      text={when}
+      accessibilityLabel={[ownName, when, amount, look.label].join(', ')}
+      right={
+        <View style={styles.outcome}>
+          <Text style={styles.amount}>{amount}</Text>
+          <StatusPill {...look} dot={false} />
+        </View>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  outcome: { alignItems: 'flex-end', gap: 4 },
+  amount: { fontSize: 14, fontWeight: '800', color: colors.text1 },
+});

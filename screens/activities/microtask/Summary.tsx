@@ -1,0 +1,59 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { TaskActivity } from '../../../member-frame/data/tasks';
+import { Card } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Figures } from '../../../member-frame/kit/older/Figures';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { ECONOMY, useMoney } from '../../../utils/currency';
+import { isPending, sumOf } from '../sums';
+import type { RepeatTask } from './record';
+
+interface SummaryProps {
+  task: RepeatTask;
+  /** Today's. */
+  activities: readonly TaskActivity[];
+}
+
+/** What the task pays, and how much of today's allowance is left. */
+export function Summary({ task, activities }: SummaryProps) {
+  const { fmtWalletUSD } = useMoney();
+  const paid = sumOf(activities, ({ isPaid }) => isPaid);
+  const pending = sumOf(activities, isPending);
+  const left = Math.max(0, ECONOMY.MICROTASK_DAILY_CAP_USD - paid - pending);
+  return (
+    <>
+      <Card style={styles.task}>
+        <Icon name="videocam-outline" size={24} color={colors.greenVal} />
+        <View style={styles.words}>
+          <Text style={styles.name}>{task.name}</Text>
+          <Text style={styles.text}>
+            {`${task.platform} · reward `}
+            <Text style={styles.reward}>{fmtWalletUSD(task.reward)}</Text>
+          </Text>
+        </View>
+      </Card>
+      <Figures
+        figures={[
+          { label: 'PAID TODAY', value: fmtWalletUSD(paid), color: colors.greenVal },
+          { label: 'PENDING', value: fmtWalletUSD(pending), color: colors.goldVal },
+          { label: 'CAP LEFT', value: fmtWalletUSD(left) },
+        ]}
+      />
+      <Card>
+        <ValueRow label="Platform" value={task.platform} />
+        <ValueRow label="Type" value="Microtask · auto-verify" />
+        <ValueRow label="Turnaround" value="Instant" />
+        <ValueRow label="Daily cap" value="$1.00 · 10 activities" />
+      </Card>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  task: { flexDirection: 'row', gap: 12 },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
+  text: { marginTop: 2, fontSize: 14, color: colors.text2 },
+  reward: { fontWeight: '800', color: colors.greenVal },
+});

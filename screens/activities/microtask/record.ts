@@ -1,0 +1,14 @@
+import { recordOf, words } from '../../../member-frame/data/fields';
+import { payOn } from '../../../member-frame/data/tasks';
+
+/** A task as the page shows it that takes one proof after the other. */
+export const toRepeatTask = recordOf({
+  name: words(['name', 'title'], 'Post a Brivano clip with your referral code'),
+  /** Dollars for each proof. */
+  reward: payOn.microtask,
+  platform: words('platform', 'TikTok'),
+  isMicrotask: ({ gate_tier, tier_label, is_microtask }) =>
+    gate_tier === 'L0' || tier_label === 'Microtask' || Boolean(is_microtask),
+});
+
+export type RepeatTask = ReturnType<typeof toRepeatTask>;

@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { api } from '../../../api/backend';
+import { BAD_LINK } from '../../../member-frame/cards/task/badLink';
+import { pickScreenshot } from '../../../member-frame/cards/task/proofFiles';
+import { type Proof, useProof } from '../../../member-frame/cards/task/useProof';
+import { notTaken } from '../../../member-frame/data/tasks';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+
+export interface Submitting {
+  link: string;
+  setLink: (typed: string) => void;
+  proof: Proof;
+  busy: boolean;
+  submit: () => void;
+}
+
+/** Hands in one more proof. It stays in the form until the server has taken it. */
+export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
+  const [link, setLink] = useState('');
+  const proof = useProof(pickScreenshot, 'That screenshot could not be uploaded.');
+  const sending = useAction(
+    async () => {
+      const reply = await api.submitActivity(taskId, link.trim(), '', proof.file?.url);
+      const refused = notTaken(reply);
+      if (refused) throw new Error(refused.error || (refused.isDraft ? BAD_LINK : 'Failed'));
+    },
+    {
+      alert: 'Error',
+      done: () => {
+        bvAlert('Submitted!', 'Your proof has been submitted.');
+        setLink('');
+        proof.remove();
+        onTaken();
+      },
+    },
+  );
+  return {
+    link,
+    setLink,
+    proof,
+    busy: sending.busy,
+    submit: () => {
+      if (link.trim()) void sending.run();
+      else bvAlert('Required', 'Paste your live post link.');
+    },
+  };
+}

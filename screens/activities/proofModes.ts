@@ -1,0 +1,61 @@
+/** What a task takes as proof. */
+export interface ProofMode {
+  title: string;
+  icon: string;
+  hint: string;
+  takes: readonly ('link' | 'text' | 'file')[];
+  isEnough: (proof: TypedProof) => boolean;
+}
+
+export interface TypedProof {
+  link: string;
+  text: string;
+  hasFile: boolean;
+}
+
+export const MOST_TEXT = 2000;
+export const LEAST_TEXT = 50;
+
+export const startsLikeLink = (link: string): boolean => link.startsWith('http');
+
+export const PROOF_MODES = {
+  link_proof: {
+    title: 'Link + Screenshot',
+    icon: '🔗',
+    hint: 'Paste your proof URL (post, video, share)',
+    takes: ['link'],
+    isEnough: ({ link }) => startsLikeLink(link),
+  },
+  in_app_text: {
+    title: 'Text Submission',
+    icon: '📝',
+    hint: 'Write your submission (50-2000 characters)',
+    takes: ['text'],
+    isEnough: ({ text }) => text.trim().length >= LEAST_TEXT && text.length <= MOST_TEXT,
+  },
+  file_or_sheet: {
+    title: 'File Upload',
+    icon: '📁',
+    hint: 'Upload a document (PDF, DOCX, XLSX, CSV, ZIP)',
+    takes: ['file'],
+    isEnough: ({ hasFile }) => hasFile,
+  },
+  universal: {
+    title: 'Any Proof',
+    icon: '📋',
+    hint: 'Submit a URL, text, or file — any proof accepted',
+    takes: ['link', 'text', 'file'],
+    isEnough: ({ link, text, hasFile }) =>
+      startsLikeLink(link) || text.trim().length >= 10 || hasFile,
+  },
+} as const satisfies Record<string, ProofMode>;
+
+export type ProofModeKey = keyof typeof PROOF_MODES;
+
+/** The mode that a link or a push names; one that is not known takes any proof. */
+export function proofModeNamed(sent: unknown): ProofModeKey {
+  if (!sent) return 'link_proof';
+  return typeof sent === 'string' && Object.hasOwn(PROOF_MODES, sent)
+    ? (sent as ProofModeKey)
+    : 'universal';
+}

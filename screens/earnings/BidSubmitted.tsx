@@ -1,0 +1,69 @@
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card } from '../../member-frame/kit';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { colors } from '../../theme/colors';
+import type { ScreenProps } from '../../utils/routes';
+
+const NEXT = [
+  '1. Task owner reviews your bid',
+  "2. If accepted, you'll get a notification",
+  '3. Complete the work and submit for review',
+  '4. Get paid once approved!',
+];
+
+export default function BidSubmittedScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
+  return (
+    <Page
+      centred
+      footer={
+        <>
+          <Button title="Back to Tasks" onPress={() => onNavigate('tasks-marketplace')} />
+          <Button
+            title="View My Bids"
+            variant="secondary"
+            onPress={() => onNavigate('my-bids')}
+            style={styles.second}
+          />
+        </>
+      }
+    >
+      <Headline
+        sign={
+          <Text aria-hidden allowFontScaling={false} style={styles.sign}>
+            ✓
+          </Text>
+        }
+        title="Bid Submitted!"
+        text="Your bid has been sent to the task owner. You'll be notified when they respond."
+      />
+      <Card>
+        <Text role="heading" aria-level={2} style={styles.title}>
+          What happens next?
+        </Text>
+        {NEXT.map((line) => (
+          <Text key={line} style={styles.line}>
+            {line}
+          </Text>
+        ))}
+      </Card>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  second: { marginTop: 10 },
+  sign: {
+    width: 76,
+    height: 76,
+    borderRadius: 38,
+    overflow: 'hidden',
+    fontSize: 38,
+    lineHeight: 76,
+    textAlign: 'center',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  title: { marginBottom: 6, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  line: { fontSize: 14, lineHeight: 25, color: colors.text2 },
+});

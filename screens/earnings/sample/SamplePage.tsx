@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Row } from '../../../member-frame/kit';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { colors } from '../../../theme/colors';
+
+interface SamplePageProps {
+  title: string;
+  onBack: () => void;
+  /** Else it is an arrow. */
+  backLabel?: string;
+  children: ReactNode;
+}
+
+/** Shows with made-up figures what a page will look like, and says so. */
+export function SamplePage({ children, ...head }: SamplePageProps) {
+  return (
+    <Page {...head}>
+      <Row style={styles.soon}>
+        <StatusPill tone={colors.orange} label="COMING SOON" dot={false} />
+        <Text style={styles.text}>Sample data preview</Text>
+      </Row>
+      {children}
+    </Page>
+  );
+}
+
+export function SampleTitle({ title }: { title: string }) {
+  return (
+    <Text role="heading" aria-level={2} style={styles.title}>
+      {title}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  soon: { flexWrap: 'wrap', gap: 8, marginBottom: 14 },
+  text: { fontSize: 13, color: colors.text2 },
+  title: {
+    marginTop: 8,
+    marginBottom: 10,
+    fontSize: 17,
+    fontWeight: '800',
+    color: colors.text1,
+  },
+});

@@ -1,0 +1,81 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import CommunityTaskDetailScreen from './CommunityTaskDetail';
+import PostCommunityTaskScreen from './PostCommunityTask';
+import { offeredFor, toPeerTask } from './peerTask';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+afterAll(endAlerts);
+
+const call = jest.spyOn(api, 'call');
+const read = jest.spyOn(api, 'read');
+const nothing = () => undefined;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  call.mockReset();
+  read.mockReset();
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function press(name: string) {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass(0);
+}
+
+test('a card from a chat can’t name another route than that of a task', async () => {
+  const taskId = '../../community-tasks/12/approve?';
+  render(<CommunityTaskDetailScreen params={{ taskId }} onBack={nothing} />);
+  await pass(0);
+  expect(screen.getByText('Task not found')).toBeOnTheScreen();
+  expect([...read.mock.calls, ...call.mock.calls]).toEqual([]);
+});
+
+test('a task whose answer got lost is posted and paid for once', async () => {
+  const task = { id: 1, name: 'Read my letter' };
+  read
+    .mockResolvedValueOnce({ tasks: [task] })
+    .mockRejectedValueOnce(new Unanswered('Connection lost.'))
+    .mockResolvedValue({ tasks: [task, { ...task, id: 2 }] });
+  call.mockRejectedValue(new Unanswered('Connection lost.'));
+  render(<PostCommunityTaskScreen onNavigate={nothing} onBack={nothing} />);
+  fireEvent.changeText(screen.getByLabelText('Task Title *'), ' Read my letter ');
+  fireEvent.changeText(screen.getByLabelText('Description *'), 'One page');
+  fireEvent.changeText(screen.getByLabelText('Coin Reward *'), '12.7');
+  await press('Post Task');
+  await pass(3_000);
+  expect(alerts.at(-1)).toMatchObject({ title: 'Error' });
+  await press('Post Task');
+  expect(alerts.at(-1)).toMatchObject({ title: 'Task Posted!' });
+  expect(call.mock.calls).toEqual([
+    [
+      '/community-tasks/create',
+      { name: 'Read my letter', description: 'One page', task_type: 'other', coin_reward: 12 },
+    ],
+  ]);
+  expect(screen.getByLabelText('Task Title *').props.value).toBe('');
+});
+
+test.each([
+  ['open', { is_poster: true }, ['canCancel']],
+  ['open', {}, ['canApply']],
+  ['open', { user_applied: true }, []],
+  ['in_progress', { is_helper: true }, ['canDispute']],
+  ['submitted', { is_poster: true }, ['canApprove', 'canDispute']],
+  ['submitted', { is_helper: true }, ['canDispute']],
+  ['submitted', {}, []],
+  ['disputed', { is_poster: true }, []],
+])('%s offers %j %j', (state, role, offered) => {
+  const all = offeredFor(toPeerTask({ state, ...role }));
+  expect(Object.entries(all).flatMap(([name, isOffered]) => (isOffered ? name : []))).toEqual(
+    offered,
+  );
+});

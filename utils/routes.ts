@@ -294,10 +294,10 @@ interface CareerParams {
 export type CareerKey = keyof CareerParams;
 
 interface TaskParams {
-  'community-find-work': Unnamed;
+  'community-find-work': None;
   'tier-ladder': None;
-  'tasks-marketplace': Unnamed;
-  'task-marketplace': Unnamed;
+  'tasks-marketplace': None;
+  'task-marketplace': None;
   'community-tasks': None;
   'post-community-task': None;
   'community-task-detail': { taskId: Id };

@@ -9,13 +9,14 @@ import {
   withParamsAndBalance,
 } from './row';
 
+const marketplace = () => import('../../screens/tasks/Marketplace');
 const myTasks = () => import('../../screens/tasks/MyTasks');
 
 export const tasksRoutes: Routes<TaskKey> = {
-  'community-find-work': notBuilt('V1FindWork', standard),
+  'community-find-work': screen(() => import('../../screens/tasks/FindWork'), standard),
   'tier-ladder': screen(() => import('../../screens/earnings/TierLadder'), standard),
-  'tasks-marketplace': notBuilt('TaskMarketplaceScreen', standard),
-  'task-marketplace': notBuilt('TaskMarketplaceScreen', standard),
+  'tasks-marketplace': screen(marketplace, standard),
+  'task-marketplace': screen(marketplace, standard),
   'community-tasks': screen(() => import('../../screens/peerTasks/CommunityTasks'), standard),
   'post-community-task': screen(
     () => import('../../screens/peerTasks/PostCommunityTask'),

@@ -90,6 +90,51 @@ export const toTask = recordOf({
 
 export type Task = ReturnType<typeof toTask>;
 
+/** A task as the find-work list shows it. */
+export const toFeedTask = recordOf({
+  id: count('id'),
+  name: words('name'),
+  category: words('category'),
+  description: (wire) => withoutMarkup(text(wire.description)),
+  pay: payOn.feed,
+  entryDiamonds: countOr('diamond_entry', 0),
+  labels: (wire) =>
+    [
+      text(wire.gate_tier_label),
+      text(wire.badge_required_label),
+      wire.task_turnaround ? `${text(wire.task_turnaround)} to deliver` : '',
+    ].filter(Boolean),
+  /** Below 0: as many as like. */
+  spots: countOr(['spots_remaining', 'task_spots'], 0),
+  applied: countOr('application_count', 0),
+  missing: (wire) => (isLocked(wire) ? texts('gate_missing')(wire) : []),
+  saved: flag('saved'),
+});
+
+export type FeedTask = ReturnType<typeof toFeedTask>;
+
+export interface TaskFeed {
+  tasks: FeedTask[];
+  /** Open tasks of each tier that has some, by the key that asks for it. */
+  tiers: { key: string; count: number }[];
+  total: number;
+}
+
+function tiersIn(sent: unknown): TaskFeed['tiers'] {
+  return Object.entries(record(sent))
+    .map(([key, value]) => ({ key, count: number(value) }))
+    .filter((tier) => tier.count > 0)
+    .sort((a, b) => a.key.localeCompare(b.key));
+}
+
+export interface TaskMatches {
+  tasks: Task[];
+  /** The server knows no skills of the member to match by. */
+  isColdStart: boolean;
+  pages: number;
+  total: number;
+}
+
 /** Steps come one a line and numbered, or as a list. */
 function stepsIn(sent: unknown): string[] {
   const lines = Array.isArray(sent) ? sent.map((line) => text(line)) : text(sent).split('\n');
@@ -261,6 +306,18 @@ export const toTaskActivity = recordOf({
 
 export type TaskActivity = ReturnType<typeof toTaskActivity>;
 
+const toTaskActivityStats = recordOf({
+  completed: count('completed'),
+  /** Dollars. */
+  earned: count('earned'),
+  pending: count('pending'),
+});
+
+export interface TaskActivities {
+  rows: TaskActivity[];
+  stats: ReturnType<typeof toTaskActivityStats>;
+}
+
 export const toTaskEarnings = recordOf({
   /** Dollars. */
   total: count('total'),
@@ -402,12 +459,51 @@ export const taskApi = {
     };
   },
 
+  /** Open tasks, in the order in which they suit the member. */
+  matches: async (search: string, page: number, tier: Tier | ''): Promise<TaskMatches> => {
+    const params = { search, page, tier: tier || undefined };
+    const reply = record(await api.read('/api/tasks/best-matches', params));
+    const tasks = rowsIn(reply, 'tasks').map(toTask);
+    return {
+      tasks,
+      isColdStart: reply.match_mode === 'cold_start',
+      pages: number(reply.pages) || 1,
+      total: number(reply.total) || tasks.length,
+    };
+  },
+
+  suggestions: async (typed: string): Promise<TaskSuggestion[]> => {
+    const reply = await api.read('/api/tasks/search-suggest', { q: typed });
+    return rowsIn(record(reply), 'suggestions').map(toTaskSuggestion);
+  },
+
+  /** All open tasks. */
+  feed: async (tier: string, search: string): Promise<TaskFeed> => {
+    const reply = record(await api.getTasks(tier || undefined, undefined, search || undefined));
+    return {
+      tasks: records(answered(reply).tasks).map(toFeedTask),
+      tiers: tiersIn(reply.tier_counts),
+      total: number(reply.total),
+    };
+  },
+
+  activities: async (state?: string): Promise<TaskActivities> => {
+    const reply = await api.getMyActivities(state);
+    const { stats, total_paid, total_pending } = record(reply);
+    return {
+      rows: rowsIn(reply, 'activities').map(toTaskActivity),
+      stats: isRecord(stats)
+        ? toTaskActivityStats(stats)
+        : { completed: number(total_paid), earned: 0, pending: number(total_pending) },
+    };
+  },
+
   /** The member's own tasks at one stage, or all of them. */
-  mine: async (state: string): Promise<MyTasks> => {
+  mine: async (state?: string): Promise<MyTasks> => {
     const reply = await api.getMyTasks(state);
     const { total_applied, total_queued, total_active, total_completed, earnings } = record(reply);
     return {
-      rows: rowsIn(reply, 'tasks').map(toTaskParticipant),
+      rows: rowsIn(reply, 'tasks', 'participants').map(toTaskParticipant),
       totals: {
         applied: number(total_applied),
         queued: number(total_queued),

@@ -11,10 +11,14 @@ interface SearchFieldProps {
   placeholder: string;
   /** What is read out in place of the placeholder. */
   label?: string;
+  /** For the keyboard's own key. */
+  onSubmit?: () => void;
+  onBlur?: () => void;
 }
 
 /** Names are typed as they come: no capitals or corrections are forced on them. */
-export function SearchField({ value, onChange, placeholder, label }: SearchFieldProps) {
+export function SearchField(props: SearchFieldProps) {
+  const { value, onChange, placeholder, label, onSubmit, onBlur } = props;
   const input = useRef<TextInput>(null);
   const palette = usePalette();
   const styles = stylesFor(palette);
@@ -30,6 +34,8 @@ export function SearchField({ value, onChange, placeholder, label }: SearchField
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="search"
+        onSubmitEditing={onSubmit}
+        onBlur={onBlur}
         style={styles.input}
       />
       {value !== '' && (

@@ -1,0 +1,28 @@
+import { useState } from 'react';
+import { Screen } from '../../member-frame/kit';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import type { ScreenProps } from '../../utils/routes';
+import { FeedTab } from './feed/FeedTab';
+import { ActivitiesTab, MineTab } from './feed/OwnTabs';
+
+type Props = Pick<ScreenProps, 'onNavigate'>;
+
+const TABS = [
+  { key: 'find', label: 'Find tasks' },
+  { key: 'mine', label: 'My tasks' },
+  { key: 'activities', label: 'Activities' },
+] as const;
+
+/** Open tasks with their pay, and what became of the member's own. */
+export default function V1FindWork({ onNavigate }: Props) {
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('find');
+  const open = (taskId: number) => onNavigate('task-detail', { taskId });
+  return (
+    <Screen title="Find work" scroll={false}>
+      <Tabs value={tab} options={TABS} onChange={setTab} />
+      {tab === 'find' && <FeedTab onOpen={open} />}
+      {tab === 'mine' && <MineTab onOpen={open} />}
+      {tab === 'activities' && <ActivitiesTab />}
+    </Screen>
+  );
+}

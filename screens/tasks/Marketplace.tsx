@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import type { TaskEarnings } from '../../member-frame/data/tasks';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import type { ScreenProps } from '../../utils/routes';
+import { ActivitiesTab } from './market/ActivitiesTab';
+import { Closing } from './market/Closing';
+import { FindTab } from './market/FindTab';
+import { NO_CHOICES } from './market/filters';
+import { PipelineTab } from './market/PipelineTab';
+import type { Drafts } from './market/SubmitSheet';
+
+type Props = Pick<ScreenProps, 'onNavigate'>;
+
+const TABS = [
+  { key: 'find', label: 'Find tasks' },
+  { key: 'pipeline', label: 'My tasks' },
+  { key: 'activities', label: 'Activities' },
+] as const;
+
+type MarketTab = (typeof TABS)[number]['key'];
+
+const HEADS: Record<MarketTab, { title: string; line: string }> = {
+  find: {
+    title: 'Find work',
+    line: 'Browse open tasks matched to your verified skills and tier.',
+  },
+  pipeline: {
+    title: 'My tasks',
+    line: 'Track your applications, active work and completed tasks.',
+  },
+  activities: {
+    title: 'Activities',
+    line: 'Your task activity history with earnings and status.',
+  },
+};
+
+/** Open tasks, the member's own and what they brought. What was chosen on a tab stays there. */
+export default function TaskMarketplaceScreen({ onNavigate }: Props) {
+  const [tab, setTab] = useState<MarketTab>('find');
+  const [choices, setChoices] = useState(NO_CHOICES);
+  const [stage, setStage] = useState('All');
+  const [activities, setActivities] = useState({ status: 'All', search: '' });
+  const [drafts, setDrafts] = useState<Drafts>(new Map());
+  const [earnings, setEarnings] = useState<TaskEarnings>();
+  const closing = <Closing onNavigate={onNavigate} />;
+  return (
+    <Page {...HEADS[tab]} scroll={false}>
+      <Tabs value={tab} options={TABS} onChange={setTab} />
+      {tab === 'find' && (
+        <FindTab
+          choices={choices}
+          earnings={earnings}
+          onChoose={(some) => setChoices((now) => ({ ...now, ...some }))}
+          onNavigate={onNavigate}
+          footer={closing}
+        />
+      )}
+      {tab === 'pipeline' && (
+        <PipelineTab
+          stage={stage}
+          onStage={setStage}
+          earnings={earnings}
+          onEarnings={setEarnings}
+          drafts={drafts}
+          onDrafts={setDrafts}
+          onFind={() => setTab('find')}
+          onNavigate={onNavigate}
+          footer={closing}
+        />
+      )}
+      {tab === 'activities' && (
+        <ActivitiesTab
+          choices={activities}
+          earnings={earnings}
+          onChoose={(some) => setActivities((now) => ({ ...now, ...some }))}
+          onNavigate={onNavigate}
+          footer={closing}
+        />
+      )}
+    </Page>
+  );
+}

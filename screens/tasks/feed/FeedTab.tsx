@@ -1,0 +1,142 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text } from 'react-native';
+import { type FeedTask, taskApi } from '../../../member-frame/data/tasks';
+import { Button, Chip, SearchField } from '../../../member-frame/kit';
+import { List } from '../../../member-frame/kit/List';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { space, type } from '../../../theme/tokens';
+import { useSavedTasks } from '../useSavedTasks';
+import { FeedCard } from './FeedCard';
+
+const SORTS = {
+  feed: 'Relevant',
+  pay_high: 'Pay: high first',
+  pay_low: 'Pay: low first',
+} as const;
+
+type Sort = keyof typeof SORTS;
+
+const ALL = { tier: '', search: '' };
+
+/** The open tasks. The server searches and filters; only the order is made here. */
+export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
+  const [typed, setTyped] = useState('');
+  const [asked, setAsked] = useState(ALL);
+  const [sort, setSort] = useState<Sort>('feed');
+  const load = useKept('find-work', () => taskApi.feed(asked.tier, asked.search), [
+    asked.tier,
+    asked.search,
+  ]);
+  const saved = useSavedTasks();
+  const [tiers, setTiers] = useState(load.data?.tiers ?? []);
+  if (load.data && load.data.tiers !== tiers) setTiers(load.data.tiers);
+  const { tasks = [], total = 0 } = load.data ?? {};
+  const { tier } = asked;
+
+  const search = (words: string) => {
+    if (words === asked.search) load.reload();
+    else setAsked({ tier, search: words });
+  };
+  const choose = (key: string) => setAsked({ tier: key === tier ? '' : key, search: typed });
+  const clear = () => {
+    setTyped('');
+    setAsked(ALL);
+  };
+  const isFiltered = typed !== '' || tier !== '';
+  return (
+    <List
+      load={load}
+      rows={load.data && sorted(tasks, sort)}
+      keyOf={({ id }) => id}
+      header={
+        <>
+          <SearchField
+            value={typed}
+            onChange={(words) => {
+              setTyped(words);
+              if (words === '' && asked.search !== '') search('');
+            }}
+            placeholder="Search tasks"
+            onSubmit={() => search(typed)}
+          />
+          <Strip>
+            <Chip label="All" selected={tier === ''} onPress={() => choose('')} />
+            {tiers.map(({ key, count }) => (
+              <Chip
+                key={key}
+                label={`${key} · ${count}`}
+                selected={key === tier}
+                onPress={() => choose(key)}
+              />
+            ))}
+          </Strip>
+          <Strip>
+            {(Object.keys(SORTS) as Sort[]).map((key) => (
+              <Chip
+                key={key}
+                label={SORTS[key]}
+                selected={key === sort}
+                onPress={() => setSort(key)}
+              />
+            ))}
+          </Strip>
+          {sort !== 'feed' && (
+            <Text style={type.small}>
+              {`Sorting the ${tasks.length} tasks loaded, not all ${total}.`}
+            </Text>
+          )}
+          {load.data && !load.loading && (
+            <Text style={[type.small, styles.count]}>
+              {`${total} open ${total === 1 ? 'task' : 'tasks'}`}
+              {tier && ` in ${tier}`}
+              {typed && ` matching “${typed}”`}
+            </Text>
+          )}
+        </>
+      }
+      empty={{
+        icon: 'briefcase-outline',
+        title: 'Nothing matches',
+        hint: isFiltered
+          ? 'No open task matches that. Clear the search and filters to see everything.'
+          : 'There are no open tasks right now.',
+        action: isFiltered && (
+          <Button title="Clear search and filters" variant="secondary" onPress={clear} />
+        ),
+      }}
+    >
+      {(task) => (
+        <FeedCard
+          task={task}
+          saved={saved.isSaved(task)}
+          onSave={() => saved.toggle(task)}
+          onPress={() => onOpen(task.id)}
+        />
+      )}
+    </List>
+  );
+}
+
+function sorted(tasks: readonly FeedTask[], sort: Sort): readonly FeedTask[] {
+  if (sort === 'feed') return tasks;
+  const sign = sort === 'pay_high' ? -1 : 1;
+  return [...tasks].sort((a, b) => sign * (a.pay - b.pay));
+}
+
+function Strip({ children }: { children: React.ReactNode }) {
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.strip}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexGrow: 0, marginTop: space.sm },
+  count: { marginTop: space.xs, marginBottom: space.sm },
+});

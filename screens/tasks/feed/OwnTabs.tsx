@@ -1,0 +1,59 @@
+import { StyleSheet, Text } from 'react-native';
+import { taskApi } from '../../../member-frame/data/tasks';
+import { Card } from '../../../member-frame/kit';
+import { List } from '../../../member-frame/kit/List';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { type } from '../../../theme/tokens';
+
+/** "in_progress" reads "in progress". */
+const inWords = (state: string): string => state.replaceAll('_', ' ');
+
+export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
+  const load = useKept('find-work-mine', async () => (await taskApi.mine()).rows, []);
+  return (
+    <List
+      load={load}
+      rows={load.data}
+      keyOf={({ id }, at) => id || `at ${at}`}
+      empty={{
+        icon: 'briefcase-outline',
+        title: 'You have not applied to anything yet',
+        hint: 'Tasks you apply to appear here.',
+      }}
+    >
+      {({ taskId, name, state }) => (
+        <Card onPress={() => onOpen(taskId)}>
+          <Text style={type.h3}>{name || 'Task'}</Text>
+          {state !== '' && <Text style={styles.state}>{inWords(state)}</Text>}
+        </Card>
+      )}
+    </List>
+  );
+}
+
+export function ActivitiesTab() {
+  const load = useKept('find-work-activities', async () => (await taskApi.activities()).rows, []);
+  return (
+    <List
+      load={load}
+      rows={load.data}
+      keyOf={({ id }, at) => id || `at ${at}`}
+      empty={{
+        icon: 'document-text-outline',
+        title: 'No activities yet',
+        hint: 'Work you submit on a task shows up here while it is reviewed.',
+      }}
+    >
+      {({ taskName, state }) => (
+        <Card>
+          <Text style={type.h3}>{taskName || 'Activity'}</Text>
+          {state !== '' && <Text style={styles.state}>{inWords(state)}</Text>}
+        </Card>
+      )}
+    </List>
+  );
+}
+
+const styles = StyleSheet.create({
+  state: { ...type.small, marginTop: 3 },
+});

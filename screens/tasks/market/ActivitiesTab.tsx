@@ -1,0 +1,151 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { type TaskActivity, type TaskEarnings, taskApi } from '../../../member-frame/data/tasks';
+import { Button, Card, Progress, SearchField } from '../../../member-frame/kit';
+import { Chips } from '../../../member-frame/kit/Chips';
+import { List } from '../../../member-frame/kit/List';
+import { Figure } from '../../../member-frame/kit/older/Figure';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import type { ScreenProps } from '../../../utils/routes';
+import { ApprovalClock, Beside, PaidSoFar } from './Side';
+import { statusTone } from './status';
+
+interface Choices {
+  status: string;
+  search: string;
+}
+
+interface ActivitiesTabProps extends Pick<ScreenProps, 'onNavigate'> {
+  choices: Choices;
+  onChoose: (some: Partial<Choices>) => void;
+  earnings: TaskEarnings | undefined;
+  footer: ReactNode;
+}
+
+const STATUSES = ['All', 'earned', 'pending', 'rejected', 'expired'].map((key) => ({
+  key,
+  label: key.charAt(0).toUpperCase() + key.slice(1),
+}));
+
+const NOTHING = { completed: 0, earned: 0, pending: 0 };
+
+export function ActivitiesTab(props: ActivitiesTabProps) {
+  const { choices, onChoose, earnings, onNavigate, footer } = props;
+  const { status, search } = choices;
+  const { fmtWalletUSD } = useMoney();
+  const load = useKept(
+    'task-activities',
+    () => taskApi.activities(status === 'All' ? undefined : status),
+    [status],
+  );
+  const [stats, setStats] = useState(load.data?.stats ?? NOTHING);
+  if (load.data && load.data.stats !== stats) setStats(load.data.stats);
+  const shown = load.data?.rows.filter(({ title }) =>
+    title.toLowerCase().includes(search.toLowerCase()),
+  );
+  const { completed, earned, pending } = stats;
+  return (
+    <Beside
+      side={
+        <>
+          <ApprovalClock
+            earnings={earnings}
+            note="Submissions auto-approve in 72 hours if the client does not review."
+          />
+          <PaidSoFar earnings={earnings} onWallet={() => onNavigate('wallet')} />
+        </>
+      }
+    >
+      <List
+        load={load}
+        rows={shown}
+        keyOf={({ id }, at) => id || `at ${at}`}
+        header={
+          <>
+            <View style={styles.figures}>
+              <Figure label="COMPLETED" value={completed} note="Tasks completed and paid" />
+              <Figure
+                label="EARNED"
+                value={fmtWalletUSD(earned)}
+                note="Total task earnings"
+                color={colors.greenVal}
+              />
+              <Figure label="PENDING" value={pending} note="Awaiting review or payment" />
+            </View>
+            <Progress
+              pct={(completed / Math.max(1, completed + pending)) * 100}
+              accessibilityLabel="Completed activities"
+            />
+            <Text style={styles.note}>
+              Repeatable micro-activities reset every day at midnight UTC. Assigned paid tasks are
+              not part of this count and are never capped.
+            </Text>
+            <SearchField
+              value={search}
+              onChange={(words) => onChoose({ search: words })}
+              placeholder="Search activities"
+            />
+            <Text style={styles.count}>{`${shown?.length ?? 0} activities`}</Text>
+            <Chips
+              value={status}
+              options={STATUSES}
+              onChange={(key) => onChoose({ status: key })}
+            />
+          </>
+        }
+        empty={{
+          icon: 'document-text-outline',
+          title: 'No activities match',
+          hint: 'Try another status, or clear the search.',
+          action: (
+            <Button
+              title="Clear filters"
+              variant="secondary"
+              onPress={() => onChoose({ status: 'All', search: '' })}
+            />
+          ),
+        }}
+        footer={footer}
+      >
+        {(activity) => (
+          <ActivityRow
+            activity={activity}
+            onPress={() => onNavigate('task-detail', { taskId: activity.taskId })}
+          />
+        )}
+      </List>
+    </Beside>
+  );
+}
+
+function ActivityRow({ activity, onPress }: { activity: TaskActivity; onPress: () => void }) {
+  const { fmtWalletUSD } = useMoney();
+  const { status, sentOn, client, domain } = activity;
+  const isEarned = status === 'earned' || status === 'completed';
+  return (
+    <Card onPress={onPress}>
+      <View style={styles.line}>
+        <StatusPill dot={false} tone={statusTone(status)} label={status.toUpperCase()} />
+        <Text style={[styles.pay, isEarned && styles.earned]}>{fmtWalletUSD(activity.amount)}</Text>
+      </View>
+      <Text numberOfLines={1} style={styles.name}>
+        {activity.title}
+      </Text>
+      <Text style={styles.small}>{[sentOn, client, domain].filter(Boolean).join(' · ')}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: 12 },
+  note: { marginVertical: 10, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  count: { marginVertical: 10, fontSize: 13, color: colors.text2 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
+  pay: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  earned: { color: colors.greenVal },
+  name: { marginTop: 8, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  small: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+});

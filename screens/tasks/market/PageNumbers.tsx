@@ -1,0 +1,83 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { pageNumbers } from './filters';
+
+interface PageNumbersProps {
+  page: number;
+  pages: number;
+  onPage: (page: number) => void;
+}
+
+export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
+  if (pages <= 1) return null;
+  return (
+    <View style={styles.pages}>
+      <View style={styles.row}>
+        <Arrow
+          label="Previous page"
+          icon="chevron-back"
+          onPress={page > 1 ? () => onPage(page - 1) : undefined}
+        />
+        {pageNumbers(page, pages).map((number, at) =>
+          number === '...' ? (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a gap is nothing but its place
+            <Text key={`gap ${at}`} style={styles.gap}>
+              ...
+            </Text>
+          ) : (
+            <Pressable
+              key={number}
+              role="button"
+              aria-label={`Page ${number}`}
+              aria-current={number === page ? 'page' : undefined}
+              onPress={() => number !== page && onPage(number)}
+              style={[styles.page, number === page && styles.current]}
+            >
+              <Text style={[styles.number, number === page && styles.currentNumber]}>{number}</Text>
+            </Pressable>
+          ),
+        )}
+        <Arrow
+          label="Next page"
+          icon="chevron-forward"
+          onPress={page < pages ? () => onPage(page + 1) : undefined}
+        />
+      </View>
+      <Text style={styles.place}>{`Page ${page} of ${pages}`}</Text>
+    </View>
+  );
+}
+
+function Arrow({ label, icon, onPress }: { label: string; icon: IconName; onPress?: () => void }) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-disabled={!onPress}
+      disabled={!onPress}
+      onPress={onPress}
+      style={[styles.page, !onPress && styles.off]}
+    >
+      <Icon name={icon} size={18} color={colors.text1} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pages: { alignItems: 'center', gap: 6, marginBottom: 18 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 2 },
+  page: {
+    minWidth: 38,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+  },
+  current: { backgroundColor: colors.btnBg },
+  off: { opacity: 0.35 },
+  number: { fontSize: 15, fontWeight: '600', color: colors.text1 },
+  currentNumber: { color: colors.btnInk },
+  gap: { alignSelf: 'center', fontSize: 15, color: colors.text3 },
+  place: { fontSize: 13, color: colors.text2 },
+});

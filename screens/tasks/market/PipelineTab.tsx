@@ -1,0 +1,155 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { type TaskEarnings, type TaskParticipant, taskApi } from '../../../member-frame/data/tasks';
+import { Button, Card } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { List } from '../../../member-frame/kit/List';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import type { ScreenProps } from '../../../utils/routes';
+import { Gates } from './Gates';
+import { ApprovalClock, Beside, PaidSoFar } from './Side';
+import { StageCards } from './StageCards';
+import { type Drafts, SubmitSheet } from './SubmitSheet';
+import { statusTone } from './status';
+
+interface PipelineTabProps extends Pick<ScreenProps, 'onNavigate'> {
+  stage: string;
+  onStage: (stage: string) => void;
+  earnings: TaskEarnings | undefined;
+  onEarnings: (earnings: TaskEarnings) => void;
+  drafts: Drafts;
+  onDrafts: (change: (now: Drafts) => Drafts) => void;
+  onFind: () => void;
+  footer: ReactNode;
+}
+
+export function PipelineTab(props: PipelineTabProps) {
+  const { stage, onStage, earnings, onEarnings, onFind, onNavigate, footer } = props;
+  const load = useKept('task-pipeline', () => taskApi.mine(stage === 'All' ? undefined : stage), [
+    stage,
+  ]);
+  const told = load.data?.earnings;
+  useEffect(() => {
+    if (told) onEarnings(told);
+  }, [told, onEarnings]);
+  const [counts, setCounts] = useState(load.data?.counts);
+  if (load.data?.counts && load.data.counts !== counts) setCounts(load.data.counts);
+  const [handing, handIn] = useState<TaskParticipant>();
+  const rows = load.data?.rows ?? [];
+  const open = ({ taskId }: TaskParticipant) => onNavigate('task-detail', { taskId });
+  const isAll = stage === 'All';
+  return (
+    <Beside
+      side={
+        <>
+          <ApprovalClock
+            earnings={earnings}
+            note="If a client does not review within 72 hours, the submission auto-approves and pays out."
+          />
+          <PaidSoFar
+            earnings={earnings}
+            note="Task Earnings unlock at $40.00, so this sits in the wallet until the floor is reached."
+            onWallet={() => onNavigate('wallet')}
+          />
+        </>
+      }
+    >
+      <List
+        load={load}
+        rows={load.data?.rows}
+        keyOf={({ id }, at) => id || `at ${at}`}
+        header={
+          <>
+            <StageCards
+              stage={stage}
+              counts={counts ?? {}}
+              listed={isAll ? rows.length : 0}
+              onStage={onStage}
+            />
+            <Gates available={earnings?.available ?? 0} />
+            <View style={styles.head}>
+              <Text role="heading" aria-level={2} style={styles.title}>
+                {isAll ? 'All tasks' : stage.charAt(0).toUpperCase() + stage.slice(1)}
+              </Text>
+              {load.data && <Text style={styles.small}>{`${rows.length} tasks`}</Text>}
+              <TextLink title="Browse open tasks →" onPress={onFind} />
+            </View>
+          </>
+        }
+        empty={{
+          icon: 'briefcase-outline',
+          title: 'Nothing at this stage',
+          hint: isAll
+            ? 'Apply to tasks in the Find tab to see them here.'
+            : `No tasks are currently ${stage}. Check another stage or browse open tasks.`,
+        }}
+        footer={footer}
+      >
+        {(task) => (
+          <PipelineRow task={task} onOpen={() => open(task)} onHandIn={() => handIn(task)} />
+        )}
+      </List>
+      <SubmitSheet
+        task={handing}
+        drafts={props.drafts}
+        onDrafts={props.onDrafts}
+        onClose={() => handIn(undefined)}
+        onDone={load.reload}
+      />
+    </Beside>
+  );
+}
+
+interface RowProps {
+  task: TaskParticipant;
+  onOpen: () => void;
+  onHandIn: () => void;
+}
+
+function PipelineRow({ task, onOpen, onHandIn }: RowProps) {
+  const { fmtWalletUSD } = useMoney();
+  const { stage, client, domain, deadline } = task;
+  return (
+    <Card>
+      <View style={styles.line}>
+        <StatusPill dot={false} tone={statusTone(stage)} label={stage.toUpperCase()} />
+        <Text style={styles.pay}>{fmtWalletUSD(task.pipelinePay)}</Text>
+      </View>
+      <Pressable role="link" onPress={onOpen} style={styles.link}>
+        <Text numberOfLines={1} style={styles.name}>
+          {task.name}
+        </Text>
+      </Pressable>
+      <View style={styles.line}>
+        <Text style={[styles.small, styles.client]}>
+          {[client, domain].filter(Boolean).join(' · ')}
+        </Text>
+        {deadline !== '' && (
+          <Text style={[styles.small, task.isUrgent && styles.urgent]}>{deadline}</Text>
+        )}
+      </View>
+      {stage === 'active' && (
+        <Button title="Submit work" onPress={onHandIn} style={styles.button} />
+      )}
+      {stage === 'applied' && (
+        <Button title="View" variant="secondary" onPress={onOpen} style={styles.button} />
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10 },
+  title: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  small: { fontSize: 13, color: colors.text2 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
+  pay: { fontSize: 17, fontWeight: '800', color: colors.greenVal },
+  link: { minHeight: 40, justifyContent: 'center' },
+  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  client: { flex: 1 },
+  urgent: { fontWeight: '700', color: colors.red },
+  button: { marginTop: 12 },
+});

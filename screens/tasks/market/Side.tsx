@@ -1,0 +1,88 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { type Task, type TaskEarnings, TIER_CODES, TIERS } from '../../../member-frame/data/tasks';
+import { Button, Card } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import { TIER_COLORS } from './filters';
+
+/** From this width on there is room for cards beside a list. */
+const WIDE = 1080;
+
+export function Beside({ side, children }: { side: ReactNode; children: ReactNode }) {
+  const isWide = useWindowDimensions().width > WIDE;
+  if (!isWide) return children;
+  return (
+    <View style={styles.columns}>
+      <View style={styles.main}>{children}</View>
+      <View style={styles.side}>{side}</View>
+    </View>
+  );
+}
+
+interface ClockProps {
+  earnings: TaskEarnings | undefined;
+  none?: string;
+  note: string;
+}
+
+export function ApprovalClock({ earnings, none = 'No pending submissions', note }: ClockProps) {
+  return (
+    <Card>
+      <Text style={styles.name}>APPROVAL CLOCK</Text>
+      <Text style={styles.figure}>{earnings?.pending ? `${earnings.pending} pending` : none}</Text>
+      <Text style={styles.note}>{note}</Text>
+    </Card>
+  );
+}
+
+interface PaidProps {
+  earnings: TaskEarnings | undefined;
+  note?: string;
+  onWallet: () => void;
+}
+
+export function PaidSoFar(props: PaidProps) {
+  const { earnings, note = 'Task Earnings unlock at $40.00.', onWallet } = props;
+  const { fmtWalletUSD } = useMoney();
+  return (
+    <Card>
+      <Text style={styles.name}>Paid so far</Text>
+      <Text style={styles.figure}>{fmtWalletUSD(earnings?.total ?? 0)}</Text>
+      <Text style={styles.note}>{note}</Text>
+      <TextLink title="Open wallet →" onPress={onWallet} />
+    </Card>
+  );
+}
+
+/** A tier is open where the page holds a task of it that the member may apply for. */
+export function TierAccess({ tasks, onTest }: { tasks: readonly Task[]; onTest: () => void }) {
+  return (
+    <Card>
+      <Text style={styles.name}>Tier access</Text>
+      {TIER_CODES.map((code) => {
+        const isOpen = tasks.some(({ tier = 'L0', isLocked }) => tier === code && !isLocked);
+        return (
+          <ValueRow
+            key={code}
+            label={TIERS[code].name}
+            value={isOpen ? 'Unlocked' : 'Locked'}
+            color={isOpen ? TIER_COLORS[code] : colors.text3}
+          />
+        );
+      })}
+      <Button title="Start an assessment" variant="secondary" onPress={onTest} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  columns: { flex: 1, flexDirection: 'row', gap: 40 },
+  main: { flex: 1, minWidth: 0 },
+  side: { width: 300 },
+  name: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+  figure: { marginVertical: 4, fontSize: 21, fontWeight: '800', color: colors.text1 },
+  note: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+});

@@ -1,0 +1,140 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/backend';
+import { notTaken, type TaskParticipant } from '../../../member-frame/data/tasks';
+import { Button, Sheet } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import { BAD_LINK } from '../badLink';
+
+const EMPTY = { link: '', notes: '' };
+
+/** What was typed for each participation. */
+export type Drafts = ReadonlyMap<number, typeof EMPTY>;
+
+interface SubmitSheetProps {
+  /** Open while there is one. */
+  task: TaskParticipant | undefined;
+  drafts: Drafts;
+  onDrafts: (change: (now: Drafts) => Drafts) => void;
+  onClose: () => void;
+  onDone: () => void;
+}
+
+const CHECKS = [
+  'Work matches the task brief exactly',
+  'All deliverables are included',
+  'Proof link is accessible to the client',
+];
+
+/** Hands in work. What was typed for a task waits there until the server has taken it. */
+export function SubmitSheet(props: SubmitSheetProps) {
+  const { task, drafts, onDrafts, onClose, onDone } = props;
+  const shown = useLast(task);
+  const { fmtWalletUSD } = useMoney();
+  const id = shown?.participantId ?? 0;
+  const draft = drafts.get(id) ?? EMPTY;
+  const write = (some: Partial<typeof EMPTY>) =>
+    onDrafts((now) => new Map(now).set(id, { ...draft, ...some }));
+
+  const sending = useAction(
+    async (participantId: number) => {
+      const reply = await api.submitTaskWork(participantId, draft.link, draft.notes);
+      const refused = notTaken(reply);
+      if (refused) {
+        const otherwise = refused.isDraft
+          ? BAD_LINK
+          : 'That submission was refused. Your work has been kept.';
+        throw new Error(refused.error || otherwise);
+      }
+      onDrafts((now) => new Map(now).set(participantId, EMPTY));
+      return { taken: true };
+    },
+    {
+      alert: 'Not submitted',
+      failure: 'That did not reach the server. Your work has been kept.',
+      done: () => {
+        onClose();
+        onDone();
+      },
+    },
+  );
+
+  if (!shown) return null;
+  const entry = shown.entryUsd ? fmtWalletUSD(shown.entryUsd) : 'Free';
+  return (
+    <Sheet
+      open={task !== undefined}
+      onClose={onClose}
+      title={`Submit work — ${shown.name}`}
+      withCross
+      most="92%"
+    >
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.body}>
+        <View style={styles.figures}>
+          <Fact label="PAYOUT" value={fmtWalletUSD(shown.sheetPay)} />
+          <Fact label="ENTRY" value={entry} />
+          <Fact label="DEADLINE" value={shown.deadlineText || '72h review'} />
+        </View>
+        <Text style={styles.label}>BEFORE YOU SUBMIT</Text>
+        {CHECKS.map((check) => (
+          <View key={check} style={styles.check}>
+            <Icon name="checkmark-circle" size={17} color={colors.greenVal} />
+            <Text style={styles.text}>{check}</Text>
+          </View>
+        ))}
+        <Field
+          label="Proof link"
+          value={draft.link}
+          onChangeText={(link) => write({ link })}
+          placeholder="https:// link to the published work"
+          keyboardType="url"
+          autoCapitalize="none"
+          autoCorrect={false}
+        />
+        <Field
+          label="Notes for the client (optional)"
+          value={draft.notes}
+          onChangeText={(notes) => write({ notes })}
+          placeholder="Anything they need to know to review this quickly"
+          multiline
+        />
+        <Button
+          title={sending.busy ? 'Submitting...' : 'Submit work'}
+          busy={sending.busy}
+          disabled={!draft.link.trim()}
+          onPress={() => void sending.run(id)}
+          style={styles.button}
+        />
+        <Text style={styles.note}>
+          The client has 72 hours to review. If they do not respond, the submission auto-approves
+          and pays out. Rejected work can be revised once.
+        </Text>
+      </ScrollView>
+    </Sheet>
+  );
+}
+
+function Fact({ label, value }: { label: string; value: string }) {
+  return (
+    <View accessible aria-label={`${label}: ${value}`} style={styles.fact}>
+      <Text style={styles.label}>{label}</Text>
+      <Text style={styles.value}>{value}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { flexGrow: 0, flexShrink: 1 },
+  figures: { flexDirection: 'row', gap: 10, marginBottom: 14 },
+  fact: { flex: 1 },
+  label: { fontSize: 12, fontWeight: '700', color: colors.text3 },
+  value: { marginTop: 2, fontSize: 15, fontWeight: '800', color: colors.text1 },
+  check: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 7 },
+  text: { flex: 1, fontSize: 14, color: colors.text1 },
+  button: { marginTop: 16 },
+  note: { marginTop: 10, fontSize: 12, lineHeight: 17, color: colors.text3 },
+});

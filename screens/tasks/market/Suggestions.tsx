@@ -1,0 +1,53 @@
+import { StyleSheet, Text } from 'react-native';
+import { type TaskSuggestion, taskApi } from '../../../member-frame/data/tasks';
+import { Card } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
+import { colors } from '../../../theme/colors';
+
+const KINDS: Record<string, { emoji: string; label: string }> = {
+  skill: { emoji: '🎯', label: 'Skill' },
+  task_type: { emoji: '📂', label: 'Type' },
+};
+
+interface SuggestionsProps {
+  typed: string;
+  onChoose: (suggestion: TaskSuggestion) => void;
+}
+
+/** What the member may mean, as soon as the typing rests. */
+export function Suggestions({ typed, onChoose }: SuggestionsProps) {
+  const settled = useDebounced(typed);
+  const asked = settled === typed && typed.length >= 2 ? typed : '';
+  const { data = [] } = useAsync(
+    async () => (asked ? taskApi.suggestions(asked) : undefined),
+    [asked],
+  );
+  if (typed.length < 2 || data.length === 0) return null;
+  return (
+    <Card style={styles.list}>
+      {data.map((suggestion) => {
+        const { type, id, name, skill, payout } = suggestion;
+        const { emoji, label } = KINDS[type] ?? {
+          emoji: '📋',
+          label: payout ? `$${payout.toFixed(2)}` : '$0',
+        };
+        return (
+          <ListRow
+            key={`${type} ${id || name}`}
+            emoji={emoji}
+            title={name}
+            text={skill}
+            right={<Text style={styles.kind}>{label}</Text>}
+            onPress={() => onChoose(suggestion)}
+          />
+        );
+      })}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { marginTop: 8, marginBottom: 0, paddingVertical: 2 },
+  kind: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+});

@@ -1,0 +1,98 @@
+import { type Task, TIER_CODES, TIERS, type Tier } from '../../../member-frame/data/tasks';
+import { colors } from '../../../theme/colors';
+import type { Hex } from '../../../theme/palettes';
+
+export type Sort = 'best' | 'recent' | 'reward_high' | 'reward_low';
+
+export interface Choices {
+  search: string;
+  tier: Tier | '';
+  format: string;
+  location: string;
+  sort: Sort;
+  page: number;
+  /** The page was turned by hand: a new one takes the place of the old. */
+  turned: boolean;
+}
+
+export const NO_CHOICES: Choices = {
+  search: '',
+  tier: '',
+  format: '',
+  location: '',
+  sort: 'best',
+  page: 1,
+  turned: false,
+};
+
+export const TIER_COLORS: Record<Tier, Hex> = {
+  L0: colors.blueVal,
+  L1: colors.greenVal,
+  L2: colors.purpleSub,
+  L3: colors.goldVal,
+};
+
+interface Option<Key extends string = string> {
+  key: Key;
+  label: string;
+  color?: Hex;
+}
+
+export const TIER_OPTIONS: readonly Option<Tier | ''>[] = [
+  { key: '', label: 'All tiers', color: colors.green },
+  ...TIER_CODES.map((key) => ({ key, label: TIERS[key].name, color: TIER_COLORS[key] })),
+];
+
+export const FORMATS: readonly Option[] = [
+  { key: '', label: 'Tasks and jobs' },
+  { key: 'task', label: 'Tasks — one-off' },
+  { key: 'job', label: 'Jobs — recurring' },
+];
+
+export const LOCATIONS: readonly Option[] = [
+  { key: '', label: 'Anywhere' },
+  { key: 'remote', label: 'Remote' },
+  { key: 'hybrid', label: 'Hybrid' },
+  { key: 'onsite', label: 'Onsite' },
+];
+
+export const SORTS: readonly Option<Sort>[] = [
+  { key: 'best', label: 'Relevance' },
+  { key: 'recent', label: 'Newest' },
+  { key: 'reward_high', label: 'Pay ↓' },
+  { key: 'reward_low', label: 'Pay ↑' },
+];
+
+const ORDERS: Record<Sort, ((a: Task, b: Task) => number) | undefined> = {
+  best: undefined,
+  recent: (a, b) => b.id - a.id,
+  reward_high: (a, b) => b.sortPay - a.sortPay,
+  reward_low: (a, b) => a.sortPay - b.sortPay,
+};
+
+/** What is shown of a page that the server sent. */
+export function shownOf(tasks: readonly Task[], choices: Choices): readonly Task[] {
+  const { tier, format, location, sort } = choices;
+  const found = tasks.filter(
+    (task) =>
+      (tier === '' || task.tier === tier) &&
+      (format === '' || task.format === format) &&
+      (location === '' || task.location === location),
+  );
+  const order = ORDERS[sort];
+  return order ? found.sort(order) : found;
+}
+
+/** The pages to choose from; long rows are cut around the current one. */
+export function pageNumbers(page: number, pages: number): (number | '...')[] {
+  const all = Array.from({ length: pages }, (_, at) => at + 1);
+  if (pages <= 7) return all;
+  const near = all.slice(Math.max(2, page - 1) - 1, Math.min(pages - 1, page + 1));
+  return [
+    1,
+    ...(page > 3 ? (['...'] as const) : []),
+    ...near,
+    ...(page < pages - 2 ? (['...'] as const) : []),
+    pages,
+  ];
+}

@@ -1,0 +1,32 @@
+import { useState } from 'react';
+import { api } from '../../api/backend';
+import { useChanges } from '../../member-frame/kit/useChanges';
+import { bvAlert } from '../../services/alert';
+import { present } from '../../utils/json';
+import { answered } from '../../utils/reply';
+
+interface Saveable {
+  id: number;
+  saved: boolean;
+}
+
+export interface SavedTasks {
+  isSaved: (task: Saveable) => boolean;
+  toggle: (task: Saveable) => void;
+}
+
+/** Tasks kept for later. The route turns each state around, so what it answers is what holds. */
+export function useSavedTasks(): SavedTasks {
+  const [told, setTold] = useState<ReadonlyMap<number, boolean>>(new Map());
+  const { changing, change } = useChanges<boolean>(async (id, wanted) => {
+    try {
+      const reply = answered(await api.saveTask(id));
+      const saved = Boolean(present(reply.saved, wanted));
+      setTold((now) => new Map(now).set(Number(id), saved));
+    } catch {
+      bvAlert('Could not save', 'That did not reach the server. Try again.');
+    }
+  });
+  const isSaved = ({ id, saved }: Saveable) => changing(id) ?? told.get(id) ?? saved;
+  return { isSaved, toggle: (task) => void change(task.id, !isSaved(task)) };
+}

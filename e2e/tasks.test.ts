@@ -1,0 +1,209 @@
+import type { Page } from '@playwright/test';
+import { questionsFor } from '../local-server/areas/tasks/questions';
+import { expect, openScreen, test } from './app';
+
+const RECEIPTS = { id: 3046, name: 'Enter 200 receipts into a sheet' };
+const LINK = 'https://drive.example.com/receipts';
+const PNG = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+);
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true });
+
+/** The server does what it was asked, but its next answer doesn't arrive. */
+async function loseAnswer(page: Page, path: string) {
+  await page.route(
+    `**${path}`,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+}
+
+/** Answers the ten questions rightly. */
+async function passQuiz(page: Page) {
+  const known = new Map(questionsFor('Data Entry').map(([words, answer]) => [words, answer]));
+  for (let at = 1; at <= 10; at += 1) {
+    await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
+    const words = await page.getByRole('heading', { level: 2 }).innerText();
+    await button(page, new RegExp(`^[A-E]\\. ${escaped(known.get(words) ?? '?')}$`)).click();
+  }
+}
+
+const escaped = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+
+async function closeAlert(page: Page, words: string | RegExp, choice = 'OK') {
+  const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));
+  await expect(alert.getByText(words)).toBeVisible();
+  await alert.getByRole('button', { name: choice, exact: true }).click();
+}
+
+/** Asks the server as the page's member, past the screens. */
+const ask = (page: Page, path: string, params: object) =>
+  page.evaluate(
+    async ([url, body]) => {
+      const token = localStorage.getItem('secure.plendo_access_token');
+      const reply = await fetch(url as string, {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
+        body: JSON.stringify({ params: body }),
+      });
+      return (await reply.json()).result;
+    },
+    [path, params] as const,
+  );
+
+test('a task is found, applied for, worked on, handed in, approved and paid', async ({
+  app,
+  page,
+}) => {
+  test.slow();
+  await app.signIn();
+  await app.show('community-find-work');
+  await page.getByPlaceholder('Search tasks').fill('receipts');
+  await page.getByPlaceholder('Search tasks').press('Enter');
+  await page.getByText(RECEIPTS.name).click();
+
+  await test.step('each answer on the way in gets lost once, and one fee is paid', async () => {
+    await loseAnswer(page, '/api/tasks/apply');
+    await button(page, 'Apply — 20 diamonds').click();
+    await closeAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz');
+    await closeAlert(page, /Connection lost/);
+    await button(page, 'Try again — you pay once').click();
+    await loseAnswer(page, '/api/tasks/quiz-complete');
+    await passQuiz(page);
+    await closeAlert(page, /Your answers are kept/, 'Try again');
+    await expect(page.getByText("You're in!")).toBeVisible();
+    const { balance_earned } = await ask(page, '/api/coin/wallet', {});
+    expect(balance_earned).toBe(304 - 20);
+  });
+
+  await test.step('the checklist outlives a visit', async () => {
+    await button(page, 'View My Tasks').click();
+    await page.getByText(RECEIPTS.name).click();
+    await expect(page.getByText('0 of 4 done')).toBeVisible();
+    await page.getByRole('checkbox').first().click();
+    await page.getByPlaceholder('Add a to-do...').fill('Ask about the blurred ones');
+    await button(page, 'Add to-do').click();
+    await expect(page.getByText('4 checklist items still open.')).toBeVisible();
+    await page.reload();
+    await openScreen(page, 'task-room', { taskId: RECEIPTS.id });
+    await expect(page.getByText('1 of 5 done')).toBeVisible();
+  });
+
+  await test.step('work goes in once, with its screenshot', async () => {
+    await button(page, `Submit deliverable for ${RECEIPTS.name}`).click();
+    await page.getByLabel('Deliverable link').fill('my drive');
+    await button(page, 'Submit for review').click();
+    await closeAlert(page, /could not be validated/);
+    await page.getByLabel('Deliverable link').fill(LINK);
+    const [chooser] = await Promise.all([
+      page.waitForEvent('filechooser'),
+      button(page, 'Tap to attach a screenshot').click(),
+    ]);
+    await chooser.setFiles({ name: 'sheet.png', mimeType: 'image/png', buffer: PNG });
+    await expect(button(page, 'Remove the attached screenshot')).toBeVisible();
+    await loseAnswer(page, '/api/tasks/submit-work');
+    await button(page, 'Submit for review').click();
+    await closeAlert(page, /Connection lost/);
+    await button(page, 'Submit for review').click();
+    await closeAlert(page, /submitted for review/);
+    await expect(page.getByText('Track every opportunity')).toBeVisible();
+  });
+
+  const { activities } = await ask(page, '/api/tasks/activities', { state: 'pending' });
+  const mine = activities.filter((one: { task_id: number }) => one.task_id === RECEIPTS.id);
+  expect(mine).toHaveLength(1);
+  const [{ id }] = mine;
+
+  await test.step('only the client can approve it, and pays the same cents', async () => {
+    const approve = { activity_id: id };
+    const wallet = async () => (await ask(page, '/api/wallet/balance', {})).wallets.task_wallet;
+    const before = await wallet();
+    expect(await ask(page, '/api/tasks/activity/approve', approve)).toMatchObject({
+      success: false,
+    });
+    expect(await wallet()).toBe(before);
+    const client = await app.phoneOf('employer');
+    expect(await ask(client, '/api/tasks/activity/approve', approve)).toMatchObject({
+      success: true,
+      amount_paid: 12.4,
+    });
+    expect(await wallet()).toBeCloseTo(before + 12.4, 5);
+  });
+
+  await app.show('my-tasks');
+  await expect(button(page, /^Paid[\s\S]*Enter 200 receipts/)).toBeVisible();
+});
+
+test('a failed quiz says so, and the page shows what is left of the diamonds', async ({
+  app,
+  page,
+}) => {
+  await app.local({
+    faults: [
+      {
+        path: '/api/tasks/quiz-complete',
+        result: { success: true, passed: false, score: 2, total: 10 },
+      },
+    ],
+  });
+  await app.signIn();
+  await app.show('task-detail', { taskId: RECEIPTS.id });
+  await expect(page.getByText('You have 304')).toBeVisible();
+  await button(page, 'Apply now').click();
+  await closeAlert(page, /Application fee/, 'Pay 20 diamonds & Start Quiz');
+  // One question runs out; the others are answered at once.
+  await expect(page.getByText('Q2/10 ·')).toBeVisible({ timeout: 15_000 });
+  for (let at = 2; at <= 10; at += 1) {
+    await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
+    await button(page, /^A\. /).click();
+  }
+  await closeAlert(page, 'Scored 2/10. Need 60%.');
+  await expect(page.getByText('You have 284')).toBeVisible();
+});
+
+test('2,000 open tasks scroll as smoothly as 20', async ({ app, page }) => {
+  test.slow();
+  const framesOf = async (count: number) => {
+    const tasks = Array.from({ length: count }, (_, at) => ({
+      id: at + 1,
+      name: `Task ${at + 1}`,
+      category: 'Data Entry',
+      description: 'Type what you see on the photos into the sheet, one line for each of them.',
+      reward_usd: 5 + (at % 40),
+      diamond_entry: 20,
+      gate_tier_label: 'Starter · L1',
+      spots_remaining: 3,
+    }));
+    await app.local({
+      faults: [{ path: '/api/tasks/list', result: { success: true, tasks, total: count } }],
+    });
+    await app.show('community-home');
+    await app.show('community-find-work');
+    await expect(page.getByText('Task 1', { exact: true })).toBeVisible();
+    return page.evaluate(async () => {
+      const list = [...document.querySelectorAll('div')].find(
+        (one) => getComputedStyle(one).overflowY === 'auto' && one.scrollHeight > 3_000,
+      );
+      if (!list) throw new Error('There is no list to scroll.');
+      const frame = () => new Promise<number>((done) => requestAnimationFrame(done));
+      let [late, last] = [0, await frame()];
+      for (let step = 0; step < 90; step += 1) {
+        list.scrollTop += 30;
+        const now = await frame();
+        if (now - last > 50) late += 1;
+        last = now;
+      }
+      return late;
+    });
+  };
+  await app.signIn();
+  const few = await framesOf(20);
+  const many = await framesOf(2_000);
+  expect(many).toBeLessThanOrEqual(few + 5);
+});

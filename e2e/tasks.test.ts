@@ -129,10 +129,10 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     });
     expect(await wallet()).toBe(before);
     const client = await app.phoneOf('employer');
-    expect(await ask(client, '/api/tasks/activity/approve', approve)).toMatchObject({
-      success: true,
-      amount_paid: 12.4,
-    });
+    await openScreen(client, 'activity-detail', { activityId: id });
+    await expect(client.getByText(LINK)).toBeVisible();
+    await button(client, 'Approve').click();
+    await closeAlert(client, 'Done');
     expect(await wallet()).toBeCloseTo(before + 12.4, 5);
   });
 
@@ -167,43 +167,21 @@ test('a failed quiz says so, and the page shows what is left of the diamonds', a
   await expect(page.getByText('You have 284')).toBeVisible();
 });
 
-test('2,000 open tasks scroll as smoothly as 20', async ({ app, page }) => {
-  test.slow();
-  const framesOf = async (count: number) => {
-    const tasks = Array.from({ length: count }, (_, at) => ({
-      id: at + 1,
-      name: `Task ${at + 1}`,
-      category: 'Data Entry',
-      description: 'Type what you see on the photos into the sheet, one line for each of them.',
-      reward_usd: 5 + (at % 40),
-      diamond_entry: 20,
-      gate_tier_label: 'Starter · L1',
-      spots_remaining: 3,
-    }));
-    await app.local({
-      faults: [{ path: '/api/tasks/list', result: { success: true, tasks, total: count } }],
-    });
-    await app.show('community-home');
-    await app.show('community-find-work');
-    await expect(page.getByText('Task 1', { exact: true })).toBeVisible();
-    return page.evaluate(async () => {
-      const list = [...document.querySelectorAll('div')].find(
-        (one) => getComputedStyle(one).overflowY === 'auto' && one.scrollHeight > 3_000,
-      );
-      if (!list) throw new Error('There is no list to scroll.');
-      const frame = () => new Promise<number>((done) => requestAnimationFrame(done));
-      let [late, last] = [0, await frame()];
-      for (let step = 0; step < 90; step += 1) {
-        list.scrollTop += 30;
-        const now = await frame();
-        if (now - last > 50) late += 1;
-        last = now;
-      }
-      return late;
-    });
-  };
+test('of 2,000 open tasks only those near the window are drawn', async ({ app, page }) => {
+  const tasks = Array.from({ length: 2_000 }, (_, at) => ({
+    id: at + 1,
+    name: `Task ${at + 1}`,
+    reward_usd: 5 + (at % 40),
+  }));
+  await app.local({
+    faults: [{ path: '/api/tasks/list', result: { success: true, tasks, total: 2_000 } }],
+  });
   await app.signIn();
-  const few = await framesOf(20);
-  const many = await framesOf(2_000);
-  expect(many).toBeLessThanOrEqual(few + 5);
+  await app.show('community-find-work');
+  const drawn = page.getByText(/^Task \d+$/);
+  await expect(drawn.first()).toBeVisible();
+  await drawn.first().hover();
+  for (let turn = 0; turn < 10; turn += 1) await page.mouse.wheel(0, 2_000);
+  await expect(drawn.first()).not.toBeInViewport();
+  expect(await drawn.count()).toBeLessThan(100);
 });

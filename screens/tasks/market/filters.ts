@@ -39,7 +39,7 @@ interface Option<Key extends string = string> {
 }
 
 export const TIER_OPTIONS: readonly Option<Tier | ''>[] = [
-  { key: '', label: 'All tiers', color: colors.green },
+  { key: '', label: 'All tiers' },
   ...TIER_CODES.map((key) => ({ key, label: TIERS[key].name, color: TIER_COLORS[key] })),
 ];
 

@@ -1,6 +1,5 @@
 import type { TaskKey } from '../../utils/routes';
 import {
-  notBuilt,
   type Routes,
   screen,
   standard,

@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
+import { BAD_LINK } from '../../../member-frame/cards/task/badLink';
 import { notTaken, type TaskParticipant } from '../../../member-frame/data/tasks';
 import { Button, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
@@ -8,7 +9,6 @@ import { useLast } from '../../../member-frame/kit/useLast';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
-import { BAD_LINK } from '../badLink';
 
 const EMPTY = { link: '', notes: '' };
 

@@ -255,7 +255,10 @@ export const community = {
 
   /** The image as base64 text. */
   addEventPhoto: async (eventId: Id, image: string, caption = '') =>
-    ask(`event/${segment(eventId)}/photo/add`, 'your photo', { image, caption }),
+    ask<Partial<EventPhoto>>(`event/${segment(eventId)}/photo/add`, 'your photo', {
+      image,
+      caption,
+    }),
 
   likePhoto: async (photoId: Id, like: boolean) =>
     ask<{ likedByMe?: boolean; likes?: number }>(`photo/${segment(photoId)}/like`, 'that like', {

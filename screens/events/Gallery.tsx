@@ -37,7 +37,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
       bvAlert('Could not save', messageOf(failure));
     }
   });
-  const { uploading, add } = useAddPhotos(id, load.refresh);
+  const { uploading, add } = useAddPhotos(id, photos, load.refresh);
   if (error || !found) return <Gate error={error} onBack={onBack} />;
 
   const { event, wall } = found;

@@ -6,6 +6,7 @@ import { pickSmallPhotos } from '../../platform/pickers';
 import { share } from '../../platform/share';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { DISCUSSION, OpenConversation } from '../../services/conversation';
+import { Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import CommunityEventAttendees from './Attendees';
 import CommunityEventDiscussion from './Discussion';
@@ -249,6 +250,18 @@ describe('the photos', () => {
       },
     ]);
     expect(community.eventPhotos).toHaveBeenCalledTimes(2);
+  });
+
+  test('a photo whose answer was lost is no failure when it hangs on the wall', async () => {
+    jest.mocked(pickSmallPhotos).mockResolvedValueOnce([async () => '1']);
+    jest.spyOn(community, 'addEventPhoto').mockRejectedValueOnce(new Unanswered('Lost.'));
+    jest.spyOn(community, 'getMe').mockResolvedValueOnce({ name: 'Wanjiku' });
+    await open(CommunityEventGallery);
+    const wall = await community.eventPhotos(1);
+    const photos = [...wall.photos, { id: 99, by: 'Wanjiku' }];
+    jest.mocked(community.eventPhotos).mockResolvedValue({ ...wall, photos });
+    await press('Add photos to this gallery');
+    expect(alerts).toEqual([]);
   });
 });
 

@@ -1,24 +1,24 @@
 import { useState } from 'react';
-import { community } from '../../../api/community';
+import { community, type EventPhoto } from '../../../api/community';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { ensurePermission } from '../../../member-frame/kit/permission';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { photoAccess, pickSmallPhotos } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
-import { messageOf } from '../../../utils/failure';
+import { messageOf, Unanswered } from '../../../utils/failure';
 
 const MOST = 6;
 /** As large as a phone shows it, at a fraction of the data. */
 const SMALL = { longest: 1600, quality: 0.8 };
 
 /** Adds photos of the phone to the wall, one after another, and tells which didn't get there. */
-export function useAddPhotos(eventId: number, reload: () => void) {
+export function useAddPhotos(eventId: number, wall: readonly EventPhoto[], reload: () => void) {
   const [uploading, setUploading] = useState(false);
   const work = async () => {
     const photos = await pick();
     if (photos.length === 0) return;
     setUploading(true);
-    const failures = await send(eventId, photos);
+    const failures = await send(eventId, photos, new Set(wall.map(({ id }) => id)));
     setUploading(false);
     reload();
     if (failures.length === 0) return;
@@ -39,14 +39,34 @@ async function pick(): Promise<(() => Promise<string>)[]> {
 }
 
 /** Gives the words of what failed. */
-async function send(eventId: number, photos: (() => Promise<string>)[]): Promise<string[]> {
+async function send(
+  eventId: number,
+  photos: (() => Promise<string>)[],
+  known: Set<number>,
+): Promise<string[]> {
   const failures: string[] = [];
   for (const read of photos) {
     try {
-      await community.addEventPhoto(eventId, await read());
+      const { id } = await community.addEventPhoto(eventId, await read());
+      if (id) known.add(id);
     } catch (error) {
-      failures.push(inWords(messageOf(error)));
+      const arrived = error instanceof Unanswered && (await findNew(eventId, known));
+      if (arrived) known.add(arrived);
+      else failures.push(inWords(messageOf(error)));
     }
   }
   return failures;
+}
+
+/** A photo of the member's own that came to the wall, although the answer to it was lost. */
+async function findNew(eventId: number, known: ReadonlySet<number>): Promise<number | undefined> {
+  try {
+    const [{ name }, { photos }] = await Promise.all([
+      community.getMe(),
+      community.eventPhotos(eventId),
+    ]);
+    return photos.find(({ id, by }) => by === name && !known.has(id))?.id;
+  } catch {
+    return undefined;
+  }
 }

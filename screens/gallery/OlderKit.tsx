@@ -15,6 +15,7 @@ import { Chips } from '../../member-frame/kit/Chips';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ListRow, ValueRow } from '../../member-frame/kit/ListRow';
 import { Figure } from '../../member-frame/kit/older/Figure';
+import { Figures } from '../../member-frame/kit/older/Figures';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -113,6 +114,13 @@ function Pieces() {
         <Figure label="STAGES PASSED" value="0 of 3" note="Not started yet" />
         <Figure label="PAID SO FAR" value="$ 1,204,500.00" color={colors.goldVal} />
       </Row>
+      <Figures
+        figures={[
+          { label: 'PAID TODAY', value: '$0.70', color: colors.greenVal },
+          { label: 'PENDING', value: '$0.10', color: colors.goldVal },
+          { label: 'CAP LEFT', value: '$ 1,204,500.00' },
+        ]}
+      />
       <Progress pct={40} accessibilityLabel="Stage finished" />
       <Card tone="warn" style={styles.tinted}>
         <ValueRow label="Your diamonds" value="12,500" strong />
@@ -155,7 +163,7 @@ function Failing() {
 }
 
 const styles = StyleSheet.create({
-  tall: { height: 1440, marginBottom: space.md, borderWidth: 1, borderColor: c.border },
+  tall: { height: 1520, marginBottom: space.md, borderWidth: 1, borderColor: c.border },
   figures: { flexWrap: 'wrap', alignItems: 'stretch', gap: space.sm, marginBottom: space.md },
   tinted: { marginTop: space.md },
   chips: { flexWrap: 'wrap', marginTop: space.md },

@@ -217,6 +217,9 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
   const known = Object.fromEntries(Object.entries(room).filter(([, value]) => value));
   return {
     ...toRoomTexts({ ...task, ...known }),
+    isKnown: [room, task, row].some((sent) =>
+      Boolean(filled(sent.name, sent.title, sent.task_name)),
+    ),
     name: text(filled(room.name, task.name, task.title, row.name), 'Task'),
     tierLabel: text(filled(room.tier_label, task.gate_tier, task.tier_label), 'Starter'),
     reward: number(filled(room.reward, payOn.room(task))),
@@ -451,8 +454,11 @@ function countsIn(reply: Wire): MyTasks['counts'] {
 export const taskApi = {
   detail: async (taskId: number | string): Promise<TaskDetail> => {
     const reply = await api.getTaskDetail(taskId);
+    const task = toTaskPage(taskIn(reply));
+    // Nobody may pay to apply for what the server didn't name.
+    if (!task.id) throw new Error('request_failed');
     return {
-      task: toTaskPage(taskIn(reply)),
+      task,
       canApply: Boolean(present(reply?.can_participate, true)),
       joined: Boolean(reply?.already_joined),
       gateReason: text(reply?.gate_reason),

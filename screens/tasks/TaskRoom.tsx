@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { taskIn, taskRoomOf } from '../../member-frame/data/tasks';
-import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { Button, Card, ErrorState, LoadingState } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -60,6 +60,14 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
     return (
       <Page title="Task room" onBack={onBack}>
         <LoadingState />
+      </Page>
+    );
+  }
+  // Without any word on the task the page would tell of money that nobody holds.
+  if (!room.isKnown) {
+    return (
+      <Page title="Task room" onBack={onBack}>
+        <ErrorState onRetry={load.reload} />
       </Page>
     );
   }

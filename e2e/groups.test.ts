@@ -68,6 +68,9 @@ test('requests are answered, and chats muted, archived and brought back', async 
   await app.show('community-inbox');
   await button(page, 'Review 3 chat requests').click();
   await button(page, 'Decline Victor Kimani').click();
+  await expect(button(page, 'Decline Victor Kimani')).toHaveCount(0);
+  // Sooner, it would be the second tap of a double tap.
+  await page.waitForTimeout(400);
   await button(page, 'Accept Joyce Muthoni').click();
   await expect(page.getByText('I am planning a board game night')).toBeVisible();
   await app.show('community-inbox');

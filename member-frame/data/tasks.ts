@@ -192,6 +192,8 @@ export interface TaskDetail {
   task: TaskPage;
   canApply: boolean;
   joined: boolean;
+  /** The fee is paid, and its quiz waits for the member. */
+  isPaid: boolean;
   /** Why the member may not apply. */
   gateReason: string;
 }
@@ -454,13 +456,17 @@ function countsIn(reply: Wire): MyTasks['counts'] {
 export const taskApi = {
   detail: async (taskId: number | string): Promise<TaskDetail> => {
     const reply = await api.getTaskDetail(taskId);
-    const task = toTaskPage(taskIn(reply));
+    const sent = taskIn(reply);
+    const task = toTaskPage(sent);
     // Nobody may pay to apply for what the server didn't name.
     if (!task.id) throw new Error('request_failed');
+    const canApply = Boolean(present(reply?.can_participate, true));
+    const joined = Boolean(reply?.already_joined);
     return {
       task,
-      canApply: Boolean(present(reply?.can_participate, true)),
-      joined: Boolean(reply?.already_joined),
+      canApply,
+      joined,
+      isPaid: canApply && !joined && Boolean(sent.participant_id),
       gateReason: text(reply?.gate_reason),
     };
   },

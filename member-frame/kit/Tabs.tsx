@@ -45,7 +45,6 @@ const stylesFor = painted((p) => ({
     flex: 1,
     minHeight: 44,
     justifyContent: 'center',
-    paddingHorizontal: 4,
     borderRadius: radius.sm,
   },
   chosen: { backgroundColor: p.fill },

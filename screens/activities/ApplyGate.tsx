@@ -9,6 +9,7 @@ import {
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
 import { record } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -28,24 +29,36 @@ export default function ApplyGateScreen({ params, onNavigate, onBack }: Props) {
   );
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [verdict, setVerdict] = useState<TaskVerdict>();
+  // The same attempt goes on for no new fee, so what the member has left doesn't matter.
+  const [isPaid, setPaid] = useState(false);
   const requirements = requirementsFor(task, gate.data);
   const toTask = () => onNavigate('task-detail', { taskId: task.id, justApplied: true });
 
   const applying = useAction(
-    // The fee may be spent, whatever came back.
-    () => api.applyToTask(task.id).then(succeeded).finally(gate.refresh),
+    async () => {
+      try {
+        return await api.applyToTask(task.id).then(succeeded).finally(gate.refresh);
+      } catch (error) {
+        setPaid(error instanceof Unanswered);
+        throw error;
+      }
+    },
     {
       alert: 'Error',
       failure: 'Could not apply',
       done: (reply) => {
         const questions = questionsIn(reply) ?? [];
-        if (questions.length === 0) toTask();
-        else setAttempt({ taskId: task.id, attemptId: reply.attempt_id || 0, questions });
+        if (questions.length === 0) {
+          toTask();
+          return;
+        }
+        setPaid(true);
+        setAttempt({ taskId: task.id, attemptId: reply.attempt_id || 0, questions });
       },
     },
   );
   function apply(): void {
-    if (requirements.every(({ isMet }) => isMet)) void applying.run();
+    if (isPaid || requirements.every(({ isMet }) => isMet)) void applying.run();
     else bvAlert('Requirements', "You don't meet all requirements yet.");
   }
 
@@ -63,6 +76,7 @@ export default function ApplyGateScreen({ params, onNavigate, onBack }: Props) {
       requirements={requirements}
       gate={gate}
       busy={applying.busy}
+      isPaid={isPaid}
       onApply={apply}
       onBack={onBack}
     />

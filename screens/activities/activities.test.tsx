@@ -178,3 +178,13 @@ test('a paid quiz is judged although its answers got lost once', async () => {
   const given = { task_id: 7, attempt_id: 4, answers: [{ question_id: 1, answer_id: 1 }] };
   expect(sentTo(JUDGE)).toEqual([given, given]);
 });
+
+test('an attempt that may be paid for goes on, whatever diamonds are left', async () => {
+  replies['/api/tasks/gate-status'] = [{ diamond_balance: 20 }, { diamond_balance: 0 }];
+  const questions = [{ id: 1, text: 'Two and two?', options: [{ label: 'Four' }] }];
+  replies['/api/tasks/apply'] = [LOST, { success: true, attempt_id: 4, questions }];
+  await open(ApplyGateScreen, { task: { id: 7 } });
+  await press('Pay 20 💎 & start quiz');
+  await press('Try again — you pay once');
+  expect(screen.getByText('Two and two?')).toBeOnTheScreen();
+});

@@ -72,7 +72,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
           <ApplyBar
             fee={task.fee}
             diamonds={known}
-            lost={applying.lost}
+            unfinished={applying.unfinished}
             busy={applying.busy}
             onApply={applying.ask}
             onEarn={() => onNavigate('explore')}

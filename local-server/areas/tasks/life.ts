@@ -95,6 +95,8 @@ export function spotsLeft(world: World, task: Task): number {
 export const isOffered = (world: World, task: Task): boolean =>
   !task.closed && task.closesAt > world.now() && spotsLeft(world, task) > 0;
 
+export const REJECTED = 'Your work on this task was rejected.';
+
 /** Why a member may not apply, in words; none when nothing stands in the way. */
 export function refusalFor(world: World, userId: number, task: Task): string | undefined {
   if (task.employerId === userId) return 'You posted this task yourself.';
@@ -108,7 +110,7 @@ type Applied = { place: Place; attempt?: Attempt };
 /** Takes the fee once. Whoever applied already goes on where they are. */
 export function apply(world: World, caller: Account, task: Task): Applied {
   const before = placeOf(world, caller.id, task.id);
-  if (before?.state === 'rejected') throw new Refusal('Your work on this task was rejected.');
+  if (before?.state === 'rejected') throw new Refusal(REJECTED);
   if (before) return { place: before, attempt: openAttempt(world, before) };
   const refusal = refusalFor(world, caller.id, task);
   if (refusal) throw new Refusal(refusal);
@@ -155,13 +157,14 @@ export function judge(world: World, caller: Account, id: number, chosen: Map<num
   const attempt = attempts.find((known) => known.id === id);
   if (attempt?.userId !== caller.id) throw new Refusal('That quiz is no longer open.');
   if (!attempt.result) {
+    const place = places.find(({ id: known }) => known === attempt.placeId);
+    if (!place) throw new Refusal('This task was closed and takes nobody any more.');
     const right = attempt.orders.filter(
       ({ questionId, order }) => order[(chosen.get(questionId) ?? 0) - 1] === 0,
     );
     const score = right.length;
     attempt.result = { score, passed: score >= Math.ceil(attempt.orders.length * PASS_MARK) };
-    const place = places.find(({ id: known }) => known === attempt.placeId);
-    if (place && attempt.result.passed) enter(world, place);
+    if (attempt.result.passed) enter(world, place);
     else world.state.tasks.places = places.filter((one) => one !== place);
   }
   return { ...attempt.result, total: attempt.orders.length };

@@ -5,7 +5,16 @@ import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { movesOf } from '../money';
 import { badgesOf, missingFor } from './gates';
-import { earningsOf, isOffered, mayReview, placeOf, refusalFor, spotsLeft, taskById } from './life';
+import {
+  earningsOf,
+  isOffered,
+  mayReview,
+  placeOf,
+  REJECTED,
+  refusalFor,
+  spotsLeft,
+  taskById,
+} from './life';
 import { type Activity, type Place, type Task, TIERS } from './state';
 
 const dollars = (cents: number): number => cents / 100;
@@ -85,7 +94,8 @@ const isJoined = (place: Place | undefined): boolean =>
 export function detailReply(world: World, viewerId: number, task: Task) {
   const place = placeOf(world, viewerId, task.id);
   const joined = isJoined(place);
-  const refusal = place ? undefined : refusalFor(world, viewerId, task);
+  const refusal =
+    place?.state === 'rejected' ? REJECTED : place ? undefined : refusalFor(world, viewerId, task);
   const days = Math.ceil((task.closesAt - world.now()) / DAY);
   return {
     success: true,
@@ -102,7 +112,7 @@ export function detailReply(world: World, viewerId: number, task: Task) {
       ...employerFigures(world, task.employerId),
     },
     instructions: task.steps,
-    can_participate: !joined && place?.state !== 'rejected' && !refusal,
+    can_participate: !joined && !refusal,
     already_joined: joined,
     gate_reason: refusal ?? '',
   };

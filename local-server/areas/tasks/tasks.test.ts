@@ -121,6 +121,13 @@ test('a quiz that was not passed costs its fee, and the next one a new one', () 
   expect(balanceOf(world, MEMBER).earned).toBe(before - 40);
 });
 
+test('nobody is told that they are in when the task was closed during their quiz', () => {
+  const { attempt_id, quiz } = ask(MEMBER, 'apply', { task_id: RECEIPTS });
+  ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
+  const given = { task_id: RECEIPTS, attempt_id, answers: answers(RECEIPTS, quiz) };
+  expect(ask(MEMBER, 'quiz-complete', given)).toEqual({ error: expect.stringMatching(/closed/) });
+});
+
 test('whoever waits in a queue moves up and gets the task', () => {
   expect(qualify(MEMBER, FRUIT)).toMatchObject({ queued: true, queue_position: 4, queue_total: 4 });
   now += 60_000;

@@ -12,11 +12,14 @@ interface GateViewProps {
   requirements: readonly Requirement[];
   gate: AsyncState<unknown>;
   busy: boolean;
+  /** The fee went out already; the quiz waits. */
+  isPaid: boolean;
   onApply: () => void;
   onBack: () => void;
 }
 
-export function GateView({ task, requirements, gate, busy, onApply, onBack }: GateViewProps) {
+export function GateView(props: GateViewProps) {
+  const { task, requirements, gate, busy, isPaid, onApply, onBack } = props;
   const { name, tier, fee } = task;
   const meetsAll = requirements.every(({ isMet }) => isMet);
   if (gate.loading) {
@@ -33,9 +36,15 @@ export function GateView({ task, requirements, gate, busy, onApply, onBack }: Ga
       refresh={pulling({ ...gate, outdated: gate.error !== undefined })}
       footer={
         <Button
-          title={busy ? 'Applying...' : `Pay ${fee} 💎 & start quiz`}
+          title={
+            busy
+              ? 'Applying...'
+              : isPaid
+                ? 'Try again — you pay once'
+                : `Pay ${fee} 💎 & start quiz`
+          }
           busy={busy}
-          disabled={!meetsAll}
+          disabled={!meetsAll && !isPaid}
           onPress={onApply}
         />
       }

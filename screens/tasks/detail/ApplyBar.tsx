@@ -1,12 +1,12 @@
 import { Button } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { counted } from '../../../utils/currency';
-import type { Lost } from './useApplying';
+import type { Unfinished } from './useApplying';
 
 interface ApplyBarProps {
   fee: number;
   diamonds: number;
-  lost: Lost | undefined;
+  unfinished: Unfinished | undefined;
   busy: boolean;
   onApply: () => void;
   onEarn: () => void;
@@ -16,13 +16,15 @@ const GOLD = colors.goldVal;
 
 const titles = (fee: number) => ({
   new: `Apply — ${counted(fee)} diamonds`,
+  quiz: 'Continue the quiz — already paid',
   application: 'Try again — you pay once',
   answers: 'Send my answers again',
 });
 
 /** Says what applying costs, or that the member has to earn it first. */
-export function ApplyBar({ fee, diamonds, lost, busy, onApply, onEarn }: ApplyBarProps) {
-  if (diamonds < fee && !lost && !busy) {
+export function ApplyBar(props: ApplyBarProps) {
+  const { fee, diamonds, unfinished, busy, onApply, onEarn } = props;
+  if (diamonds < fee && !unfinished && !busy) {
     return (
       <Button
         title={`Earn diamonds to apply (${counted(fee)} needed)`}
@@ -33,7 +35,7 @@ export function ApplyBar({ fee, diamonds, lost, busy, onApply, onEarn }: ApplyBa
   }
   return (
     <Button
-      title={busy ? 'Applying...' : titles(fee)[lost ?? 'new']}
+      title={busy ? 'Applying...' : titles(fee)[unfinished ?? 'new']}
       busy={busy}
       onPress={onApply}
     />

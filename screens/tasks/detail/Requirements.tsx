@@ -18,7 +18,8 @@ export function Requirements({ detail, diamonds, applying }: RequirementsProps) 
   const { task, canApply, gateReason } = detail;
   const { fee } = task;
   const held = Math.floor(diamonds);
-  const enough = diamonds >= fee;
+  const isPaid = applying.unfinished === 'quiz';
+  const enough = isPaid || diamonds >= fee;
   const hasBadge = !gateReason.toLowerCase().includes('badge');
   return (
     <Card style={styles.card}>
@@ -31,7 +32,13 @@ export function Requirements({ detail, diamonds, applying }: RequirementsProps) 
         title={`${counted(fee)} Diamonds`}
         line="Non-refundable application fee"
         met={enough}
-        status={enough ? `You have ${counted(held)}` : `Need ${counted(fee - held)} more`}
+        status={
+          isPaid
+            ? 'Paid'
+            : enough
+              ? `You have ${counted(held)}`
+              : `Need ${counted(fee - held)} more`
+        }
       />
       {task.badge !== '' && (
         <Requirement
@@ -56,7 +63,7 @@ export function Requirements({ detail, diamonds, applying }: RequirementsProps) 
       </View>
       {canApply ? (
         <Button
-          title={applying.busy ? 'Applying...' : 'Apply now'}
+          title={applying.busy ? 'Applying...' : isPaid ? 'Continue the quiz' : 'Apply now'}
           busy={applying.busy}
           onPress={applying.ask}
         />

@@ -26,14 +26,14 @@ interface Given {
   onNavigate: ScreenProps['onNavigate'];
 }
 
-export type Lost = 'application' | 'answers';
+/** What goes on without a new fee: an attempt that waits, or what was sent without an answer. */
+export type Unfinished = 'quiz' | 'application' | 'answers';
 
 export interface Applying {
   /** The quiz that is on show. */
   attempt: TaskAttempt | undefined;
   score: number;
-  /** What was sent without an answer: it goes out again, and nothing is paid twice. */
-  lost: Lost | undefined;
+  unfinished: Unfinished | undefined;
   joined: boolean;
   /** Where the member waits; none once they are in. */
   queue: Queue | undefined;
@@ -49,8 +49,10 @@ export function useApplying({ detail, onDiamonds, onBalanceChange, onNavigate }:
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [score, setScore] = useState(0);
   const [entered, setEntered] = useState<{ queue?: Queue }>();
-  const [lost, setLost] = useState<Lost>();
+  const [lost, setLost] = useState<Unfinished>();
+  const [isJudged, setJudged] = useState(false);
   const given = useRef<{ attempt: TaskAttempt; answers: TaskAnswer[] }>(undefined);
+  const unfinished = lost ?? (detail?.isPaid && !isJudged ? 'quiz' : undefined);
   const taskId = detail?.task.id;
   const joined = Boolean(detail?.joined || entered);
   const status = useAsync(
@@ -86,6 +88,7 @@ export function useApplying({ detail, onDiamonds, onBalanceChange, onNavigate }:
       const verdict = await taskApi.completeQuiz(mine, answers);
       given.current = undefined;
       setLost(undefined);
+      setJudged(true);
       setScore(verdict.score);
       if (verdict.passed) {
         const { queued, position } = verdict;
@@ -109,8 +112,8 @@ export function useApplying({ detail, onDiamonds, onBalanceChange, onNavigate }:
   function ask(): void {
     if (!detail) return;
     const { id, fee } = detail.task;
-    if (lost) {
-      void (lost === 'answers' ? judging.run() : starting.run(id));
+    if (unfinished) {
+      void (unfinished === 'answers' ? judging.run() : starting.run(id));
       return;
     }
     const message = `Application fee: ${fee} Diamonds\n\nYou must pass a short quiz to qualify.`;
@@ -129,7 +132,7 @@ export function useApplying({ detail, onDiamonds, onBalanceChange, onNavigate }:
   const told = status.data;
   const queue = told?.queued ? told : told?.isActive ? undefined : entered?.queue;
   const busy = starting.busy || judging.busy;
-  return { attempt, score, lost, joined, queue, status, busy, ask, finish };
+  return { attempt, score, unfinished, joined, queue, status, busy, ask, finish };
 }
 
 function offerMembership(error: string, onPlans: () => void): void {

@@ -11,6 +11,8 @@ import { TIERS, type TierCode, tierOf } from './rewards';
 import { potOf } from './wallet';
 
 const MONTH_MS = 30 * DAY;
+/** Who asks again this soon has not heard that it was bought. */
+const REPEAT_MS = 5 * 60_000;
 
 interface Purchase {
   tier: TierCode;
@@ -29,8 +31,29 @@ function begin(world: World, userId: number, id: number, { tier, earnings }: Pur
 }
 
 const prompts = payable<Purchase>('membership', {
-  paid: (world, { userId, id, about }) => begin(world, userId, id, about),
+  paid(world, { userId, id, about }) {
+    // The earnings may have paid while the prompt lay on the phone.
+    refuseSecond(world, userId, about.tier);
+    begin(world, userId, id, about);
+  },
 });
+
+function refuseSecond(world: World, userId: number, code: TierCode): void {
+  const { code: held, name } = tierOf(world, userId);
+  if (held === code) throw new Refusal('already_active', `You already have ${name}.`);
+}
+
+/** The purchase whose answer the member may not have got. */
+const justBought = (world: World, userId: number, tier: TierCode): number | undefined =>
+  world.state.memberships.find(
+    (known) =>
+      known.userId === userId &&
+      known.tier === tier &&
+      known.endsAt > world.now() + MONTH_MS - REPEAT_MS,
+  )?.purchase;
+
+const hadPrompt = (world: World, id: number): boolean =>
+  world.state.prompts.some((prompt) => prompt.id === id);
 
 /** A prompt that the member can still answer is the same purchase. */
 const openPrompt = (world: World, userId: number, tier: TierCode): Prompt | undefined =>
@@ -48,9 +71,12 @@ const routes: RpcRoutes = {
     const phone = textParam(params, 'phone');
     const tier = TIERS.find((known) => known.code === code && !known.is_free);
     if (!tier) throw new Refusal('tier_not_found', 'That membership can’t be bought.');
-    if (tierOf(world, caller.id).code === code) {
-      throw new Refusal('already_active', `You already have ${tier.name}.`);
+    const bought = justBought(world, caller.id, tier.code);
+    if (bought !== undefined) {
+      const covered = !hadPrompt(world, bought);
+      return { ok: true, membership_id: bought, covered_by_earnings: covered, reused: true };
     }
+    refuseSecond(world, caller.id, tier.code);
     const price = tier.price_usd * 100;
     const earnings = Math.min(price, potOf(world, caller.id, 'task'));
     if (earnings === price) {
@@ -62,7 +88,7 @@ const routes: RpcRoutes = {
     const amount = Math.ceil(((price - earnings) * tier.price_kes) / price);
     const about = { tier: tier.code, earnings };
     const prompt = open
-      ? prompts.askAgain(world, caller.id, open.id)
+      ? prompts.askAgain(world, caller.id, open.id, phone)
       : prompts.ask(world, caller.id, { phone, amount, what: `${tier.name} membership`, about });
     return {
       ok: true,
@@ -80,7 +106,7 @@ const routes: RpcRoutes = {
         ({ userId, purchase }) => userId === caller.id && purchase === id,
       );
     // What the earnings paid had no prompt.
-    const isCovered = held() && !world.state.prompts.some((prompt) => prompt.id === id);
+    const isCovered = held() && !hadPrompt(world, id);
     if (isCovered) return { ok: true, state: 'active', payment_state: 'paid', receipt: '' };
     const { state, reason, message, receipt, about } = prompts.check(world, caller.id, id);
     return {

@@ -121,10 +121,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
         (known) => key && known.key === key && known.kind === kind && known.userId === userId,
       );
       if (same) return same as Prompt<About>;
-      const phone = kenyanPhone(asking.phone);
-      if (!phone) {
-        throw new Refusal('invalid_phone', 'Enter an M-Pesa number, such as 0712 345 678.');
-      }
+      const phone = payingPhone(asking.phone);
       if (!Number.isInteger(amount) || amount < 1) throw new Refusal('invalid_amount');
       const prompt: Prompt<About> = {
         ...asking,
@@ -143,11 +140,13 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       return prompt;
     },
 
-    /** Sends the same prompt once more. One that was paid stays paid. */
-    askAgain(world: World, userId: number, id: number): Prompt<About> {
+    /** Sends the same prompt once more, also to another phone. One that was paid stays paid. */
+    askAgain(world: World, userId: number, id: number, to?: string): Prompt<About> {
       const prompt = own(world, userId, id);
       if (prompt.state === 'paid') return prompt;
-      Object.assign(prompt, { state: 'pending', message: '', checks: 0, sentAt: world.now() });
+      const phone = to === undefined ? prompt.phone : payingPhone(to);
+      const sentAt = world.now();
+      Object.assign(prompt, { phone, state: 'pending', message: '', checks: 0, sentAt });
       delete prompt.reason;
       delete prompt.endedAt;
       send(world, prompt.phone, prompt.amount, prompt.what);
@@ -184,6 +183,12 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       return prompt;
     },
   };
+}
+
+function payingPhone(typed: string): string {
+  const phone = kenyanPhone(typed);
+  if (phone) return phone;
+  throw new Refusal('invalid_phone', 'Enter an M-Pesa number, such as 0712 345 678.');
 }
 
 const failure = (reason: Reason, message: string) =>

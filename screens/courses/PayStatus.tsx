@@ -24,6 +24,9 @@ const PAUSE_MS = 3_000;
 const MOST_LOOKS = 30;
 const RESEND_MS = 45_000;
 
+/** By a purchase that failed, the one that a resent prompt began in its place. */
+const successors = new Map<number, number>();
+
 const ended = byWord([], ['failed', 'cancelled']);
 
 const outcome = ({ state, payment }: PurchaseState) =>
@@ -43,9 +46,11 @@ export default function V1CoursePayStatus({ params, onNavigate: go, onBack }: Pr
   const membershipId = number(params.membershipId) || undefined;
   const wait = usePayment({
     opened: order.covered ? undefined : membershipId,
-    check: purchaseState,
+    // Who comes back to this page comes with the first one.
+    check: (id) => purchaseState(successors.get(id) ?? id),
     resend: async () => {
       const again = await buyMembership(tierCode, phone);
+      if (membershipId && again.id) successors.set(membershipId, again.id);
       tell(again.message || 'Prompt sent again — check your phone.', 'waiting');
       return again.id || undefined;
     },

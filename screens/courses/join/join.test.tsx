@@ -137,6 +137,12 @@ describe('waiting for the payment', () => {
     await pass(3_000);
     expect(status).toHaveBeenCalledWith(10);
     expect(go).toHaveBeenCalledTimes(1);
+    // The way back leads here with the first purchase, which has failed for good.
+    screen.unmount();
+    status.mockClear();
+    await open(V1CoursePayStatus, PARAMS);
+    await pass(3_000);
+    expect(status.mock.calls).toEqual([[10]]);
   });
 
   test('ends after thirty looks, and says so', async () => {

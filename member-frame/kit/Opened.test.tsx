@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Pressable, Text } from 'react-native';
 import { tapWatch } from '../../platform/taps';
 import { Opened } from './Opened';
+import { Page } from './older/Page';
 
 const onPress = jest.fn();
 const tap = () => tapWatch.onTouchEndCapture?.({} as never);
@@ -43,4 +44,20 @@ it('takes a press at once when no tap has opened it', async () => {
   render(step('Paid'));
   fireEvent.press(screen.getByText('Paid'));
   expect(onPress).toHaveBeenCalledTimes(1);
+});
+
+it('counts a page of another title as opened anew, also an older one', async () => {
+  const page = (title: string) => (
+    <Page title={title}>
+      <Pressable onPress={onPress}>
+        <Text>{title}</Text>
+      </Pressable>
+    </Page>
+  );
+  const { rerender } = render(page('Task'));
+  await pass(5_000);
+  tap();
+  rerender(page('Quiz'));
+  fireEvent.press(screen.getAllByText('Quiz').at(-1) as never);
+  expect(onPress).not.toHaveBeenCalled();
 });

@@ -19,7 +19,12 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function MyTaskDetailScreen({ params, onNavigate, onBack }: Props) {
   const row = record(params.task);
   const taskId = number(filled(params.taskId, row.id));
-  const detail = useAsync(() => api.getTaskDetail(taskId).then(taskIn), [taskId]);
+  const detail = useAsync(async () => {
+    const task = taskIn(await api.getTaskDetail(taskId));
+    // Else the page would offer work and pay that nobody named.
+    if (!filled(task.id, task.name, task.title)) throw new Error('request_failed');
+    return task;
+  }, [taskId]);
   const history = useAsync(
     async () => rowsIn(await api.getMyActivities('', taskId), 'activities').map(toTaskActivity),
     [taskId],

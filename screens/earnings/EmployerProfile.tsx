@@ -49,7 +49,9 @@ export default function EmployerProfileScreen({ params, onNavigate, onBack }: Pr
   const employerId = number(filled(params.employerId, record(params.employer).id));
   const load = useKept('employer-profile', async () => {
     const asked = { employer_id: employerId };
-    return toEmployer(answered(await api.read('/api/tasks/employer-profile', asked)));
+    const employer = toEmployer(answered(await api.read('/api/tasks/employer-profile', asked)));
+    if (!employer.name) throw new Error('request_failed');
+    return employer;
   }, [employerId]);
   const { data: employer, loading } = load;
   return (

@@ -334,7 +334,8 @@ function reopen(place: Place): void {
 function decide(world: World, activity: Activity, state: 'revision' | 'rejected', note: string) {
   Object.assign(activity, { state, note, reviewedAt: world.now() });
   const title = state === 'revision' ? 'Your work was sent back' : 'Your work was rejected';
-  notify(world, activity.userId, 'system', title, taskById(world, activity.taskId).name);
+  const { name } = taskById(world, activity.taskId);
+  notify(world, activity.userId, 'system', title, note ? `${name}: ${note}` : name);
 }
 
 /** Carries out what became due since the last look: there are no timers. */

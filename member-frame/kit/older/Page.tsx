@@ -37,7 +37,7 @@ export function Page({ title, line, onBack, backLabel, right, ...page }: PagePro
   const head = headed && <Head {...{ title, line, onBack, backLabel, right }} />;
   return (
     <Older>
-      <Screen {...page} head={head} />
+      <Screen {...page} title={title} head={head} />
     </Older>
   );
 }

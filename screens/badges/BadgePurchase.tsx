@@ -37,7 +37,12 @@ export default function BadgePurchaseScreen(props: Props) {
 
   const pay = useOnce(
     () => purchase(badgeId),
-    async () => ((await readDetail(badgeId)).standing === 'ready' ? 'bought' : undefined),
+    async () => {
+      const { badge, standing } = await readDetail(badgeId);
+      // A refusal says nothing about the purchase.
+      if (!badge) throw new Error();
+      return standing === 'ready' ? 'bought' : undefined;
+    },
     'We lost the connection before the answer came. Try again: you are not charged twice.',
   );
   const paying = useAction(pay, {

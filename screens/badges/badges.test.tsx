@@ -69,6 +69,21 @@ test('an assessment whose purchase lost its answer is paid once', async () => {
   expect(buy).toHaveBeenCalledTimes(1);
 });
 
+test('a purchase that lost its answer is not sent again while nobody knows how it ended', async () => {
+  stands();
+  const buy = jest
+    .spyOn(api, 'purchaseBadge')
+    .mockReset()
+    .mockRejectedValue(new Unanswered('Connection lost.'));
+  await open(BadgePurchase);
+  detail.mockResolvedValue({ success: false, error: 'Not now.' });
+  for (const _ of [1, 2]) {
+    await press('Pay 80 Coins & Start Assessment');
+    await pass(5_000);
+  }
+  expect(buy).toHaveBeenCalledTimes(1);
+});
+
 test('answers that could not be sent wait for another try, and only the server judges', async () => {
   stands('paid');
   const options = [{ id: 1, text: 'Yes' }];

@@ -9,6 +9,7 @@ import { counting } from '../../utils/counting';
 import { kes } from '../../utils/currency';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
 import { Lately } from './intro/Lately';
 import { opensIn } from './intro/opens';
 import { Preparation, Terms, Warnings } from './intro/Terms';
@@ -22,7 +23,9 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
   const certId = examIn(params);
   const courseId = courseIn(params);
-  const page = useAsync(() => agentRepository.examInfo(certId), [certId]);
+  const attempt = useStore(examAttempt, (held) => held?.attemptId);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a start may be answered after the member came back here
+  const page = useAsync(() => agentRepository.examInfo(certId), [certId, attempt]);
   const toExam = () => go('exam-quiz', { ...params, certId });
 
   function start({ isRetake, nextFeeLocal, durationMinutes }: ExamInfo) {

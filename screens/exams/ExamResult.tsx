@@ -66,7 +66,7 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
           {Boolean(params.expiresAt) && (
             <Text
               style={styles.until}
-            >{`Valid until ${longDate(params.expiresAt, 'weekday')}`}</Text>
+            >{`Valid until ${longDate(params.expiresAt, 'weekday')}.`}</Text>
           )}
           <Note text="This pass is provisional until your work is reviewed. Full certification also needs the other exams and your first signed merchant." />
         </Told>

@@ -12,6 +12,7 @@ import {
   toggleExamFlag,
 } from '../../services/examAttempt';
 import type { Reply } from '../../utils/reply';
+import ExamIntro from './ExamIntro';
 import ExamQuestion from './ExamQuestion';
 import { opensIn } from './intro/opens';
 import { figuresOf } from './result/figures';
@@ -108,6 +109,21 @@ test('two openings before the first reply make one call and show one attempt', a
   );
   expect(start).toHaveBeenCalledTimes(1);
   expect(screen.getByText('Question 1 of 3 · 33%')).toBeOnTheScreen();
+});
+
+test('the exam details tell of a start that was answered after the member came back', async () => {
+  const status = jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true });
+  render(<ExamIntro params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await act(async () => undefined);
+  expect(screen.getByRole('button', { name: /^Start exam/ })).toBeOnTheScreen();
+  status.mockResolvedValue({
+    success: true,
+    in_progress: true,
+    in_progress_seconds_left: 600,
+  });
+  await act(async () => begin(6));
+  expect(screen.getByRole('button', { name: 'Return to the exam' })).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: /^Start exam/ })).toBeNull();
 });
 
 test.each([

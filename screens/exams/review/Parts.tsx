@@ -110,8 +110,8 @@ function shortened(question: string): string {
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginBottom: space.md },
   exam: { flex: 1, fontSize: 14, fontWeight: '600', color: c.textSoft },
-  counts: { flexDirection: 'row' },
-  count: { flex: 1, alignItems: 'center' },
+  counts: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+  count: { flexGrow: 1, flexBasis: 70, minWidth: 'auto', alignItems: 'center' },
   figure: { fontSize: 24, fontWeight: '800' },
   button: { marginTop: space.sm },
   grid: { marginTop: space.xs },

@@ -63,6 +63,18 @@ it('raises what was paid, and pays it out once, less the fee', async () => {
   });
 });
 
+it('raises what was paid after the page was closed, once', async () => {
+  const id = await start();
+  const gift = { amount_kes: 255, phone: '0712345678', acknowledged: true };
+  const { contributionId } = await dataOf(friend(`${MISSION}/${id}/contribute`, gift));
+  const raised = async () => (await dataOf(member(`${MISSION}/${id}`))).raisedKes;
+  expect(await raised()).toBe(0);
+  server.world.now = () => Date.now() + 600_000;
+  expect([await raised(), await raised()]).toEqual([255, 255]);
+  const late = await dataOf(friend(`${MISSION}/contribution/${contributionId}`));
+  expect(late).toMatchObject({ state: 'confirmed', missionRaisedKes: 255 });
+});
+
 it('takes no money that nobody may expect back without having been told', async () => {
   const id = await start();
   const gift = { amount_kes: 255, phone: '0712345678' };

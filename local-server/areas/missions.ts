@@ -11,7 +11,7 @@ import { digest } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
 import { balance, move } from './money';
-import { payable } from './payments';
+import { hearPhones, payable } from './payments';
 
 /** The ledger's unit. */
 const CENTS = 100;
@@ -106,7 +106,10 @@ function missionReply(world: World, viewerId: number, mission: Mission) {
     statements:
       state === 'open'
         ? [
-            { key: 'beneficiary', text: `Everything raised is sent to ${name} by M-Pesa.` },
+            {
+              key: 'beneficiary',
+              text: `What is raised, less a fee of 10%, is sent to ${name} by M-Pesa.`,
+            },
             { key: 'no_refund', text: 'A contribution cannot be taken back or refunded.' },
             {
               key: 'unverified',
@@ -134,6 +137,7 @@ function shillings(value: unknown, least: number): number {
 
 const routes: RpcRoutes = {
   '/api/v1/community/missions': community(({ world, caller }, params) => {
+    hearPhones(world);
     const scope = params.scope ? choiceParam(params, 'scope', ['mine', 'open']) : 'mine';
     const asked = textParam(params, 'q', 200).toLowerCase();
     const missions = world.state.missions.filter((mission) => {
@@ -173,9 +177,10 @@ const routes: RpcRoutes = {
     return missionReply(world, caller.id, mission);
   }),
 
-  '/api/v1/community/mission/:id': community(({ world, caller, path }) =>
-    missionReply(world, caller.id, missionById(world, path.id)),
-  ),
+  '/api/v1/community/mission/:id': community(({ world, caller, path }) => {
+    hearPhones(world);
+    return missionReply(world, caller.id, missionById(world, path.id));
+  }),
 
   '/api/v1/community/mission/:id/contribute': community(({ world, caller, path }, params) => {
     const mission = missionById(world, path.id);

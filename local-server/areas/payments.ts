@@ -7,6 +7,8 @@ import type { World } from '../kernel/world';
 
 const LIFE_MS = 5 * 60_000;
 const LATE_MS = 60_000;
+/** By then the phone's owner has read the prompt and typed the PIN. */
+const ANSWER_MS = 10_000;
 
 /** What the phone's owner does, by the last digits of the number; all others pay. */
 const ENDINGS: Record<string, [Reason, string] | 'silent' | 'late'> = {
@@ -61,8 +63,16 @@ declare module '../kernel/world' {
   }
 }
 
-/** By kind; the state, being plain data, only names them. */
-const kinds = new Set<string>();
+/** How each kind is looked at; the state, being plain data, only names them. */
+const kinds = new Map<string, (world: World, userId: number, id: number) => unknown>();
+
+/** Phones answer too where the app was closed, or never heard that the prompt had gone out. */
+export function hearPhones(world: World): void {
+  const left = world.state.prompts.filter(
+    ({ state, sentAt }) => state === 'pending' && world.now() >= sentAt + ANSWER_MS,
+  );
+  for (const { kind, userId, id } of left) kinds.get(kind)?.(world, userId, id);
+}
 
 /**
  * One kind of thing that members pay for by M-Pesa:
@@ -75,7 +85,6 @@ const kinds = new Set<string>();
  */
 export function payable<About extends object>(kind: string, steps: Steps<About>) {
   if (kinds.has(kind)) throw new Error(`Two areas take payments for "${kind}"`);
-  kinds.add(kind);
 
   function own(world: World, userId: number, id: number): Prompt<About> {
     const prompt = world.state.prompts.find((known) => known.id === id && known.kind === kind);
@@ -113,7 +122,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
     }
   }
 
-  return {
+  const payments = {
     /** Sends a prompt to a phone. */
     ask(world: World, userId: number, asking: Asking<About>): Prompt<About> {
       const { key, amount, what } = asking;
@@ -153,7 +162,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       return prompt;
     },
 
-    /** Where the payment stands. The phone answers between the first look and the second. */
+    /** Where the payment stands. The phone answers before the second look, or after a while. */
     check(world: World, userId: number, id: number): Prompt<About> {
       const prompt = own(world, userId, id);
       const ending = ENDINGS[prompt.phone.slice(-3)];
@@ -165,11 +174,12 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       }
       if (prompt.state !== 'pending') return prompt;
       prompt.checks += 1;
-      if (world.now() >= prompt.sentAt + LIFE_MS) {
-        end(world, prompt, failure('expired', 'The payment was not approved in time.'));
-      } else if (prompt.checks > 1 && ending !== 'silent') {
+      const age = world.now() - prompt.sentAt;
+      if (ending !== 'silent' && (prompt.checks > 1 || age >= ANSWER_MS)) {
         if (ending) end(world, prompt, failure(...ending));
         else pay(world, prompt);
+      } else if (age >= LIFE_MS) {
+        end(world, prompt, failure('expired', 'The payment was not approved in time.'));
       }
       return own(world, userId, id);
     },
@@ -183,6 +193,8 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       return prompt;
     },
   };
+  kinds.set(kind, payments.check);
+  return payments;
 }
 
 function payingPhone(typed: string): string {

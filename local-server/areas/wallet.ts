@@ -2,6 +2,7 @@ import { area } from '../kernel/area';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { balance, move, type Purse } from './money';
+import { hearPhones } from './payments';
 
 export const SHILLINGS_A_DOLLAR = 130;
 
@@ -44,6 +45,7 @@ export function spendCash(world: World, userId: number, cents: number, why: stri
 
 const routes: RpcRoutes = {
   '/api/wallet/balance': member(({ world, caller }) => {
+    hearPhones(world);
     const pot = (name: Pot) => potOf(world, caller.id, name) / 100;
     return {
       success: true,

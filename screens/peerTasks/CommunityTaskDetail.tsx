@@ -64,7 +64,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
       <Facts task={task} />
       {task.isPoster && applications.length > 0 && <Applications rows={applications} />}
       <MessageForm
-        open={actions.form === 'apply'}
+        open={actions.form === 'apply' && offered.canApply}
         title="Apply to help"
         placeholder="Why are you a good fit? (optional)"
         submit="Submit Application"
@@ -73,7 +73,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
         onSubmit={actions.apply}
       />
       <MessageForm
-        open={actions.form === 'dispute'}
+        open={actions.form === 'dispute' && offered.canDispute}
         title="Open a dispute"
         placeholder="Describe the issue..."
         submit="Submit Dispute"

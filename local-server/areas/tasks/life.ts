@@ -210,7 +210,14 @@ export function handIn(world: World, place: Place, proof: Proof): Activity | und
       state !== 'revision' &&
       state !== 'rejected',
   );
-  if (same) return same;
+  if (same) {
+    // Sent again after a lost answer, it may bring what was added meanwhile.
+    if (same.state === 'submitted') {
+      same.text = proof.text || same.text;
+      same.file = proof.file || same.file;
+    }
+    return same;
+  }
   if (place.state !== 'active' && place.state !== 'in_progress') {
     throw new Refusal('This task takes no work from you now.');
   }

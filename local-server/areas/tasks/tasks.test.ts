@@ -87,7 +87,16 @@ test('one fee, one result and one payment, however often an answer gets lost', (
 
   expect(handIn(MEMBER, RECEIPTS, 'my drive')).toMatchObject({ activity_state: 'draft' });
   const { activity_id } = handIn(MEMBER, RECEIPTS);
-  expect(handIn(MEMBER, RECEIPTS)).toMatchObject({ activity_id });
+  const { participant_id } = placeIn(MEMBER, RECEIPTS);
+  const more = {
+    participant_id,
+    proof_url: 'https://drive.example.com/1',
+    notes: 'Row 9 is blurred',
+  };
+  expect(ask(MEMBER, 'submit-work', more)).toMatchObject({ activity_id });
+  expect(ask(EMPLOYER, 'activity/get', { activity_id })).toMatchObject({
+    activity: { proof_text: 'Row 9 is blurred' },
+  });
   const [wallet, escrow] = [cents('cash task 11'), cents(`escrow ${RECEIPTS}`)];
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ amount_paid: 12.4 });
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ success: true });

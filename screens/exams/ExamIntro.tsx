@@ -14,7 +14,7 @@ import { Lately } from './intro/Lately';
 import { opensIn } from './intro/opens';
 import { Preparation, Terms, Warnings } from './intro/Terms';
 import { courseIn, examIn } from './params';
-import { runningExam } from './sitting/calls';
+import { dropJudged, runningExam } from './sitting/calls';
 import { Told } from './Told';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -25,7 +25,11 @@ export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
   const courseId = courseIn(params);
   const attempt = useStore(examAttempt, (held) => held?.attemptId);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a start may be answered after the member came back here
-  const page = useAsync(() => agentRepository.examInfo(certId), [certId, attempt]);
+  const page = useAsync(async () => {
+    const exam = await agentRepository.examInfo(certId);
+    dropJudged(certId, exam);
+    return exam;
+  }, [certId, attempt]);
   const toExam = () => go('exam-quiz', { ...params, certId });
 
   function start({ isRetake, nextFeeLocal, durationMinutes }: ExamInfo) {

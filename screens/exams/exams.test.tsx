@@ -8,6 +8,7 @@ import {
   examCounts,
   examSecondsLeft,
   examSubmission,
+  markHandedIn,
   setExamAnswer,
   toggleExamFlag,
 } from '../../services/examAttempt';
@@ -125,6 +126,22 @@ test('the exam details tell of a start that was answered after the member came b
   expect(screen.getByRole('button', { name: 'Return to the exam' })).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /^Start exam/ })).toBeNull();
 });
+
+test.each([
+  [{ attempt_count: 1, in_progress: false }, false],
+  [{ attempt_count: 1, in_progress: true, in_progress_seconds_left: 9 }, true],
+  [{}, true],
+])(
+  'answers that went out without a reply are kept until the server has them: %j',
+  async (says, kept) => {
+    begin(6);
+    markHandedIn(60, 'unanswered');
+    jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...says });
+    render(<ExamIntro params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+    await act(async () => undefined);
+    expect(examAttempt.get() !== undefined).toBe(kept);
+  },
+);
 
 test.each([
   [{ success: true, attempt_id: 1, questions: [] }, /its questions did not arrive/],

@@ -1,5 +1,6 @@
 import { account } from '../../../api/account';
 import { api } from '../../../api/backend';
+import type { ExamInfo } from '../../../member-frame/data/agents';
 import {
   beginExamAttempt,
   clearExamAttempt,
@@ -25,6 +26,15 @@ const NO_QUESTIONS =
 export function runningExam(): ExamAttempt | undefined {
   const held = examAttempt.get();
   return held && examSecondsLeft(held) > 0 ? held : undefined;
+}
+
+/** Answers whose reply was lost arrived all the same when the server has judged the attempt. */
+export function dropJudged(certificationId: number, exam: ExamInfo): void {
+  const judged = exam.attemptCount > 0 && !exam.inProgress;
+  const held = examAttempt.get();
+  if (judged && held?.certificationId === certificationId && held.handedIn === 'unanswered') {
+    clearExamAttempt();
+  }
 }
 
 /**

@@ -75,8 +75,11 @@ test('a course is studied to its end, each lesson from where it was left', async
 
   await press(page, 'Continue to lesson 4');
   await sees(page, '1:30');
-  await press(page, 'Forward 15 seconds');
-  await press(page, 'Forward 15 seconds');
+  await onTop(page)
+    .getByLabel(/Tap to seek/)
+    .click();
+  await sees(page, '0:45');
+  await press(page, 'Back 15 seconds');
   await sees(page, '0:30');
   await comeBack(app, page);
   await sees(page, '0:30');

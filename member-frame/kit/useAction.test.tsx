@@ -27,23 +27,6 @@ it('makes one call of two presses and goes on once', async () => {
   expect(result.current).toMatchObject({ busy: false, problem: undefined });
 });
 
-it('takes no second tap of a double tap, however fast the answer came', async () => {
-  jest.useFakeTimers();
-  const { ends, work, done, press } = action();
-  tapWatch.onTouchEndCapture?.({} as never);
-  press();
-  await act(async () => ends[0]?.done({ success: true }));
-  expect(done).toHaveBeenCalledTimes(1);
-  await act(async () => jest.advanceTimersByTime(300));
-  press();
-  expect(work).toHaveBeenCalledTimes(1);
-  await act(async () => jest.advanceTimersByTime(50));
-  press();
-  expect(work).toHaveBeenCalledTimes(2);
-  await act(async () => jest.advanceTimersByTime(5_000));
-  jest.useRealTimers();
-});
-
 it.each([
   ['a refusal', { success: false, error: 'The pool is used up.' }, 'The pool is used up.'],
   ['a code', { error: 'self_transfer' }, 'You cannot send diamonds to yourself.'],
@@ -81,4 +64,34 @@ it.each([
   const { result } = renderHook(() => useAction(work as () => Promise<object>, { done }));
   await act(() => result.current.run());
   expect(done).toHaveBeenCalledTimes(isDone ? 1 : 0);
+});
+
+it('takes no second tap of a double tap, however fast the answer came', async () => {
+  jest.useFakeTimers();
+  const { ends, work, done, press } = action();
+  tapWatch.onTouchEndCapture?.({} as never);
+  press();
+  await act(async () => ends[0]?.done({ success: true }));
+  expect(done).toHaveBeenCalledTimes(1);
+  await act(async () => jest.advanceTimersByTime(300));
+  press();
+  expect(work).toHaveBeenCalledTimes(1);
+  await act(async () => jest.advanceTimersByTime(50));
+  press();
+  expect(work).toHaveBeenCalledTimes(2);
+  await act(async () => jest.advanceTimersByTime(5_000));
+  jest.useRealTimers();
+});
+
+it('leaves the words of a failure in their place until a double tap is over', async () => {
+  jest.useFakeTimers();
+  const { result, ends, press } = action();
+  press();
+  await act(async () => ends[0]?.done(null));
+  tapWatch.onTouchEndCapture?.({} as never);
+  press();
+  expect(result.current).toMatchObject({ busy: true, problem: 'Not saved.' });
+  await act(async () => jest.advanceTimersByTime(350));
+  expect(result.current.problem).toBeUndefined();
+  jest.useRealTimers();
 });

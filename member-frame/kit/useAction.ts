@@ -66,25 +66,32 @@ export function useAction<Args extends unknown[], T>(
     if (running.current) return;
     running.current = true;
     setBusy(true);
-    setProblem(undefined);
+    // Words that go at once move the page under the second tap of a double tap.
+    const fading = afterTap(() => setProblem(undefined));
     const outcome = await attempt(() => work(...args), failure);
     const free = () => {
       running.current = false;
       setBusy(false);
     };
-    const rest = 'problem' in outcome ? 0 : restOfTap();
-    if (rest) setTimeout(free, rest);
-    else free();
     if ('problem' in outcome) {
+      free();
+      clearTimeout(fading);
       setProblem(outcome.problem);
       const title = outcome.lost ? unsure : alert;
       if (title) bvAlert(title, outcome.problem);
     } else {
+      afterTap(free);
       kept.drop();
       if (open.current) succeeded(outcome.reply);
     }
   }
   return { busy, problem, run, clear: () => setProblem(undefined) };
+}
+
+function afterTap(step: () => void) {
+  const rest = restOfTap();
+  if (rest) return setTimeout(step, rest);
+  step();
 }
 
 async function attempt<T>(

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { c, radius, space } from '../../../../theme/tokens';
 import { clock, type Player, playedPct } from './usePlayer';
 
@@ -15,13 +15,15 @@ export function SeekTrack({ player, disabled }: SeekTrackProps) {
   return (
     <View style={styles.row}>
       <Text style={styles.time}>{clock(seconds)}</Text>
-      <Pressable
+      <View
         accessible
         accessibilityRole="adjustable"
         aria-label={`Position ${clock(seconds)} of ${clock(duration)}. Tap to seek.`}
-        disabled={disabled}
+        aria-disabled={disabled}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-        onPress={({ nativeEvent }) => {
+        // A press wouldn't say in a browser where it was.
+        onStartShouldSetResponder={() => !disabled}
+        onResponderRelease={({ nativeEvent }) => {
           const x = Math.min(Math.max(nativeEvent.locationX, 0), width);
           if (width > 0 && duration > 0) seek((x / width) * duration);
         }}
@@ -31,7 +33,7 @@ export function SeekTrack({ player, disabled }: SeekTrackProps) {
           <View style={[styles.played, { width: `${pct}%` }]} />
         </View>
         <View style={[styles.knob, { left: `${pct}%` }]} />
-      </Pressable>
+      </View>
       <Text style={[styles.time, styles.end]}>{clock(duration)}</Text>
     </View>
   );

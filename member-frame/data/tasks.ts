@@ -395,6 +395,7 @@ const toTaskQueueStatus = recordOf({
   position: count('queue_position'),
   total: count('queue_total'),
   isActive: ({ enrolled, state }) => Boolean(enrolled) && state === 'active',
+  state: words('state'),
 });
 
 export type TaskQueueStatus = ReturnType<typeof toTaskQueueStatus>;

@@ -57,7 +57,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
         ) : queue ? (
           <Queued task={task} queue={queue} onNavigate={onNavigate} />
         ) : (
-          <Applied task={task} onNavigate={onNavigate} />
+          <Applied task={task} state={status.data?.state} onNavigate={onNavigate} />
         )}
       </Page>
     );

@@ -10,14 +10,25 @@ import type { Queue } from './useApplying';
 
 type Props = { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>;
 
-export function Applied({ task, onNavigate }: Props) {
+type Said = { title: string; text: (name: string) => string };
+
+const IN: Said = {
+  title: "You're in!",
+  text: (name) => `Submit your proof for "${name}" to get paid.`,
+};
+
+/** Nobody is asked for work that isn't theirs to do yet, or that they handed in. */
+const OTHERWISE: Readonly<Record<string, Said | undefined>> = {
+  applied: { title: 'Applied', text: (name) => `The client is still choosing for "${name}".` },
+  submitted: { title: 'Submitted', text: (name) => `Your work for "${name}" is under review.` },
+  paid: { title: 'Paid', text: (name) => `Your work for "${name}" has been paid.` },
+};
+
+export function Applied({ task, state = '', onNavigate }: Props & { state?: string }) {
+  const { title, text } = OTHERWISE[state] ?? IN;
   return (
     <View style={styles.page}>
-      <Headline
-        sign={<Tick />}
-        title="You're in!"
-        text={`Submit your proof for "${task.name}" to get paid.`}
-      />
+      <Headline sign={<Tick />} title={title} text={text(task.name)} />
       <Button title="View My Tasks" onPress={() => onNavigate('my-tasks')} />
     </View>
   );

@@ -5,6 +5,7 @@ import {
   type TaskAnswer,
   type TaskAttempt,
   type TaskDetail,
+  type TaskQueueStatus,
   taskApi,
 } from '../../../member-frame/data/tasks';
 import { type Action, useAction } from '../../../member-frame/kit/useAction';
@@ -37,7 +38,7 @@ export interface Applying {
   joined: boolean;
   /** Where the member waits; none once they are in. */
   queue: Queue | undefined;
-  status: AsyncState<unknown>;
+  status: AsyncState<TaskQueueStatus | undefined>;
   busy: boolean;
   /** Tells the fee first. */
   ask: () => void;

@@ -1,4 +1,5 @@
 import { api } from '../../api/backend';
+import { isRecord } from '../../utils/json';
 import { count, flag, listOf, maybeWords, measure, media, oneOf, recordOf, words } from './fields';
 import { unwrap } from './unwrap';
 
@@ -50,14 +51,21 @@ export const toCourseStats = recordOf({
   lessonsDone: count('lessons_done'),
 });
 
+/** An answer without the course says nothing of it, least of all that it is empty. */
+function courseIn(reply: unknown): Course {
+  const { course } = unwrap(reply);
+  if (!isRecord(course)) throw new Error('request_failed');
+  return toCourse(course);
+}
+
 const coursesOf = listOf('courses', toCourse);
 
 export const courseRepository = {
   list: async () => coursesOf(unwrap(await api.communityCourses())),
   stats: async () => toCourseStats(unwrap(await api.communityCourseStats())),
-  get: async (id: number) => toCourse(unwrap(await api.communityCourseGet(id)).course),
-  enroll: async (id: number) => toCourse(unwrap(await api.communityCourseEnroll(id)).course),
+  get: async (id: number) => courseIn(await api.communityCourseGet(id)),
+  enroll: async (id: number) => courseIn(await api.communityCourseEnroll(id)),
   async completeLesson(courseId: number, lessonId: number) {
-    return toCourse(unwrap(await api.communityCourseCompleteLesson(courseId, lessonId)).course);
+    return courseIn(await api.communityCourseCompleteLesson(courseId, lessonId));
   },
 };

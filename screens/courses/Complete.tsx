@@ -155,7 +155,7 @@ const styles = StyleSheet.create({
     letterSpacing: 0.6,
     color: c.greenDark,
   },
-  name: { ...type.h1, marginVertical: 6, textAlign: 'center' },
+  name: { ...type.h1, maxWidth: '100%', marginVertical: 6, textAlign: 'center' },
   all: { ...type.body, textAlign: 'center', color: c.textSoft },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   text: { ...type.body, marginVertical: space.sm, lineHeight: 21 },

@@ -132,6 +132,15 @@ describe('a lesson', () => {
     sees('LESSON 3 OF 3');
   });
 
+  test('stays on show when the answer to its mark says nothing', async () => {
+    await openCourse(COURSE);
+    await press('Continue lesson');
+    jest.spyOn(api, 'communityCourseCompleteLesson').mockResolvedValue({});
+    await press('Mark lesson complete');
+    sees('Something went wrong. Please try again.');
+    sees('LESSON 2 OF 3');
+  });
+
   test('that was left stays closed when its mark arrives', async () => {
     await openCourse(COURSE);
     await press('Continue lesson');

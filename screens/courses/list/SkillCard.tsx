@@ -31,8 +31,8 @@ export function SkillCard({ course, onOpen }: SkillCardProps) {
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', gap: 12 },
   glyph: { fontSize: 28 },
-  words: { flex: 1, gap: 5 },
+  words: { flex: 1, minWidth: 0, gap: 5 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.sm },
-  name: { ...type.h3, flex: 1 },
+  name: { ...type.h3, flex: 1, minWidth: 0 },
   about: { ...type.small, lineHeight: 19, color: c.textSoft },
 });

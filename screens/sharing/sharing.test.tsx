@@ -92,6 +92,19 @@ describe('a gift', () => {
     expect(sends()).toBe(1);
   });
 
+  test('that was sent while the chat was still loading is found there', async () => {
+    const now = { messages: [{ id: 50 }, mine] };
+    const slow = () => new Promise<typeof now>((done) => setTimeout(done, 1_000, now));
+    history.mockImplementationOnce(slow).mockResolvedValueOnce({ messages: [{ id: 50 }] });
+    const go = await open(CommunityGiftSend, { gift });
+    call.mockRejectedValue(new Unanswered('Connection lost.'));
+    await press(SEND);
+    history.mockResolvedValue(now);
+    await pass(3_000);
+    expect(go).toHaveBeenCalledTimes(1);
+    expect(sends()).toBe(1);
+  });
+
   test('for nobody is not sent', async () => {
     await open(CommunityGiftSend, { gift, recipientId: undefined, recipientName: undefined });
     await press('Send Cake to them');

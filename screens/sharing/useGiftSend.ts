@@ -1,7 +1,9 @@
+import { useRef } from 'react';
 import { getChatIdentity, history } from '../../api/chat';
 import { type CommunityGift, type GiftSend, sendGift } from '../../member-frame/data/gifts';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useOnce } from '../../member-frame/kit/useOnce';
+import { messageOf } from '../../utils/failure';
 import { number, record } from '../../utils/json';
 import type { Recipient } from './recipient';
 
@@ -16,33 +18,39 @@ interface Wish {
 
 /** Sends a gift once. When the answer is lost, the chat tells: the server posts each gift there. */
 export function useGiftSend({ id = 0, conversationId }: Recipient) {
-  // Only what came after this can be the gift that was just paid for.
   const before = useAsync(
-    async () => (conversationId ? newestOf(await history(conversationId, undefined, 1)) : 0),
+    async () => (conversationId ? newestIn(conversationId) : undefined),
     [conversationId],
   );
+  // Only what came after this can be the gift that was just paid for.
+  const last = useRef(0);
+
+  async function send({ gift, quantity, message }: Wish): Promise<Partial<GiftSend>> {
+    last.current = before.data ?? (await newestIn(conversationId).catch(nothingSent));
+    return sendGift({ giftId: gift.id, recipientId: id, conversationId, quantity, message });
+  }
 
   async function find(): Promise<Partial<GiftSend> | undefined> {
-    if (before.data === undefined) throw new Error();
-    const last = before.data;
     const [{ userId }, { messages }] = await Promise.all([
       getChatIdentity(),
       history(conversationId),
     ]);
     const mine = messages.find(
       (message) =>
-        message.type === 'gift' && message.id > last && Number(message.senderId) === userId,
+        message.type === 'gift' && message.id > last.current && Number(message.senderId) === userId,
     );
     return mine && { sendId: number(record(mine.meta).sendId) };
   }
 
-  return useOnce(
-    ({ gift, quantity, message }: Wish) =>
-      sendGift({ giftId: gift.id, recipientId: id, conversationId, quantity, message }),
-    find,
-    UNSURE,
-  );
+  return useOnce(send, find, UNSURE);
 }
 
-const newestOf = ({ messages }: { messages: { id: number }[] }) =>
-  Math.max(0, ...messages.map(({ id }) => Number(id)));
+/** Not even the chat could be read, so the gift was never asked for. */
+function nothingSent(error: unknown): never {
+  throw new Error(messageOf(error));
+}
+
+async function newestIn(conversationId: string): Promise<number> {
+  const { messages } = await history(conversationId, undefined, 1);
+  return Math.max(0, ...messages.map(({ id }) => Number(id)));
+}

@@ -72,12 +72,11 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
     {
       alert: 'Error',
       failure: 'Failed',
-      done: ({ done, words: told }) => {
-        bvAlert(done, told);
-        onAnswered();
-      },
+      done: ({ done, words: told }) => bvAlert(done, told),
     },
   );
+  // Also after a failure: the employer may have the answer all the same.
+  const answer = (action: 'apply' | 'decline') => void answering.run(action).then(onAnswered);
   return (
     <Card>
       <Row style={styles.head}>
@@ -104,13 +103,13 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
             title="Decline"
             variant="secondary"
             disabled={answering.busy}
-            onPress={() => void answering.run('decline')}
+            onPress={() => answer('decline')}
             style={styles.grow}
           />
           <Button
             title="Apply"
             disabled={answering.busy}
-            onPress={() => void answering.run('apply')}
+            onPress={() => answer('apply')}
             style={styles.grow}
           />
         </Row>

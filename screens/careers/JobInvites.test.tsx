@@ -1,0 +1,23 @@
+import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { Unanswered } from '../../utils/failure';
+import JobInvites from './JobInvites';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
+
+test('an invite whose answer arrived, though its reply was lost, is not asked about again', async () => {
+  let state = 'pending';
+  jest
+    .spyOn(api, 'getJobInvites')
+    .mockImplementation(async () => ({ invites: [{ id: 1, job_title: 'Driver', state }] }));
+  jest.spyOn(api, 'respondToJobInvite').mockImplementation(async () => {
+    state = 'applied';
+    throw new Unanswered('Connection lost.');
+  });
+  render(<JobInvites onBack={jest.fn()} />);
+  await act(async () => undefined);
+  await userEvent.press(screen.getByRole('button', { name: 'Apply' }));
+  expect(await screen.findByText('APPLIED')).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: 'Apply' })).toBeNull();
+});

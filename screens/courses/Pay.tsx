@@ -64,7 +64,7 @@ export default function V1CoursePay({ params, onNavigate: go, onBack }: Props) {
               </Card>
               <Card tone="good">
                 <View style={styles.line}>
-                  <View>
+                  <View style={styles.words}>
                     <Text style={type.h3}>M-PESA</Text>
                     <Text style={type.small}>Prompt sent to your phone</Text>
                   </View>
@@ -105,5 +105,6 @@ const styles = StyleSheet.create({
   amount: { fontSize: 30, fontWeight: '800', color: c.greenDark },
   local: { ...type.h3, marginBottom: 6 },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: space.sm },
+  words: { flexShrink: 1 },
   note: { ...type.small, marginTop: space.sm },
 });

@@ -333,24 +333,24 @@ interface TaskParams {
 export type TaskKey = keyof TaskParams;
 
 interface EmployerParams {
-  'employer-register': Unnamed;
-  'employer-dashboard': Unnamed;
-  'employer-match': Unnamed;
-  'talent-search': Unnamed;
-  'candidate-profile': Unnamed;
-  'create-assessment': Unnamed;
-  'assessment-results': Unnamed;
-  'post-task': Unnamed;
-  'review-submissions': Unnamed;
-  'hiring-challenge': Unnamed;
-  verification: Unnamed;
-  'match-requests': Unnamed;
-  'employer-analytics': Unnamed;
-  'anonymous-talent': Unnamed;
-  'employer-my-postings': Unnamed;
-  'my-postings': Unnamed;
-  'employer-billing': Unnamed;
-  billing: Unnamed;
+  'employer-register': None;
+  'employer-dashboard': None;
+  'employer-match': None;
+  'talent-search': None;
+  'candidate-profile': None;
+  'create-assessment': None;
+  'assessment-results': None;
+  'post-task': None;
+  'review-submissions': { taskId?: Id };
+  'hiring-challenge': None;
+  verification: None;
+  'match-requests': None;
+  'employer-analytics': None;
+  'anonymous-talent': None;
+  'employer-my-postings': None;
+  'my-postings': None;
+  'employer-billing': None;
+  billing: None;
 }
 
 export type EmployerKey = keyof EmployerParams;

@@ -68,7 +68,7 @@ export const tasks = {
     'reason',
     'review_note',
   ),
-  requestRevision: post<[activityId: Id, reviewNote: string]>(
+  requestRevision: post<[activityId: Id, reviewNote?: string]>(
     '/api/tasks/activity/revision',
     'activity_id',
     'review_note',

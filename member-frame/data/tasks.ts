@@ -295,6 +295,12 @@ export const toTaskActivity = recordOf({
   amountPaid: count('amount_paid'),
   revisions: count('revision_count'),
   reviewNote: words('review_note'),
+  caption: words('posted_caption'),
+  /** What its employer pays on approval. */
+  payout: count('payout'),
+  /** The task's budget can pay it now. */
+  canFund: ({ can_fund }) => can_fund === true,
+  blockedReason: words('blocked_reason'),
   rating: count('employer_rating'),
   feedback: words('employer_feedback'),
   isAutoApproved: flag('is_auto_approved'),

@@ -8,23 +8,30 @@ interface Afterwards {
   done: () => void;
   /** The answer was lost, and the work may be done all the same: time to read again. */
   unsure: () => void;
+  /** The title of the alert that tells of a failure. */
+  alert?: string;
+  /** What a failure without words of its own reads as. */
+  failure?: string;
 }
 
+type Success = string | ((reply: Reply) => string);
+
 /** Decisions of one page, of which one runs at a time: an alert tells how each of them ended. */
-export function useToldAction({ done, unsure }: Afterwards) {
+export function useToldAction(afterwards: Afterwards) {
+  const { done, unsure, alert = 'Error', failure = 'Action failed' } = afterwards;
   return useAction(
-    async (send: () => Promise<Reply | null>, success: string) => {
+    async (send: () => Promise<Reply | null>, success: Success) => {
       try {
-        await send().then(succeeded);
+        const reply = await send().then(succeeded);
+        return typeof success === 'string' ? success : success(reply);
       } catch (error) {
         if (error instanceof Unanswered) unsure();
         throw error;
       }
-      return success;
     },
     {
-      alert: 'Error',
-      failure: 'Action failed',
+      alert,
+      failure,
       done: (success) => {
         bvAlert('Done', success);
         done();

@@ -1,13 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import type { NewCommunityTask } from '../../api/routes/tasks';
 import { Button, Chip, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
+import { usePostOnce } from '../../member-frame/kit/usePostOnce';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
+import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { usePostOnce } from './usePostOnce';
+import { listPeerTasks } from './peerTask';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -35,7 +39,10 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
   const description = task.description.trim();
   const coins = Number.parseInt(task.reward, 10) || 0;
 
-  const post = usePostOnce();
+  const post = usePostOnce(
+    (made: NewCommunityTask) => api.createCommunityTask(made).then(succeeded),
+    () => listPeerTasks('posted'),
+  );
   const posting = useAction(
     () => post({ name, description, task_type: task.type, coin_reward: coins }),
     {

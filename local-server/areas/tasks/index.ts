@@ -1,5 +1,6 @@
 import { area } from '../../kernel/area';
 import { applying } from './applying';
+import { employing } from './employing';
 import { finding } from './finding';
 import { posting } from './posting';
 import { proofPages } from './proofs';
@@ -10,6 +11,6 @@ import { working } from './working';
 export default area({
   seed: seedTasks,
   past: taskHistory,
-  routes: { ...finding, ...applying, ...working, ...reviewing, ...posting },
+  routes: { ...finding, ...applying, ...working, ...reviewing, ...posting, ...employing },
   pages: proofPages,
 });

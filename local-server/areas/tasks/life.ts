@@ -19,17 +19,21 @@ const QUEUE_MS = 30_000;
 const CHOICE_MS = 2 * DAY;
 const MOST_REVISIONS = 2;
 const PASS_MARK = 0.6;
+export const NO_BUDGET = 'This task has no budget left to pay the work with.';
 /** Of a microtask, in a day (UTC). */
 const DAILY = { activities: 10, cents: 100 };
 
-/** What an employer pays for one piece of work beside its price. */
-export const feeOf = (cents: number): number => Math.round(cents * 0.15);
+const FEE_RATE = 0.15;
+
+/** What so many pieces of work cost with the fee, in whole cents: the amount that the app shows. */
+export function costOf({ cents }: Pick<Task, 'cents'>, pieces: number): number {
+  const pay = (cents / 100) * pieces;
+  return Math.round(Number((pay + pay * FEE_RATE).toFixed(2)) * 100);
+}
 
 export const escrowOf = ({ id }: Pick<Task, 'id'>) => `escrow ${id}` as const;
 export const budgetOf = (employerId: number) => `budget ${employerId}` as const;
 export const earningsOf = (userId: number) => `cash task ${userId}` as const;
-
-const costOf = ({ cents }: Task): number => cents + feeOf(cents);
 
 export function taskById(world: World, id: number): Task {
   const task = world.state.tasks.list.find((known) => known.id === id);
@@ -42,7 +46,7 @@ export const placeOf = (world: World, userId: number, taskId: number): Place | u
 
 /** Puts a task on the market; all that it can cost is held from then on. */
 export function post(world: World, task: Task): Task {
-  const hold = costOf(task) * task.spots;
+  const hold = costOf(task, task.spots);
   if (balance(world, budgetOf(task.employerId)) < hold) {
     throw new Refusal('There is not enough budget for that task.');
   }
@@ -66,10 +70,24 @@ export function close(world: World, task: Task): void {
 
 function refundRest(world: World, task: Task): void {
   if (!task.closed) return;
-  const rest = balance(world, escrowOf(task)) - openWork(world, task) * costOf(task);
+  const rest = balance(world, escrowOf(task)) - costOfNext(world, task, openWork(world, task));
   if (rest <= 0) return;
   move(world, escrowOf(task), budgetOf(task.employerId), rest, `Not spent: ${task.name}`);
 }
+
+const paidWork = (world: World, { id }: Task): number =>
+  world.state.tasks.activities.filter(({ taskId, paidAt }) => taskId === id && paidAt !== undefined)
+    .length;
+
+/** Counted from what was paid so far, so that the roundings of single pieces add up to the whole. */
+function costOfNext(world: World, task: Task, pieces: number): number {
+  const paid = paidWork(world, task);
+  return costOf(task, paid + pieces) - costOf(task, paid);
+}
+
+/** Whether enough is held for one more piece of work. */
+export const canPay = (world: World, task: Task): boolean =>
+  balance(world, escrowOf(task)) >= costOfNext(world, task, 1);
 
 /** Pieces of work that may still have to be paid. */
 function openWork(world: World, task: Task): number {
@@ -87,8 +105,7 @@ const isOpen = (state: Activity['state']) => state === 'submitted' || state === 
 /** Places that nobody has yet: what is held for the task and for no work under way. */
 export function spotsLeft(world: World, task: Task): number {
   if (task.closed) return 0;
-  const held = Math.floor(balance(world, escrowOf(task)) / costOf(task));
-  return Math.max(0, held - openWork(world, task));
+  return Math.max(0, task.spots - paidWork(world, task) - openWork(world, task));
 }
 
 /** Whether anybody new can still apply. */
@@ -293,14 +310,16 @@ function refuseDecided({ state }: Activity): void {
 export function approve(world: World, activity: Activity, rating?: number, feedback = ''): void {
   if (activity.paidAt !== undefined) return;
   refuseDecided(activity);
+  if (!canPay(world, taskById(world, activity.taskId))) throw new Refusal(NO_BUDGET);
   payOut(world, activity, 'paid', world.now());
   Object.assign(activity, { rating, feedback });
 }
 
 function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved', at: number) {
   const task = taskById(world, activity.taskId);
+  const fee = costOfNext(world, task, 1) - task.cents;
   move(world, escrowOf(task), earningsOf(activity.userId), task.cents, `Task: ${task.name}`);
-  move(world, escrowOf(task), 'fees usd', feeOf(task.cents), `Fee: ${task.name}`);
+  move(world, escrowOf(task), 'fees usd', fee, `Fee: ${task.name}`);
   Object.assign(activity, { state, reviewedAt: at, paidAt: at });
   const place = placeById(world, activity.placeId);
   if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });
@@ -350,7 +369,8 @@ export function settle(world: World): void {
   const { list, places, activities } = world.state.tasks;
   for (const activity of activities) {
     const due = activity.submittedAt + REVIEW_MS;
-    if (activity.state === 'submitted' && due <= world.now()) {
+    if (activity.state !== 'submitted' || due > world.now()) continue;
+    if (canPay(world, taskById(world, activity.taskId))) {
       payOut(world, activity, 'auto_approved', due);
     }
   }
@@ -359,5 +379,8 @@ export function settle(world: World): void {
     if (place.state !== 'applied' || due > world.now()) continue;
     if (spotsLeft(world, taskById(world, place.taskId)) > 0) begin(world, place, due);
   }
-  for (const task of list) if (task.queueMovedAt !== undefined) moveQueue(world, task);
+  for (const task of list) {
+    if (task.queueMovedAt !== undefined) moveQueue(world, task);
+    if (!task.closed && task.closesAt <= world.now()) close(world, task);
+  }
 }

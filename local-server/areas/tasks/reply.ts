@@ -6,9 +6,11 @@ import { balanceOf } from '../diamonds';
 import { movesOf } from '../money';
 import { badgesOf, missingFor } from './gates';
 import {
+  canPay,
   earningsOf,
   isOffered,
   mayReview,
+  NO_BUDGET,
   placeOf,
   REJECTED,
   refusalFor,
@@ -271,6 +273,7 @@ export function activityReply(world: World, viewerId: number, activity: Activity
   const pay = dollars(task.cents);
   const time = (ms: number | undefined) => (ms === undefined ? undefined : toServerTime(ms));
   const canReview = mayReview(world, viewerId, activity);
+  const canFund = canPay(world, task);
   return {
     id: activity.id,
     task_id: task.id,
@@ -300,9 +303,9 @@ export function activityReply(world: World, viewerId: number, activity: Activity
     approved_at: time(activity.paidAt),
     paid_at: time(activity.paidAt),
     can_review: canReview,
-    // What work under way can cost is held for it.
-    can_fund: true,
-    blocked_reason: '',
+    posted_caption: activity.text,
+    can_fund: canFund,
+    blocked_reason: canFund ? '' : NO_BUDGET,
   };
 }
 

@@ -4,6 +4,7 @@ import { current } from './calls';
 import {
   activityFor,
   approve,
+  canPay,
   isToday,
   mayReview,
   reject,
@@ -54,7 +55,8 @@ export const reviewing: RpcRoutes = {
     return {
       success: true,
       activities: waiting.map((activity) => activityReply(world, caller.id, activity)),
-      unfunded_count: 0,
+      unfunded_count: waiting.filter(({ taskId }) => !canPay(world, taskById(world, taskId)))
+        .length,
     };
   }),
 

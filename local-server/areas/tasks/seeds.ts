@@ -2,7 +2,7 @@ import type { Past } from '../../kernel/area';
 import { DAY, HOUR } from '../../kernel/days';
 import type { State, World } from '../../kernel/world';
 import { move } from '../money';
-import { budgetOf, earningsOf, escrowOf, feeOf, post, taskById } from './life';
+import { budgetOf, costOf, earningsOf, escrowOf, post, taskById } from './life';
 import type { Activity, Place, Task, Tier } from './state';
 
 const [SAVANNA, COAST, MEDIA, PAGES] = [15, 14, 107, 102];
@@ -453,12 +453,23 @@ function taskOf(now: number, row: Row, at: number): Task {
 
 /** Posts a task with exactly the money that it needs. */
 function postFunded(world: World, task: Task): void {
-  const hold = (task.cents + feeOf(task.cents)) * task.spots;
+  const hold = costOf(task, task.spots);
   move(world, 'outside usd', budgetOf(task.employerId), hold, 'Top-up');
   post(world, task);
 }
 
 const [SHELVES, PRICES, CAPTIONS, FARMERS, FRUIT] = [3001, 3002, 3003, 3004, 3045];
+
+/** From the days before budgets were held: nothing is there to pay its work with. */
+const UNFUNDED: Row = [
+  'Photograph price tags in a market',
+  'Ten tags that are easy to read, from any market in Nairobi.',
+  'Photography',
+  8,
+  2,
+  'Phone',
+  { id: 3090, employerId: SAVANNA, closed: true },
+];
 
 function place(id: number, taskId: number, userId: number, state: Place['state'], at: number) {
   const begun = state === 'applied' || state === 'queued' ? {} : { activeAt: at };
@@ -529,22 +540,25 @@ export const taskHistory: Past[] = [
         feedback: 'Sharp photos, thank you!',
       });
       move(world, escrowOf(task), earningsOf(11), task.cents, `Task: ${task.name}`);
-      move(world, escrowOf(task), 'fees usd', feeOf(task.cents), `Fee: ${task.name}`);
+      move(world, escrowOf(task), 'fees usd', costOf(task, 1) - task.cents, `Fee: ${task.name}`);
     },
   ],
   [
     1,
     (world) => {
-      const { places, activities } = world.state.tasks;
+      const { list, places, activities } = world.state.tasks;
       const at = world.now();
+      const unpaid = place(3905, 3090, 104, 'submitted', at - DAY);
+      list.unshift(taskOf(at - 30 * DAY, UNFUNDED, 0));
       const handedIn = place(3903, CAPTIONS, 11, 'submitted', at - DAY);
       places.push(
         place(3902, PRICES, 11, 'active', at),
         handedIn,
+        unpaid,
         place(3904, FARMERS, 11, 'applied', at),
         ...[103, 104, 105].map((id) => place(3800 + id - 100, FRUIT, id, 'queued', at)),
       );
-      activities.push(work(3953, handedIn, at));
+      activities.push(work(3953, handedIn, at), work(3955, unpaid, at - 5 * HOUR));
     },
   ],
 ];

@@ -9,13 +9,17 @@ export interface FieldProps extends FieldLook, Omit<InputProps, 'style' | 'secur
   secure?: boolean;
   /** A short value for which the screen waits, such as a code: large, in the middle. */
   large?: boolean;
+  /** Stands under the field in place of the usual count of a long text. */
+  count?: string;
 }
 
 /** Takes what any text input takes, such as `autoComplete` and `onSubmitEditing`. */
 export function Field(props: FieldProps) {
   const { label, boxed, unlabelled, required, icon, prefix, right, error, style, ...rest } = props;
-  const { ref, secure, large, onFocus, onBlur, ...input } = rest;
+  const { ref, secure, large, count, onFocus, onBlur, ...input } = rest;
   const { value = '', multiline, maxLength } = input;
+  const shownCount =
+    count ?? (multiline && maxLength !== undefined ? `${value.length}/${maxLength}` : undefined);
   const [focused, setFocused] = useState(false);
   const field = useRef<TextInput>(null);
   useImperativeHandle(ref, () => field.current as TextInput);
@@ -26,12 +30,7 @@ export function Field(props: FieldProps) {
       fixed={input.editable === false}
       // A press on the rim writes in the field too.
       press={{ onPress: () => field.current?.focus(), accessible: false, tabIndex: -1 }}
-      below={
-        multiline &&
-        maxLength !== undefined && (
-          <Text style={[type.tiny, styles.count]}>{`${value.length}/${maxLength}`}</Text>
-        )
-      }
+      below={shownCount && <Text style={[type.tiny, styles.count]}>{shownCount}</Text>}
     >
       <Input
         aria-label={label}

@@ -1,18 +1,16 @@
 import { StyleSheet, Text } from 'react-native';
-import { mediaUrl } from '../../../api/media';
+import { proofPage } from '../../../member-frame/cards/task/proofPage';
 import { Card } from '../../../member-frame/kit';
 import { openOutside } from '../../../member-frame/kit/openOutside';
 import { colors } from '../../../theme/colors';
-import { isWebAddress } from '../../../utils/url';
 import { CardLabel, Labelled } from './Labelled';
 
 const LABEL = 'Proof URL';
 
-/** Another member typed it: only a web page is opened, anything else is plain text. */
+/** What leads to no web page is plain text. */
 export function ProofLink({ address }: { address: string }) {
-  // An uploaded file lies on our own server.
-  const full = address.startsWith('/') ? (mediaUrl(address) ?? '') : address;
-  if (!isWebAddress(full)) return <Labelled label={LABEL}>{address}</Labelled>;
+  const full = proofPage(address);
+  if (!full) return <Labelled label={LABEL}>{address}</Labelled>;
   return (
     <Card
       accessibilityLabel={`Open the proof: ${full}`}

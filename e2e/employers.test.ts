@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { expect, openScreen, test } from './app';
+import { sessionOf } from './page';
+
+const TITLE = 'Label 200 photos of fruit';
+const NOBODY = 'Count the matatus at a stage';
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true });
+
+async function answerAlert(page: Page, words: string | RegExp, choice: string) {
+  const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));
+  await expect(alert.getByText(words)).toBeVisible();
+  await alert.getByRole('button', { name: choice, exact: true }).click();
+}
+
+/** Asks the server as somebody, past the screens. */
+async function ask(page: Page, account: string, path: string, params: object = {}) {
+  const session = await sessionOf(page.request, account);
+  const reply = await page.request.post(path, {
+    headers: { Authorization: `Bearer ${session}` },
+    data: { jsonrpc: '2.0', method: 'call', params },
+  });
+  return (await reply.json()).result;
+}
+
+async function fillIn(page: Page, title: string) {
+  await page.getByLabel('Task title').fill(title);
+  await page.getByLabel('Description').fill('Write what is on each photo: one word a picture.');
+  await button(page, 'Continue').click();
+  await button(page, /^Microtask/).click();
+  await page.getByLabel('Pay per completion ($)').fill('0.10');
+  await page.getByLabel('Number of workers needed').fill('33');
+  await page.getByRole('tab', { name: 'Data Entry' }).click();
+  await button(page, 'Continue').click();
+  await button(page, 'Review & Confirm').click();
+}
+
+test('a task is funded once, its work paid, and the rest comes back to the cent', async ({
+  app,
+  page,
+}) => {
+  test.slow();
+  await app.signIn('employer');
+  const billing = () => ask(page, 'employer', '/api/employer/billing');
+  const before = await billing();
+  const postings = async () =>
+    (await ask(page, 'employer', '/api/employer/my-postings')).tasks.filter(
+      ({ name }: { name: string }) => name === TITLE,
+    );
+
+  await app.show('post-task');
+  await fillIn(page, TITLE);
+  await test.step('the answer to the payment gets lost', async () => {
+    await page.route(
+      '**/api/tasks/create',
+      async (route) => {
+        await route.fetch();
+        await route.abort();
+      },
+      { times: 1 },
+    );
+    // 33 × $0.10 and 15%
+    await button(page, 'Fund & Post Task — $3.80').click();
+    await answerAlert(page, `"${TITLE}" has been posted with $3.80 in escrow.`, 'View My Postings');
+  });
+  const [task, ...others] = await postings();
+  expect(others).toEqual([]);
+  expect((await billing()).escrow_held - before.escrow_held).toBeCloseTo(3.8, 5);
+
+  await ask(page, 'friend', '/api/tasks/apply', { task_id: task.id });
+  const handedIn = await ask(page, 'friend', '/api/tasks/activity/submit', {
+    task_id: task.id,
+    proof_url: 'https://drive.example.com/fruit',
+  });
+  expect(handedIn).toMatchObject({ success: true });
+
+  await openScreen(page, 'review-submissions');
+  await expect(page.getByText(/on a task with no budget left/)).toBeVisible();
+  await button(page, 'Approve & pay').last().click();
+  await answerAlert(page, /submission was approved — \$0.10 paid\./, 'OK');
+
+  await openScreen(page, 'my-postings');
+  await button(page, `Close ${TITLE}`).click();
+  await answerAlert(page, /stop new applications/, 'Close');
+  await expect(button(page, `Close ${TITLE}`)).toHaveCount(0);
+  const after = await billing();
+  expect(after.escrow_held).toBeCloseTo(before.escrow_held, 5);
+  // 10 cents for the work and 2 for its fee
+  expect(before.escrow_balance - after.escrow_balance).toBeCloseTo(0.12, 5);
+});
+
+test('nothing is sent while the earlier postings can’t be read', async ({ app, page }) => {
+  await app.signIn('employer');
+  await app.show('post-task');
+  await fillIn(page, NOBODY);
+  await page.route(/my-postings|my-posted/, (route) => route.abort());
+  let sent = 0;
+  await page.route('**/api/tasks/create', (route) => {
+    sent += 1;
+    return route.continue();
+  });
+  await button(page, /^Fund & Post Task/).click();
+  await answerAlert(page, 'Error', 'OK');
+  expect(sent).toBe(0);
+});

@@ -1,0 +1,41 @@
+import { area } from '../kernel/area';
+import { neededText, textParam } from '../kernel/params';
+import { member, Refusal } from '../kernel/routes';
+
+interface Application {
+  userId: number;
+  company: string;
+  contact: string;
+  industry: string;
+  size: string;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    /** Companies that want an employer's account; the latest word of each member. */
+    employerApplications: Application[];
+  }
+}
+
+export default area({
+  seed: () => ({ employerApplications: [] }),
+  routes: {
+    '/employer/register/submit': member(({ world, caller }, params) => {
+      const application = {
+        userId: caller.id,
+        company: neededText(params, 'company', 200),
+        contact: neededText(params, 'contact', 200),
+        industry: textParam(params, 'industry', 60),
+        size: textParam(params, 'size', 20),
+      };
+      if (!/^\S+@\S+\.\S+$/.test(application.contact))
+        throw new Refusal('Enter an e-mail address.');
+      const { employerApplications: others } = world.state;
+      world.state.employerApplications = [
+        ...others.filter(({ userId }) => userId !== caller.id),
+        application,
+      ];
+      return { success: true };
+    }),
+  },
+});

@@ -1,0 +1,125 @@
+import { toServerTime } from '../../../utils/time';
+import type { RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { balance } from '../money';
+import { current } from './calls';
+import { budgetOf, escrowOf, spotsLeft } from './life';
+import type { Task } from './state';
+
+const postedBy = (world: World, userId: number): Task[] =>
+  world.state.tasks.list.filter(({ employerId }) => employerId === userId);
+
+const postings = current(({ world, caller }) => ({
+  success: true,
+  tasks: postedBy(world, caller.id)
+    .sort((a, b) => b.postedAt - a.postedAt || b.id - a.id)
+    .map((task) => ({
+      id: task.id,
+      name: task.name,
+      state: stateOf(world, task),
+      pay_type: task.payType,
+      category_name: task.category,
+      gate_tier: task.tier,
+      applicant_count: world.state.tasks.places.filter(({ taskId }) => taskId === task.id).length,
+      task_spots: task.spots,
+      task_payout: task.cents / 100,
+    })),
+}));
+
+function stateOf(world: World, task: Task): string {
+  if (task.closed) return 'closed';
+  return spotsLeft(world, task) > 0 ? 'open' : 'full';
+}
+
+interface Movement {
+  id: number;
+  type: 'escrow_deposit' | 'escrow_release' | 'escrow_refund';
+  name: string;
+  task: string;
+  /** Cents; above 0 what came into escrow. */
+  amount: number;
+  at: number;
+}
+
+/** All that went into the escrow of an employer's tasks and out of it, the latest first. */
+function movementsOf(world: World, userId: number): Movement[] {
+  const names = new Map<string, string>(
+    postedBy(world, userId).map((task) => [escrowOf(task), task.name]),
+  );
+  return world.state.money
+    .flatMap(({ id, from, to, amount, at }): Movement[] => {
+      const [into, out] = [names.get(to), names.get(from)];
+      if (into !== undefined) {
+        return [{ id, type: 'escrow_deposit', name: 'Held for a task', task: into, amount, at }];
+      }
+      if (out === undefined) return [];
+      const move = { id, task: out, amount: -amount, at };
+      if (to === budgetOf(userId)) {
+        return [{ ...move, type: 'escrow_refund', name: 'Back in your balance' }];
+      }
+      const name = to === 'fees usd' ? 'Platform fee' : 'Paid to the worker';
+      return [{ ...move, type: 'escrow_release', name }];
+    })
+    .reverse();
+}
+
+const spentOf = (movements: Movement[]): number =>
+  movements.reduce((sum, { type, amount }) => sum - (type === 'escrow_release' ? amount : 0), 0);
+
+const monthOf = (ms: number): string => toServerTime(ms).slice(0, 7);
+
+function nextMonth(ms: number): string {
+  const day = new Date(ms);
+  return toServerTime(Date.UTC(day.getUTCFullYear(), day.getUTCMonth() + 1)).slice(0, 10);
+}
+
+/** The employer's side of the same tasks and the same money. */
+export const employing: RpcRoutes = {
+  '/api/employer/my-postings': postings,
+  '/api/tasks/my-posted': postings,
+
+  '/api/employer/billing': current(({ world, caller }) => {
+    const tasks = postedBy(world, caller.id);
+    const movements = movementsOf(world, caller.id);
+    const held = tasks.reduce((sum, task) => sum + balance(world, escrowOf(task)), 0);
+    const toWorkers = movements.filter(({ name }) => name === 'Paid to the worker');
+    return {
+      success: true,
+      escrow_balance: (held + balance(world, budgetOf(caller.id))) / 100,
+      escrow_held: held / 100,
+      escrow_released: spentOf(toWorkers) / 100,
+      total_spent: spentOf(movements) / 100,
+      active_tasks: tasks.filter(({ closed }) => !closed).length,
+      plan: 'Pay as you go',
+      ...(movements.length > 0 && { next_invoice_date: nextMonth(world.now()) }),
+    };
+  }),
+
+  '/api/employer/billing/history': current(({ world, caller }) => ({
+    success: true,
+    transactions: movementsOf(world, caller.id).map(({ id, type, name, task, amount, at }) => ({
+      id,
+      type,
+      name,
+      task_name: task,
+      amount: amount / 100,
+      date: toServerTime(at),
+    })),
+  })),
+
+  /** One for each month in which something was spent; that of this month is still open. */
+  '/api/employer/billing/invoices': current(({ world, caller }) => {
+    const movements = movementsOf(world, caller.id).filter(({ type }) => type === 'escrow_release');
+    const months = [...new Set(movements.map(({ at }) => monthOf(at)))];
+    return {
+      success: true,
+      invoices: months.map((month) => ({
+        id: Number(month.replace('-', '')),
+        name: `Invoice ${month}`,
+        date: `${month}-01`,
+        amount: spentOf(movements.filter(({ at }) => monthOf(at) === month)) / 100,
+        state: month === monthOf(world.now()) ? 'open' : 'paid',
+      })),
+    };
+  }),
+};

@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { type AsyncState, pulling, useAsync } from '../../member-frame/kit/useAsync';
+import type { ScreenProps } from '../../utils/routes';
+import { Overview } from './billing/Overview';
+import { employerBilling } from './billing/records';
+import { InvoiceRow, TransactionRow } from './billing/rows';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const TABS = [
+  { key: 'overview', label: 'Overview' },
+  { key: 'history', label: 'History' },
+  { key: 'invoices', label: 'Invoices' },
+] as const;
+
+const WAITING = 'Loading billing...';
+
+/** What an employer's money does: held for tasks, paid to workers, come back. */
+export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
+  const summary = useAsync(employerBilling.summary, []);
+  const history = useAsync(employerBilling.history, []);
+  const invoices = useAsync(employerBilling.invoices, []);
+  const { refreshing, onRefresh } = pulling(summary, history, invoices);
+  const listed = <T,>(load: AsyncState<T>) => ({
+    ...standing(load),
+    refreshing,
+    refresh: onRefresh,
+  });
+  const tabs = <Tabs value={tab} options={TABS} onChange={setTab} />;
+  return (
+    <Page title="Billing" onBack={onBack} scroll={false}>
+      {tab === 'overview' && (
+        <List
+          load={{ ...listed(summary), error: undefined }}
+          rows={[]}
+          keyOf={String}
+          waiting={WAITING}
+          header={tabs}
+          empty={
+            <Overview
+              summary={summary.data}
+              onRetry={summary.reload}
+              onPost={() => onNavigate('post-task')}
+            />
+          }
+        >
+          {() => null}
+        </List>
+      )}
+      {tab === 'history' && (
+        <List
+          load={listed(history)}
+          rows={history.data}
+          keyOf={({ id }, place) => id || `at ${place}`}
+          waiting={WAITING}
+          header={tabs}
+          empty={{
+            emoji: '📋',
+            title: 'No billing history',
+            hint: 'Escrow deposits, releases, and refunds will appear here.',
+          }}
+        >
+          {(transaction) => <TransactionRow transaction={transaction} />}
+        </List>
+      )}
+      {tab === 'invoices' && (
+        <List
+          load={listed(invoices)}
+          rows={invoices.data}
+          keyOf={({ id }, place) => id || `at ${place}`}
+          waiting={WAITING}
+          header={tabs}
+          empty={{
+            emoji: '🧾',
+            title: 'No invoices yet',
+            hint: 'Monthly invoices will appear here once you start using escrow.',
+          }}
+        >
+          {(invoice) => <InvoiceRow invoice={invoice} />}
+        </List>
+      )}
+    </Page>
+  );
+}
+
+/** A read that fails leaves what an earlier one brought, and says that it is old. */
+function standing<T>(load: AsyncState<T>): AsyncState<T> {
+  return load.error && load.data !== undefined
+    ? { ...load, error: undefined, outdated: true }
+    : load;
+}

@@ -1,0 +1,169 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { useMoney } from '../../utils/currency';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { type EmployerPosting, listPostings } from './postings';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const FILTERS = [
+  { key: 'all', label: 'All' },
+  { key: 'open', label: 'Open', states: ['open'] },
+  { key: 'full', label: 'Full', states: ['full'] },
+  { key: 'closed', label: 'Closed', states: ['closed', 'cancelled'] },
+] as const;
+
+type Filter = (typeof FILTERS)[number];
+
+const isIn = (filter: Filter, { state }: EmployerPosting): boolean =>
+  !('states' in filter) || filter.states.some((known) => known === state);
+
+const OPEN = { label: 'Open', tone: 'good' } as const;
+
+const STATES: Readonly<Record<string, { label: string; tone: Tone } | undefined>> = {
+  draft: { label: 'Draft', tone: 'off' },
+  full: { label: 'Full', tone: 'quiet' },
+  closed: { label: 'Closed', tone: 'bad' },
+  cancelled: { label: 'Cancelled', tone: 'bad' },
+};
+
+const PAID_PER: Readonly<Record<string, string | undefined>> = {
+  hourly: 'hr',
+  per_unit: 'unit',
+  retainer: 'mo',
+};
+
+/** The tasks that an employer posted, and the way to close one. */
+export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) {
+  const [key, setKey] = useState<Filter['key']>('all');
+  const load = useKept('my-postings', listPostings, []);
+  const { data: postings } = load;
+  const shown = FILTERS.find((filter) => filter.key === key) ?? FILTERS[0];
+  const post = () => onNavigate('post-task');
+  return (
+    <Page
+      title="My Postings"
+      onBack={onBack}
+      right={<Button title="+" accessibilityLabel="Post a task" onPress={post} />}
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={postings?.filter((posting) => isIn(shown, posting))}
+        keyOf={({ id }) => id}
+        waiting="Loading your postings..."
+        failed={{ text: inWords(load.error, 'Could not load postings') }}
+        filters={{
+          value: key,
+          options: FILTERS.map((filter) => {
+            const count = postings?.filter((posting) => isIn(filter, posting)).length;
+            // Nobody's funded tasks may seem gone because they could not be read.
+            const label = count === undefined ? filter.label : `${filter.label} (${count})`;
+            return { key: filter.key, label };
+          }),
+          onChange: setKey,
+        }}
+        empty={
+          key === 'all'
+            ? {
+                emoji: '📋',
+                title: 'No postings yet',
+                hint: 'Post a task to find skilled workers for your project.',
+                action: <Button title="Post a Task" onPress={post} />,
+              }
+            : { emoji: '📋', title: `No ${key} postings`, hint: 'Try a different filter.' }
+        }
+      >
+        {(posting) => (
+          <PostingCard posting={posting} onNavigate={onNavigate} onClosed={load.refresh} />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+interface PostingCardProps extends Pick<Props, 'onNavigate'> {
+  posting: EmployerPosting;
+  /** Also after a refusal or a lost answer: what shows may be old then. */
+  onClosed: () => void;
+}
+
+function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
+  const { id, name, state, category, tier, applicants, spots, payout, payType } = posting;
+  const { fmtWalletUSD } = useMoney();
+  const closing = useAction(() => api.cancelTaskWithRefund(id).then(answered).finally(onClosed), {
+    alert: 'Error',
+    failure: 'Failed to close posting',
+  });
+  const pay = payout === undefined ? '—' : fmtWalletUSD(payout);
+  const close = () =>
+    bvAlert('Close posting?', `This will close "${name}" and stop new applications.`, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Close', style: 'destructive', onPress: () => void closing.run() },
+    ]);
+  return (
+    <Card>
+      <Card
+        onPress={() => onNavigate('task-detail', { taskId: id })}
+        accessibilityLabel={`Open ${name}`}
+        style={styles.body}
+      >
+        <Row style={styles.head}>
+          <Text numberOfLines={2} style={styles.name}>
+            {name}
+          </Text>
+          <StatusPill {...(STATES[state] ?? OPEN)} dot={false} />
+        </Row>
+        <Row style={styles.wrapped}>
+          {[category, tier].filter(Boolean).map((tag) => (
+            <StatusPill key={tag} label={tag} dot={false} />
+          ))}
+        </Row>
+        <Row style={styles.wrapped}>
+          <Text style={styles.fact}>{`${applicants} applied`}</Text>
+          <Text style={styles.fact}>{`${spots} spots`}</Text>
+          <Text style={styles.pay}>{`${pay}/${PAID_PER[payType] ?? 'task'}`}</Text>
+        </Row>
+      </Card>
+      <Row style={styles.actions}>
+        <Button
+          title="View applicants"
+          variant="secondary"
+          onPress={() => onNavigate('review-submissions', { taskId: id })}
+          style={styles.action}
+        />
+        {state === 'open' && (
+          <Button
+            title="Close"
+            accessibilityLabel={`Close ${name}`}
+            variant="danger"
+            busy={closing.busy}
+            onPress={close}
+          />
+        )}
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { gap: 10, marginBottom: 12, padding: 0, borderWidth: 0, borderRadius: 0 },
+  head: { alignItems: 'flex-start', gap: 10 },
+  name: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
+  wrapped: { flexWrap: 'wrap', columnGap: 12, rowGap: 6 },
+  fact: { fontSize: 14, color: colors.text2 },
+  pay: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+  actions: { gap: 8 },
+  action: { flex: 1 },
+});

@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Page } from '../../member-frame/kit/older/Page';
+import { colors } from '../../theme/colors';
+import type { ScreenProps } from '../../utils/routes';
+import { Confirm } from './post/Confirm';
+import { Describe } from './post/Describe';
+import { EMPTY_FORM, type TaskForm } from './post/form';
+import { Pay } from './post/Pay';
+import { StepDots } from './post/StepDots';
+import { Summary } from './post/Summary';
+import { usePosting } from './post/usePosting';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const STEPS = 4;
+
+/** Posts a paid task, whose budget the server holds from then on. */
+export default function PostTaskScreen({ onNavigate, onBack }: Props) {
+  const [step, setStep] = useState(1);
+  const [form, setForm] = useState(EMPTY_FORM);
+  const change = (some: Partial<TaskForm>) => setForm((now) => ({ ...now, ...some }));
+  const showPostings = () => onNavigate('my-postings');
+  const posting = usePosting(form, showPostings);
+  const next = () => setStep(step + 1);
+  return (
+    <Page
+      title="Post a Task"
+      step={step}
+      onBack={step === 1 ? onBack : () => setStep(step - 1)}
+      right={<Text style={styles.step}>{`Step ${step}/${STEPS}`}</Text>}
+    >
+      <StepDots step={step} total={STEPS} />
+      {step === 1 && <Describe form={form} onChange={change} onNext={next} />}
+      {step === 2 && <Pay form={form} onChange={change} onNext={next} />}
+      {step === 3 && <Summary form={form} onNext={next} />}
+      {step === 4 && (
+        <Confirm
+          form={form}
+          posting={posting}
+          onEdit={() => setStep(1)}
+          onShowPostings={showPostings}
+        />
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  step: { fontSize: 14, fontWeight: '700', color: colors.text2 },
+});

@@ -1,0 +1,135 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Card, Chip, Row } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useAction } from '../../member-frame/kit/useAction';
+import { colors } from '../../theme/colors';
+import { text } from '../../utils/json';
+import type { Reply } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+type Props = Pick<ScreenProps, 'onBack'>;
+
+const INDUSTRIES = ['Technology', 'Finance', 'Healthcare', 'Education', 'Retail', 'Manufacturing'];
+const SIZES = ['1–10', '11–50', '51–200', '201–500', '500+'];
+
+const BENEFITS = [
+  'Post assessments and find skill-verified talent',
+  'Access Brivano leaderboards by category',
+  'Custom branded hiring challenges',
+  'Analytics dashboard',
+];
+
+const LATER = 'The Employer Portal launches in V2. For now, Brivano posts all tasks directly.';
+/** Whatever goes wrong: the portal isn't open yet. */
+const SOON: Reply = { success: false, error: 'Employer Portal is launching soon' };
+
+export default function EmployerRegisterScreen({ onBack }: Props) {
+  const [company, setCompany] = useState('');
+  const [contact, setContact] = useState('');
+  const [industry, setIndustry] = useState('');
+  const [size, setSize] = useState('');
+  const [result, setResult] = useState<Reply | null>(null);
+  const submitting = useAction(async () => {
+    setResult(await api.employerRegisterSubmit(company, contact, industry, size).catch(() => SOON));
+  });
+  return (
+    <Page
+      backLabel="‹ Back"
+      onBack={onBack}
+      right={<StatusPill tone={colors.orange} label="COMING IN V2" dot={false} />}
+    >
+      {result ? (
+        <Result result={result} onBack={onBack} />
+      ) : (
+        <>
+          <Headline
+            title="Employer Registration"
+            text="Join Brivano for Business to access skill-verified candidates"
+          />
+          <Field
+            label="Company Name"
+            placeholder="e.g. Baraka Foods Ltd"
+            value={company}
+            onChangeText={setCompany}
+          />
+          <Field
+            label="Contact Email"
+            placeholder="e.g. hiring@barakafoods.example"
+            keyboardType="email-address"
+            autoCapitalize="none"
+            value={contact}
+            onChangeText={setContact}
+          />
+          <Choice label="Industry" options={INDUSTRIES} value={industry} onChange={setIndustry} />
+          <Choice label="Company Size" options={SIZES} value={size} onChange={setSize} />
+          <Card style={styles.card}>
+            <Text style={styles.title}>What you get</Text>
+            {BENEFITS.map((benefit) => (
+              <Text key={benefit} style={styles.text}>{`✓ ${benefit}`}</Text>
+            ))}
+          </Card>
+          <Button
+            title="Submit Registration"
+            busy={submitting.busy}
+            onPress={() => void submitting.run()}
+          />
+        </>
+      )}
+    </Page>
+  );
+}
+
+interface ChoiceProps {
+  label: string;
+  options: readonly string[];
+  value: string;
+  onChange: (option: string) => void;
+}
+
+function Choice({ label, options, value, onChange }: ChoiceProps) {
+  return (
+    <>
+      <Text style={styles.label}>{label}</Text>
+      <Row style={styles.options}>
+        {options.map((option) => (
+          <Chip
+            key={option}
+            label={option}
+            selected={option === value}
+            onPress={() => onChange(option)}
+          />
+        ))}
+      </Row>
+    </>
+  );
+}
+
+function Result({ result, onBack }: { result: Reply } & Props) {
+  return (
+    <>
+      {result.success ? (
+        <Headline
+          sign="🎉"
+          title="Application Received"
+          text="We'll review your registration and reach out within 2 business days."
+        />
+      ) : (
+        <Headline sign="🏢" title="Launching Soon" text={text(result.error) || LATER} />
+      )}
+      <Button title="Back to Home" onPress={onBack} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { marginTop: 18, marginBottom: 8, fontSize: 14, fontWeight: '700', color: colors.text2 },
+  options: { flexWrap: 'wrap' },
+  card: { gap: 8, marginTop: 12 },
+  title: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 15, lineHeight: 21, color: colors.text2 },
+});

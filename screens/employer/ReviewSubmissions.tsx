@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks';
+import { Card, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { number, records } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { SubmissionCard } from './review/SubmissionCard';
+
+type Props = Pick<ScreenProps, 'onBack'>;
+
+async function loadQueue() {
+  const { activities, unfunded_count } = await api.getReviewQueue().then(succeeded);
+  return { waiting: records(activities).map(toTaskActivity), unfunded: number(unfunded_count) };
+}
+
+/** The work that waits for the employer's decision, on all of their tasks. */
+export default function ReviewSubmissionsScreen({ onBack }: Props) {
+  const load = useAsync(loadQueue, []);
+  const [decided, setDecided] = useState<readonly TaskActivity[]>([]);
+  /** There is one note on the page; it belongs to the card on which it was opened last. */
+  const [note, setNote] = useState<{ id: number; text: string }>();
+  const { data, error } = load;
+  const waiting = data?.waiting.filter((one) => !decided.some((known) => isSame(known, one)));
+  const problem = error && inWords(error, 'Could not load the review queue.');
+  return (
+    <Page
+      title="Review submissions"
+      line={waiting && (waiting.length ? `${waiting.length} waiting on you` : 'Nothing waiting.')}
+      backLabel="‹ Back"
+      onBack={onBack}
+      scroll={false}
+    >
+      <List
+        // The cards of the last good load stay under the words of a failure.
+        load={{ ...load, error: undefined }}
+        rows={waiting}
+        keyOf={({ id }) => id}
+        header={
+          data && (
+            <>
+              {problem && (
+                <Card tone="bad">
+                  <Text role="alert" style={styles.problem}>
+                    {problem}
+                  </Text>
+                </Card>
+              )}
+              {data.unfunded > 0 && <Unfunded count={data.unfunded} />}
+            </>
+          )
+        }
+        empty={<Instead problem={problem} isKnown={data !== undefined} onRetry={load.reload} />}
+      >
+        {(activity) => (
+          <SubmissionCard
+            activity={activity}
+            note={note?.id === activity.id ? note.text : undefined}
+            onNote={(text) => setNote({ id: activity.id, text })}
+            onDecided={() => {
+              setDecided((known) => [...known, activity]);
+              setNote(undefined);
+            }}
+            onUnsure={load.refresh}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+/** Work that was sent back comes in again under the same id, at another time. */
+const isSame = (one: TaskActivity, other: TaskActivity): boolean =>
+  one.id === other.id && one.submittedAt === other.submittedAt;
+
+function Unfunded({ count }: { count: number }) {
+  const subject = count === 1 ? '1 submission is' : `${count} submissions are`;
+  return (
+    <Card style={styles.blocked}>
+      <Text style={styles.warning}>
+        {`${subject} on a task with no budget left. Approving pays the worker, so it is blocked until the task is funded.`}
+      </Text>
+    </Card>
+  );
+}
+
+interface InsteadProps {
+  problem: string | undefined;
+  isKnown: boolean;
+  onRetry: () => void;
+}
+
+function Instead({ problem, isKnown, onRetry }: InsteadProps) {
+  if (problem && isKnown) return <View />;
+  if (problem) return <ErrorState text={problem} onRetry={onRetry} />;
+  if (!isKnown) return <LoadingState />;
+  return (
+    <EmptyState
+      icon="checkmark-done-outline"
+      title="Nothing to review"
+      hint="When someone submits work on a task you posted, it appears here."
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  problem: { fontSize: 14, lineHeight: 20, color: colors.red },
+  blocked: { borderColor: colors.orangeBorder, backgroundColor: colors.orangeBg },
+  warning: { fontSize: 14, lineHeight: 20, color: colors.orange },
+});

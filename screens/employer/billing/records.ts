@@ -1,0 +1,48 @@
+import { api } from '../../../api/backend';
+import { count, countOr, recordOf, words } from '../../../member-frame/data/fields';
+import { rowsIn } from '../../../member-frame/data/tasks';
+import { filled, text } from '../../../utils/json';
+import { answered } from '../../../utils/reply';
+
+/** All amounts are dollars. */
+const toSummary = recordOf({
+  balance: count('escrow_balance'),
+  held: count('escrow_held'),
+  released: count('escrow_released'),
+  spent: count('total_spent'),
+  activeTasks: count('active_tasks'),
+  plan: words('plan', 'Pay as you go'),
+  nextInvoice: words('next_invoice_date'),
+});
+
+export type BillingSummary = ReturnType<typeof toSummary>;
+
+const toTransaction = recordOf({
+  id: countOr('id', 0),
+  kind: ({ type }) => text(filled(type, 'payment')).toLowerCase().replace(/\s+/g, '_'),
+  name: words('name'),
+  date: words(['date', 'create_date']),
+  task: words('task_name'),
+  /** Below 0 where money went out. */
+  amount: count('amount'),
+});
+
+export type Transaction = ReturnType<typeof toTransaction>;
+
+const toInvoice = recordOf({
+  id: countOr('id', 0),
+  name: ({ name, id }) => text(name) || `Invoice #${text(id)}`,
+  date: words('date'),
+  amount: count('amount'),
+  isPaid: ({ state }) => state === 'paid',
+});
+
+export type Invoice = ReturnType<typeof toInvoice>;
+
+export const employerBilling = {
+  summary: async () => toSummary(await api.read('/api/employer/billing').then(answered)),
+  history: async () =>
+    rowsIn(await api.read('/api/employer/billing/history'), 'transactions').map(toTransaction),
+  invoices: async () =>
+    rowsIn(await api.read('/api/employer/billing/invoices'), 'invoices').map(toInvoice),
+};

@@ -1,0 +1,103 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import { dayOf } from './dayOf';
+import type { Invoice, Transaction } from './records';
+
+const GREEN = { color: colors.greenVal, backgroundColor: colors.greenBg };
+const PAYMENT = { sign: '+', look: GREEN, label: 'Payment' };
+
+type Kind = typeof PAYMENT | { sign: string; look: object; label: string };
+
+const KINDS: Readonly<Record<string, Kind | undefined>> = {
+  escrow_deposit: { sign: '+', look: GREEN, label: 'Escrow Deposit' },
+  escrow_release: {
+    sign: '↑',
+    look: { color: colors.blueVal, backgroundColor: colors.greenBg },
+    label: 'Escrow Released',
+  },
+  escrow_refund: {
+    sign: '↩',
+    look: { color: colors.goldVal, backgroundColor: colors.goldBg },
+    label: 'Escrow Refund',
+  },
+  subscription: {
+    sign: 'S',
+    look: { color: colors.purpleSub, backgroundColor: colors.greenBg },
+    label: 'Subscription',
+  },
+};
+
+export function TransactionRow({ transaction }: { transaction: Transaction }) {
+  const { kind, name, date, task, amount } = transaction;
+  const { sign, look, label } = (Object.hasOwn(KINDS, kind) && KINDS[kind]) || PAYMENT;
+  const { fmtWalletUSD } = useMoney();
+  const isOut = amount < 0;
+  return (
+    <Card style={styles.row}>
+      <Text aria-hidden allowFontScaling={false} style={[styles.sign, look]}>
+        {sign}
+      </Text>
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name || label}
+        </Text>
+        <Text style={styles.text}>{dayOf(date)}</Text>
+        {task !== '' && (
+          <Text numberOfLines={1} style={styles.text}>
+            {task}
+          </Text>
+        )}
+      </View>
+      <Text style={[styles.amount, { color: isOut ? colors.red : colors.greenVal }]}>
+        {`${isOut ? '-' : '+'}${fmtWalletUSD(Math.abs(amount))}`}
+      </Text>
+    </Card>
+  );
+}
+
+export function InvoiceRow({ invoice }: { invoice: Invoice }) {
+  const { name, date, amount, isPaid } = invoice;
+  const { fmtWalletUSD } = useMoney();
+  return (
+    <Card style={styles.row}>
+      <Icon name="document-text-outline" size={24} color={colors.text2} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        <Text style={styles.text}>{dayOf(date)}</Text>
+      </View>
+      <View style={styles.end}>
+        <Text style={styles.amount}>{fmtWalletUSD(amount)}</Text>
+        <StatusPill
+          tone={isPaid ? colors.greenVal : colors.goldVal}
+          label={isPaid ? 'Paid' : 'Pending'}
+          dot={false}
+        />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 10 },
+  sign: {
+    width: 36,
+    height: 36,
+    borderRadius: 10,
+    overflow: 'hidden',
+    fontSize: 18,
+    lineHeight: 36,
+    fontWeight: '800',
+    textAlign: 'center',
+  },
+  words: { flex: 1, minWidth: 0, gap: 2 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  end: { alignItems: 'flex-end', gap: 4 },
+  amount: { fontSize: 15, fontWeight: '800', color: colors.text1 },
+});

@@ -1,0 +1,82 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import { figuresOf, PAY_TYPES, type TaskForm } from './form';
+import { Heading } from './Heading';
+import type { Posting } from './usePosting';
+
+interface ConfirmProps {
+  form: TaskForm;
+  posting: Posting;
+  onEdit: () => void;
+  onShowPostings: () => void;
+}
+
+export function Confirm({ form, posting, onEdit, onShowPostings }: ConfirmProps) {
+  const { title, tier, category, payType, description } = form;
+  const { pay, workers, subtotal, fee, hold } = figuresOf(form);
+  const { fmtWalletUSD } = useMoney();
+  const held = fmtWalletUSD(hold);
+  return (
+    <>
+      <Heading
+        title="Confirm and fund"
+        text="Double-check everything. Once funded, workers will see your task immediately."
+      />
+      <Card>
+        <ValueRow label="Title" value={title} />
+        <ValueRow label="Tier" value={tier.label} />
+        <ValueRow label="Category" value={category} />
+        <ValueRow label="Pay type" value={PAY_TYPES[payType].label} />
+        <ValueRow label="Pay" value={fmtWalletUSD(pay)} />
+        <ValueRow label="Workers" value={String(workers)} />
+        <ValueRow label="Subtotal" value={fmtWalletUSD(subtotal)} />
+        <ValueRow label="Platform fee" value={fmtWalletUSD(fee)} />
+        <View style={styles.rule} />
+        <ValueRow label="Escrow hold" value={held} strong color={colors.greenVal} />
+      </Card>
+      <Card style={styles.box}>
+        <Text style={styles.label}>DESCRIPTION</Text>
+        <Text numberOfLines={6} style={styles.text}>
+          {description}
+        </Text>
+      </Card>
+      <Row style={styles.terms}>
+        <Icon name="information-circle-outline" size={20} color={colors.text3} />
+        <Text style={[styles.text, styles.grow]}>
+          {`By posting this task you agree to fund ${held} in escrow. Workers who complete the task and whose submissions you approve will receive ${fmtWalletUSD(pay)} each.`}
+        </Text>
+      </Row>
+      {posting.isPosted ? (
+        <Button title="View My Postings" onPress={onShowPostings} />
+      ) : (
+        <Button
+          icon="shield-checkmark-outline"
+          title={`Fund & Post Task — ${held}`}
+          busy={posting.busy}
+          onPress={posting.run}
+        />
+      )}
+      <Button
+        icon="pencil-outline"
+        title="Edit details"
+        variant="secondary"
+        onPress={onEdit}
+        style={styles.edit}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  rule: { height: StyleSheet.hairlineWidth, marginVertical: 6, backgroundColor: colors.border },
+  box: { gap: 6 },
+  label: { fontSize: 12, fontWeight: '700', letterSpacing: 0.5, color: colors.text3 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  terms: { alignItems: 'flex-start', gap: 10, marginBottom: 16 },
+  grow: { flex: 1 },
+  edit: { marginTop: 10 },
+});

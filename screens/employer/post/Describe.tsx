@@ -1,0 +1,49 @@
+import { StyleSheet } from 'react-native';
+import { Button } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { isDescribed, LONGEST, SHORTEST, type TaskForm } from './form';
+import { Heading } from './Heading';
+
+export interface StepProps {
+  form: TaskForm;
+  onChange: (some: Partial<TaskForm>) => void;
+  onNext: () => void;
+}
+
+export function Describe({ form, onChange, onNext }: StepProps) {
+  const { title, description } = form;
+  return (
+    <>
+      <Heading
+        title="What needs to be done?"
+        text="A clear title and detailed description attract better applicants."
+      />
+      <Field
+        label="Task title"
+        placeholder="e.g. Label 500 product images for e-commerce"
+        maxLength={LONGEST.title}
+        count={`${title.length}/${LONGEST.title}`}
+        value={title}
+        onChangeText={(typed) => onChange({ title: typed })}
+      />
+      <Field
+        label="Description"
+        placeholder="What the worker needs to do, deliverables, any tools required, expected turnaround..."
+        multiline
+        numberOfLines={6}
+        maxLength={LONGEST.description}
+        count={`${description.length}/${LONGEST.description} (min ${SHORTEST.description})`}
+        value={description}
+        onChangeText={(typed) => onChange({ description: typed })}
+      />
+      <Button
+        title="Continue"
+        disabled={!isDescribed(form)}
+        onPress={onNext}
+        style={styles.button}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ button: { marginTop: 20 } });

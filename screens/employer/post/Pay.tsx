@@ -1,0 +1,110 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/backend';
+import { Button, Chip, pressedState, Row } from '../../../member-frame/kit';
+import { Chips } from '../../../member-frame/kit/Chips';
+import { AmountField } from '../../../member-frame/kit/forms/AmountField';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { colors } from '../../../theme/colors';
+import { tinted } from '../../../theme/palettes';
+import { isRecord, list, record, text } from '../../../utils/json';
+import { amountIn } from '../../../utils/typed';
+import type { StepProps } from './Describe';
+import { isInRange, isPriced, PAY_TYPES, POST_TASK_CATEGORIES, POST_TASK_TIERS } from './form';
+import { Heading } from './Heading';
+
+async function loadCategories(): Promise<string[] | undefined> {
+  const { categories } = record(await api.read('/api/tasks/categories'));
+  if (!categories) return undefined;
+  return list(categories).map((one) => text(isRecord(one) ? one.name : one));
+}
+
+export function Pay({ form, onChange, onNext }: StepProps) {
+  const { data: categories = POST_TASK_CATEGORIES } = useAsync(loadCategories, []);
+  const { tier, pay, workers, category, payType } = form;
+  const isWrong = amountIn(pay) > 0 && !isInRange(form);
+  return (
+    <>
+      <Heading
+        title="Set pay and requirements"
+        text="Choose the tier, set the pay rate, and how many people you need."
+      />
+      <Text style={styles.label}>Task tier</Text>
+      <View style={styles.tiers}>
+        {POST_TASK_TIERS.map((one) => {
+          const isChosen = one === tier;
+          const look = { borderColor: one.color, backgroundColor: tinted(one.color) };
+          return (
+            <Pressable
+              key={one.key}
+              role="button"
+              {...pressedState(isChosen)}
+              onPress={() => onChange({ tier: one })}
+              style={[styles.tier, isChosen && look]}
+            >
+              <Text style={[styles.tierName, isChosen && { color: one.color }]}>{one.label}</Text>
+              <Text style={styles.range}>{one.range}</Text>
+            </Pressable>
+          );
+        })}
+      </View>
+      <AmountField
+        label="Pay per completion ($)"
+        prefix="$"
+        places={2}
+        placeholder={`${tier.min} - ${tier.max}`}
+        value={pay}
+        onChangeText={(typed) => onChange({ pay: typed })}
+        error={
+          isWrong
+            ? `${tier.label} tier requires pay between $${tier.min} and $${tier.max}`
+            : undefined
+        }
+      />
+      <Row style={styles.chips}>
+        {(Object.keys(PAY_TYPES) as (keyof typeof PAY_TYPES)[]).map((key) => (
+          <Chip
+            key={key}
+            label={PAY_TYPES[key].chip}
+            selected={key === payType}
+            onPress={() => onChange({ payType: key })}
+          />
+        ))}
+      </Row>
+      <AmountField
+        label="Number of workers needed"
+        placeholder="e.g. 10"
+        value={workers}
+        onChangeText={(typed) => onChange({ workers: typed })}
+      />
+      <Text style={[styles.label, styles.apart]}>Category</Text>
+      <Chips
+        value={category}
+        options={categories.map((name) => ({ key: name, label: name }))}
+        onChange={(name) => onChange({ category: name })}
+      />
+      <Button title="Continue" disabled={!isPriced(form)} onPress={onNext} style={styles.button} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { marginBottom: 8, fontSize: 14, fontWeight: '700', color: colors.text2 },
+  apart: { marginTop: 18 },
+  tiers: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  tier: {
+    flexGrow: 1,
+    flexBasis: '40%',
+    minHeight: 64,
+    justifyContent: 'center',
+    gap: 2,
+    padding: 12,
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    borderRadius: 12,
+    backgroundColor: colors.bg1,
+  },
+  tierName: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  range: { fontSize: 13, color: colors.text2 },
+  chips: { marginTop: 10 },
+  button: { marginTop: 12 },
+});

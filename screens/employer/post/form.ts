@@ -1,0 +1,114 @@
+import type { NewTask } from '../../../api/routes/tasks';
+import { colors } from '../../../theme/colors';
+import { amountIn } from '../../../utils/typed';
+
+export const POST_TASK_TIERS = [
+  {
+    key: 'L0',
+    label: 'Microtask',
+    range: '$0.10 per activity',
+    min: 0.1,
+    max: 5,
+    color: colors.greenVal,
+  },
+  {
+    key: 'L1',
+    label: 'Starter',
+    range: '$5 - $100',
+    min: 5,
+    max: 100,
+    color: colors.blueVal,
+  },
+  {
+    key: 'L2',
+    label: 'Skilled',
+    range: '$100 - $500',
+    min: 100,
+    max: 500,
+    color: colors.purpleSub,
+  },
+  {
+    key: 'L3',
+    label: 'Elite',
+    range: '$500 - $1,200',
+    min: 500,
+    max: 1200,
+    color: colors.goldVal,
+  },
+] as const;
+
+/** On offer until the server has named its own. */
+export const POST_TASK_CATEGORIES = [
+  'Virtual Assistant',
+  'Social Media',
+  'Content Writing',
+  'Data Entry',
+  'Research',
+  'Design',
+  'Translation',
+  'Customer Support',
+  'AI Labeling',
+  'SEO',
+  'Video Editing',
+  'Web Development',
+];
+
+export const POST_TASK_FEE_RATE = 0.15;
+
+export const PAY_TYPES = {
+  per_completion: { chip: 'Per task', label: 'Per completion' },
+  hourly: { chip: 'Hourly', label: 'Hourly' },
+} as const;
+
+export const LONGEST = { title: 120, description: 2000 } as const;
+export const SHORTEST = { title: 5, description: 20 } as const;
+
+export interface TaskForm {
+  title: string;
+  description: string;
+  tier: (typeof POST_TASK_TIERS)[number];
+  pay: string;
+  workers: string;
+  category: string;
+  payType: keyof typeof PAY_TYPES;
+}
+
+export const EMPTY_FORM: TaskForm = {
+  title: '',
+  description: '',
+  tier: POST_TASK_TIERS[1],
+  pay: '',
+  workers: '',
+  category: '',
+  payType: 'per_completion',
+};
+
+/** Dollars; each is rounded only where it is shown. */
+export function costsOf(pay: number, workers: number) {
+  const subtotal = pay * workers;
+  const fee = subtotal * POST_TASK_FEE_RATE;
+  return { pay, workers, subtotal, fee, hold: subtotal + fee };
+}
+
+export const figuresOf = ({ pay, workers }: TaskForm) =>
+  costsOf(amountIn(pay), Math.trunc(amountIn(workers)));
+
+export const isDescribed = ({ title, description }: TaskForm): boolean =>
+  title.trim().length >= SHORTEST.title && description.trim().length >= SHORTEST.description;
+
+export const isInRange = ({ pay, tier }: TaskForm): boolean =>
+  amountIn(pay) >= tier.min && amountIn(pay) <= tier.max;
+
+export const isPriced = (form: TaskForm): boolean =>
+  isInRange(form) && figuresOf(form).workers > 0 && form.category !== '';
+
+export function taskIn(form: TaskForm): NewTask {
+  const { pay, workers } = figuresOf(form);
+  return {
+    name: form.title.trim(),
+    description: form.description.trim(),
+    per_activity_amount: pay,
+    funded_count: workers,
+    gate_tier: form.tier.key,
+  };
+}

@@ -1,0 +1,70 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { type AlertRequest, onAlert } from '../../../services/alert';
+import { Unanswered } from '../../../utils/failure';
+import PostTaskScreen from '../PostTask';
+
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+afterAll(endAlerts);
+
+const call = jest.spyOn(api, 'call');
+const read = jest.spyOn(api, 'read');
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function press(name: string | RegExp) {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass(1_000);
+}
+
+test('a task whose answer got lost, and one that was posted already, is not sent again', async () => {
+  const tasks = [{ id: 1, name: 'Label photos' }];
+  let lost = true;
+  read.mockImplementation(async (path) => {
+    if (path === '/api/tasks/categories') return { categories: ['Research'] };
+    if (lost && call.mock.calls.length > 0) throw new Unanswered('Connection lost.');
+    return { tasks };
+  });
+  call.mockImplementation(async () => {
+    tasks.push({ id: 2, name: 'Label photos' });
+    throw new Unanswered('Connection lost.');
+  });
+  render(<PostTaskScreen onNavigate={() => undefined} onBack={() => undefined} />);
+  fireEvent.changeText(screen.getByLabelText('Task title'), ' Label photos ');
+  fireEvent.changeText(screen.getByLabelText('Description'), 'One word for each picture.');
+  await press('Continue');
+  fireEvent.changeText(screen.getByLabelText('Pay per completion ($)'), '12.50');
+  fireEvent.changeText(screen.getByLabelText('Number of workers needed'), '10');
+  fireEvent.press(screen.getByRole('tab', { name: 'Research' }));
+  await press('Continue');
+  await press('Review & Confirm');
+
+  await press(/^Fund/);
+  await pass(3_000);
+  expect(alerts.at(-1)).toMatchObject({ title: 'Error' });
+  lost = false;
+  await press(/^Fund/);
+  expect(alerts.at(-1)).toMatchObject({
+    title: 'Task Posted',
+    message: '" Label photos " has been posted with $143.75 in escrow.',
+  });
+  expect(screen.queryByRole('button', { name: /^Fund/ })).toBeNull();
+  expect(call.mock.calls).toEqual([
+    [
+      '/api/tasks/create',
+      {
+        name: 'Label photos',
+        description: 'One word for each picture.',
+        per_activity_amount: 12.5,
+        funded_count: 10,
+        gate_tier: 'L1',
+      },
+    ],
+  ]);
+});

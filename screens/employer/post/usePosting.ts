@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { api } from '../../../api/backend';
+import type { NewTask } from '../../../api/routes/tasks';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { usePostOnce } from '../../../member-frame/kit/usePostOnce';
+import { bvAlert } from '../../../services/alert';
+import { useMoney } from '../../../utils/currency';
+import { Unanswered } from '../../../utils/failure';
+import { refusalOf } from '../../../utils/reply';
+import { sameContent } from '../../../utils/same';
+import { listPostings } from '../postings';
+import { costsOf, type TaskForm, taskIn } from './form';
+
+const NOT_POSTED = 'Could not post task';
+
+export interface Posting {
+  busy: boolean;
+  /** The form as it stands was posted: it must not be posted again. */
+  isPosted: boolean;
+  run: () => void;
+}
+
+export function usePosting(form: TaskForm, onShowPostings: () => void): Posting {
+  const { fmtWalletUSD } = useMoney();
+  const [posted, setPosted] = useState<TaskForm>();
+  const postOnce = usePostOnce(send, listPostings);
+  const { busy, run } = useAction(
+    async () => {
+      const task = taskIn(form);
+      const made = await postOnce(task);
+      // After a lost answer the task before may be the one that was posted.
+      const isThis = sameContent(made, task);
+      if (isThis) setPosted(form);
+      const title = isThis ? form.title : made.name;
+      const { hold } = costsOf(made.per_activity_amount, made.funded_count);
+      // Also tells whoever has left the page meanwhile.
+      bvAlert('Task Posted', `"${title}" has been posted with ${fmtWalletUSD(hold)} in escrow.`, [
+        { text: 'View My Postings', onPress: onShowPostings },
+      ]);
+    },
+    { alert: 'Error', failure: 'Failed to post task' },
+  );
+  return { busy, isPosted: posted === form, run: () => void run() };
+}
+
+async function send(task: NewTask): Promise<void> {
+  const reply = await api.createTaskWithBudget(task);
+  if (reply?.success || reply?.task_id) return;
+  const refusal = refusalOf(reply);
+  if (refusal === undefined) throw new Unanswered(NOT_POSTED);
+  throw new Error(refusal || NOT_POSTED);
+}

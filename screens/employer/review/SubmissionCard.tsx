@@ -1,0 +1,161 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/backend';
+import { proofPage } from '../../../member-frame/cards/task/proofPage';
+import type { TaskActivity } from '../../../member-frame/data/tasks';
+import { Button, Card, Row } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { openOutside } from '../../../member-frame/kit/openOutside';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useToldAction } from '../../../member-frame/kit/useToldAction';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import { number } from '../../../utils/json';
+import type { Reply } from '../../../utils/reply';
+import { serverTime } from '../../../utils/time';
+
+const STATES: Readonly<Record<string, string | undefined>> = {
+  submitted: 'Submitted',
+  pending_review: 'Awaiting review',
+  in_review: 'In review',
+};
+
+interface SubmissionCardProps {
+  activity: TaskActivity;
+  /** What the worker is to read; none while the card has no field for it. */
+  note: string | undefined;
+  onNote: (typed: string) => void;
+  onDecided: () => void;
+  /** The answer was lost: the work may have been decided on. */
+  onUnsure: () => void;
+}
+
+export function SubmissionCard(props: SubmissionCardProps) {
+  const { activity, note, onNote, onDecided, onUnsure } = props;
+  const { id, state, caption, proofUrl, canFund, blockedReason } = activity;
+  const { fmtWalletUSD } = useMoney();
+  const worker = activity.workerName || 'Member';
+  const deciding = useToldAction({
+    done: onDecided,
+    unsure: onUnsure,
+    alert: 'Not done',
+    failure: 'The action failed.',
+  });
+  const decide = (send: () => Promise<Reply | null>, outcome: string) =>
+    void deciding.run(send, ({ amount_paid }) => {
+      const paid = number(amount_paid);
+      return `${worker}'s submission was ${outcome}${paid ? ` — ${fmtWalletUSD(paid)} paid` : ''}.`;
+    });
+  /** The first tap asks for the words that go with the decision. */
+  const withNote = (send: (words?: string) => Promise<Reply | null>, outcome: string) => {
+    if (note === undefined) onNote('');
+    else decide(() => send(note || undefined), outcome);
+  };
+  return (
+    <Card style={styles.card}>
+      <Row style={styles.head}>
+        <View style={styles.names}>
+          <Text style={styles.worker}>{worker}</Text>
+          <Text numberOfLines={1} style={styles.text}>
+            {activity.taskName}
+          </Text>
+        </View>
+        <StatusPill label={STATES[state] ?? state} dot={false} />
+      </Row>
+      <Facts activity={activity} />
+      {caption !== '' && (
+        <Text numberOfLines={3} style={styles.caption}>
+          {caption}
+        </Text>
+      )}
+      {proofUrl !== '' && <Proof address={proofUrl} />}
+      {!canFund && (
+        <View style={styles.blocked}>
+          <Text style={styles.reason}>{blockedReason}</Text>
+        </View>
+      )}
+      {note !== undefined && (
+        <Field
+          label={`Note to ${worker}`}
+          unlabelled
+          multiline
+          placeholder="What needs to change? (shown to the worker)"
+          value={note}
+          onChangeText={onNote}
+          style={styles.note}
+        />
+      )}
+      <Button
+        title={deciding.busy ? '…' : 'Approve & pay'}
+        disabled={!canFund || deciding.busy}
+        onPress={() => decide(() => api.approveActivity(id), 'approved')}
+      />
+      <Row style={styles.actions}>
+        <Button
+          title={note === undefined ? 'Ask for changes' : 'Send back'}
+          variant="secondary"
+          disabled={deciding.busy}
+          onPress={() =>
+            withNote((words) => api.requestRevision(id, words), 'sent back for changes')
+          }
+          style={styles.action}
+        />
+        <Button
+          title="Reject"
+          variant="danger"
+          disabled={deciding.busy}
+          onPress={() => withNote((words) => api.rejectActivity(id, undefined, words), 'rejected')}
+        />
+      </Row>
+    </Card>
+  );
+}
+
+function Facts({ activity }: { activity: TaskActivity }) {
+  const { submittedAt, revisions, payout } = activity;
+  const { fmtWalletUSD } = useMoney();
+  const before = [since(submittedAt), revisions > 0 && `revision ${revisions}`].filter(Boolean);
+  return (
+    <Text style={styles.text}>
+      {before.join(' · ')}
+      {payout > 0 && before.length > 0 && ' · '}
+      {payout > 0 && <Text style={styles.pay}>{`${fmtWalletUSD(payout)} on approval`}</Text>}
+    </Text>
+  );
+}
+
+function Proof({ address }: { address: string }) {
+  const page = proofPage(address);
+  if (!page) return <Text style={styles.text}>{address}</Text>;
+  const open = () => void openOutside(page, { title: 'That link could not be opened.' });
+  return (
+    <Row>
+      <TextLink title="View proof ↗" onPress={open} />
+    </Row>
+  );
+}
+
+const HOUR_MS = 3_600_000;
+
+/** Whole hours and days, rounded down. */
+export function since(sent: string, now = Date.now()): string {
+  const hours = Math.floor((now - serverTime(sent)) / HOUR_MS);
+  if (Number.isNaN(hours)) return '';
+  if (hours < 1) return 'just now';
+  return hours < 24 ? `${hours}h ago` : `${Math.floor(hours / 24)}d ago`;
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10 },
+  head: { alignItems: 'flex-start', gap: 10 },
+  names: { flex: 1, gap: 2 },
+  worker: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  pay: { fontWeight: '700', color: colors.greenVal },
+  caption: { fontSize: 15, lineHeight: 21, color: colors.text1 },
+  blocked: { padding: 10, borderRadius: 10, backgroundColor: colors.orangeBg },
+  reason: { fontSize: 14, lineHeight: 20, color: colors.orange },
+  note: { marginTop: 0 },
+  actions: { gap: 8 },
+  action: { flex: 1 },
+});

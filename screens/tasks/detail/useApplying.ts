@@ -65,7 +65,10 @@ export function useApplying({ detail, onDiamonds, onBalanceChange, onNavigate }:
     async (id: number) => {
       setLost('application');
       const reply = record(await api.applyToTask(id).finally(onDiamonds));
-      setLost(undefined);
+      // An answer that says nothing may stand for a fee that is paid.
+      if (['success', 'auto_qualified', 'error_code', 'error'].some((name) => name in reply)) {
+        setLost(undefined);
+      }
       const questions = questionsIn(reply);
       if (reply.success && questions) {
         onBalanceChange?.();

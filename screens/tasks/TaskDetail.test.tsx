@@ -1,0 +1,59 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import TaskDetailScreen from './TaskDetail';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+afterAll(endAlerts);
+
+const APPLY = '/api/tasks/apply';
+const QUIZ = {
+  success: true,
+  attempt_id: 4,
+  quiz: { questions: [{ id: 1, text: 'Two and two?', answers: [{ id: 1, text: 'Four' }] }] },
+};
+
+const replies: Record<string, object[]> = {};
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  const answer = async (path: string) => replies[path]?.shift() ?? {};
+  jest.spyOn(api, 'call').mockImplementation(answer as never);
+  jest.spyOn(api, 'read').mockImplementation(answer as never);
+});
+afterEach(() => jest.useRealTimers());
+
+async function open(task: object, diamonds: number) {
+  replies['/api/tasks/detail'] = [{ task: { id: 7, name: 'Captions', ...task } }];
+  replies['/api/coin/wallet'] = [{ balance_earned: diamonds }, { balance_earned: 0 }];
+  const frame = { onNavigate() {}, onBack() {}, onBalanceChange() {} };
+  render(<TaskDetailScreen {...frame} params={{ taskId: 7 }} />);
+  await act(() => jest.advanceTimersByTimeAsync(0));
+}
+
+async function press(name: string) {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await act(() => jest.advanceTimersByTimeAsync(400));
+}
+
+test('a quiz that is paid for goes on without diamonds and without a word on the fee', async () => {
+  replies[APPLY] = [QUIZ];
+  await open({ participant_id: 9 }, 0);
+  await press('Continue the quiz — already paid');
+  expect(alerts).toEqual([]);
+  expect(screen.getByText('Two and two?')).toBeOnTheScreen();
+});
+
+test('an answer that says nothing leaves the way to the attempt open', async () => {
+  replies[APPLY] = [{}, QUIZ];
+  await open({}, 20);
+  await press('Apply — 20 diamonds');
+  await act(async () => alerts[0]?.buttons?.[1]?.onPress?.());
+  await act(() => jest.advanceTimersByTimeAsync(400));
+  await press('Try again — you pay once');
+  expect(screen.getByText('Two and two?')).toBeOnTheScreen();
+});

@@ -1,0 +1,97 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { colors } from '../../theme/colors';
+import type { ScreenProps } from '../../utils/routes';
+
+interface FeaturePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  sign: string;
+  title: string;
+  text: string;
+  children: ReactNode;
+}
+
+/** Announces what employers will get in a later version. */
+export function FeaturePage(props: FeaturePageProps) {
+  const { sign, title, text, children, onNavigate, onBack } = props;
+  return (
+    <Page
+      backLabel="< Back"
+      onBack={onBack}
+      right={<StatusPill tone={colors.greenVal} label="IN DEVELOPMENT" dot={false} />}
+    >
+      <Headline sign={sign} title={title} text={text} />
+      <View style={styles.status}>
+        <StatusPill tone="good" label="In Development" />
+      </View>
+      {children}
+      <Button
+        title="< Back to Dashboard"
+        onPress={() => onNavigate('dashboard')}
+        style={styles.button}
+      />
+      <Button title="Explore Quizzes" variant="secondary" onPress={() => onNavigate('explore')} />
+    </Page>
+  );
+}
+
+export function FeatureHeading({ title }: { title: string }) {
+  return (
+    <Text role="heading" aria-level={2} style={styles.heading}>
+      {title}
+    </Text>
+  );
+}
+
+interface FeatureProps {
+  /** An emoji or a number. */
+  sign: string | number;
+  label: string;
+  text: string;
+}
+
+export function Feature({ sign, label, text }: FeatureProps) {
+  return (
+    <Card>
+      <Row style={styles.feature}>
+        <Text
+          aria-hidden
+          allowFontScaling={false}
+          style={typeof sign === 'number' ? styles.number : styles.emoji}
+        >
+          {sign}
+        </Text>
+        <View style={styles.words}>
+          <Text style={styles.label}>{label}</Text>
+          <Text style={styles.text}>{text}</Text>
+        </View>
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  status: { flexDirection: 'row', justifyContent: 'center', marginBottom: 20 },
+  heading: { marginTop: 8, marginBottom: 12, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  feature: { alignItems: 'flex-start', gap: 12 },
+  emoji: { width: 30, fontSize: 24, lineHeight: 30 },
+  number: {
+    width: 30,
+    height: 30,
+    borderRadius: 15,
+    overflow: 'hidden',
+    fontSize: 15,
+    lineHeight: 30,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.btnInk,
+    backgroundColor: colors.btnBg,
+  },
+  words: { flex: 1, gap: 2 },
+  label: { fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  button: { marginTop: 8, marginBottom: 10 },
+});

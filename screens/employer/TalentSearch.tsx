@@ -1,0 +1,118 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Card, Chip, Row, SearchField } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { colors } from '../../theme/colors';
+import type { ScreenProps } from '../../utils/routes';
+import { DEMO_CANDIDATES } from './candidates';
+import { Letter } from './Letter';
+
+const SCORES = [
+  { least: 0, label: 'Any' },
+  { least: 60, label: '60%+' },
+  { least: 70, label: '70%+' },
+  { least: 80, label: '80%+' },
+  { least: 90, label: '90%+' },
+];
+
+const CATEGORIES = ['All', 'Tech', 'Finance', 'Marketing', 'Sales', 'Science'].map((name) => ({
+  key: name,
+  label: name,
+}));
+
+const EVERYBODY = { query: '', category: 'All', least: 0 };
+
+/** Lets employers try a search that is still to come, over a few invented people. */
+export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const [filter, setFilter] = useState(EVERYBODY);
+  const change = (some: Partial<typeof filter>) => setFilter((now) => ({ ...now, ...some }));
+  const { query, category, least } = filter;
+  const found = DEMO_CANDIDATES.filter(
+    (candidate) =>
+      (category === 'All' || candidate.category === category) &&
+      candidate.score >= least &&
+      [candidate.name, ...candidate.skills].some((text) =>
+        text.toLowerCase().includes(query.toLowerCase()),
+      ),
+  );
+  return (
+    <Page
+      backLabel="‹ Talent Search"
+      onBack={onBack}
+      right={<StatusPill tone={colors.orange} label="COMING SOON" dot={false} />}
+    >
+      <SearchField
+        value={query}
+        onChange={(typed) => change({ query: typed })}
+        placeholder="Search by name or skill..."
+      />
+      <Text style={styles.label}>Min Score:</Text>
+      <Row style={styles.scores}>
+        {SCORES.map((score) => (
+          <Chip
+            key={score.label}
+            label={score.label}
+            selected={score.least === least}
+            onPress={() => change({ least: score.least })}
+          />
+        ))}
+      </Row>
+      <Chips
+        value={category}
+        options={CATEGORIES}
+        onChange={(chosen) => change({ category: chosen })}
+      />
+      <Text aria-live="polite" style={styles.count}>
+        {`${found.length} ${found.length === 1 ? 'candidate' : 'candidates'} found`}
+      </Text>
+      {found.map(({ name, skills, score, quizzes }) => (
+        <Card key={name}>
+          <Row style={styles.candidate}>
+            <Letter name={name} />
+            <View style={styles.words}>
+              <Text style={styles.name}>{name}</Text>
+              <Row style={styles.skills}>
+                {skills.map((skill) => (
+                  <StatusPill key={skill} label={skill} dot={false} />
+                ))}
+              </Row>
+              <Text style={styles.text}>{`${quizzes} quizzes completed`}</Text>
+            </View>
+            <View accessible aria-label={`Score: ${score}%`} style={styles.score}>
+              <Text style={[styles.figure, { color: colorOf(score) }]}>{`${score}%`}</Text>
+              <Text style={styles.text}>score</Text>
+            </View>
+          </Row>
+        </Card>
+      ))}
+      {found.length === 0 && (
+        <View style={styles.none}>
+          <Text style={styles.text}>No candidates match your filters.</Text>
+          <TextLink title="Clear filters" onPress={() => setFilter(EVERYBODY)} />
+        </View>
+      )}
+    </Page>
+  );
+}
+
+function colorOf(score: number): string {
+  if (score >= 90) return colors.greenVal;
+  return score >= 75 ? colors.goldVal : colors.text1;
+}
+
+const styles = StyleSheet.create({
+  label: { marginTop: 14, marginBottom: 8, fontSize: 14, fontWeight: '700', color: colors.text2 },
+  scores: { flexWrap: 'wrap', marginBottom: 6 },
+  count: { marginBottom: 10, fontSize: 14, color: colors.text2 },
+  candidate: { alignItems: 'flex-start', gap: 12 },
+  words: { flex: 1, gap: 6 },
+  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  skills: { flexWrap: 'wrap', gap: 6 },
+  text: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  score: { alignItems: 'flex-end' },
+  figure: { fontSize: 18, fontWeight: '800' },
+  none: { alignItems: 'center', paddingVertical: 24 },
+});

@@ -229,3 +229,37 @@ test('thousands of steps by workers and employers make and lose no cent', () => 
     expect(cents(`escrow ${task.id}`)).toBe(total);
   }
 });
+
+test('an employer gets back to the cent what an expired task did not spend', () => {
+  const before = cents(`budget ${EMPLOYER}`);
+  const { task_id } = ask(EMPLOYER, 'create', {
+    name: 'Count matatus',
+    description: 'One stage, one hour.',
+    gate_tier: 'L1',
+    per_activity_amount: 5.03,
+    funded_count: 3,
+  });
+  // 3 × $5.03 and 15%, rounded once
+  expect(before - cents(`budget ${EMPLOYER}`)).toBe(1_735);
+  qualify(MEMBER, number(task_id));
+  const { activity_id } = handIn(MEMBER, number(task_id));
+  expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ amount_paid: 5.03 });
+  now += 31 * 24 * HOUR;
+  ask(EMPLOYER, 'my-posted');
+  expect(cents(`escrow ${task_id}`)).toBe(0);
+  const out = world.state.money.filter(({ from }) => from === `escrow ${task_id}`);
+  expect(out.map(({ amount }) => amount)).toEqual([503, 75, 1_735 - 578]);
+});
+
+test('work on a task without a budget can’t be approved, and waits however long it takes', () => {
+  const { activities, unfunded_count } = ask(EMPLOYER, 'activity/queue');
+  const blocked = records(activities).filter(({ can_fund }) => can_fund === false);
+  expect(blocked).toHaveLength(1);
+  expect(unfunded_count).toBe(1);
+  const activity_id = blocked[0]?.id;
+  expect(ask(EMPLOYER, 'activity/approve', { activity_id }).error).toMatch(/no budget/);
+  now += 100 * HOUR;
+  expect(ask(EMPLOYER, 'activity/get', { activity_id })).toMatchObject({
+    activity: { state: 'submitted', amount_paid: 0 },
+  });
+});

@@ -21,11 +21,13 @@ test('a start on Android runs the first screen and no other', async ({
   local: { server },
   request,
 }) => {
-  const visitor = startPhone(bundle, server.url);
+  // What the other tabs show is fetched when the phone has nothing else to do.
+  const busy = 10_000;
+  const visitor = startPhone(bundle, server.url, undefined, busy);
   await expect.poll(visitor.text).toContain('Join free');
   expect(visitor.ran.filter((file) => /^\/screens\/(?!onboarding)/.test(file))).toEqual([]);
 
-  const member = startPhone(bundle, server.url, await sessionOf(request, 'member'));
+  const member = startPhone(bundle, server.url, await sessionOf(request, 'member'), busy);
   await expect.poll(member.text).toContain('Mama Zawadi Kitchen');
   expect(member.ran.filter((file) => /^\/screens\/(?!home)/.test(file))).toEqual([]);
 

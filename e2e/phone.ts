@@ -58,7 +58,8 @@ interface Shadow {
   handle: unknown;
 }
 
-export function startPhone(bundle: Bundle, backend: string, token?: string): Phone {
+/** `idleAfter`: how long the phone is busy before it does what can wait, in milliseconds. */
+export function startPhone(bundle: Bundle, backend: string, token?: string, idleAfter = 50): Phone {
   const ran: string[] = [];
   const problems: string[] = [];
   let screen: Shadow[] = [];
@@ -110,7 +111,9 @@ export function startPhone(bundle: Bundle, backend: string, token?: string): Pho
   const parts: Record<string, object> = {
     NativeMicrotasksCxx: { queueMicrotask },
     NativePerformanceCxx: { now: () => performance.now() },
-    NativeIdleCallbacksCxx: { requestIdleCallback: (work: () => void) => setTimeout(work, 50) },
+    NativeIdleCallbacksCxx: {
+      requestIdleCallback: (work: () => void) => setTimeout(work, idleAfter),
+    },
   };
   const reactNativePart = (name: string) =>
     /^(EXDev|ExpoUpdates)/.test(name)

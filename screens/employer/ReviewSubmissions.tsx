@@ -65,7 +65,7 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
             onNote={(text) => setNote({ id: activity.id, text })}
             onDecided={() => {
               setDecided((known) => [...known, activity]);
-              setNote(undefined);
+              setNote((now) => (now?.id === activity.id ? undefined : now));
             }}
             onUnsure={load.refresh}
           />

@@ -40,7 +40,7 @@ export function usePosting(form: TaskForm, onShowPostings: () => void): Posting 
     },
     { alert: 'Error', failure: 'Failed to post task' },
   );
-  return { busy, isPosted: posted === form, run: () => void run() };
+  return { busy, isPosted: sameContent(posted, form), run: () => void run() };
 }
 
 async function send(task: NewTask): Promise<void> {

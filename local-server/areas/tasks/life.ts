@@ -211,7 +211,7 @@ function moveQueue(world: World, task: Task): void {
     if (task.queueMovedAt === undefined || task.queueMovedAt + QUEUE_MS > world.now()) return;
     if (spotsLeft(world, task) === 0) return;
     task.queueMovedAt += QUEUE_MS;
-    begin(world, place, task.queueMovedAt);
+    begin(world, place);
     notify(world, place.userId, 'system', 'You have the task', `${task.name} is yours to do now.`);
   }
   delete task.queueMovedAt;
@@ -276,7 +276,8 @@ function refuseBeyondToday(world: World, task: Task, userId: number): void {
       taskById(world, activity.taskId).tier === 'L0',
   );
   const cents = today.reduce((sum, { taskId }) => sum + taskById(world, taskId).cents, task.cents);
-  if (today.length >= DAILY.activities || cents > DAILY.cents) {
+  // One that alone pays more than a day's limit is the only one of its day.
+  if (today.length >= DAILY.activities || (today.length > 0 && cents > DAILY.cents)) {
     throw new Refusal('You have reached today’s limit. It starts again at midnight UTC.');
   }
   if (spotsLeft(world, task) === 0) throw new Refusal('This task is used up.');

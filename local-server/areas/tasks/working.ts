@@ -1,4 +1,4 @@
-import { number, records, text } from '../../../utils/json';
+import { number, records, text, type Wire } from '../../../utils/json';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { current, joined, placeById } from './calls';
@@ -63,20 +63,12 @@ export const working: RpcRoutes = {
 
   '/api/tasks/submit-work': current((call, params) => {
     const place = placeById(call, idParam(params, 'participant_id'));
-    return submitted(call, place, {
-      url: neededText(params, 'proof_url', 2_000),
-      text: textParam(params, 'notes'),
-      file: ownProof(call.world, call.caller.id, textParam(params, 'proof_screenshot_url', 500)),
-    });
+    return submitted(call, place, linkedProof(call, params));
   }),
 
   '/api/tasks/submit-activity': current((call, params) => {
     const place = joined(call, idParam(params, 'task_id'));
-    return submitted(call, place, {
-      url: neededText(params, 'proof_url', 2_000),
-      text: textParam(params, 'notes'),
-      file: ownProof(call.world, call.caller.id, textParam(params, 'proof_screenshot_url', 500)),
-    });
+    return submitted(call, place, linkedProof(call, params));
   }),
 
   '/api/tasks/activity/submit': current((call, params) => {
@@ -90,6 +82,12 @@ export const working: RpcRoutes = {
     return submitted(call, place, proof);
   }),
 };
+
+const linkedProof = ({ world, caller }: MemberCall, params: Wire): Proof => ({
+  url: neededText(params, 'proof_url', 2_000),
+  text: textParam(params, 'notes'),
+  file: ownProof(world, caller.id, textParam(params, 'proof_screenshot_url', 500)),
+});
 
 function submitted({ world }: MemberCall, place: Place, proof: Proof) {
   const activity = handIn(world, place, proof);

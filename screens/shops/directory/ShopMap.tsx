@@ -8,6 +8,7 @@ import {
 } from '../../../member-frame/cards/MerchantMap';
 import type { Merchant } from '../../../member-frame/data/merchants';
 import { Button, Card } from '../../../member-frame/kit';
+import { useLast } from '../../../member-frame/kit/useLast';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { type Placed, placed, within } from './area';
@@ -31,6 +32,7 @@ interface ShopMapProps {
 export function ShopMap(props: ShopMapProps) {
   const { dealsOnly, glyphFor, region, area, onArea, onOpen } = props;
   const [chosen, setChosen] = useState<number>();
+  // The map goes on showing what it has while other shops are read.
   const found = useLast(props.found) ?? [];
   const shown = dealsOnly ? found.filter(({ bestOffer }) => bestOffer) : found;
   const pinnable = placed(shown);
@@ -99,13 +101,6 @@ export function ShopMap(props: ShopMapProps) {
 }
 
 const around = ({ lat, lng }: Placed): MapRegion => ({ ...DEFAULT_REGION, lat, lng });
-
-/** The map goes on showing what it has while other shops are read. */
-function useLast<T>(value: T | undefined): T | undefined {
-  const [last, setLast] = useState(value);
-  if (value !== undefined && value !== last) setLast(value);
-  return value ?? last;
-}
 
 function NoPlaces({ some, onList }: { some: boolean; onList: () => void }) {
   return (

@@ -7,7 +7,7 @@ import { community } from '../kernel/envelope';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
 import { Refusal, type RpcRoutes } from '../kernel/routes';
-import { digest } from '../kernel/secrets';
+import { codeFor } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
 import { balance, move } from './money';
@@ -120,11 +120,7 @@ function missionReply(world: World, viewerId: number, mission: Mission) {
   };
 }
 
-const receiptOf = ({ id }: Mission): string =>
-  `R${digest(`payout ${id}`)
-    .replace(/[^a-z0-9]/gi, '')
-    .slice(0, 9)
-    .toUpperCase()}`;
+const receiptOf = ({ id }: Mission): string => `R${codeFor(`payout ${id}`, 9)}`;
 
 /** Whole shillings within sensible limits. */
 function shillings(value: unknown, least: number): number {

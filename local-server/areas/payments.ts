@@ -2,7 +2,7 @@ import { kenyanPhone } from '../../utils/phone';
 import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { Refusal } from '../kernel/routes';
-import { digest } from '../kernel/secrets';
+import { codeFor } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 
 const LIFE_MS = 5 * 60_000;
@@ -207,11 +207,7 @@ const failure = (reason: Reason, message: string) =>
   ({ state: 'failed', reason, message }) as const;
 
 /** The same one for the same payment, also after a crash that took back the first. */
-const receiptOf = (id: number): string =>
-  `S${digest(`receipt ${id}`)
-    .replace(/[^a-z0-9]/gi, '')
-    .slice(0, 9)
-    .toUpperCase()}`;
+const receiptOf = (id: number): string => `S${codeFor(`receipt ${id}`, 9)}`;
 
 function send(world: World, phone: string, amount: number, what: string): void {
   world.say(`M-Pesa prompt to +${phone}: KSh ${amount} for ${what}`);

@@ -14,6 +14,13 @@ export const easyPassword = (): string =>
 export const digest = (secret: string): string =>
   createHash('sha256').update(secret).digest('base64url');
 
+/** Capital letters and digits that are always the same for the same thing. */
+export const codeFor = (what: string, length: number): string =>
+  digest(what)
+    .replace(/[^a-z0-9]/gi, '')
+    .slice(0, length)
+    .toUpperCase();
+
 export function hashPassword(password: string): string {
   const salt = randomBytes(16);
   return `${salt.toString('base64url')}.${scryptSync(password, salt, 32).toString('base64url')}`;

@@ -3,7 +3,7 @@ import { area } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { choiceParam, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { digest } from '../../kernel/secrets';
+import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { earnedBy } from '../badges';
@@ -140,7 +140,7 @@ const routes: RpcRoutes = {
       user_name: nameOf(world, caller.id),
       achievement: skill.name,
       date_issued: toServerTime(world.now()).slice(0, 10),
-      cert_id: `SK-${digest(`${caller.id} ${code}`).replace(/\W|_/g, '').slice(0, 8).toUpperCase()}`,
+      cert_id: `SK-${codeFor(`${caller.id} ${code}`, 8)}`,
       total_attempts: skill.attempts,
       win_rate: rate(skill),
       badge_count: skill.badges,

@@ -1,7 +1,7 @@
 import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
-import { digest } from '../../kernel/secrets';
+import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { shuffled } from '../quizzes';
@@ -138,8 +138,6 @@ export function certificateOf(sittings: Sitting[]): Certificate | undefined {
 }
 
 function codeOf({ id }: Sitting): string {
-  const letters = digest(`certificate ${id}`)
-    .replace(/[^a-z0-9]/gi, '')
-    .toUpperCase();
-  return `BRV-${letters.slice(0, 4)}-${letters.slice(4, 8)}`;
+  const letters = codeFor(`certificate ${id}`, 8);
+  return `BRV-${letters.slice(0, 4)}-${letters.slice(4)}`;
 }

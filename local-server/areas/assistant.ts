@@ -7,6 +7,7 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { CHAT_BONUS } from './earn';
 import { liveOffers } from './market';
+import { isListed } from './market/merchants';
 import { DAILY_CAP } from './quizzes';
 import { POLICY } from './transfers';
 
@@ -66,7 +67,7 @@ const TOPICS: Topic[] = [
 function aboutOffers(world: World): string {
   const { merchants, items } = world.state.market;
   const best = merchants
-    .filter((merchant) => merchant.state === 'live')
+    .filter((merchant) => isListed(world, merchant))
     .flatMap((merchant) => liveOffers(world, merchant.id).map((offer) => ({ merchant, offer })))
     .sort((a, b) => b.offer.discount - a.offer.discount)[0];
   const how = 'Choose an offer, scan the code at the counter and confirm: the diamonds pay for it.';

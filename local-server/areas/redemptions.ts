@@ -9,6 +9,7 @@ import type { Account, World } from '../kernel/world';
 import { seeded } from './accounts';
 import { balanceOf, type Parts, returnDiamonds, takeDiamonds } from './diamonds';
 import {
+  coverOf,
   isLive,
   itemById,
   listedMerchant,
@@ -17,6 +18,7 @@ import {
   merchantPage,
   offerById,
 } from './market';
+import { pauseUnfunded } from './market/offers';
 import type { Merchant, Offer } from './market/state';
 import { notify } from './notifications';
 
@@ -123,6 +125,7 @@ export function redeem(
   const parts = takeDiamonds(world, by.id, offer.diamonds, `${itemName}, ${merchant.name}`);
   merchant.poolDiamonds -= offer.diamonds;
   offer.redeemed += 1;
+  pauseUnfunded(world, merchant);
   const redemption: Redemption = {
     id: newId(world),
     userId: by.id,
@@ -132,7 +135,7 @@ export function redeem(
     merchantId: merchant.id,
     merchantName: merchant.name,
     itemName,
-    photo: item?.photo ?? '',
+    photo: item ? coverOf(item) : '',
     diamonds: offer.diamonds,
     saved: Math.min(offer.discount, item?.price ?? offer.discount),
     at: world.now(),

@@ -7,7 +7,9 @@ import { choiceParam, pageParams, textParam } from '../kernel/params';
 import type { MemberCall, RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
-import { liveOffers, merchantById } from './market';
+import { coverOf, liveOffers } from './market';
+import { isSold } from './market/listings';
+import { isListed } from './market/merchants';
 import { openPeerTasks } from './peerTasks';
 import { TIERS } from './rewards';
 
@@ -80,12 +82,12 @@ function shops(world: World) {
   const { merchants, categories } = world.state.market;
   const category = new Map(categories.map(({ id, name }) => [id, name]));
   return merchants
-    .filter(({ state }) => state === 'live')
+    .filter((merchant) => isListed(world, merchant))
     .map((merchant) => ({
       id: merchant.id,
       name: merchant.name,
       category: category.get(merchant.categoryId) ?? '',
-      image: merchant.photo,
+      image: coverOf(merchant),
       address: merchant.isOnlineOnly ? '' : `${merchant.address}, ${merchant.city}`,
       offers: liveOffers(world, merchant.id).length,
       verified: Boolean(merchant.verifiedAt),
@@ -100,13 +102,13 @@ function items(world: World, kind: 'product' | 'service') {
   );
   return world.state.market.items.flatMap((item) => {
     const shop = sellers.get(item.merchantId);
-    if (!shop) return [];
+    if (!shop || !isSold(world, item)) return [];
     return {
       id: item.id,
       merchantId: shop.id,
       name: item.name,
       merchant: shop.name,
-      image: item.photo || merchantById(world, shop.id)?.photo,
+      image: coverOf(item) || shop.image,
       priceLabel: `KSh ${item.price.toLocaleString('en-KE')}`,
       address: shop.address,
       category: shop.category,

@@ -7,6 +7,10 @@ import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel
 import type { World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
 import { balanceOf } from '../diamonds';
+import { hoursLabel } from './hours';
+import { isSold, itemsOf } from './listings';
+import { isListed } from './merchants';
+import { offerState } from './offers';
 import { seedMarket } from './seeds';
 import type { Item, Merchant, Offer, Review, SavedKind } from './state';
 
@@ -22,11 +26,14 @@ const byId = <T extends { id: number }>(list: T[], id: number) =>
 
 export const merchantById = (world: World, id: number) => byId(world.state.market.merchants, id);
 export const itemById = (world: World, id: number) => byId(world.state.market.items, id);
+/** The picture that stands for a shop or an item. */
+export const coverOf = ({ photos }: { photos: string[] }): string => photos[0] ?? '';
+
 export const offerById = (world: World, id: number) => byId(world.state.market.offers, id);
 
 export function isLive(world: World, offer: Offer): boolean {
-  const open = offer.most === 0 || offer.redeemed < offer.most;
-  return offer.state === 'live' && offer.endsAt > world.now() && open;
+  const item = itemById(world, offer.itemId);
+  return offerState(world, offer) === 'active' && !!item && isSold(world, item);
 }
 
 /** The merchant as members may see it; refuses for those that are not open to them. */
@@ -36,7 +43,7 @@ export function listedMerchant(world: World, id: number): Merchant {
   if (merchant.state === 'suspended') {
     throw new Refusal('merchant_suspended', 'This shop has been suspended.');
   }
-  if (merchant.state !== 'live') {
+  if (!isListed(world, merchant)) {
     throw new Refusal('merchant_not_listed', 'This shop takes no orders right now.');
   }
   return merchant;
@@ -102,7 +109,7 @@ function offerReply(world: World, userId: number, offer: Offer, earned: number) 
     affordable: earned >= offer.diamonds,
     max_redemptions: offer.most,
     redemption_count: offer.redeemed,
-    ends_at: toServerTime(offer.endsAt),
+    ends_at: offer.endsAt ? toServerTime(offer.endsAt) : '',
     is_saved: isSaved(world, userId, 'offer', offer.id),
   };
 }
@@ -117,7 +124,7 @@ function merchantReply(world: World, userId: number, merchant: Merchant, from?: 
     id: merchant.id,
     name: merchant.name,
     category: category && { id: category.id, name: category.name },
-    photo_url: merchant.photo,
+    photo_url: coverOf(merchant),
     is_online_only: merchant.isOnlineOnly,
     ...(from && !merchant.isOnlineOnly && { distance_km: kilometres(from, merchant) }),
     ...(!merchant.isOnlineOnly && { latitude: merchant.lat, longitude: merchant.lng }),
@@ -125,7 +132,7 @@ function merchantReply(world: World, userId: number, merchant: Merchant, from?: 
       ? merchant.address
       : `${merchant.address}${merchant.address.endsWith(merchant.city) ? '' : `, ${merchant.city}`}`,
     about: merchant.about,
-    hours: merchant.hours,
+    hours: hoursLabel(merchant.hours),
     phone: `+${merchant.phone}`,
     ...(merchant.verifiedAt && {
       verified_on: toServerTime(merchant.verifiedAt).slice(0, 10),
@@ -145,14 +152,14 @@ export function merchantPage(world: World, userId: number, merchant: Merchant) {
   return {
     ...merchantReply(world, userId, merchant),
     rating: ratingOf(world, merchant.id),
-    items: world.state.market.items
-      .filter((item) => item.merchantId === merchant.id)
+    items: itemsOf(world, merchant.id)
+      .filter((item) => isSold(world, item))
       .map((item) => ({
         id: item.id,
         name: item.name,
         price: item.price,
         description: item.description,
-        photo_url: item.photo,
+        photo_url: coverOf(item),
         is_saved: isSaved(world, userId, 'item', item.id),
         vat_inclusive: !item.vatOnTop,
       })),
@@ -186,7 +193,7 @@ function reviewReply(world: World, userId: number, review: Review) {
 function featuredOffers({ world, caller }: Call) {
   const { merchants, categories } = world.state.market;
   return merchants
-    .filter((merchant) => merchant.state === 'live')
+    .filter((merchant) => isListed(world, merchant))
     .sort(ownCityFirst(caller))
     .flatMap((merchant) => {
       const [best] = liveOffers(world, merchant.id);
@@ -200,7 +207,7 @@ function featuredOffers({ world, caller }: Call) {
         item_name: item.name,
         discount_kes: best.discount,
         diamond_cost: best.diamonds,
-        photo_url: merchant.photo,
+        photo_url: coverOf(merchant),
       };
     })
     .slice(0, 10);
@@ -213,7 +220,9 @@ function matches(world: World, merchant: Merchant, asked: string): boolean {
     merchant.city,
     merchant.address,
     byId(categories, merchant.categoryId)?.name ?? '',
-    ...items.filter((item) => item.merchantId === merchant.id).map((item) => item.name),
+    ...items
+      .filter((item) => item.merchantId === merchant.id && isSold(world, item))
+      .map((item) => item.name),
   ];
   return texts.some((text) => text.toLowerCase().includes(asked));
 }
@@ -229,7 +238,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/categories': member(({ world }) => {
     const { categories, merchants } = world.state.market;
-    const live = merchants.filter((merchant) => merchant.state === 'live');
+    const live = merchants.filter((merchant) => isListed(world, merchant));
     return {
       success: true,
       categories: categories.map((category) => ({
@@ -245,7 +254,7 @@ const routes: RpcRoutes = {
     const categoryId = idParam(params, 'category_id');
     const asked = textParam(params, 'q', 200).toLowerCase();
     const found = world.state.market.merchants
-      .filter((merchant) => merchant.state === 'live')
+      .filter((merchant) => isListed(world, merchant))
       .filter((merchant) => !categoryId || merchant.categoryId === categoryId)
       .filter((merchant) => !asked || matches(world, merchant, asked))
       .map((merchant) => merchantReply(world, caller.id, merchant, from));
@@ -356,7 +365,7 @@ const routes: RpcRoutes = {
       mine.filter((entry) => entry.kind === kind).map((entry) => entry.id);
     const shop = (id: number) => {
       const merchant = merchantById(world, id);
-      return merchant?.state === 'live' ? merchant : undefined;
+      return merchant && isListed(world, merchant) ? merchant : undefined;
     };
     const priced = (price: number, offer: Offer) => ({
       discount_amount_kes: offer.discount,
@@ -371,13 +380,13 @@ const routes: RpcRoutes = {
       items: idsOf('item').flatMap((id) => {
         const item = itemById(world, id);
         const merchant = item && shop(item.merchantId);
-        if (!item || !merchant) return [];
+        if (!item || !merchant || !isSold(world, item)) return [];
         const offer = offerOn(world, item);
         return {
           id,
           name: item.name,
           price: item.price,
-          photo_url: item.photo,
+          photo_url: coverOf(item),
           merchant_id: merchant.id,
           merchant_name: merchant.name,
           offer: offer ? { id: offer.id, ...priced(item.price, offer) } : null,
@@ -392,7 +401,7 @@ const routes: RpcRoutes = {
           id,
           item_id: item.id,
           item_name: item.name,
-          photo_url: item.photo,
+          photo_url: coverOf(item),
           price: item.price,
           ...priced(item.price, offer),
           merchant_id: merchant.id,

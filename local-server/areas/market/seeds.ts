@@ -1,6 +1,7 @@
 import { DAY } from '../../kernel/days';
 import type { State } from '../../kernel/world';
-import type { Delivery, Item, Merchant, Offer, Review } from './state';
+import { blankItem, blankMerchant, TERMS } from './blank';
+import type { Hours, Item, Merchant, MerchantState, Offer, OpenDay, Review } from './state';
 
 const CATEGORIES = [
   { id: 1, name: 'Salon & Beauty', icon: '💇' },
@@ -16,6 +17,43 @@ const CATEGORIES = [
   { id: 11, name: 'Pharmacy', icon: '💊' },
 ];
 
+/** Categories of shops that sell their time. */
+const SERVICES = [1, 2, 7];
+
+/** How the goods of a kind of shop are filed. */
+const GOODS: Record<number, string> = {
+  1: 'Beauty & care',
+  2: 'Beauty & care',
+  3: 'Food & drinks',
+  4: 'Food & drinks',
+  5: 'Food & drinks',
+  6: 'Groceries',
+  7: 'Home services',
+  8: 'Fashion',
+  9: 'Electronics',
+  10: 'Home & hardware',
+  11: 'Health',
+};
+
+const OWNERS = [
+  'Hassan Ali',
+  'Mercy Wairimu',
+  'Brian Otieno',
+  'Agnes Muthoni',
+  'Peter Kariuki',
+  'Lucy Chebet',
+  'Daniel Mwangi',
+  'Fatuma Said',
+  'George Ouma',
+  'Joseph Kiptoo',
+  'Esther Nduta',
+  'Samuel Gitau',
+  'Njeri Kamau',
+  'Kevin Odhiambo',
+  'Amina Yusuf',
+  'Paul Mutiso',
+];
+
 interface Shop {
   name: string;
   category: number;
@@ -23,12 +61,15 @@ interface Shop {
   address: string;
   at: [number, number];
   about: string;
-  hours: string;
+  /** From Monday to Saturday, and on Sundays if it is open then. */
+  hours: [string, string?];
   photo: string;
   /** Name, price, picture, and the discount with its diamonds where the item is on offer. */
   items: [string, number, string?, number?, number?][];
   online?: boolean;
   owner?: number;
+  /** Where it stands with staff, unless it was let in. */
+  state?: MerchantState;
 }
 
 const SHOPS: Shop[] = [
@@ -39,7 +80,7 @@ const SHOPS: Shop[] = [
     address: 'Moi Avenue, opposite the bus stage',
     at: [-1.2841, 36.8233],
     about: 'Home cooking from the coast, served hot from eleven until late.',
-    hours: 'Mon–Sat 7:00–21:00, Sun 11:00–18:00',
+    hours: ['07:00–21:00', '11:00–18:00'],
     photo: 'restaurant',
     items: [
       ['Pilau with kachumbari', 350, 'pilau', 100, 25],
@@ -56,7 +97,7 @@ const SHOPS: Shop[] = [
     address: 'Ngara Road, Shamba House, 2nd floor',
     at: [-1.2748, 36.8266],
     about: 'Braids, treatments and a good talk. Walk in or call ahead.',
-    hours: 'Mon–Sat 8:00–19:30',
+    hours: ['08:00–19:30'],
     photo: 'salon',
     items: [
       ['Knotless braids', 2500, 'braids', 400, 60],
@@ -71,7 +112,7 @@ const SHOPS: Shop[] = [
     address: 'Thika Road, Roysambu roundabout',
     at: [-1.2184, 36.8869],
     about: 'Clean cuts, hot towels and football on the screen.',
-    hours: 'Every day 8:00–21:00',
+    hours: ['08:00–21:00', '08:00–21:00'],
     photo: 'barber',
     items: [
       ['Haircut and beard', 500, undefined, 150, 20],
@@ -86,7 +127,7 @@ const SHOPS: Shop[] = [
     address: 'Outer Ring Road, Donholm',
     at: [-1.2956, 36.8892],
     about: 'Vegetables from Kinangop every morning, and everything else for the house.',
-    hours: 'Every day 7:00–22:00',
+    hours: ['07:00–22:00', '07:00–22:00'],
     photo: 'supermarket',
     items: [
       ['Family vegetable basket', 900, 'basket', 200, 20],
@@ -102,7 +143,7 @@ const SHOPS: Shop[] = [
     address: 'Kiambu Road, next to the petrol station',
     at: [-1.2301, 36.8402],
     about: 'Goat and beef over charcoal, with ugali and greens.',
-    hours: 'Every day 11:00–23:00',
+    hours: ['11:00–23:00', '11:00–23:00'],
     photo: 'choma',
     items: [
       ['Goat ribs, 1 kg', 1100, 'choma', 250, 35],
@@ -117,7 +158,7 @@ const SHOPS: Shop[] = [
     address: 'Kenyatta Avenue, Nakuru',
     at: [-0.2871, 36.0672],
     about: 'Bread out of the oven at six, cakes made to order.',
-    hours: 'Mon–Sat 6:00–20:00',
+    hours: ['06:00–20:00'],
     photo: 'bakery',
     items: [
       ['Birthday cake, 1 kg', 1800, 'cake', 350, 40],
@@ -132,7 +173,7 @@ const SHOPS: Shop[] = [
     address: 'Argwings Kodhek Road, Kilimani',
     at: [-1.2921, 36.7856],
     about: 'Washed, ironed and folded by tomorrow.',
-    hours: 'Mon–Sat 7:30–19:00',
+    hours: ['07:30–19:00'],
     photo: 'laundry',
     items: [
       ['Wash and fold, 5 kg', 600, undefined, 180, 15],
@@ -147,7 +188,7 @@ const SHOPS: Shop[] = [
     address: 'Biashara Street, Old Town',
     at: [-4.0617, 39.6763],
     about: 'Kitenge and kanga, cut and sewn in our own shop.',
-    hours: 'Mon–Sat 9:00–18:30',
+    hours: ['09:00–18:30'],
     photo: 'fashion',
     items: [
       ['Kitenge dress', 2800, 'dress', 500, 70],
@@ -162,7 +203,7 @@ const SHOPS: Shop[] = [
     address: 'Oginga Odinga Street, Kisumu',
     at: [-0.1022, 34.7617],
     about: 'Phones, chargers and repairs while you wait.',
-    hours: 'Mon–Sat 8:30–19:00',
+    hours: ['08:30–19:00'],
     photo: 'electronics',
     items: [
       ['Screen repair', 2500, 'phone', 400, 50],
@@ -177,7 +218,7 @@ const SHOPS: Shop[] = [
     address: 'Uganda Road, Eldoret',
     at: [0.5171, 35.2698],
     about: 'Paint, pipes, nails and advice.',
-    hours: 'Mon–Sat 7:30–18:00',
+    hours: ['07:30–18:00'],
     photo: 'hardware',
     items: [
       ['White paint, 4 litres', 2200, undefined, 300, 40],
@@ -192,7 +233,7 @@ const SHOPS: Shop[] = [
     address: 'Tom Mboya Street, ground floor',
     at: [-1.2829, 36.8265],
     about: 'A pharmacist is always in. Blood pressure checks are free.',
-    hours: 'Every day 7:00–22:00',
+    hours: ['07:00–22:00', '07:00–22:00'],
     photo: 'pharmacy',
     items: [
       ['Vitamin C, 30 tablets', 650, undefined, 100, 10],
@@ -207,13 +248,64 @@ const SHOPS: Shop[] = [
     address: 'Delivered anywhere in Nairobi',
     at: [-1.3005, 36.8058],
     about: 'Coffee from Nyeri, roasted on Tuesdays and sent by rider.',
-    hours: 'Orders until 17:00',
+    hours: ['07:00–17:00', '07:00–17:00'],
     photo: 'cafe',
     items: [
       ['Ground coffee, 500 g', 950, 'coffee', 200, 25],
       ['Coffee beans, 1 kg', 1750, 'coffee'],
     ],
     online: true,
+  },
+  {
+    name: 'Tamu Juice Bar',
+    category: 3,
+    city: 'Nairobi',
+    address: 'Kenyatta Market, stall 14',
+    at: [-1.3032, 36.8089],
+    about: 'Mango, passion and sugar cane, pressed while you watch.',
+    hours: ['08:00–18:00'],
+    photo: 'cafe',
+    items: [
+      ['Sugar cane juice, 500 ml', 120, 'cafe', 30, 8],
+      ['Fruit salad', 200],
+    ],
+    state: 'pending_review',
+  },
+  {
+    name: 'Haraka Phone Repairs and Accessories Limited',
+    category: 9,
+    city: 'Thika',
+    address: 'Commercial Street, Thika',
+    at: [-1.0388, 37.0834],
+    about: 'Batteries and screens.',
+    hours: ['09:00–18:00'],
+    photo: 'phone',
+    items: [['Battery change', 1500]],
+    state: 'rejected',
+  },
+  {
+    name: 'Dada Designs',
+    category: 8,
+    city: 'Nairobi',
+    address: 'River Road',
+    at: [-1.2826, 36.8287],
+    about: '',
+    hours: ['09:00–18:00'],
+    photo: 'fashion',
+    items: [],
+    state: 'draft',
+  },
+  {
+    name: 'Usiku Pharmacy',
+    category: 11,
+    city: 'Nairobi',
+    address: 'Luthuli Avenue',
+    at: [-1.2838, 36.8291],
+    about: 'Open when others sleep.',
+    hours: ['18:00–23:00', '18:00–23:00'],
+    photo: 'pharmacy',
+    items: [['Plasters, pack of 20', 150, undefined, 40, 10]],
+    state: 'suspended',
   },
 ];
 
@@ -250,14 +342,49 @@ const DETAILS: Record<number, string> = {
 };
 
 /** Cooks deliver as far as food stays hot, the markets to their part of town; the others don't. */
-function deliveryOf({ category }: Shop): Delivery | undefined {
-  const usual = { areas: [], radiusKm: 0, flatFee: 0, baseFee: 0, perKm: 0, minOrder: 0 };
+function deliveryOf({ category }: Shop): Pick<Merchant, 'delivers' | 'delivery'> {
+  const delivery = { ...TERMS, minOrder: 0 };
   if ([3, 4].includes(category)) {
-    return { ...usual, radiusKm: 8, feeMode: 'distance', baseFee: 80, perKm: 25, minOrder: 300 };
+    Object.assign(delivery, { radiusKm: 8, feeMode: 'distance', baseFee: 80, perKm: 25 });
+    return { delivers: true, delivery: { ...delivery, minOrder: 300 } };
   }
-  if (category !== 6) return undefined;
+  if (category !== 6) return { delivers: false, delivery };
   const areas = ['Buruburu', 'Donholm', 'Embakasi', 'Umoja'];
-  return { ...usual, areas, feeMode: 'flat', flatFee: 150, minOrder: 1_000 };
+  Object.assign(delivery, { areaMode: 'areas', areas, flatFee: 150, minOrder: 1_000 });
+  return { delivers: true, delivery };
+}
+
+function hoursOf([week, sunday]: Shop['hours']): Hours {
+  const day = (times?: string): OpenDay => {
+    const [open = '08:00', close = '19:00'] = times?.split('–') ?? [];
+    return { open, close, closed: !times };
+  };
+  const [mon, tue, wed, thu, fri, sat] = [1, 2, 3, 4, 5, 6].map(() => day(week));
+  return { mon, tue, wed, thu, fri, sat, sun: day(sunday) } as Hours;
+}
+
+/** What the first shop has beside its menu: one of each that can happen to a listing. */
+function shelf(now: number): Item[] {
+  const item = (id: number, more: Partial<Item>): Item => ({
+    ...blankItem(id, 1, now - 20 * DAY),
+    category: 'Food & drinks',
+    description: 'Made in our kitchen.',
+    photos: ['/media/restaurant.jpg'],
+    ...more,
+  });
+  const sold = { state: 'active', publishedAt: now - 19 * DAY } as const;
+  return [
+    item(111, { ...sold, name: 'Chilli sauce, 250 ml', price: 180, stock: 3, sku: 'CH-250' }),
+    item(112, { ...sold, name: 'Mango pickle', price: 220, stock: 0 }),
+    item(113, {
+      name: 'Ramadan dinner box',
+      price: 900,
+      state: 'paused',
+      pause: { reason: 'seasonal' },
+    }),
+    item(114, { name: 'Catering for offices, up to 40 people', photos: [], type: 'service' }),
+    item(115, { name: 'Christmas hamper 2025', price: 2_500, state: 'archived' }),
+  ];
 }
 
 export function seedMarket(now: number): State['market'] {
@@ -267,9 +394,14 @@ export function seedMarket(now: number): State['market'] {
   for (const [index, shop] of SHOPS.entries()) {
     const id = index + 1;
     const [lat, lng] = shop.at;
+    const state = shop.state ?? 'approved';
+    const wasLetIn = state === 'approved' || state === 'suspended';
+    const verifiedAt = now - (40 + id * 9) * DAY;
+    const phone = `2547110020${String(id).padStart(2, '0')}`;
     merchants.push({
-      id,
+      ...blankMerchant(id, verifiedAt - 3 * DAY),
       ownerId: shop.owner ?? 0,
+      state,
       name: shop.name,
       categoryId: shop.category,
       city: shop.city,
@@ -277,38 +409,59 @@ export function seedMarket(now: number): State['market'] {
       lat,
       lng,
       about: shop.about,
-      hours: shop.hours,
-      phone: `2547110020${String(id).padStart(2, '0')}`,
-      photo: `/media/${shop.photo}.jpg`,
+      phone,
+      photos: [`/media/${shop.photo}.jpg`],
+      hours: hoursOf(shop.hours),
       isOnlineOnly: shop.online ?? false,
-      verifiedAt: now - (40 + id * 9) * DAY,
-      state: 'live',
+      owner: { name: OWNERS[index] ?? '', phone, role: 'owner', idNumber: `2${7_100_300 + id}` },
+      documents: { registration: 'business-registration.pdf', kra: 'kra-pin.pdf' },
+      vetting: {
+        checks: { business: wasLetIn, owner: wasLetIn, registration: wasLetIn, kra: wasLetIn },
+        note: '',
+        reasons: state === 'rejected' ? ['KRA PIN certificate missing or unreadable'] : [],
+      },
+      ...(state !== 'draft' && { submittedAt: verifiedAt - DAY }),
+      ...(wasLetIn && { verifiedAt }),
       counterCode: `${shop.name.toLowerCase().replace(/\W+/g, '-')}-counter`,
-      poolDiamonds: 5_000,
+      poolDiamonds: wasLetIn ? 5_000 : 0,
       pickup: !shop.online,
-      delivery: deliveryOf(shop),
+      ...deliveryOf(shop),
     });
     for (const [place, [name, price, photo, discount, diamonds]] of shop.items.entries()) {
       const itemId = id * 100 + place + 1;
-      const picture = photo ? `/media/${photo}.jpg` : '';
-      const description = DETAILS[itemId] ?? '';
-      items.push({ id: itemId, merchantId: id, name, price, description, photo: picture });
-      // Builders are used to prices before VAT.
-      if (shop.category === 10) Object.assign(items.at(-1) ?? {}, { vatOnTop: true });
+      items.push({
+        ...blankItem(itemId, id, verifiedAt),
+        state: wasLetIn ? 'active' : 'draft',
+        type: SERVICES.includes(shop.category) ? 'service' : 'product',
+        name,
+        category: GOODS[shop.category] ?? 'Other',
+        price,
+        description: DETAILS[itemId] ?? '',
+        photos: photo ? [`/media/${photo}.jpg`] : [],
+        ...(wasLetIn && { publishedAt: verifiedAt }),
+        pickup: !shop.online,
+        delivery: true,
+        // Builders are used to prices before VAT.
+        ...(shop.category === 10 && { vatOnTop: true }),
+      });
       if (!discount || !diamonds) continue;
       offers.push({
         id: itemId + 5_000,
         merchantId: id,
         itemId,
+        typed: { type: 'kes', value: discount },
         discount,
+        priceThen: price,
         diamonds,
         most: place === 0 ? 200 : 0,
         redeemed: (id * 7 + place * 3) % 40,
         endsAt: now + (12 + id * 2) * DAY,
-        state: 'live',
+        state: wasLetIn ? 'live' : 'draft',
+        autoPublish: true,
       });
     }
   }
+  items.push(...shelf(now));
   const reviews = REVIEWS.map(([merchantId, userId, rating, body, days], index): Review => {
     const at = now - days * DAY;
     const reply = index === 0 ? 'Asante sana! See you again soon.' : '';
@@ -338,5 +491,17 @@ export function seedMarket(now: number): State['market'] {
     offers,
     reviews,
     saved,
+    changes: [],
+    helpers: [
+      {
+        id: 9_301,
+        merchantId: 1,
+        phone: '',
+        userId: 12,
+        state: 'invited',
+        invitedBy: 14,
+        at: now - DAY,
+      },
+    ],
   };
 }

@@ -4,9 +4,36 @@ export interface Category {
   icon: string;
 }
 
+export const DAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
+
+/** Times such as "08:00" on the clock in Kenya. */
+export interface OpenDay {
+  open: string;
+  close: string;
+  closed: boolean;
+}
+
+export type Hours = Record<(typeof DAYS)[number], OpenDay>;
+
+export const CHECKS = ['business', 'owner', 'registration', 'kra'] as const;
+
+export type Checks = Record<(typeof CHECKS)[number], boolean>;
+
+/** Who answers for a shop. Staff alone see it. */
+export interface Owner {
+  name: string;
+  phone: string;
+  role: string;
+  idNumber: string;
+}
+
+export type MerchantState = 'draft' | 'pending_review' | 'approved' | 'rejected' | 'suspended';
+
 export interface Merchant {
   id: number;
+  /** The account that runs it; 0 while nobody's does. */
   ownerId: number;
+  state: MerchantState;
   name: string;
   categoryId: number;
   city: string;
@@ -14,25 +41,38 @@ export interface Merchant {
   lat: number;
   lng: number;
   about: string;
-  hours: string;
   phone: string;
-  photo: string;
+  email: string;
+  /** The first one stands for the shop everywhere. */
+  photos: string[];
+  hours: Hours;
   isOnlineOnly: boolean;
+  owner: Owner;
+  /** The names of the files that were handed in. */
+  documents: { registration?: string; kra?: string };
+  /** What staff found at the last look, and what they asked for. */
+  vetting: { checks: Checks; note: string; reasons: string[] };
+  createdAt: number;
+  submittedAt?: number;
   verifiedAt?: number;
-  state: 'live' | 'unlisted' | 'suspended';
+  /** The digest of the code with which the owner connects a shop that staff made. */
+  accessCode?: string;
   /** What the QR code on the counter says; it is also printed under it. */
   counterCode: string;
   /** The diamonds with which the shop pays for its offers. */
   poolDiamonds: number;
   /** Members can collect their orders. */
   pickup: boolean;
-  /** How the shop brings orders to members, if it does. */
-  delivery?: Delivery;
+  /** The shop brings orders to members, on these terms. */
+  delivers: boolean;
+  delivery: Delivery;
+  /** How long it usually takes to get an order ready. */
+  prepMinutes?: number;
 }
 
 /** Shillings and kilometres. */
 export interface Delivery {
-  /** Where it goes: to these, or anywhere within the radius when there are none. */
+  areaMode: 'radius' | 'areas';
   areas: string[];
   radiusKm: number;
   feeMode: 'free' | 'flat' | 'distance';
@@ -42,34 +82,92 @@ export interface Delivery {
   minOrder: number;
 }
 
+export type ItemState = 'draft' | 'active' | 'paused' | 'archived';
+
+export const PAUSES = ['unavailable', 'restocking', 'seasonal', 'other'] as const;
+
+/** Something that a shop sells, or is about to. */
 export interface Item {
   id: number;
   merchantId: number;
+  /** As it was left; `itemState` also knows which pauses are over. */
+  state: ItemState;
+  pause?: { reason: (typeof PAUSES)[number]; resumeAt?: number };
+  type: 'product' | 'service';
   name: string;
-  price: number;
+  category: string;
   description: string;
-  photo: string;
-  /** What one of them is, such as "a bunch". */
-  unit?: string;
-  /** How many are left, where the shop counts them. */
-  stock?: number;
-  /** How often members looked at it. */
-  views?: number;
+  /** 0 until the shop has set one. */
+  price: number;
+  /** What it cost before, to show a reduction. */
+  compareAt?: number;
   /** VAT is added to the price. */
   vatOnTop?: true;
+  /** The first one is the cover. */
+  photos: string[];
+  /** What one of them is, such as "a bunch". */
+  unit?: string;
+  /** The shop's own number for it. */
+  sku?: string;
+  /** How many are left, where the shop counts them. */
+  stock?: number;
+  /** From here on the shop is warned. */
+  lowStock: number;
+  pickup: boolean;
+  delivery: boolean;
+  prepMinutes?: number;
+  /** How often members looked at it. */
+  views?: number;
+  createdAt: number;
+  updatedAt: number;
+  publishedAt?: number;
+  /** What happened to it, the latest last. */
+  history: { action: string; at: number }[];
 }
 
 export interface Offer {
   id: number;
   merchantId: number;
   itemId: number;
+  /** The saving as it was typed: shillings or per cent. */
+  typed: { type: 'kes' | 'pct'; value: number };
+  /** The saving in shillings. */
   discount: number;
+  /** The price of the item when the saving was set. */
+  priceThen: number;
   diamonds: number;
   /** Redemptions in all; 0 for no cap. */
   most: number;
   redeemed: number;
-  endsAt: number;
-  state: 'live' | 'paused' | 'ended';
+  startsAt?: number;
+  endsAt?: number;
+  /** As it was left; `offerState` also knows what the clock did. */
+  state: 'draft' | 'live' | 'paused' | 'ended';
+  /** The shop's diamonds ran out; otherwise somebody paused it. */
+  outOfFunds?: true;
+  /** Goes live with its item when staff let the shop in. */
+  autoPublish: boolean;
+}
+
+/** What the owner of a shop wants changed that staff had checked. */
+export interface StoreChange {
+  id: number;
+  merchantId: number;
+  userId: number;
+  at: number;
+  values: Partial<Pick<Merchant, 'name' | 'categoryId' | 'address' | 'lat' | 'lng'>>;
+}
+
+/** Somebody who works in a shop, or was asked to. */
+export interface Helper {
+  id: number;
+  merchantId: number;
+  /** Normalised: whoever signs in with it is meant. */
+  phone: string;
+  userId: number;
+  state: 'invited' | 'working';
+  invitedBy: number;
+  at: number;
 }
 
 export interface Review {
@@ -103,6 +201,8 @@ declare module '../../kernel/world' {
       offers: Offer[];
       reviews: Review[];
       saved: Saved[];
+      changes: StoreChange[];
+      helpers: Helper[];
     };
   }
 }

@@ -1,7 +1,9 @@
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
-import { itemById, merchantById, offerOn } from '../market';
+import { coverOf, itemById, merchantById, offerOn } from '../market';
+import { isSold } from '../market/listings';
+import { isListed } from '../market/merchants';
 import type { Item, Merchant } from '../market/state';
 import { offerProblem } from '../redemptions';
 import { feeOf, isOpen, wayIssue } from './fulfilment';
@@ -50,7 +52,7 @@ function billLine(world: World, by: Account, item: Item, line: Line): BilledLine
     ...line,
     name: item.name,
     unit: item.unit ?? '',
-    photo: item.photo,
+    photo: coverOf(item),
     regular: item.price,
     discount,
     total: item.price * line.qty - discount,
@@ -69,12 +71,17 @@ export interface Issue {
 export function cartIssues(world: World, order: Order): Issue[] {
   const { lines, diamonds } = billOf(world, order);
   const issues = lines.flatMap(({ itemId, name, qty }): Issue[] => {
-    const stock = itemById(world, itemId)?.stock;
+    const item = itemById(world, itemId);
+    if (!item || !isSold(world, item)) {
+      return [{ code: 'gone', message: `${name} is not for sale right now.` }];
+    }
+    const { stock } = item;
     if (stock === undefined || stock >= qty) return [];
     const message = stock > 0 ? `Only ${stock} of ${name} left.` : `${name} is sold out.`;
     return [{ code: 'stock', message }];
   });
-  if (merchantById(world, order.merchantId)?.state !== 'live') {
+  const merchant = merchantById(world, order.merchantId);
+  if (!merchant || !isListed(world, merchant)) {
     issues.push({ code: 'closed', message: 'This shop takes no orders right now.' });
   }
   const short = diamonds - balanceOf(world, order.userId).earned;
@@ -95,6 +102,13 @@ export function checkoutIssues(world: World, order: Order): Issue[] {
   const merchant = merchantById(world, merchantId) as Merchant;
   const way = wayIssue(merchant, fulfilment, regular - saving);
   if (way) issues.push({ code: way[0], message: way[1] });
+  for (const { itemId, name } of lines) {
+    const item = itemById(world, itemId);
+    const isByRider = fulfilment.mode === 'delivery';
+    if (!item || (isByRider ? item.delivery : item.pickup)) continue;
+    const message = `${name} can only be ${isByRider ? 'collected' : 'delivered'}.`;
+    issues.push({ code: 'item_way', message });
+  }
   if (!isOpen(world, fulfilment.date, fulfilment.slot)) {
     issues.push({ code: 'slot', message: 'Choose a day and a time.' });
   }

@@ -2,6 +2,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { itemById, listedMerchant } from '../market';
+import { isSold } from '../market/listings';
 import type { Merchant } from '../market/state';
 import type { Bill, Line, Order } from './state';
 
@@ -50,7 +51,8 @@ export function addToCart(
   orderId?: number,
 ): Order {
   const item = itemById(world, itemId);
-  if (!item) throw new Refusal('item_not_found', 'This item is no longer sold.');
+  if (!item || !isSold(world, item))
+    throw new Refusal('item_not_found', 'This item is no longer sold.');
   const merchant = listedMerchant(world, item.merchantId);
   let cart = cartAt(world, by.id, merchant.id);
   const line = cart?.lines.find((known) => known.itemId === itemId);

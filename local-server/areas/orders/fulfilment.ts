@@ -43,8 +43,8 @@ export function distanceOf(merchant: Merchant, { mode, at }: Fulfilment): number
 }
 
 export function feeOf(merchant: Merchant, fulfilment: Fulfilment): number {
-  const { delivery } = merchant;
-  if (fulfilment.mode !== 'delivery' || !delivery || delivery.feeMode === 'free') return 0;
+  const { delivers, delivery } = merchant;
+  if (fulfilment.mode !== 'delivery' || !delivers || delivery.feeMode === 'free') return 0;
   if (delivery.feeMode === 'flat') return delivery.flatFee;
   const distance = distanceOf(merchant, fulfilment) ?? 0;
   return Math.round(delivery.baseFee + delivery.perKm * distance);
@@ -56,32 +56,33 @@ export function wayIssue(
   fulfilment: Fulfilment,
   goods: number,
 ): [code: string, message: string] | undefined {
-  const { delivery, name } = merchant;
+  const { delivers, delivery, name } = merchant;
   if (fulfilment.mode === 'pickup') {
     if (merchant.pickup) return undefined;
     return ['no_pickup', `${name} has no counter. Choose delivery.`];
   }
-  if (!delivery) return ['no_delivery', `${name} does not deliver. Choose pickup.`];
+  if (!delivers) return ['no_delivery', `${name} does not deliver. Choose pickup.`];
   if (goods < delivery.minOrder) {
     return [
       'min_order',
       `${name} delivers orders of KSh ${delivery.minOrder.toLocaleString('en-KE')} or more.`,
     ];
   }
-  if (delivery.areas.length > 0 && !fulfilment.area) {
+  const byArea = delivery.areaMode === 'areas';
+  if (byArea && !fulfilment.area) {
     return ['area_missing', 'Choose the area to deliver to.'];
   }
-  if (delivery.areas.length > 0 && !delivery.areas.includes(fulfilment.area)) {
+  if (byArea && !delivery.areas.includes(fulfilment.area)) {
     return ['out_of_area', `${name} does not deliver to that area.`];
   }
   const distance = distanceOf(merchant, fulfilment);
   if (distance === undefined) {
-    const isNeeded = delivery.areas.length === 0 || delivery.feeMode === 'distance';
+    const isNeeded = !byArea || delivery.feeMode === 'distance';
     return isNeeded
       ? ['location_missing', 'Set your location, so that the shop knows how far it is.']
       : undefined;
   }
-  if (delivery.areas.length === 0 && distance > delivery.radiusKm) {
+  if (!byArea && distance > delivery.radiusKm) {
     return ['out_of_area', `${name} delivers within ${delivery.radiusKm} km of the shop.`];
   }
   return undefined;

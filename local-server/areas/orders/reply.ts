@@ -1,7 +1,7 @@
 import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
-import { itemById, merchantById } from '../market';
+import { coverOf, itemById, merchantById } from '../market';
 import type { Merchant } from '../market/state';
 import { billOf, type Issue } from './bill';
 import { distanceOf, slotLabel } from './fulfilment';
@@ -83,7 +83,7 @@ function merchantReply(world: World, order: Order) {
     phone: `+${merchant.phone}`,
     ...(merchant.pickup && { latitude: merchant.lat, longitude: merchant.lng }),
     verified: !!merchant.verifiedAt,
-    photo_url: merchant.photo,
+    photo_url: coverOf(merchant),
   };
 }
 
@@ -109,7 +109,7 @@ function lineReply(world: World, line: BilledLine) {
 function fulfilmentReply(world: World, order: Order) {
   const { fulfilment } = order;
   const merchant = merchantOf(world, order);
-  const { delivery } = merchant;
+  const { delivery, delivers } = merchant;
   const label = slotLabel(fulfilment);
   return {
     mode: fulfilment.mode,
@@ -126,10 +126,10 @@ function fulfilmentReply(world: World, order: Order) {
     longitude: fulfilment.at?.lng,
     distance_km: distanceOf(merchant, fulfilment),
     options: {
-      available: !!delivery,
+      available: delivers,
       pickup_available: merchant.pickup,
-      ...(delivery && {
-        area_mode: delivery.areas.length > 0 ? 'areas' : 'radius',
+      ...(delivers && {
+        area_mode: delivery.areaMode,
         areas: delivery.areas,
         radius_km: delivery.radiusKm,
         fee_mode: delivery.feeMode,

@@ -1,6 +1,5 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
-import { DAY } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import { dice, quietWorld } from '../../testWorld';
 import { balanceOf } from '../diamonds';
@@ -20,7 +19,7 @@ test('whatever becomes of orders, each shilling, diamond and item is somewhere o
   const { market } = world.state;
   const goods = market.items.filter(({ merchantId }) => merchantId === SHOP);
   for (const item of goods) item.stock = 40;
-  for (const offer of market.offers) offer.endsAt += 400 * DAY;
+  for (const offer of market.offers) delete offer.endsAt;
   const orders = () => world.state.orders.filter(({ merchantId }) => merchantId === SHOP);
   const call = (userId: number, path: string, params: object) =>
     ask(userId, `/api/v1/community/orders${path}`, params);

@@ -1,0 +1,112 @@
+/** @jest-environment node */
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, signedIn } from '../../testClient';
+import { hoursLabel } from './hours';
+import { archive, duplicate, itemState, newItem, pause, problemsOf, publish } from './listings';
+import { approve, askForChanges, isListed, reactivate, submit, suspend } from './merchants';
+import { offerState, offersOn, pauseUnfunded, setPrice } from './offers';
+import type { Item, Merchant } from './state';
+
+const [KITCHEN, JUICE] = [1, 13];
+const ALL = { business: true, owner: true, registration: true, kra: true };
+
+let server: LocalServer;
+let member: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  member = await signedIn(server, 'member');
+});
+
+afterEach(() => server.stop());
+
+const merchant = (id: number) =>
+  server.world.state.market.merchants.find((known) => known.id === id) as Merchant;
+const item = (id: number) =>
+  server.world.state.market.items.find((known) => known.id === id) as Item;
+
+const openShop = (merchant_id: number) => member('/api/v1/community/merchant', { merchant_id });
+
+async function shownItems(): Promise<string> {
+  return JSON.stringify((await openShop(KITCHEN)).merchant);
+}
+
+test('members see a shop from its approval on, with the listings that waited for it', async () => {
+  const { world } = server;
+  const juice = merchant(JUICE);
+  expect(await openShop(JUICE)).toMatchObject({ error: 'merchant_not_listed' });
+
+  askForChanges(world, juice, ['Location wrong'], '');
+  expect(() => approve(world, juice, '', ALL)).toThrow('moved on');
+  submit(world, juice);
+  expect(() => approve(world, juice, '', { ...ALL, kra: false })).toThrow('four checks');
+
+  const first = approve(world, juice, 'Seen', ALL);
+  expect(first).toMatchObject({
+    already: false,
+    published: [{ name: 'Sugar cane juice, 500 ml' }],
+  });
+  expect(approve(world, juice, '', ALL)).toEqual({ already: true, published: [] });
+  expect(JSON.stringify(world.state)).not.toContain(first.token);
+  expect(await openShop(JUICE)).toMatchObject({
+    merchant: { items: [{ price: 120 }], offers: [{ discount_amount_kes: 30 }] },
+  });
+
+  suspend(juice);
+  expect(await openShop(JUICE)).toMatchObject({ error: 'merchant_suspended' });
+  reactivate(juice);
+  expect(isListed(world, juice)).toBe(true);
+});
+
+test('only what is for sale can be seen and bought', async () => {
+  const { world } = server;
+  expect(await shownItems()).not.toMatch(/Ramadan|Catering|hamper/);
+
+  const pilau = item(101);
+  await member('/api/v1/community/orders/cart/add', { item_id: pilau.id });
+  pause(world, pilau, { reason: 'restocking', resumeAt: world.now() + 60_000 });
+  expect(await shownItems()).not.toContain('Pilau');
+  expect(await member('/api/v1/community/orders/cart', { merchant_id: KITCHEN })).toMatchObject({
+    order: { issues: [{ code: 'gone' }] },
+  });
+  const refused = await member('/api/v1/community/orders/cart/add', { item_id: pilau.id });
+  expect(refused.error).toBe('item_not_found');
+
+  const later = { ...world, now: () => world.now() + 61_000 };
+  expect(itemState(later, pilau)).toBe('active');
+  expect(itemState(later, { ...pilau, stock: 0 })).toBe('paused');
+});
+
+test('a copy starts as a draft, and an archived listing takes its offers along', () => {
+  const { world } = server;
+  const pilau = item(101);
+  const copy = duplicate(world, pilau);
+  expect(copy).toMatchObject({ state: 'draft', name: 'Pilau with kachumbari (copy)' });
+  expect(offersOn(world, copy)).toEqual([]);
+  publish(world, copy);
+  archive(world, pilau);
+  expect(offersOn(world, pilau).map((offer) => offerState(world, offer))).toEqual(['ended']);
+  expect(problemsOf(newItem(world, merchant(KITCHEN)))).toContain('Set a price.');
+});
+
+test('an offer waits when the price no longer covers it, or the shop’s diamonds don’t', () => {
+  const { world } = server;
+  const [offer] = offersOn(world, item(101));
+  if (!offer) throw new Error('The seed has no offer');
+  setPrice(world, item(101), 100);
+  expect(offerState(world, offer)).toBe('paused');
+
+  const [beans] = offersOn(world, item(103));
+  merchant(KITCHEN).poolDiamonds = 9;
+  pauseUnfunded(world, merchant(KITCHEN));
+  expect(beans).toMatchObject({ state: 'paused', outOfFunds: true });
+});
+
+test('hours read as people write them', () => {
+  const { hours } = merchant(KITCHEN);
+  expect(hoursLabel(hours)).toBe('Mon–Sat 7:00–21:00, Sun 11:00–18:00');
+  const wed = { ...hours.wed, closed: true };
+  expect(hoursLabel({ ...hours, wed })).toBe(
+    'Mon–Tue 7:00–21:00, Thu–Sat 7:00–21:00, Sun 11:00–18:00',
+  );
+});

@@ -1,0 +1,139 @@
+import { newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { blankItem } from './blank';
+import { endOffers, offersOn } from './offers';
+import type { Item, ItemState, Merchant } from './state';
+
+export const ITEM_CATEGORIES = [
+  'Groceries',
+  'Food & drinks',
+  'Beauty & care',
+  'Health',
+  'Fashion',
+  'Electronics',
+  'Home & hardware',
+  'Home services',
+  'Other',
+];
+
+export const ITEM_UNITS = ['piece', 'pack', 'kg', 'litre', 'plate', 'bunch', 'session', 'hour'];
+
+export const itemCode = ({ id }: Item): string => `L${String(id).padStart(5, '0')}`;
+
+export const itemsOf = (world: World, merchantId: number): Item[] =>
+  world.state.market.items.filter((item) => item.merchantId === merchantId);
+
+/** Where the item stands now: a pause can have an end. */
+export function itemState(world: World, item: Item): ItemState {
+  const { state, pause } = item;
+  const isOver = state === 'paused' && !!pause?.resumeAt && pause.resumeAt <= world.now();
+  return isOver && problemsOf(item).length === 0 ? 'active' : state;
+}
+
+export const isSold = (world: World, item: Item): boolean => itemState(world, item) === 'active';
+
+export function stockState({ stock, lowStock }: Item): 'untracked' | 'out' | 'low' | 'ok' {
+  if (stock === undefined) return 'untracked';
+  if (stock <= 0) return 'out';
+  return stock <= lowStock ? 'low' : 'ok';
+}
+
+/** What is missing before members can buy it, in words for the shop. */
+export function problemsOf(item: Item): string[] {
+  const problems: [boolean, string][] = [
+    [!item.name, 'Add a name.'],
+    [!item.category, 'Choose a category.'],
+    [!item.description, 'Describe what customers get.'],
+    [item.price <= 0, 'Set a price.'],
+    [item.photos.length === 0, 'Add at least one photo.'],
+    [!item.pickup && !item.delivery, 'Choose pickup or delivery.'],
+    [item.stock === 0, 'Add stock: none is left.'],
+  ];
+  return problems.filter(([missing]) => missing).map(([, text]) => text);
+}
+
+export function newItem(world: World, merchant: Merchant): Item {
+  const item = blankItem(newId(world), merchant.id, world.now());
+  item.pickup = merchant.pickup;
+  item.delivery = merchant.delivers;
+  world.state.market.items.push(item);
+  return item;
+}
+
+/** Records a change that staff and the shop find in the item's history. */
+export function note(world: World, item: Item, action: string): void {
+  item.updatedAt = world.now();
+  item.history.push({ action, at: world.now() });
+}
+
+function turn(world: World, item: Item, from: ItemState[], to: ItemState, action: string): void {
+  const state = itemState(world, item);
+  if (!from.includes(state)) {
+    throw new Refusal('wrong_state', `This listing is ${STANDS[state]}. Look at it again.`);
+  }
+  item.state = to;
+  delete item.pause;
+  note(world, item, action);
+}
+
+const STANDS: Record<ItemState, string> = {
+  draft: 'still a draft',
+  active: 'live already',
+  paused: 'paused',
+  archived: 'archived',
+};
+
+/** Members see it from now on, if they see its shop. */
+export function publish(world: World, item: Item): void {
+  turn(world, item, ['draft', 'paused', 'archived'], 'active', 'Published');
+  item.publishedAt = world.now();
+}
+
+export function pause(world: World, item: Item, why: Item['pause'] = { reason: 'other' }): void {
+  turn(world, item, ['active'], 'paused', 'Paused');
+  item.pause = why;
+}
+
+export const resume = (world: World, item: Item): void =>
+  turn(world, item, ['paused'], 'active', 'Resumed');
+
+/** It leaves every list, and its offers end with it. */
+export function archive(world: World, item: Item): void {
+  turn(world, item, ['draft', 'active', 'paused'], 'archived', 'Archived');
+  endOffers(world, item);
+}
+
+export const restore = (world: World, item: Item): void =>
+  turn(world, item, ['archived'], 'draft', 'Restored');
+
+/** A draft with everything but the stock, the figures and the offers of the first one. */
+export function duplicate(world: World, item: Item): Item {
+  const now = world.now();
+  const copy: Item = {
+    ...structuredClone(item),
+    id: newId(world),
+    state: 'draft',
+    name: `${item.name} (copy)`.slice(0, 80),
+    createdAt: now,
+    updatedAt: now,
+    history: [{ action: 'Created', at: now }],
+  };
+  delete copy.pause;
+  delete copy.publishedAt;
+  delete copy.views;
+  if (copy.stock !== undefined) copy.stock = 0;
+  world.state.market.items.push(copy);
+  return copy;
+}
+
+/** Deletes what nobody has ever seen. */
+export function dropDraft(world: World, item: Item): void {
+  if (item.state !== 'draft' || item.publishedAt) {
+    throw new Refusal('wrong_state', 'Only drafts can be deleted. Archive it instead.');
+  }
+  const { market } = world.state;
+  const gone = offersOn(world, item);
+  market.offers = market.offers.filter((offer) => !gone.includes(offer));
+  market.items = market.items.filter((known) => known !== item);
+}

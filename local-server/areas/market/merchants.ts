@@ -1,0 +1,139 @@
+import { newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import { digest, easyPassword, newToken } from '../../kernel/secrets';
+import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { blankMerchant } from './blank';
+import { isSold, itemsOf, note } from './listings';
+import { offersOn } from './offers';
+import type { Checks, Item, Merchant, MerchantState, StoreChange } from './state';
+
+export const merchantCode = ({ id }: Merchant): string => `M${String(id).padStart(5, '0')}`;
+
+/** What keeps members from seeing a shop that was let in, in words for the shop. */
+export function whyUnlisted(world: World, merchant: Merchant): string {
+  if (merchant.state === 'suspended') return 'Your shop is paused.';
+  if (merchant.state !== 'approved') return 'Your shop is not approved yet.';
+  if (merchant.photos.length === 0) return 'Add a photo of your shop.';
+  const sells = itemsOf(world, merchant.id).some((item) => isSold(world, item));
+  return sells ? '' : 'Publish your first listing.';
+}
+
+export const isListed = (world: World, merchant: Merchant): boolean =>
+  whyUnlisted(world, merchant) === '';
+
+export type Role = 'owner' | 'staff';
+
+/** The shop in which an account works, and as what. */
+export function shopOf(
+  world: World,
+  userId: number,
+): { merchant: Merchant; role: Role } | undefined {
+  const { merchants, helpers } = world.state.market;
+  // A shop that staff have yet to let in has nothing to run.
+  const runs = merchants.filter(({ state }) => state === 'approved' || state === 'suspended');
+  const own = runs.find(({ ownerId }) => ownerId === userId);
+  if (own) return { merchant: own, role: 'owner' };
+  const job = helpers.find((helper) => helper.userId === userId && helper.state === 'working');
+  const merchant = job && runs.find(({ id }) => id === job.merchantId);
+  return merchant && { merchant, role: 'staff' };
+}
+
+export function newMerchant(world: World, ownerId = 0): Merchant {
+  const merchant = blankMerchant(newId(world), world.now());
+  merchant.ownerId = ownerId;
+  merchant.counterCode = `counter-${easyPassword()}`;
+  world.state.market.merchants.push(merchant);
+  return merchant;
+}
+
+function turn(merchant: Merchant, from: MerchantState[], to: MerchantState): void {
+  if (!from.includes(merchant.state)) {
+    throw new Refusal('wrong_state', 'This merchant has moved on. Look at it again.');
+  }
+  merchant.state = to;
+}
+
+/** Hands it to staff, for the first time or after they asked for changes. */
+export function submit(world: World, merchant: Merchant): void {
+  turn(merchant, ['draft', 'rejected'], 'pending_review');
+  merchant.submittedAt = world.now();
+}
+
+export interface Approval {
+  already: boolean;
+  published: Item[];
+  /** Shown this once. */
+  token?: string;
+}
+
+/** Lets the shop in, with the listings whose offers were to go live with it. */
+export function approve(world: World, merchant: Merchant, noted: string, checks: Checks): Approval {
+  if (merchant.state === 'approved') return { already: true, published: [] };
+  if (Object.values(checks).includes(false)) {
+    throw new Refusal('unchecked', 'Complete all four checks first.');
+  }
+  turn(merchant, ['pending_review'], 'approved');
+  const token = newToken();
+  Object.assign(merchant, { verifiedAt: world.now(), accessCode: digest(token) });
+  merchant.vetting = { checks, note: noted, reasons: [] };
+  const published = itemsOf(world, merchant.id).filter((item) => publishWaiting(world, item));
+  tellOwner(world, merchant, `${merchant.name} is approved`, 'You can sell on Brivano now.');
+  return { already: false, published, token };
+}
+
+function publishWaiting(world: World, item: Item): boolean {
+  const waiting = offersOn(world, item).filter(
+    ({ state, autoPublish }) => state === 'draft' && autoPublish,
+  );
+  if (item.state !== 'draft' || waiting.length === 0) return false;
+  for (const offer of waiting) offer.state = 'live';
+  item.state = 'active';
+  item.publishedAt = world.now();
+  note(world, item, 'Published');
+  return true;
+}
+
+export function askForChanges(world: World, merchant: Merchant, reasons: string[], noted: string) {
+  if (reasons.length === 0) throw new Refusal('reason_missing', 'Choose what needs changing.');
+  turn(merchant, ['pending_review'], 'rejected');
+  merchant.vetting = { ...merchant.vetting, note: noted, reasons };
+  tellOwner(world, merchant, 'More information needed', `${reasons.join('. ')}.`);
+}
+
+/** Takes an approved shop out of members' sight, or back into it. */
+export const suspend = (merchant: Merchant): void => turn(merchant, ['approved'], 'suspended');
+export const reactivate = (merchant: Merchant): void => turn(merchant, ['suspended'], 'approved');
+
+export function tellOwner(world: World, { ownerId }: Merchant, title: string, body: string): void {
+  if (ownerId) notify(world, ownerId, 'system', title, body);
+}
+
+/** What staff had checked changes only when they say so. A new wish replaces the last one. */
+export function askForChange(
+  world: World,
+  merchant: Merchant,
+  userId: number,
+  values: StoreChange['values'],
+): void {
+  const { market } = world.state;
+  market.changes = market.changes.filter(({ merchantId }) => merchantId !== merchant.id);
+  const change = { id: newId(world), merchantId: merchant.id, userId, at: world.now(), values };
+  market.changes.push(change);
+}
+
+export function decideChange(
+  world: World,
+  change: StoreChange,
+  isGood: boolean,
+  why: string,
+): void {
+  const { market } = world.state;
+  const merchant = market.merchants.find(({ id }) => id === change.merchantId);
+  market.changes = market.changes.filter((known) => known !== change);
+  if (!merchant) return;
+  if (isGood) Object.assign(merchant, change.values);
+  const title = isGood ? 'Store changes approved' : 'Store changes not approved';
+  const body = why || (isGood ? 'Customers see them now.' : 'Your store stays as it was.');
+  tellOwner(world, merchant, title, body);
+}

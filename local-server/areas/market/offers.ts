@@ -1,0 +1,60 @@
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import type { Item, Merchant, Offer } from './state';
+
+/** What one diamond is worth to a member, in shillings. */
+export const DIAMOND_KES = 1.3;
+
+export type OfferState = 'draft' | 'scheduled' | 'active' | 'paused' | 'ended';
+
+export const offersOn = (world: World, { id }: Item): Offer[] =>
+  world.state.market.offers.filter(({ itemId }) => itemId === id);
+
+/** Where the offer stands now, whatever the clock did since it was left. */
+export function offerState(world: World, offer: Offer): OfferState {
+  const { state, startsAt = 0, endsAt, most, redeemed } = offer;
+  if (state === 'draft' || state === 'ended') return state;
+  if (endsAt !== undefined && endsAt <= world.now()) return 'ended';
+  if (most > 0 && redeemed >= most) return 'ended';
+  if (state === 'paused') return 'paused';
+  return startsAt > world.now() ? 'scheduled' : 'active';
+}
+
+/** The offer with which an item is shown: the one that runs, else the latest that may. */
+export function shownOffer(world: World, item: Item): Offer | undefined {
+  const order: OfferState[] = ['active', 'scheduled', 'paused', 'draft'];
+  const place = (offer: Offer) => order.indexOf(offerState(world, offer));
+  return offersOn(world, item)
+    .filter((offer) => place(offer) >= 0)
+    .sort((a, b) => place(a) - place(b) || b.id - a.id)[0];
+}
+
+/** A saving must leave something to pay; a member would get the item for nothing otherwise. */
+export function checkSaving(price: number, discount: number): void {
+  if (price <= 0) throw new Refusal('no_price', 'Set a price for this listing first.');
+  if (discount <= 0) throw new Refusal('bad_discount', 'Enter how much customers save.');
+  if (discount >= price) {
+    throw new Refusal('bad_discount', 'The saving must be smaller than the price.');
+  }
+}
+
+/** A new price can swallow what an offer takes off: that offer waits until somebody looks at it. */
+export function setPrice(world: World, item: Item, price: number): void {
+  item.price = price;
+  for (const offer of offersOn(world, item)) {
+    if (offer.state === 'live' && offer.discount >= price) offer.state = 'paused';
+  }
+}
+
+export function endOffers(world: World, item: Item): void {
+  for (const offer of offersOn(world, item)) offer.state = 'ended';
+}
+
+/** Offers that the shop's diamonds no longer reach for wait until it has bought new ones. */
+export function pauseUnfunded(world: World, { id, poolDiamonds }: Merchant): void {
+  for (const offer of world.state.market.offers) {
+    if (offer.merchantId !== id || offer.state !== 'live' || offer.diamonds <= poolDiamonds)
+      continue;
+    Object.assign(offer, { state: 'paused', outOfFunds: true });
+  }
+}

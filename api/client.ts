@@ -121,7 +121,7 @@ export class BackendClient {
     const send = async () => {
       const sent = body.post(`${BACKEND_ORIGIN}${path}`, { ...JSON_BODY, ...sessionHeaders() });
       return sent.catch(() => {
-        throw new Error(CONNECTION_LOST);
+        throw new Unanswered(CONNECTION_LOST);
       });
     };
     // A file that has arrived is there, whoever is signed in by then.

@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import * as mockFs from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { FileContent } from '../utils/callBody';
 import { callBody } from './callBody';
 
 const mockFolder = mockFs.mkdtempSync(join(tmpdir(), 'call-body-'));
@@ -40,12 +41,19 @@ jest.mock('expo-file-system/legacy', () => ({
 
 afterAll(() => mockFs.rmSync(mockFolder, { recursive: true }));
 
-test('the phone sends the clip whole from a file that is gone afterwards', async () => {
+test('the phone sends files whole within a call, from a file that is gone afterwards', async () => {
   const clip = randomBytes(2_000_003);
   const uri = join(mockFolder, 'clip.mp4');
   mockFs.writeFileSync(uri, clip);
-  const body = await callBody({ clip_id: 4, filename: 'Wanjikũ "1".mp4' }, 'video_b64', uri);
-  expect(body.fileSize).toBe(clip.length);
+  const cover = join(mockFolder, 'cover.jpg');
+  mockFs.writeFileSync(cover, 'cover');
+  const body = await callBody('clip', {
+    filename: 'Wanjikũ "1".mp4',
+    video_b64: new FileContent(uri),
+    covers: [{ data: new FileContent(cover) }, { data: '\0' }],
+    note: '"\0"\\u0000',
+  });
+  expect(body.fileSize).toBe(clip.length + 5);
   mockUpload.mockResolvedValue({ status: 200, headers: {}, body: '{"result":7}' });
   const response = await body.post('https://backend.test/upload', { Authorization: 'Bearer a' });
   expect(await response.json()).toEqual({ result: 7 });
@@ -55,8 +63,12 @@ test('the phone sends the clip whole from a file that is gone afterwards', async
     { headers: { Authorization: 'Bearer a' } },
   ]);
   const { params } = JSON.parse(sent);
-  expect(params).toMatchObject({ clip_id: 4, filename: 'Wanjikũ "1".mp4' });
+  expect(params).toMatchObject({
+    filename: 'Wanjikũ "1".mp4',
+    covers: [{ data: btoa('cover') }, { data: '' }],
+    note: '"\0"\\u0000',
+  });
   expect(Buffer.from(params.video_b64, 'base64').equals(clip)).toBe(true);
   body.discard();
-  expect(mockFs.readdirSync(mockFolder)).toEqual(['clip.mp4']);
+  expect(mockFs.readdirSync(mockFolder)).toEqual(['clip.mp4', 'cover.jpg']);
 });

@@ -1,41 +1,45 @@
 import { writeCallBody } from '../utils/callBody';
 import type { CallBody, FileState } from './types';
 
-/** One call at a time carries a file, so what a killed app left behind is written over. */
-const NAME = 'call-body.json';
-
 export async function fileState(uri: string): Promise<FileState> {
   const { File } = await import('expo-file-system');
   const { exists, size } = new File(uri);
   return { exists, size };
 }
 
-/** The body stands in a file of its own, which the phone sends without loading it. */
-export async function callBody(params: object, field: string, uri: string): Promise<CallBody> {
+/**
+ * The body stands in a file of its own, which the phone sends without loading it. Calls that run at
+ * the same time have different names; what a killed app left behind is written over.
+ */
+export async function callBody(name: string, params: object): Promise<CallBody> {
   const [{ File, Paths }, { readAsStringAsync }] = await Promise.all([
     import('expo-file-system'),
     // Only here can the phone itself turn a part of a file into base64.
     import('expo-file-system/legacy'),
   ]);
-  const { size } = new File(uri);
-  let position = 0;
-  const read = async (most: number) => {
-    const length = Math.min(most, size - position);
-    if (length === 0) return '';
-    const part = { encoding: 'base64' as const, position, length };
-    position += length;
-    return readAsStringAsync(uri, part);
+  let expected = 0;
+  const open = (uri: string) => {
+    const { size } = new File(uri);
+    expected += size;
+    let position = 0;
+    return async (most: number) => {
+      const length = Math.min(most, size - position);
+      if (length === 0) return '';
+      const part = { encoding: 'base64' as const, position, length };
+      position += length;
+      return readAsStringAsync(uri, part);
+    };
   };
-  const body = new File(Paths.cache, NAME);
+  const body = new File(Paths.cache, `call-${name}.json`);
   const discard = () => {
     if (body.exists) body.delete();
   };
   try {
     body.create({ overwrite: true });
-    const fileSize = await writeCallBody(params, field, read, (text) =>
+    const fileSize = await writeCallBody(params, open, (text) =>
       body.write(text, { append: true }),
     );
-    if (fileSize !== size) throw new Error('The file changed while it was read');
+    if (fileSize !== expected) throw new Error('A file changed while it was read');
     return {
       fileSize,
       async post(url, headers) {

@@ -10,20 +10,18 @@ export async function fileState(uri: string): Promise<FileState> {
 }
 
 /** The browser keeps large blobs on disk and sends them from there. */
-export async function callBody(params: object, field: string, uri: string): Promise<CallBody> {
-  const source = await contentOf(uri);
-  const pieces: Blob[] = [];
-  let at = 0;
-  const fileSize = await writeCallBody(
-    params,
-    field,
-    async (length) => {
+export async function callBody(_name: string, params: object): Promise<CallBody> {
+  const open = async (uri: string) => {
+    const source = await contentOf(uri);
+    let at = 0;
+    return (length: number) => {
       const piece = source.slice(at, at + length);
       at += length;
       return base64Of(piece);
-    },
-    (text) => pieces.push(new Blob([text])),
-  );
+    };
+  };
+  const pieces: Blob[] = [];
+  const fileSize = await writeCallBody(params, open, (text) => pieces.push(new Blob([text])));
   const body = new Blob(pieces);
   return {
     fileSize,

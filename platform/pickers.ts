@@ -1,5 +1,6 @@
+import { dropCopy } from './fileCopy';
 import { smallerPhoto } from './smallerPhoto';
-import type { PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
+import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
 
 /** The phone's own pickers; none when the member cancels. */
 
@@ -43,6 +44,23 @@ export async function pickSmallPhotos(
   );
 }
 
+/** A photo of the library as a small file, for what is sent later. */
+export async function choosePhoto(wanted: SmallPhoto): Promise<LocalFile | undefined> {
+  const { launchImageLibraryAsync } = await import('expo-image-picker');
+  const { assets } = await launchImageLibraryAsync({ mediaTypes: ['images'], quality: 1 });
+  return assets?.[0] && smallFile(assets[0], wanted);
+}
+
+async function smallFile(
+  { uri, fileName }: { uri: string; fileName?: string | null },
+  { longest, quality }: SmallPhoto,
+): Promise<LocalFile> {
+  const photo = { uri, fileName: fileName || 'photo.jpg', mimeType: 'image/jpeg' };
+  const copy = await smallerPhoto(photo, longest, quality);
+  await dropCopy(uri);
+  return copy;
+}
+
 async function small(uri: string, { longest, quality }: SmallPhoto): Promise<string> {
   const { File } = await import('expo-file-system');
   const photo = { uri, fileName: 'photo.jpg', mimeType: 'image/jpeg' };
@@ -60,9 +78,11 @@ export async function allowCamera(): Promise<boolean> {
   return (await requestCameraPermissionsAsync()).granted;
 }
 
-export async function shootPhoto(): Promise<PickedPhoto | undefined> {
+/** A photo from the camera, as a small file. */
+export async function shootPhoto(wanted: SmallPhoto): Promise<LocalFile | undefined> {
   const { launchCameraAsync } = await import('expo-image-picker');
-  return (await launchCameraAsync(PHOTO)).assets?.[0];
+  const { assets } = await launchCameraAsync({ mediaTypes: ['images'], quality: 1 });
+  return assets?.[0] && smallFile(assets[0], wanted);
 }
 
 export async function pickFile(types: string[]): Promise<PickedDocument | undefined> {
@@ -79,6 +99,7 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
     mimeType: asset.mimeType,
     size: asset.size,
     base64: () => copy.base64(),
+    file: () => ({ uri: asset.uri, fileName: asset.name, mimeType: asset.mimeType ?? '' }),
     discard: () => copy.delete(),
   };
 }

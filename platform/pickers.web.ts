@@ -2,7 +2,7 @@ import { bytesToBase64 } from '../utils/base64';
 import { jpegName } from '../utils/fileName';
 import { drawnPhoto } from './drawnPhoto';
 import { choose, chooseAll } from './fileDialog';
-import type { PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
+import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
 
 /** As the phone's picker hands photos over: a large one becomes a fraction of its size. */
 const QUALITY = 0.8;
@@ -11,15 +11,31 @@ async function read(file: Blob): Promise<string> {
   return bytesToBase64(new Uint8Array(await file.arrayBuffer()));
 }
 
-async function photo(capture?: string): Promise<PickedPhoto | undefined> {
-  const file = await choose('image/*', capture);
+export async function pickPhoto(): Promise<PickedPhoto | undefined> {
+  const file = await choose('image/*');
   if (!file) return undefined;
   const photo = await drawnPhoto(file, QUALITY).catch(() => file);
   const fileName = photo === file ? file.name : jpegName(file.name);
   return { fileName, mimeType: photo.type, base64: await read(photo) };
 }
 
-export const pickPhoto = () => photo();
+async function smallFile(
+  { longest, quality }: SmallPhoto,
+  capture?: string,
+): Promise<LocalFile | undefined> {
+  const file = await choose('image/*', capture);
+  if (!file) return undefined;
+  const photo = await drawnPhoto(file, quality, longest);
+  return {
+    uri: URL.createObjectURL(photo),
+    fileName: jpegName(file.name),
+    mimeType: photo.type,
+  };
+}
+
+export const choosePhoto = (wanted: SmallPhoto) => smallFile(wanted);
+
+export const shootPhoto = (wanted: SmallPhoto) => smallFile(wanted, 'environment');
 
 /** Without a square cut out: wherever one is wanted, the middle of the photo shows. */
 export async function pickSmallPhoto({
@@ -41,8 +57,6 @@ export async function pickSmallPhotos(
 /** The browser asks by itself when the camera opens. */
 export const allowCamera = async () => true;
 
-export const shootPhoto = () => photo('environment');
-
 export async function pickFile(types: string[]): Promise<PickedDocument | undefined> {
   const file = await choose(types.join(','));
   if (!file) return undefined;
@@ -51,6 +65,7 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
     mimeType: file.type,
     size: file.size,
     base64: () => read(file),
+    file: () => ({ uri: URL.createObjectURL(file), fileName: file.name, mimeType: file.type }),
     discard: () => {},
   };
 }

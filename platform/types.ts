@@ -66,6 +66,7 @@ export interface AuthBrowserEnd {
   url?: string;
 }
 
+/** A photo as it comes from the library, whole. */
 export interface PickedPhoto {
   fileName?: string | null;
   mimeType?: string;
@@ -88,6 +89,8 @@ export interface PickedDocument {
   /** In bytes, where the picker knows it. */
   size?: number;
   base64: () => Promise<string>;
+  /** The picked file itself, or the copy that the picker made for the app. */
+  file: () => LocalFile;
   /** Removes the copy that the picker made for the app. */
   discard: () => void;
 }

@@ -2,6 +2,7 @@ import { account } from '../api/account';
 import { api } from '../api/backend';
 import { callBody, fileState } from '../platform/callBody';
 import type { CallBody } from '../platform/types';
+import { FileContent } from '../utils/callBody';
 import { messageOf } from '../utils/failure';
 import { pause } from '../utils/pause';
 import { refusalOf } from '../utils/reply';
@@ -98,8 +99,9 @@ export class UploadManagerClass {
     change({ sizeMB });
     if (sizeMB > LARGEST_MB) throw new Hopeless(`Video too large (${sizeMB} MB)`);
     change({ progress: 15 });
-    const params = { clip_id: clipId, filename };
-    const body = await callBody(params, 'video_b64', videoUri).catch(() => {
+    // The file comes last: whoever reads the body knows by then what it is for.
+    const params = { clip_id: clipId, filename, video_b64: new FileContent(videoUri) };
+    const body = await callBody('clip', params).catch(() => {
       throw new Error(UNREADABLE);
     });
     try {

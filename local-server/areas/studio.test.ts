@@ -2,7 +2,7 @@ import { createHash, randomBytes } from 'node:crypto';
 import { once } from 'node:events';
 import { readdirSync } from 'node:fs';
 import { type ClientRequest, type IncomingMessage, request } from 'node:http';
-import { writeCallBody } from '../../utils/callBody';
+import { FileContent, writeCallBody } from '../../utils/callBody';
 import { record } from '../../utils/json';
 import { readBody } from '../kernel/http';
 import { type LocalServer, startLocalServer } from '../start';
@@ -53,7 +53,9 @@ async function upload(
   const write = async (text: string) => {
     if (!call.write(text)) await Promise.race([once(call, 'drain'), answered]);
   };
-  await writeCallBody({ clip_id, filename: 'a "video_b64":"clip.mp4' }, 'video_b64', read, write);
+  const filename = 'a "video_b64":"clip.mp4';
+  const video_b64 = new FileContent('clip.mp4');
+  await writeCallBody({ clip_id, filename, video_b64 }, () => read, write);
   call.end();
   const [response] = await answered;
   const reply = record(JSON.parse((await readBody(response)).toString()));

@@ -1,25 +1,32 @@
+import * as calls from '../../platform/callBody';
 import * as pickers from '../../platform/pickers';
+import * as photos from '../../platform/smallerPhoto';
 import { pickDocument, pickImage, takePhoto } from './media';
 
 jest.mock('../../platform/pickers');
+jest.mock('../../platform/callBody');
+jest.mock('../../platform/smallerPhoto');
 const phone = jest.mocked(pickers);
 
 const MB = 1_048_576;
 
-/** The longest base64 text that the limit allows. */
-const atLimit = (limitMb: number) => 'A'.repeat((limitMb * MB * 4) / 3);
-
 describe('photos', () => {
-  it('come as the backend takes them, with defaults for what the phone leaves out', async () => {
-    phone.pickPhoto.mockResolvedValue({ fileName: null, base64: 'QUJD' });
-    expect(await pickImage()).toEqual({ name: 'photo.jpg', mimetype: 'image/jpeg', data: 'QUJD' });
+  it('come small, with their content left on the phone', async () => {
+    phone.choosePhoto.mockImplementation(async ({ longest }) => ({
+      uri: `file:${longest}`,
+      fileName: 'shop.jpg',
+      mimeType: 'image/jpeg',
+    }));
+    expect(await pickImage()).toEqual({
+      name: 'shop.jpg',
+      mimetype: 'image/jpeg',
+      data: { uri: 'file:1600' },
+    });
   });
 
-  it.each([3, 6])('may just fill a limit of %i MB', async (limit) => {
-    phone.pickPhoto.mockResolvedValue({ base64: atLimit(limit) });
-    expect((await pickImage(limit))?.data).toHaveLength((limit * MB * 4) / 3);
-    phone.pickPhoto.mockResolvedValue({ base64: `${atLimit(limit)}AA` });
-    await expect(pickImage(limit)).rejects.toThrow(`Choose an image under ${limit} MB.`);
+  it('that the phone cannot draw are refused in words', async () => {
+    phone.choosePhoto.mockRejectedValue(new Error('InvalidStateError'));
+    await expect(pickImage()).rejects.toThrow('That image could not be read.');
   });
 
   it('are not taken without the camera permission', async () => {
@@ -29,39 +36,49 @@ describe('photos', () => {
     );
     expect(phone.shootPhoto).not.toHaveBeenCalled();
   });
-
-  it('are none when the member cancels', async () => {
-    phone.pickPhoto.mockResolvedValue(undefined);
-    expect(await pickImage()).toBeUndefined();
-  });
 });
 
 describe('documents', () => {
-  const document = (size: number | undefined, content = 'JVBERi0=') => ({
-    size,
-    base64: jest.fn(async () => content),
-    discard: jest.fn(),
+  const picked = (size: number | undefined, mimeType = 'application/pdf') => {
+    const document = {
+      size,
+      base64: jest.fn(),
+      file: () => ({ uri: 'file:permit', fileName: 'permit.pdf', mimeType }),
+      discard: jest.fn(),
+    };
+    phone.pickFile.mockResolvedValue(document);
+    return document;
+  };
+
+  it.each([
+    [8 * MB + 1, 'Choose a file under 8 MB.'],
+    [0, 'That file could not be read.'],
+  ])('of %i bytes are refused unread, and their copy goes', async (size, words) => {
+    const { discard, base64 } = picked(size);
+    await expect(pickDocument(8)).rejects.toThrow(words);
+    expect(base64).not.toHaveBeenCalled();
+    expect(discard).toHaveBeenCalled();
   });
 
-  it('that are too large are refused unread, and their copy goes', async () => {
-    const picked = document(9 * MB);
-    phone.pickFile.mockResolvedValue(picked);
-    await expect(pickDocument(8)).rejects.toThrow('Choose a file under 8 MB.');
-    expect(picked.base64).not.toHaveBeenCalled();
-    expect(picked.discard).toHaveBeenCalled();
-  });
-
-  it('of unknown size are read', async () => {
-    phone.pickFile.mockResolvedValue(document(undefined));
-    expect(await pickDocument()).toEqual({
-      name: 'document.pdf',
-      mimetype: 'application/pdf',
-      data: 'JVBERi0=',
+  it('of unknown size are measured', async () => {
+    picked(undefined);
+    jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 11 * MB });
+    await expect(pickDocument()).rejects.toThrow('Choose a file under 10 MB.');
+    jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 10 * MB });
+    expect(await pickDocument()).toMatchObject({
+      name: 'permit.pdf',
+      data: { uri: 'file:permit' },
     });
   });
 
-  it('that read as nothing are a failure', async () => {
-    phone.pickFile.mockResolvedValue(document(10, ''));
-    await expect(pickDocument()).rejects.toThrow('That file could not be read.');
+  it('that are photos are made small, however large', async () => {
+    const { discard } = picked(12 * MB, 'image/png');
+    const small = { uri: 'file:small', fileName: 'permit.jpg', mimeType: 'image/jpeg' };
+    jest.mocked(photos.smallerPhoto).mockResolvedValue(small);
+    expect(await pickDocument(8)).toMatchObject({
+      name: 'permit.jpg',
+      data: { uri: 'file:small' },
+    });
+    expect(discard).toHaveBeenCalled();
   });
 });

@@ -1,14 +1,21 @@
-import { allowCamera, pickFile, pickPhoto, shootPhoto } from '../../platform/pickers';
-import type { PickedPhoto } from '../../platform/types';
+import { fileState } from '../../platform/callBody';
+import { allowCamera, choosePhoto, pickFile, shootPhoto } from '../../platform/pickers';
+import { smallerPhoto } from '../../platform/smallerPhoto';
+import type { LocalFile } from '../../platform/types';
+import { FileContent } from '../../utils/callBody';
 
 const MEGABYTE = 1_048_576;
+/** As large as a phone shows it, at a fraction of the data. */
+const SMALL = { longest: 1600, quality: 0.8 };
 
-/** A file as the backend takes it, inside the parameters of a call. */
+/**
+ * A file for the params of a call that goes through `callWithFiles`. Its content stays on the phone
+ * until then, where `data.uri` shows it.
+ */
 export interface PickedFile {
   name: string;
   mimetype: string;
-  /** Base64 without a prefix. */
-  data: string;
+  data: FileContent;
 }
 
 /** Its message is written for the member. */
@@ -16,50 +23,55 @@ export class PickError extends Error {
   override name = 'PickError';
 }
 
-/** One photo from the phone's library, or none when the member cancels. */
-export async function pickImage(limitMb = 5): Promise<PickedFile | undefined> {
-  return asFile(await pickPhoto(), limitMb, 'That image could not be read.');
+/** One photo from the phone's library, made small, or none when the member cancels. */
+export async function pickImage(): Promise<PickedFile | undefined> {
+  return asFile(() => choosePhoto(SMALL), 'That image could not be read.');
 }
 
-/** One photo from the camera, or none when the member cancels. */
-export async function takePhoto(limitMb = 5): Promise<PickedFile | undefined> {
+/** One photo from the camera, made small, or none when the member cancels. */
+export async function takePhoto(): Promise<PickedFile | undefined> {
   if (!(await allowCamera())) {
     throw new PickError('Allow camera access in your phone settings to take a photo.');
   }
-  return asFile(await shootPhoto(), limitMb, 'That photo could not be read.');
+  return asFile(() => shootPhoto(SMALL), 'That photo could not be read.');
 }
 
-function asFile(
-  photo: PickedPhoto | undefined,
-  limitMb: number,
+async function asFile(
+  pick: () => Promise<LocalFile | undefined>,
   unreadable: string,
-): PickedFile | undefined {
-  if (!photo) return undefined;
-  const data = photo.base64;
-  if (!data) throw new PickError(unreadable);
-  if (Math.floor((data.length * 3) / 4) > limitMb * MEGABYTE) {
-    throw new PickError(`Choose an image under ${limitMb} MB.`);
-  }
-  return { name: photo.fileName || 'photo.jpg', mimetype: photo.mimeType || 'image/jpeg', data };
+): Promise<PickedFile | undefined> {
+  const file = await pick().catch(() => {
+    throw new PickError(unreadable);
+  });
+  if (!file) return undefined;
+  const { uri, fileName, mimeType } = file;
+  return { name: fileName, mimetype: mimeType || 'image/jpeg', data: new FileContent(uri) };
 }
 
 /** One PDF or image file, or none when the member cancels. */
 export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined> {
   const picked = await pickFile(['application/pdf', 'image/*']);
   if (!picked) return undefined;
-  try {
-    // A file that is too large never comes into memory.
-    if ((picked.size ?? 0) > limitMb * MEGABYTE) {
-      throw new PickError(`Choose a file under ${limitMb} MB.`);
-    }
-    const data = await picked.base64();
-    if (!data) throw new PickError('That file could not be read.');
-    return {
-      name: picked.name || 'document.pdf',
-      mimetype: picked.mimeType || 'application/pdf',
-      data,
-    };
-  } finally {
-    picked.discard();
+  const file = picked.file();
+  const { mimeType, fileName } = file;
+  if (mimeType.startsWith('image/')) {
+    const small = await asFile(
+      () => smallerPhoto(file, SMALL.longest, SMALL.quality),
+      'That file could not be read.',
+    ).finally(picked.discard);
+    return small;
   }
+  const size = picked.size ?? (await fileState(file.uri)).size;
+  const problem = !size
+    ? 'That file could not be read.'
+    : size > limitMb * MEGABYTE && `Choose a file under ${limitMb} MB.`;
+  if (problem) {
+    picked.discard();
+    throw new PickError(problem);
+  }
+  return {
+    name: fileName || 'document.pdf',
+    mimetype: mimeType || 'application/pdf',
+    data: new FileContent(file.uri),
+  };
 }

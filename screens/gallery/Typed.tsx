@@ -10,7 +10,6 @@ import { FieldProblems, useForm } from '../../member-frame/kit/forms/useForm';
 import { type PickedFile, pickImage } from '../../member-frame/kit/media';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Picture } from '../../platform/Picture';
-import { smallerPhoto } from '../../platform/smallerPhoto';
 import { bvAlert } from '../../services/alert';
 import { space, type } from '../../theme/tokens';
 import { pause } from '../../utils/pause';
@@ -67,26 +66,19 @@ export function Typed() {
   );
 }
 
-const kb = (base64: string) => `${Math.round((base64.length * 3) / 4096)} KB`;
-
-/** A photo as the kit hands it over, and a small copy of it. */
+/** A photo as the kit hands it over: a small copy in a file. */
 function Photo() {
   const [photo, setPhoto] = useState<PickedFile>();
-  const [small, setSmall] = useState<string>();
   const picking = useAction(async () => {
     const picked = await pickImage();
-    if (!picked) return;
-    setPhoto(picked);
-    const { name: fileName, mimetype: mimeType, data } = picked;
-    const uri = `data:${mimeType};base64,${data}`;
-    setSmall((await smallerPhoto({ uri, fileName, mimeType }, 320)).uri);
+    if (picked) setPhoto(picked);
   });
   return (
     <View style={styles.photo}>
       <Button title="Choose a photo" variant="secondary" onPress={picking.run} />
       {picking.problem && <Text style={type.small}>{picking.problem}</Text>}
-      {photo && <Text style={type.small}>{`${photo.name}, ${kb(photo.data)}`}</Text>}
-      {small && <Picture source={{ uri: small }} style={styles.small} accessibilityLabel="Small" />}
+      {photo && <Text style={type.small}>{photo.name}</Text>}
+      {photo && <Picture source={photo.data} style={styles.small} accessibilityLabel="Small" />}
     </View>
   );
 }

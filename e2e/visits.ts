@@ -169,7 +169,16 @@ const tasks: Visits<TaskKey> = {
 
 const employer: Visits<EmployerKey> = {};
 
-const staff: Visits<StaffKey> = {};
+const staff: Visits<StaffKey> = {
+  'admin-merchant-created': { merchantId: 1 },
+  'admin-merchant': { merchantId: 1 },
+  'admin-merchant-approved': { merchantId: 1, result: { listed: true, merchantToken: 'K7Q2' } },
+  'admin-listing-new': { merchantId: 1, merchantName: 'Java Corner' },
+  'admin-listing-edit': { itemId: 101 },
+  'admin-listing-created': { itemId: 101 },
+  'admin-listing': { itemId: 101 },
+  'admin-order': { orderId: 7003 },
+};
 
 const merchant: Visits<MerchantKey> = {};
 

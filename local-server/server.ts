@@ -11,7 +11,7 @@ import { StaticApp } from './kernel/static';
 import type { World } from './kernel/world';
 
 /** Paths of the staff tools; whoever adds a route there can't forget the check. */
-const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/spec/', '/api/qa/'];
+const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/v1/admin/', '/api/spec/', '/api/qa/'];
 
 /** Libraries that pages of any origin may load, such as one in a sandbox. */
 const OPEN_PATH = '/web/static/';

@@ -356,26 +356,26 @@ interface EmployerParams {
 export type EmployerKey = keyof EmployerParams;
 
 interface StaffParams {
-  'admin-dashboard': Unnamed;
-  'admin-merchants': Unnamed;
-  'admin-merchant-new': Unnamed;
-  'admin-merchant-created': Unnamed;
-  'admin-merchant': Unnamed;
-  'admin-merchant-approved': Unnamed;
-  'admin-listings': Unnamed;
-  'admin-listing-new': Unnamed;
-  'admin-listing-edit': Unnamed;
-  'admin-listing-created': Unnamed;
-  'admin-listing': Unnamed;
-  'admin-orders': Unnamed;
-  'admin-order': Unnamed;
-  'admin-reviews': Unnamed;
-  'admin-store-changes': Unnamed;
-  'admin-users-activity': Unnamed;
-  'admin-users': Unnamed;
-  'admin-reports': Unnamed;
-  'admin-more': Unnamed;
-  'admin-panel': Unnamed;
+  'admin-dashboard': None;
+  'admin-merchants': { status?: string };
+  'admin-merchant-new': { merchantId?: Id };
+  'admin-merchant-created': { merchantId: Id };
+  'admin-merchant': { merchantId: Id };
+  'admin-merchant-approved': { result: object; merchantId: Id };
+  'admin-listings': { merchantId?: Id; merchantName?: string; status?: string; sort?: string };
+  'admin-listing-new': { merchantId: Id; merchantName: string };
+  'admin-listing-edit': { itemId: Id };
+  'admin-listing-created': { itemId: Id };
+  'admin-listing': { itemId: Id };
+  'admin-orders': { status?: string };
+  'admin-order': { orderId: Id };
+  'admin-reviews': None;
+  'admin-store-changes': None;
+  'admin-users-activity': None;
+  'admin-users': { filter?: string; userId?: Id };
+  'admin-reports': None;
+  'admin-more': None;
+  'admin-panel': None;
   'spec-browser': Unnamed;
   'qa-runner': Unnamed;
 }

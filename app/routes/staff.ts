@@ -1,20 +1,25 @@
-import type { StaffKey } from '../../utils/routes';
+import type { RouteParams, StaffKey } from '../../utils/routes';
 import { notBuilt, type Routes, standard, withParams } from './row';
+
+/** A screen that acts on one record starts afresh for another one. */
+const of = (...names: string[]) => ({
+  identity: (params: RouteParams) => names.map((name) => params[name] ?? '').join('/'),
+});
 
 export const staffRoutes: Routes<StaffKey> = {
   'admin-dashboard': notBuilt('AdminDashboard', standard),
   'admin-merchants': notBuilt('AdminMerchants', withParams),
-  'admin-merchant-new': notBuilt('AdminMerchantForm', withParams),
+  'admin-merchant-new': notBuilt('AdminMerchantForm', withParams, of('merchantId')),
   'admin-merchant-created': notBuilt('AdminMerchantCreated', withParams),
-  'admin-merchant': notBuilt('AdminMerchant', withParams),
+  'admin-merchant': notBuilt('AdminMerchant', withParams, of('merchantId')),
   'admin-merchant-approved': notBuilt('AdminMerchantApproved', withParams),
   'admin-listings': notBuilt('AdminListings', withParams),
-  'admin-listing-new': notBuilt('AdminListingForm', withParams),
-  'admin-listing-edit': notBuilt('AdminListingForm', withParams),
+  'admin-listing-new': notBuilt('AdminListingForm', withParams, of('merchantId')),
+  'admin-listing-edit': notBuilt('AdminListingForm', withParams, of('itemId')),
   'admin-listing-created': notBuilt('AdminListingCreated', withParams),
   'admin-listing': notBuilt('AdminListing', withParams),
   'admin-orders': notBuilt('AdminOrders', withParams),
-  'admin-order': notBuilt('AdminOrder', withParams),
+  'admin-order': notBuilt('AdminOrder', withParams, of('orderId', 'id')),
   'admin-reviews': notBuilt('AdminReviews', standard),
   'admin-store-changes': notBuilt('AdminStoreChanges', standard),
   'admin-users-activity': notBuilt('AdminUsersActivity', standard),

@@ -1,0 +1,173 @@
+import type { Wire } from '../../../utils/json';
+import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
+import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { merchantById } from '../market';
+import { billOf } from '../orders/bill';
+import {
+  cancel,
+  catchUp,
+  handOver,
+  makeReady,
+  numberOf,
+  orderById,
+  prepare,
+  recordRefund,
+  resolve,
+  sharesOf,
+} from '../orders/life';
+import { orderReply } from '../orders/reply';
+import type { Order, OrderState } from '../orders/state';
+import { noteActivity } from './activity';
+import { type Scope, scopeParam, within } from './scopes';
+
+const CENTS = 100;
+
+/** The rest is found by a search. */
+const MOST_ROWS = 200;
+
+const refundIsDue = ({ refund }: Order): boolean => !!refund && !refund.at;
+
+export const needsAction = (order: Order): boolean =>
+  order.state === 'paid' || order.state === 'review' || refundIsDue(order);
+
+const FILTERS: Record<string, (order: Order) => boolean> = {
+  all: () => true,
+  needs_action: needsAction,
+  preparing: ({ state }) => state === 'preparing',
+  ready: ({ state }) => state === 'ready',
+  completed: ({ state }) => state === 'collected',
+  cancelled: ({ state }) => state === 'cancelled',
+};
+
+type Act = (world: World, order: Order, params: Wire) => void;
+
+const ACTS = {
+  preparing: (world, order) => prepare(world, order),
+  ready: makeReady,
+  collected: (world, order, params) => handOver(world, order, neededText(params, 'code', 20)),
+  resolve,
+  cancel: (world, order, params) =>
+    cancel(world, order, 'staff', neededText(params, 'reason', 200)),
+  refunded: (world, order, params) =>
+    recordRefund(world, order, neededText(params, 'reference', 200)),
+} satisfies Record<string, Act>;
+
+type Action = keyof typeof ACTS;
+
+const NEXT: Partial<Record<OrderState, Action[]>> = {
+  pending_payment: ['cancel'],
+  paid: ['preparing', 'cancel'],
+  preparing: ['ready', 'cancel'],
+  ready: ['collected', 'cancel'],
+  review: ['resolve', 'cancel'],
+};
+
+const actionsOn = (order: Order): Action[] => [
+  ...(NEXT[order.state] ?? []),
+  ...(refundIsDue(order) ? (['refunded'] as const) : []),
+];
+
+const hasEnded = ({ state }: Order): boolean => state === 'collected' || state === 'cancelled';
+
+/** Every order that a member placed, as it is by now; carts are nobody else's business. */
+export function placedOrders(world: World): Order[] {
+  const placed = () => world.state.orders.filter(({ state }) => state !== 'draft');
+  for (const order of placed()) if (!hasEnded(order)) catchUp(world, order);
+  return placed();
+}
+
+function placedOrder(world: World, params: Wire): Order {
+  const order = catchUp(world, orderById(world, idParam(params, 'order_id')));
+  return order.state === 'draft' ? orderById(world, 0) : order;
+}
+
+/** What members paid for, and what shops earned by handing goods over. */
+export function salesIn(world: World, scope: Scope, orders: Order[]) {
+  const recent = within(world, scope);
+  const settled = orders.filter(({ steps }) => recent(steps.collected));
+  return {
+    scope,
+    settled_sales_kes: settled.reduce((sum, order) => sum + billOf(world, order).total, 0),
+    orders: orders.filter(({ steps }) => recent(steps.paid)).length,
+  };
+}
+
+function staffReply(world: World, order: Order) {
+  const member = accountById(world, order.userId);
+  const { fee, net } = sharesOf(world, order);
+  const { cancelled } = order;
+  const by = {
+    member: member?.name,
+    shop: merchantById(world, order.merchantId)?.name,
+    staff: 'Brivano staff',
+  };
+  return {
+    ...orderReply(world, order),
+    member: { id: order.userId, name: member?.name ?? '' },
+    pickup_code: order.code,
+    platform_fee: fee / CENTS,
+    merchant_net: net / CENTS,
+    settled: !!order.steps.collected,
+    refund_reference: order.refund?.reference ?? '',
+    cancelled_by: cancelled && by[cancelled.by],
+    cancel_reason: cancelled?.reason,
+    actions: actionsOn(order),
+  };
+}
+
+/** Looked up once for a whole list: there may be thousands of shops, members and orders. */
+function namesIn(world: World): (order: Order) => string {
+  const lower = (entries: { id: number; name: string }[]) =>
+    new Map(entries.map(({ id, name }) => [id, name.toLowerCase()]));
+  const shops = lower(world.state.market.merchants);
+  const members = lower(world.state.accounts.accounts);
+  return (order) =>
+    [numberOf(order).toLowerCase(), shops.get(order.merchantId), members.get(order.userId)].join(
+      '\n',
+    );
+}
+
+export const orderRoutes: RpcRoutes = {
+  '/api/v1/admin/community/orders': staff(({ world }, params) => {
+    const asked = textParam(params, 'q', 100).toLowerCase();
+    const status = textParam(params, 'status', 20) || 'all';
+    const filter = Object.hasOwn(FILTERS, status) ? FILTERS[status] : undefined;
+    if (!filter) throw new Refusal('invalid_params', 'There is no such filter.');
+    const oldestFirst =
+      params.sort !== undefined && choiceParam(params, 'sort', ['newest', 'oldest']) === 'oldest';
+
+    const all = placedOrders(world);
+    const namesOf = namesIn(world);
+    const found = asked ? all.filter((order) => namesOf(order).includes(asked)) : all;
+    const shown = found
+      .filter(filter)
+      .sort((a, b) => (b.createdAt - a.createdAt) * (oldestFirst ? -1 : 1));
+    return {
+      success: true,
+      counts: Object.fromEntries(
+        Object.entries(FILTERS).map(([name, fits]) => [name, found.filter(fits).length]),
+      ),
+      total: shown.length,
+      summary: salesIn(world, scopeParam(params), all),
+      orders: shown.slice(0, MOST_ROWS).map((order) => staffReply(world, order)),
+    };
+  }),
+
+  '/api/v1/admin/community/order': staff(({ world }, params) => ({
+    success: true,
+    order: staffReply(world, placedOrder(world, params)),
+  })),
+
+  '/api/v1/admin/community/order/action': staff(({ world, caller }, params) => {
+    const order = placedOrder(world, params);
+    const action = choiceParam(params, 'action', Object.keys(ACTS) as Action[]);
+    (ACTS[action] as Act)(world, order, params);
+    noteActivity(world, caller, `order_${action}`, [
+      'order',
+      { id: order.id, name: numberOf(order) },
+    ]);
+    return { success: true, order: staffReply(world, order) };
+  }),
+};

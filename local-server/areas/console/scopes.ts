@@ -1,0 +1,21 @@
+import type { Wire } from '../../../utils/json';
+import { kenyanDay } from '../../kernel/days';
+import { choiceParam } from '../../kernel/params';
+import type { World } from '../../kernel/world';
+
+const DAYS = { today: 1, '7d': 7, '30d': 30 };
+
+export type Scope = keyof typeof DAYS;
+
+/** The days that staff look at, today among them. */
+export const scopeParam = (params: Wire, name = 'scope'): Scope =>
+  params[name] === undefined
+    ? 'today'
+    : choiceParam(params, name, Object.keys(DAYS) as readonly Scope[]);
+
+export const daysIn = (scope: Scope): number => DAYS[scope];
+
+export const within =
+  (world: World, scope: Scope) =>
+  (at = 0): boolean =>
+    kenyanDay(world.now()) - kenyanDay(at) < DAYS[scope];

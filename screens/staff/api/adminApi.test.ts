@@ -1,0 +1,45 @@
+import { api } from '../../../api/backend';
+import { adminApi, newAdminRef } from '.';
+
+jest.mock('../../../api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
+
+const [call, read] = [api.call, api.read] as unknown as jest.Mock[];
+const answer = (reply: unknown) => {
+  call?.mockResolvedValue(reply);
+  read?.mockResolvedValue(reply);
+};
+const sent = () => JSON.parse(JSON.stringify(call?.mock.lastCall));
+
+test.each([
+  [null, 'request_failed', 'Check your connection and try again.'],
+  [{ error: true }, 'true', 'That could not be done.'],
+  [{ success: false, message: 'Too late.' }, 'refused', 'Too late.'],
+  [{ success: false }, 'refused', 'That could not be done.'],
+  [{ error: 'duplicate_phone', message: 'Taken.' }, 'duplicate_phone', 'Taken.'],
+])('no refusal passes for a success: %j', async (reply, code, message) => {
+  answer(reply);
+  const failure = { name: 'AdminError', code, message };
+  await expect(adminApi.reviewStoreChange(1, 'approve')).rejects.toMatchObject(failure);
+  await expect(adminApi.contentReports()).rejects.toMatchObject(failure);
+});
+
+test('a reply without its main part fails', async () => {
+  answer({ success: true, order: { id: 3, merchant: {}, payment: {} }, metrics: {} });
+  await expect(adminApi.order(3)).rejects.toThrow('fulfilment');
+  await expect(adminApi.dashboard()).rejects.toThrow('attention');
+  await expect(adminApi.merchant(3)).rejects.toThrow('owner');
+});
+
+test('a save sends only what it changes', async () => {
+  answer({ listing: { id: 5, price: null, offer: null }, created: 1 });
+  const saved = await adminApi.saveListing({ itemId: 5, offer: { enabled: false } });
+  expect(saved).toMatchObject({ created: true, listing: { id: 5, price: 0, offer: null } });
+  const offer = { enabled: false, starts_at: null, ends_at: null, auto_publish: true };
+  expect(sent()).toEqual(['/api/v1/admin/community/listing/save', { item_id: 5, offer }]);
+  await adminApi.saveListing({ itemId: 5, offer: null });
+  expect(sent()[1]).toEqual({ item_id: 5, offer: null });
+  const adminRef = newAdminRef('merchant');
+  expect(adminRef).toMatch(/^merchant-\d{13}-\d{1,9}$/);
+  await adminApi.saveMerchant({ adminRef, name: 'Duka' });
+  expect(sent()[1]).toEqual({ admin_ref: adminRef, name: 'Duka' });
+});

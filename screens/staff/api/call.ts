@@ -1,0 +1,48 @@
+import { api } from '../../../api/backend';
+import { filled, isRecord, number, record, text, type Wire } from '../../../utils/json';
+
+const ROOT = '/api/v1/admin/community';
+
+/** The server said no, or nothing. */
+export class AdminError extends Error {
+  override name = 'AdminError';
+
+  constructor(
+    readonly code: string,
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
+function granted(reply: unknown): Wire {
+  if (!isRecord(reply)) {
+    throw new AdminError('request_failed', 'Check your connection and try again.');
+  }
+  const { success, error, message } = reply;
+  if (success !== false && !error) return reply;
+  throw new AdminError(
+    error ? String(error) : 'refused',
+    text(filled(message), 'That could not be done.'),
+  );
+}
+
+/** Asks for what staff may see. */
+export const read = async (path: string, params?: object): Promise<Wire> =>
+  granted(await api.read(`${ROOT}${path}`, params));
+
+/** Has something changed. */
+export const post = async (path: string, params: object): Promise<Wire> =>
+  granted(await api.call(`${ROOT}${path}`, params));
+
+/** Fails when one of the parts is missing without which a reply means nothing. */
+export function whole(sent: unknown, ...parts: string[]): Wire {
+  const wire = record(sent);
+  const missing = parts.filter((name) => !isRecord(wire[name]));
+  if (missing.length) throw new Error(`The server left out: ${missing.join(', ')}.`);
+  return wire;
+}
+
+/** How many there are under each filter, as far as the server says. */
+export const toCounts = (sent: unknown): Readonly<Record<string, number | undefined>> =>
+  Object.fromEntries(Object.entries(record(sent)).map(([key, value]) => [key, number(value)]));

@@ -1,0 +1,135 @@
+import { mediaUrl } from '../../../api/media';
+import { count, flag, media, oneOf, recordOf, words } from '../../../member-frame/data/fields';
+import type { PickedFile } from '../../../member-frame/kit/media';
+import { isRecord, list, records, text, type Wire } from '../../../utils/json';
+import { post, read, toCounts, whole } from './call';
+
+export type ListingRow = ReturnType<typeof toListingRow>;
+export type AdminListingRecord = ReturnType<typeof toListing>;
+export type ListingAction = 'publish' | 'pause' | 'resume' | 'archive' | 'restore';
+
+const toOffer = recordOf({
+  id: count('id'),
+  state: words('state'),
+  discountAmountKes: count('discount_amount_kes'),
+  /** What members pay. */
+  offerPrice: count('offer_price'),
+  diamondCost: count('diamond_cost'),
+  startsAt: words('starts_at'),
+  endsAt: words('ends_at'),
+  /** The listing goes on sale as soon as its shop is approved. */
+  autoPublish: flag('auto_publish'),
+});
+
+const ROW = {
+  id: count('id'),
+  code: words('code'),
+  name: words('name'),
+  merchantId: count('merchant_id'),
+  merchantName: words('merchant_name'),
+  merchantState: words('merchant_state'),
+  category: words('category'),
+  unit: words('unit'),
+  price: count('price'),
+  photoUrl: media('photo_url'),
+  trackStock: flag('track_stock'),
+  stockQty: count('stock_qty'),
+  /** "untracked", "out", "low", or another word while there is enough. */
+  stockState: words('stock_state'),
+  status: oneOf('status', 'draft', 'active', 'paused', 'archived'),
+  updatedAt: words('updated_at'),
+  offer: ({ offer }: Wire) => (isRecord(offer) ? toOffer(offer) : null),
+};
+
+export const toListingRow = recordOf(ROW);
+
+const toListing = recordOf({
+  ...ROW,
+  description: words('description'),
+  gallery: ({ gallery }) => list(gallery).flatMap((path) => mediaUrl(text(path)) ?? []),
+});
+
+interface OfferInput {
+  enabled: boolean;
+  offerPrice?: number;
+  diamondCost?: number;
+  startsAt?: string;
+  endsAt?: string;
+  autoPublish?: boolean;
+}
+
+/** Only what a save changes. */
+export interface ListingInput {
+  itemId?: number;
+  merchantId?: number;
+  /** From `newAdminRef`, for a new one: the same with every attempt. */
+  adminRef?: string;
+  name?: string;
+  category?: string;
+  unit?: string;
+  trackStock?: boolean;
+  stockQty?: number;
+  description?: string;
+  price?: number;
+  photos?: PickedFile[];
+  offer?: OfferInput | null;
+}
+
+export interface ListingFilter {
+  q?: string;
+  status?: string;
+  merchantId?: number;
+  sort?: string;
+}
+
+const offerOf = (offer: OfferInput) => ({
+  enabled: offer.enabled,
+  offer_price: offer.offerPrice,
+  diamond_cost: offer.diamondCost,
+  starts_at: offer.startsAt || null,
+  ends_at: offer.endsAt || null,
+  auto_publish: offer.autoPublish ?? true,
+});
+
+const rowOf = (reply: Wire): ListingRow => toListingRow(whole(reply, 'listing').listing);
+
+export const listingsApi = {
+  async listings({ q, status, merchantId, sort }: ListingFilter = {}) {
+    const asked = { q, status, merchant_id: merchantId, sort };
+    const { counts, total, listings } = await read('/listings', asked);
+    return {
+      counts: toCounts(counts),
+      total: Number(total) || 0,
+      listings: records(listings).map((sent) => toListingRow(sent)),
+    };
+  },
+
+  listing: async (itemId: number) =>
+    toListing(whole(await read('/listing', { item_id: itemId }), 'listing').listing),
+
+  async saveListing(input: ListingInput) {
+    const reply = await post('/listing/save', {
+      item_id: input.itemId,
+      merchant_id: input.merchantId,
+      admin_ref: input.adminRef,
+      name: input.name,
+      category: input.category,
+      unit: input.unit,
+      track_stock: input.trackStock,
+      stock_qty: input.stockQty,
+      description: input.description,
+      price: input.price,
+      photos: input.photos,
+      offer: input.offer && offerOf(input.offer),
+    });
+    return { listing: rowOf(reply), created: Boolean(reply.created) };
+  },
+
+  async setListingState(itemId: number, action: ListingAction) {
+    const reply = await post('/listing/set-state', { item_id: itemId, action });
+    return { listing: rowOf(reply), notice: text(reply.notice) };
+  },
+
+  duplicateListing: async (itemId: number) =>
+    rowOf(await post('/listing/duplicate', { item_id: itemId })),
+};

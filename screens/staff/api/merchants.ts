@@ -1,0 +1,210 @@
+import {
+  count,
+  flag,
+  listOf,
+  maybeWords,
+  measure,
+  media,
+  oneOf,
+  recordOf,
+  words,
+} from '../../../member-frame/data/fields';
+import type { PickedFile } from '../../../member-frame/kit/media';
+import { list, records, text, type Wire } from '../../../utils/json';
+import { post, read, toCounts, whole } from './call';
+import { toListingRow } from './listings';
+
+export type MerchantRow = ReturnType<typeof toMerchantRow>;
+export type AdminMerchantRecord = ReturnType<typeof toMerchant>;
+export type AdminOptions = ReturnType<typeof toOptions>;
+export type MerchantSaveResult = ReturnType<typeof toSaved>;
+export type MerchantApprovalResult = ReturnType<typeof toApproval>;
+export type ReviewChecks = ReturnType<typeof toChecks>;
+
+const ROW = {
+  id: count('id'),
+  code: words('code'),
+  name: words('name'),
+  category: words('category'),
+  categoryId: count('category_id'),
+  addressText: words('address_text'),
+  state: oneOf('state', 'draft', 'pending_review', 'approved', 'rejected', 'suspended'),
+  /** The state in the server's words. */
+  statusLabel: words('status_label'),
+  /** Members can find it. */
+  isListed: flag('is_listed'),
+  listingCount: count('listing_count'),
+  photoUrl: media('photo_url'),
+  createdAt: words('created_at'),
+  submittedAt: words('submitted_at'),
+};
+
+const toMerchantRow = recordOf(ROW);
+
+const toOwner = recordOf({
+  name: words('name'),
+  phone: words('phone'),
+  role: words('role'),
+  idNumber: words('id_number'),
+  idLast4: words('id_last4'),
+});
+
+const toDocument = recordOf({ present: flag('present'), name: words('name') });
+
+const toDocuments = recordOf({
+  registration: ({ registration }) => toDocument(registration),
+  /** The certificate of the tax number. */
+  kra: ({ kra }) => toDocument(kra),
+});
+
+/** What staff look at before they let a shop in. */
+const toChecks = recordOf({
+  business: flag('business'),
+  owner: flag('owner'),
+  registration: flag('registration'),
+  kra: flag('kra'),
+});
+
+const toReview = recordOf({
+  note: words('note'),
+  /** What the shop was last asked to change. */
+  changesRequested: words('changes_requested'),
+  checks: ({ checks }) => toChecks(checks),
+});
+
+const toMerchant = recordOf({
+  ...ROW,
+  phone: words('phone'),
+  email: words('email'),
+  about: words('about'),
+  hours: words('hours'),
+  latitude: measure('latitude'),
+  longitude: measure('longitude'),
+  isOnlineOnly: flag('is_online_only'),
+  verifiedOn: words('verified_on'),
+  owner: ({ owner }) => toOwner(owner),
+  documents: ({ documents }) => toDocuments(documents),
+  review: ({ review }) => toReview(review),
+  listings: listOf('listings', toListingRow),
+});
+
+const textsOf = (name: string) => (wire: Wire) => list(wire[name]).map((value) => text(value));
+
+const toOptions = recordOf({
+  merchantCategories: listOf(
+    'merchant_categories',
+    recordOf({ id: count('id'), name: words('name') }),
+  ),
+  itemCategories: textsOf('item_categories'),
+  itemUnits: textsOf('item_units'),
+  ownerRoles: listOf('owner_roles', recordOf({ key: words('key'), label: words('label') })),
+});
+
+const toSaved = recordOf({
+  merchantId: count('merchant_id'),
+  code: words('code'),
+  created: flag('created'),
+  isListed: flag('is_listed'),
+  /** Why members can't find it yet. */
+  listingProblem: maybeWords('listing_problem'),
+  notice: maybeWords('notice'),
+});
+
+const toApproval = recordOf({
+  /** It was approved before. */
+  already: flag('already'),
+  merchant: ({ merchant }) => toMerchantRow(merchant),
+  /** The listings that the approval put on sale. */
+  published: listOf('published', toListingRow),
+  listed: flag('listed'),
+  listedReason: words('listed_reason'),
+  /** The shop's access code, which is never told again. */
+  merchantToken: words('merchant_token'),
+  ownerNotified: flag('owner_notified'),
+});
+
+/** Only what a save changes. */
+export interface MerchantInput {
+  merchantId?: number;
+  /** From `newAdminRef`, for a new one: the same with every attempt. */
+  adminRef?: string;
+  name?: string;
+  categoryId?: number | null;
+  phone?: string;
+  email?: string;
+  addressText?: string;
+  latitude?: number | null;
+  longitude?: number | null;
+  about?: string;
+  photo?: PickedFile;
+  ownerName?: string;
+  ownerPhone?: string;
+  ownerRole?: string;
+  ownerIdNumber?: string;
+  registration?: PickedFile;
+  kra?: PickedFile;
+}
+
+export interface ListFilter {
+  q?: string;
+  status?: string;
+  sort?: string;
+}
+
+const rowOf = (reply: Wire): MerchantRow => toMerchantRow(whole(reply, 'merchant').merchant);
+
+export const merchantsApi = {
+  /** What the forms of merchants and listings offer to choose from. */
+  options: async () => toOptions(await read('/options')),
+
+  async merchants(filter: ListFilter = {}) {
+    const { counts, total, merchants } = await read('/merchants', filter);
+    return {
+      counts: toCounts(counts),
+      total: Number(total) || 0,
+      merchants: records(merchants).map((sent) => toMerchantRow(sent)),
+    };
+  },
+
+  async merchant(merchantId: number) {
+    const { merchant } = await read('/merchant', { merchant_id: merchantId });
+    return toMerchant(whole(merchant, 'owner', 'review'));
+  },
+
+  saveMerchant: async (input: MerchantInput) =>
+    toSaved(
+      await post('/merchant/save', {
+        merchant_id: input.merchantId,
+        admin_ref: input.adminRef,
+        name: input.name,
+        category_id: input.categoryId,
+        phone: input.phone,
+        email: input.email,
+        address_text: input.addressText,
+        latitude: input.latitude,
+        longitude: input.longitude,
+        about: input.about,
+        photo: input.photo,
+        owner_name: input.ownerName,
+        owner_phone: input.ownerPhone,
+        owner_role: input.ownerRole,
+        owner_id_number: input.ownerIdNumber,
+        registration: input.registration,
+        kra: input.kra,
+      }),
+    ),
+
+  submitMerchant: async (merchantId: number, confirm: boolean) =>
+    rowOf(await post('/merchant/submit', { merchant_id: merchantId, confirm })),
+
+  approveMerchant: async (merchantId: number, note: string | undefined, checks: ReviewChecks) =>
+    toApproval(
+      whole(await post('/merchant/approve', { merchant_id: merchantId, note, checks }), 'merchant'),
+    ),
+
+  requestChanges: async (merchantId: number, reasons: string[], note?: string) =>
+    rowOf(await post('/merchant/request-changes', { merchant_id: merchantId, reasons, note })),
+
+  setMerchantState: async (merchantId: number, action: 'pause' | 'reactivate') =>
+    rowOf(await post('/merchant/set-state', { merchant_id: merchantId, action })),
+};

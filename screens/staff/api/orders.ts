@@ -1,0 +1,58 @@
+import { count, flag, recordOf, words } from '../../../member-frame/data/fields';
+import { toOrder } from '../../../member-frame/data/orders';
+import { list, records, text, type Wire } from '../../../utils/json';
+import { post, read, toCounts, whole } from './call';
+import type { Scope } from './dashboard';
+import type { ListFilter } from './merchants';
+
+export type AdminOrderRecord = ReturnType<typeof toAdminOrder>;
+
+const toStaffPart = recordOf({
+  member: ({ member }) => toMemberName(member),
+  staffPickupCode: words('pickup_code'),
+  /** Shillings, like what is left for the merchant. */
+  platformFee: count('platform_fee'),
+  merchantNet: count('merchant_net'),
+  /** The merchant has the money. */
+  settled: flag('settled'),
+  refundReference: words('refund_reference'),
+  cancelledBy: words('cancelled_by'),
+  cancelReason: words('cancel_reason'),
+  /** What staff may do now. */
+  actions: ({ actions }) => list(actions).map((action) => text(action)),
+});
+
+const toMemberName = recordOf({ name: words('name') });
+
+function toAdminOrder(sent: unknown) {
+  const wire = whole(sent, 'merchant', 'fulfilment', 'payment');
+  return { ...toOrder(wire), ...toStaffPart(wire) };
+}
+
+const toSummary = recordOf({
+  scope: words('scope'),
+  settledSalesKes: count('settled_sales_kes'),
+  orders: count('orders'),
+});
+
+const orderIn = ({ order }: Wire) => toAdminOrder(order);
+
+export const ordersApi = {
+  async orders(filter: ListFilter & { scope?: Scope } = {}) {
+    const { counts, total, summary, orders } = whole(await read('/orders', filter), 'summary');
+    return {
+      counts: toCounts(counts),
+      total: Number(total) || 0,
+      summary: toSummary(summary),
+      orders: records(orders).map(toAdminOrder),
+    };
+  },
+
+  order: async (orderId: number) => orderIn(await read('/order', { order_id: orderId })),
+
+  orderAction: async (
+    orderId: number,
+    action: string,
+    extra: { code?: string; reason?: string; reference?: string } = {},
+  ) => orderIn(await post('/order/action', { order_id: orderId, action, ...extra })),
+};

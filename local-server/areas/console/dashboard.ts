@@ -1,27 +1,28 @@
 import { toServerTime } from '../../../utils/time';
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { itemState, runsLow } from '../market/listings';
+import type { ItemState, MerchantState } from '../market/state';
 import { recentActivity } from './activity';
 import { needsAction, placedOrders, salesIn } from './orders';
 import { scopeParam, within } from './scopes';
 
-const LOW_STOCK = 5;
-
 /** How the shops and their goods stand today. */
 function shopFigures(world: World) {
   const { merchants, items } = world.state.market;
-  const live = new Set(merchants.filter(({ state }) => state === 'live').map(({ id }) => id));
+  const shops = (state: MerchantState) => merchants.filter((one) => one.state === state).length;
+  const goods = (state: ItemState) => items.filter((item) => itemState(world, item) === state);
   return {
     metrics: {
       merchants: merchants.length,
-      merchants_active: live.size,
+      merchants_active: shops('approved'),
       listings: items.length,
-      listings_active: items.filter(({ merchantId }) => live.has(merchantId)).length,
+      listings_active: goods('active').length,
     },
     attention: {
-      pending_merchants: 0,
-      draft_listings: 0,
-      low_stock: items.filter(({ stock }) => stock !== undefined && stock <= LOW_STOCK).length,
+      pending_merchants: shops('pending_review'),
+      draft_listings: goods('draft').length,
+      low_stock: items.filter(runsLow).length,
     },
   };
 }

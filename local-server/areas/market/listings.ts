@@ -39,6 +39,10 @@ export function stockState({ stock, lowStock }: Item): 'untracked' | 'out' | 'lo
   return stock <= lowStock ? 'low' : 'ok';
 }
 
+/** Somebody has to see to it. */
+export const runsLow = (item: Item): boolean =>
+  item.state !== 'archived' && ['low', 'out'].includes(stockState(item));
+
 /** What is missing before members can buy it, in words for the shop. */
 export function problemsOf(item: Item): string[] {
   const problems: [boolean, string][] = [

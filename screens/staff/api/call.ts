@@ -1,4 +1,5 @@
 import { api } from '../../../api/backend';
+import { callWithFiles } from '../../../api/files';
 import { filled, isRecord, number, record, text, type Wire } from '../../../utils/json';
 
 const ROOT = '/api/v1/admin/community';
@@ -31,9 +32,9 @@ function granted(reply: unknown): Wire {
 export const read = async (path: string, params?: object): Promise<Wire> =>
   granted(await api.read(`${ROOT}${path}`, params));
 
-/** Has something changed. */
+/** Has something changed. Photos and documents go along from the phone's storage. */
 export const post = async (path: string, params: object): Promise<Wire> =>
-  granted(await api.call(`${ROOT}${path}`, params));
+  granted(await callWithFiles('staff', `${ROOT}${path}`, params));
 
 /** Fails when one of the parts is missing without which a reply means nothing. */
 export function whole(sent: unknown, ...parts: string[]): Wire {

@@ -1,0 +1,105 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../member-frame/kit/Card';
+import { copyText } from '../../../member-frame/kit/copy';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, space, type } from '../../../theme/tokens';
+
+/** What the pages that close a task have in common. */
+
+interface HeroProps {
+  icon: IconName;
+  title: string;
+  /** A pill with the new state. */
+  status: ReactNode;
+}
+
+export function Hero({ icon, title, status }: HeroProps) {
+  return (
+    <View style={styles.hero}>
+      <View aria-hidden style={styles.badge}>
+        <Icon name={icon} size={38} color={c.green} />
+      </View>
+      <Text role="heading" maxFontSizeMultiplier={1.3} style={styles.heading}>
+        {title}
+      </Text>
+      {status}
+    </View>
+  );
+}
+
+/** The number of a record; a press copies it. */
+export function CopyId({ label, value }: { label: string; value: string }) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={`Copy ${label} ${value}`}
+      onPress={() => copyText(value, 'Copied', `${label} ${value} copied.`)}
+      style={({ pressed }) => [styles.id, pressed && styles.pressed]}
+    >
+      <Text style={type.small}>
+        {`${label} `}
+        <Text style={styles.code}>{`#${value}`}</Text>
+      </Text>
+      <Icon name="copy-outline" size={16} color={c.green} />
+    </Pressable>
+  );
+}
+
+export interface TimelineStep {
+  title: string;
+  done: boolean;
+  text?: string;
+}
+
+export function Timeline({ steps }: { steps: readonly TimelineStep[] }) {
+  return (
+    <Card style={styles.steps}>
+      {steps.map(({ title, done, text }) => (
+        <View
+          key={title}
+          accessible
+          aria-label={[title, done ? 'done' : 'not yet', text].filter(Boolean).join(', ')}
+          style={styles.step}
+        >
+          <Icon
+            name={done ? 'checkmark-circle' : 'ellipse-outline'}
+            size={22}
+            color={done ? c.green : c.muted}
+          />
+          <View style={styles.words}>
+            <Text style={styles.title}>{title}</Text>
+            {text && <Text style={type.small}>{text}</Text>}
+          </View>
+        </View>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  hero: { alignItems: 'center', gap: space.sm, marginBottom: space.lg },
+  badge: {
+    width: 76,
+    height: 76,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 38,
+    backgroundColor: c.greenSoft,
+  },
+  heading: { fontSize: 26, fontWeight: '800', textAlign: 'center', color: c.text },
+  id: {
+    flexDirection: 'row',
+    alignSelf: 'flex-start',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 44,
+    marginBottom: -space.sm,
+  },
+  pressed: { opacity: 0.6 },
+  code: { fontWeight: '700', color: c.text },
+  steps: { gap: space.md },
+  step: { flexDirection: 'row', gap: 12 },
+  words: { flex: 1 },
+  title: { fontSize: 15, lineHeight: 22, fontWeight: '700', color: c.text },
+});

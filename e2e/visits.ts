@@ -180,7 +180,17 @@ const staff: Visits<StaffKey> = {
   'admin-order': { orderId: 7003 },
 };
 
-const merchant: Visits<MerchantKey> = {};
+const merchant: Visits<MerchantKey> = {
+  'merchant-listing': { itemId: 101 },
+  'merchant-listing-pricing': { itemId: 101 },
+  'merchant-listing-review': { itemId: 101 },
+  'merchant-listing-published': { itemId: 101 },
+  'merchant-listing-edit': { itemId: 101 },
+  'merchant-listing-pause': { itemId: 101 },
+  'merchant-offer-review': { offerId: 5101 },
+  'merchant-order': { orderId: 7005 },
+  'merchant-order-update': { orderId: 7003 },
+};
 
 const quizzes: Visits<QuizKey> = {};
 

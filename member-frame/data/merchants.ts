@@ -1,4 +1,5 @@
 import { api } from '../../api/backend';
+import { BACKEND_ORIGIN } from '../../platform/settings';
 import { number, record, text, type Wire } from '../../utils/json';
 import { getCoords } from '../kit/location';
 import {
@@ -21,6 +22,9 @@ export type Item = ReturnType<typeof toItem>;
 export type OfferSummary = ReturnType<typeof toOfferSummary>;
 export type Offer = ReturnType<typeof toOffer>;
 export type Merchant = ReturnType<typeof toMerchant>;
+
+/** The page of a shop that anybody can open. */
+export const storeUrl = (merchantId: number): string => `${BACKEND_ORIGIN}/merchant/${merchantId}`;
 
 export const toCategory = recordOf({
   id: count('id'),

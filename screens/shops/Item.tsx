@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { SaveButton } from '../../member-frame/cards/SaveButton';
-import { merchantRepository, type Product } from '../../member-frame/data/merchants';
+import { merchantRepository, type Product, storeUrl } from '../../member-frame/data/merchants';
 import { Async, Card, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/ShareMenu';
 import { pulling } from '../../member-frame/kit/useAsync';
@@ -15,7 +15,7 @@ import { ItemPhoto } from './parts/ItemPhoto';
 import { Price } from './parts/Price';
 import { RoundButton } from './parts/RoundButton';
 import { SellerRow } from './parts/SellerRow';
-import { idIn, shopLink } from './parts/shop';
+import { idIn } from './parts/shop';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -54,7 +54,11 @@ function Corner({ product: { merchant, item }, go }: PartProps) {
     shareMenu(
       `Share ${name}`,
       () => go('community-share-to-chat', { itemId: id, merchantId: merchant.id }),
-      { title: name, message: `${name} at ${merchant.name} on Brivano.`, url: shopLink(merchant) },
+      {
+        title: name,
+        message: `${name} at ${merchant.name} on Brivano.`,
+        url: storeUrl(merchant.id),
+      },
     );
   return (
     <View style={styles.corner}>

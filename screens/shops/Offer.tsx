@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { SaveButton } from '../../member-frame/cards/SaveButton';
 import { diamondRepository } from '../../member-frame/data/diamonds';
-import { merchantRepository } from '../../member-frame/data/merchants';
+import { merchantRepository, storeUrl } from '../../member-frame/data/merchants';
 import { addToCart } from '../../member-frame/data/orders';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/ShareMenu';
@@ -15,7 +15,7 @@ import { HowTo, Terms } from './offer/Terms';
 import { Unlock } from './offer/Unlock';
 import { RoundButton } from './parts/RoundButton';
 import { SellerRow } from './parts/SellerRow';
-import { idIn, shopLink } from './parts/shop';
+import { idIn } from './parts/shop';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -59,7 +59,7 @@ function Corner({ page: { offer, merchant }, go }: PartProps) {
       {
         title: `KSh ${discountAmountKes} off ${itemName}`,
         message: `KSh ${discountAmountKes} off ${itemName} at ${merchant.name} on Brivano.`,
-        url: shopLink(merchant),
+        url: storeUrl(merchant.id),
       },
     );
   return (

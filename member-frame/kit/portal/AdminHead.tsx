@@ -2,22 +2,36 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { c, radius, space, type } from '../../../theme/tokens';
 
-interface AdminHeadProps {
+interface HeadProps {
   title: string;
   sub?: string;
   action?: ReactNode;
 }
 
 /** The head of a page of the admin console. */
-export function AdminHead({ title, sub, action }: AdminHeadProps) {
+export const AdminHead = (props: HeadProps) => (
+  <PortalHead portal="ADMIN CONSOLE" size={28} {...props} />
+);
+
+/** The head of a page that a shop is run from. */
+export const MerchantHead = (props: HeadProps) => (
+  <PortalHead portal="MERCHANT" size={26} {...props} />
+);
+
+function PortalHead(props: HeadProps & { portal: string; size: number }) {
+  const { portal, size, title, sub, action } = props;
   return (
     <View style={styles.head}>
       <View style={styles.pill}>
-        <Text style={styles.console}>ADMIN CONSOLE</Text>
+        <Text style={styles.portal}>{portal}</Text>
       </View>
       <View style={styles.row}>
         <View style={styles.words}>
-          <Text role="heading" maxFontSizeMultiplier={1.2} style={styles.title}>
+          <Text
+            role="heading"
+            maxFontSizeMultiplier={1.2}
+            style={[styles.title, { fontSize: size }]}
+          >
             {title}
           </Text>
           {sub && <Text style={type.small}>{sub}</Text>}
@@ -37,9 +51,9 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: c.greenSoft,
   },
-  console: { fontSize: 12, fontWeight: '800', letterSpacing: 0.4, color: c.greenDark },
+  portal: { fontSize: 12, fontWeight: '800', letterSpacing: 0.4, color: c.greenDark },
   // In large type the action stands below the words instead of breaking them.
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.md },
   words: { flexGrow: 1, flexShrink: 1, flexBasis: 180 },
-  title: { fontSize: 28, fontWeight: '800', color: c.text },
+  title: { fontWeight: '800', color: c.text },
 });

@@ -6,14 +6,21 @@ interface NoticeProps {
   icon?: IconName;
   text: string;
   tone?: 'amber' | 'green';
+  /** Advice, no warning: only its sign has the colour. */
+  quiet?: boolean;
 }
 
-export function Notice({ icon = 'shield-checkmark-outline', text, tone = 'amber' }: NoticeProps) {
+export function Notice({
+  icon = 'shield-checkmark-outline',
+  text,
+  tone = 'amber',
+  quiet,
+}: NoticeProps) {
   const ink = tone === 'green' ? c.green : c.goldDark;
   return (
     <View style={[styles.notice, tone === 'green' && styles.green]}>
       <Icon name={icon} size={22} color={ink} />
-      <Text style={[type.small, styles.text, { color: ink }]}>{text}</Text>
+      <Text style={[type.small, styles.text, { color: quiet ? c.textSoft : ink }]}>{text}</Text>
     </View>
   );
 }

@@ -1,4 +1,4 @@
-export { AdminHead } from './AdminHead';
+export { AdminHead, MerchantHead } from './AdminHead';
 export { Field, Select } from './Field';
 export { Notice } from './Notice';
 export { StatCard } from './StatCard';

@@ -1,5 +1,4 @@
 import type { Merchant } from '../../../member-frame/data/merchants';
-import { BACKEND_ORIGIN } from '../../../platform/settings';
 import { shortDateWithYear } from '../../../utils/dates';
 import { number, present } from '../../../utils/json';
 import type { RouteParams } from '../../../utils/routes';
@@ -9,10 +8,6 @@ import { serverTime } from '../../../utils/time';
 export function idIn(params: RouteParams, ...names: string[]): number | undefined {
   return number(present(...names.map((name) => params[name]))) || undefined;
 }
-
-/** The public page of a shop. */
-export const shopLink = ({ id }: Pick<Merchant, 'id'>): string =>
-  `${BACKEND_ORIGIN}/merchant/${id}`;
 
 /** "5 Mar 2026", or nothing for what is no date. */
 export function checkedOn({ verifiedOn }: Pick<Merchant, 'verifiedOn'>): string | undefined {

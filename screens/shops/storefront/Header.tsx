@@ -4,7 +4,7 @@ import { Checked } from '../../../member-frame/cards/Checked';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { distanceText } from '../../../member-frame/cards/MerchantCard';
 import { SaveButton } from '../../../member-frame/cards/SaveButton';
-import type { Merchant, MerchantDetail } from '../../../member-frame/data/merchants';
+import { type Merchant, type MerchantDetail, storeUrl } from '../../../member-frame/data/merchants';
 import { Button } from '../../../member-frame/kit';
 import { bvShare } from '../../../member-frame/kit/share';
 import { Tabs } from '../../../member-frame/kit/Tabs';
@@ -13,7 +13,7 @@ import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import { RoundButton } from '../parts/RoundButton';
-import { checkedOn, shopLink } from '../parts/shop';
+import { checkedOn } from '../parts/shop';
 
 const TABS = [
   { key: 'overview', label: 'Overview' },
@@ -68,7 +68,7 @@ export function FullHeader({ shop }: { shop: MerchantDetail }) {
 
   function share() {
     const message = `${name} on Brivano — member savings with diamonds.`;
-    bvShare({ title: name, message, url: shopLink(merchant) }).catch(() => undefined);
+    bvShare({ title: name, message, url: storeUrl(merchant.id) }).catch(() => undefined);
   }
 }
 

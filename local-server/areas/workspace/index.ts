@@ -1,0 +1,15 @@
+import { area } from '../../kernel/area';
+import { guarded, type ShopRoutes } from './access';
+import { dashboard } from './dashboard';
+import { orders } from './orders';
+
+const SHOP = '/api/v1/community/merchant/me';
+
+/** The shop of whoever asks; each noun says for each of its routes who may call it. */
+const nouns: ShopRoutes[] = [dashboard, orders];
+
+const routes = nouns
+  .flatMap((noun) => Object.entries(noun))
+  .map(([path, route]) => [SHOP + path, guarded(route)] as const);
+
+export default area({ routes: Object.fromEntries(routes) });

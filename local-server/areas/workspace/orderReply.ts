@@ -1,0 +1,142 @@
+import { kenyanPhone } from '../../../utils/phone';
+import { toServerTime } from '../../../utils/time';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { merchantById } from '../market';
+import type { Merchant } from '../market/state';
+import { billOf } from '../orders/bill';
+import { distanceOf, slotLabel } from '../orders/fulfilment';
+import { numberOf, sharesOf } from '../orders/life';
+import { timeline } from '../orders/reply';
+import type { Order, OrderState } from '../orders/state';
+
+type Stand = Exclude<OrderState, 'draft'> | 'accepted';
+
+/** Where an order stands for its shop, to which an accepted one is no longer new. */
+export function standOf({ state, steps }: Order): Stand {
+  return state === 'paid' && steps.accepted ? 'accepted' : (state as Stand);
+}
+
+const LABELS: Record<Stand, string> = {
+  pending_payment: 'Awaiting payment',
+  paid: 'New',
+  accepted: 'Accepted',
+  preparing: 'Preparing',
+  ready: 'Ready for pickup',
+  collected: 'Collected',
+  cancelled: 'Cancelled',
+  review: 'Being checked',
+};
+
+const BY_RIDER: Partial<Record<Stand, string>> = { ready: 'On its way', collected: 'Delivered' };
+
+/** What the shop may do next; nothing else is taken from it. */
+const ACTIONS: Partial<Record<Stand, string[]>> = {
+  paid: ['accept', 'cant_fulfil'],
+  accepted: ['preparing', 'cant_fulfil'],
+  preparing: ['ready', 'cant_fulfil'],
+  ready: ['handover'],
+};
+
+export const actionsOf = (order: Order): string[] => ACTIONS[standOf(order)] ?? [];
+
+/** Why a shop can't do an order, as the customer reads it. */
+export const REASONS = [
+  { key: 'out_of_stock', label: 'An item is out of stock.' },
+  { key: 'too_busy', label: 'The shop has too many orders right now.' },
+  { key: 'closing', label: 'The shop is closing early.' },
+  { key: 'no_delivery', label: 'The shop can’t deliver there today.' },
+  { key: 'other', label: 'The shop can’t fulfil the order.' },
+];
+
+const byRider = ({ fulfilment }: Order) => fulfilment.mode === 'delivery';
+
+const customerOf = (world: World, { userId }: Order): string =>
+  accountById(world, userId)?.name ?? 'Member';
+
+export const matches = (world: World, order: Order, asked: string): boolean =>
+  `${numberOf(order)} ${customerOf(world, order)}`.toLowerCase().includes(asked);
+
+export function rowReply(world: World, order: Order) {
+  const { id, readyEta, steps, createdAt, fulfilment } = order;
+  const stand = standOf(order);
+  const { lines, total } = billOf(world, order);
+  return {
+    id,
+    number: numberOf(order),
+    state: stand,
+    label: (byRider(order) && BY_RIDER[stand]) || LABELS[stand],
+    customer: customerOf(world, order),
+    items: lines.map(({ qty, name }) => ({ qty, name })),
+    item_count: lines.reduce((units, { qty }) => units + qty, 0),
+    total,
+    mode: fulfilment.mode,
+    when: slotLabel(fulfilment),
+    ready_eta: readyEta ? toServerTime(readyEta) : '',
+    at: toServerTime(steps.paid ?? createdAt),
+    actions: actionsOf(order),
+  };
+}
+
+/** The order as its shop sees it: the code stays with the customer. */
+export function orderReply(world: World, order: Order) {
+  const { fulfilment, cancelled, refund, steps } = order;
+  const { lines, regular, saving, fee, vat, total } = billOf(world, order);
+  const shares = sharesOf(world, order);
+  const isOver = order.state === 'cancelled';
+  const slot = slotLabel(fulfilment);
+  const way = byRider(order) ? 'Delivery' : 'Pickup';
+  return {
+    ...rowReply(world, order),
+    customer_detail: {
+      name: customerOf(world, order),
+      phone: kenyanPhone(fulfilment.contactPhone) ?? '',
+      member_id: order.userId,
+      previous_orders: ordersBefore(world, order),
+    },
+    lines: lines.map((line) => ({
+      id: line.id,
+      name: line.name,
+      qty: line.qty,
+      unit_regular: line.regular,
+      unit_discount: line.discount,
+      diamonds: line.diamonds,
+      total: line.total,
+      photo_url: line.photo,
+    })),
+    amounts: {
+      regular,
+      saving,
+      fee,
+      vat,
+      total,
+      platform_fee: shares.fee / 100,
+      net: isOver ? 0 : shares.net / 100,
+    },
+    payment: {
+      paid: !!steps.paid,
+      method: 'M-Pesa',
+      receipt: world.state.prompts.find(({ id }) => id === order.promptId)?.receipt ?? '',
+    },
+    fulfilment: {
+      mode: fulfilment.mode,
+      summary: slot && `${way} ${slot}`,
+      address: [fulfilment.address, fulfilment.area].filter(Boolean).join(', '),
+      distance_km: distanceOf(merchantById(world, order.merchantId) as Merchant, fulfilment),
+    },
+    note: fulfilment.note,
+    timeline: timeline(order),
+    cancel: cancelled ? { reason: cancelled.reason } : null,
+    refund_state: refund ? (refund.at ? 'refunded' : 'due') : 'none',
+    cant_fulfil_reasons: REASONS,
+  };
+}
+
+const ordersBefore = (world: World, { userId, merchantId, createdAt }: Order): number =>
+  world.state.orders.filter(
+    (other) =>
+      other.userId === userId &&
+      other.merchantId === merchantId &&
+      other.state === 'collected' &&
+      other.createdAt < createdAt,
+  ).length;

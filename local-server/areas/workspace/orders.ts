@@ -1,0 +1,95 @@
+import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { accept, cancel, catchUp, handOver, makeReady, orderById, prepare } from '../orders/life';
+import type { Order } from '../orders/state';
+import { ownerAndStaff, type ShopCall, type ShopRoutes } from './access';
+import { actionsOf, matches, orderReply, REASONS, rowReply, standOf } from './orderReply';
+
+const FILTERS: Record<string, ReturnType<typeof standOf>[]> = {
+  new: ['paid'],
+  preparing: ['accepted', 'preparing'],
+  ready: ['ready'],
+  completed: ['collected'],
+  cancelled: ['cancelled'],
+};
+
+const A_DAY = 24 * 60;
+
+/** The orders that a shop has to do with: a cart is still the member's own. */
+export function ordersOf(world: World, merchantId: number): Order[] {
+  const ours = () =>
+    world.state.orders.filter(
+      (order) => order.merchantId === merchantId && order.state !== 'draft',
+    );
+  // A payment that failed takes its order back into the cart.
+  for (const order of ours()) catchUp(world, order);
+  return ours().sort((a, b) => placedAt(b) - placedAt(a));
+}
+
+export const placedAt = ({ steps, createdAt }: Order): number => steps.paid ?? createdAt;
+
+function ownOrder({ world, merchant }: ShopCall, id: number): Order {
+  if (orderById(world, id).merchantId !== merchant.id) orderById(world, 0);
+  const order = catchUp(world, orderById(world, id));
+  return order.state === 'draft' ? orderById(world, 0) : order;
+}
+
+type Step = (call: ShopCall, order: Order, params: Parameters<typeof idParam>[0]) => void;
+
+const STEPS: Record<string, Step> = {
+  accept: ({ world }, order) => accept(world, order),
+  preparing({ world }, order, params) {
+    const minutes = numberParam(params, 'eta_minutes') ?? 0;
+    if (!Number.isInteger(minutes) || minutes < 1 || minutes > A_DAY) {
+      throw new Refusal('invalid_eta', 'Choose a ready time from 1 minute to 24 hours.');
+    }
+    prepare(world, order, minutes);
+  },
+  ready: ({ world }, order) => makeReady(world, order),
+  handover: ({ world }, order, params) => handOver(world, order, textParam(params, 'code', 20)),
+  cant_fulfil({ world }, order, params) {
+    const reason = REASONS.find(({ key }) => key === params.reason);
+    if (!reason) throw new Refusal('invalid_reason', 'Choose why you can’t fulfil the order.');
+    const note = textParam(params, 'note', 150);
+    cancel(world, order, 'shop', [reason.label, note].filter(Boolean).join(' '));
+  },
+};
+
+export const orders: ShopRoutes = {
+  '/orders': ownerAndStaff(({ world, merchant }, params) => {
+    const status = choiceParam(params, 'status', ['all', ...Object.keys(FILTERS)]);
+    const asked = textParam(params, 'q', 100).toLowerCase();
+    const found = ordersOf(world, merchant.id).filter((order) => matches(world, order, asked));
+    const inState = (name: string) =>
+      found.filter((order) => name === 'all' || FILTERS[name]?.includes(standOf(order)));
+    const counts = ['all', ...Object.keys(FILTERS)].map((name) => [name, inState(name).length]);
+    return {
+      success: true,
+      counts: Object.fromEntries(counts),
+      needs_response: inState('new').length,
+      orders: inState(status).map((order) => rowReply(world, order)),
+    };
+  }),
+
+  '/order': ownerAndStaff((call, params) => ({
+    success: true,
+    order: orderReply(call.world, ownOrder(call, idParam(params, 'order_id'))),
+  })),
+
+  /** A refusal brings the order as it stands now. */
+  '/order/action': ownerAndStaff((call, params) => {
+    const order = ownOrder(call, idParam(params, 'order_id'));
+    const action = choiceParam(params, 'action', Object.keys(STEPS));
+    try {
+      if (!actionsOf(order).includes(action)) {
+        throw new Refusal('wrong_state', 'The order has moved on. Look at it again.');
+      }
+      STEPS[action]?.(call, order, params);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      throw new Refusal(error.code, error.message, { order: orderReply(call.world, order) });
+    }
+    return { success: true, order: orderReply(call.world, order) };
+  }),
+};

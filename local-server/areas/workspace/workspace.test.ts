@@ -1,0 +1,69 @@
+/** @jest-environment node */
+import { record } from '../../../utils/json';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, signedIn } from '../../testClient';
+import { balance } from '../money';
+import { orderById } from '../orders/life';
+
+const ME = '/api/v1/community/merchant/me';
+/** Paid and not answered yet. */
+const NEW = 7005;
+
+let server: LocalServer;
+let merchant: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  merchant = await signedIn(server, 'merchant');
+});
+afterEach(() => server.stop());
+
+const step = (action: string, extras: object = {}) =>
+  merchant(`${ME}/order/action`, { order_id: NEW, action, ...extras });
+
+test('a shop takes an order from new to collected, in no other order, and earns its share', async () => {
+  expect(await step('handover', { code: '123456' })).toMatchObject({ error: 'wrong_state' });
+  expect(record((await step('accept')).order)).toMatchObject({
+    state: 'accepted',
+    actions: ['preparing', 'cant_fulfil'],
+  });
+  expect(await step('accept')).toMatchObject({ error: 'wrong_state', order: { id: NEW } });
+  expect(await step('preparing', { eta_minutes: 1441 })).toMatchObject({ error: 'invalid_eta' });
+  await step('preparing', { eta_minutes: 20 });
+  const { order } = await step('ready');
+  const { code } = orderById(server.world, NEW);
+  expect(JSON.stringify(order)).not.toContain(code);
+  expect(await step('handover', { code: '1' })).toMatchObject({ error: 'wrong_code' });
+
+  const before = balance(server.world, 'shop 1');
+  expect(await step('handover', { code })).toMatchObject({ order: { state: 'collected' } });
+  expect(balance(server.world, 'shop 1') - before).toBe(350 * 95);
+  // Whoever heard no answer tries again, and finds it done.
+  expect(await step('handover', { code })).toMatchObject({ order: { state: 'collected' } });
+  expect(balance(server.world, 'shop 1') - before).toBe(350 * 95);
+});
+
+test('an order that can’t be done goes back to the member, in the words of the shop', async () => {
+  expect(await step('cant_fulfil', { reason: 'toString' })).toMatchObject({
+    error: 'invalid_reason',
+  });
+  const given = await step('cant_fulfil', { reason: 'out_of_stock', note: 'Sorry!' });
+  expect(given.order).toMatchObject({
+    state: 'cancelled',
+    actions: [],
+    refund_state: 'due',
+    cancel: { reason: 'An item is out of stock. Sorry!' },
+  });
+});
+
+test('nobody else sees into a shop', async () => {
+  const member = await signedIn(server, 'member');
+  for (const path of ['', '/orders', '/order', '/order/action']) {
+    const params = { order_id: NEW, status: 'all', action: 'accept' };
+    expect(await member(ME + path, params)).toMatchObject({ error: 'not_merchant' });
+  }
+  // Of another shop.
+  expect(await merchant(`${ME}/order`, { order_id: 7001 })).toMatchObject({
+    error: 'order_not_found',
+  });
+});

@@ -1,0 +1,51 @@
+import { Button } from '../../member-frame/kit/Button';
+import { EmptyState } from '../../member-frame/kit/states';
+import type { Navigate } from '../../utils/routes';
+import { WorkspaceError } from './workspace';
+
+/** What a load gives to those who may not see it. */
+export const NOT_MERCHANT = 'not_merchant';
+
+type Reason = typeof NOT_MERCHANT | 'owner_only';
+
+/** Why the latest load gave nothing. */
+let reason: Reason = NOT_MERCHANT;
+
+const isReason = (code: string): code is Reason => code === NOT_MERCHANT || code === 'owner_only';
+
+/** Around the first load of each page of the workspace. */
+export async function orNotMerchant<T>(asked: Promise<T>): Promise<T | typeof NOT_MERCHANT> {
+  try {
+    const found = await asked;
+    reason = NOT_MERCHANT;
+    return found;
+  } catch (error) {
+    if (!(error instanceof WorkspaceError) || !isReason(error.code)) throw error;
+    reason = error.code;
+    return NOT_MERCHANT;
+  }
+}
+
+/** Shows those who may not see a page the right way on. */
+export function NotMerchant({ onNavigate }: { onNavigate: Navigate }) {
+  if (reason === 'owner_only') {
+    return (
+      <EmptyState
+        icon="lock-closed-outline"
+        title="This is for the shop owner"
+        hint="Staff run orders and listings. Money, offers and store settings stay with the owner."
+        action={
+          <Button title="Back to dashboard" onPress={() => onNavigate('merchant-dashboard')} />
+        }
+      />
+    );
+  }
+  return (
+    <EmptyState
+      icon="storefront-outline"
+      title="This is for Brivano merchants"
+      hint="Apply to sell on Brivano. Once your shop is approved, you manage it here."
+      action={<Button title="Sell on Brivano" onPress={() => onNavigate('merchant-apply-intro')} />}
+    />
+  );
+}

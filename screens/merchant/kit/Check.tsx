@@ -1,0 +1,46 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+
+interface CheckProps {
+  on: boolean;
+  label: string;
+  sub?: string;
+  onPress: () => void;
+}
+
+export function Check({ on, label, sub, onPress }: CheckProps) {
+  return (
+    <Pressable
+      role="checkbox"
+      aria-checked={on}
+      aria-label={sub ? `${label}. ${sub}` : label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <View style={[styles.box, on && styles.on]}>
+        {on && <Icon name="checkmark" size={16} color={c.white} />}
+      </View>
+      <View style={styles.words}>
+        <Text style={type.body}>{label}</Text>
+        {sub && <Text style={type.small}>{sub}</Text>}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingVertical: 6 },
+  pressed: { opacity: 0.7 },
+  box: {
+    width: 24,
+    height: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderColor: c.muted,
+    borderRadius: 7,
+  },
+  on: { borderColor: c.green, backgroundColor: c.green },
+  words: { flex: 1, gap: 2 },
+});

@@ -1,0 +1,56 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+
+interface EditRowProps {
+  icon: IconName;
+  title: string;
+  value: string;
+  onEdit?: () => void;
+  last?: boolean;
+}
+
+/** One part of what is about to be published, and the way back to it. */
+export function EditRow({ icon, title, value, onEdit, last }: EditRowProps) {
+  return (
+    <View style={[styles.row, last && styles.last]}>
+      <Icon name={icon} size={20} color={c.textSoft} />
+      <View style={styles.words}>
+        <Text style={styles.title}>{title}</Text>
+        <Text numberOfLines={2} style={type.small}>
+          {value}
+        </Text>
+      </View>
+      {onEdit && (
+        <Pressable
+          role="button"
+          aria-label={`Edit ${title}`}
+          hitSlop={10}
+          onPress={onEdit}
+          style={({ pressed }) => [styles.edit, pressed && styles.pressed]}
+        >
+          <Icon name="pencil" size={14} color={c.green} />
+          <Text style={styles.word}>Edit</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 56,
+    paddingVertical: 8,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: c.border,
+  },
+  last: { borderBottomWidth: 0 },
+  words: { flex: 1, gap: 2 },
+  title: { ...type.body, fontWeight: '700' },
+  edit: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingVertical: 10 },
+  pressed: { opacity: 0.6 },
+  word: { fontSize: 14, fontWeight: '700', color: c.green },
+});

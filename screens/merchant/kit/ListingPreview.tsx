@@ -1,0 +1,78 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../api/media';
+import { listingState } from '../../../member-frame/cards/shopStates';
+import { Card } from '../../../member-frame/kit/Card';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { Icon } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import { c, radius, type } from '../../../theme/tokens';
+import type { Listing } from '../records';
+import { fulfilLine, isSoldOut, kes, priceText, stockLine } from '../texts';
+
+export function ListingStatusPill({ status }: { status: string }) {
+  const { tone, label } = listingState(status);
+  return <StatusPill tone={tone} label={status === 'active' ? 'Live' : (label ?? status)} />;
+}
+
+interface ListingPreviewProps {
+  l: Listing;
+  photoUri?: string;
+  status?: string;
+}
+
+/** The listing as a customer sees it. */
+export function ListingPreview({ l, photoUri, status }: ListingPreviewProps) {
+  return (
+    <Card style={styles.card}>
+      <Picture
+        source={mediaSource(photoUri)}
+        accessibilityLabel={photoUri && `Photo of ${l.name}`}
+        style={styles.photo}
+        fallback={<Icon name="image-outline" size={30} color={c.muted} />}
+      />
+      <View style={styles.words}>
+        <View style={styles.head}>
+          <Text numberOfLines={2} style={styles.name}>
+            {l.name || 'Untitled listing'}
+          </Text>
+          {status && <ListingStatusPill status={status} />}
+        </View>
+        {l.category && <Text style={type.small}>{l.category}</Text>}
+        <View style={styles.prices}>
+          <Text style={styles.price}>{priceText(l.price)}</Text>
+          {l.compareAtPrice ? <Text style={styles.was}>{kes(l.compareAtPrice)}</Text> : null}
+        </View>
+        {!l.vatInclusive && <Text style={type.tiny}>+ VAT at checkout</Text>}
+        <Text style={[styles.stock, isSoldOut(l) && styles.out]}>{stockLine(l)}</Text>
+        <Text style={type.small}>{fulfilLine(l.fulfilPickup, l.fulfilDelivery)}</Text>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', gap: 12 },
+  photo: {
+    width: 96,
+    height: 96,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+    backgroundColor: c.chip,
+  },
+  words: { flex: 1, gap: 3 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 8 },
+  name: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 90,
+    fontSize: 15,
+    fontWeight: '700',
+    color: c.text,
+  },
+  prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', gap: 8 },
+  price: { fontSize: 20, fontWeight: '800', color: c.text },
+  was: { ...type.small, textDecorationLine: 'line-through' },
+  stock: { fontSize: 13, fontWeight: '600', color: c.green },
+  out: { color: c.red },
+});

@@ -1,0 +1,6 @@
+import { Notice } from '../../../member-frame/kit/portal';
+import type { IconName } from '../../../platform/Icon';
+
+export const Tip = ({ text, icon = 'bulb-outline' }: { text: string; icon?: IconName }) => (
+  <Notice quiet icon={icon} text={text} />
+);

@@ -1,0 +1,8 @@
+export { MerchantHead } from '../../../member-frame/kit/portal';
+export { Check } from './Check';
+export { Disc } from './Disc';
+export { EditRow } from './EditRow';
+export { ListingPreview, ListingStatusPill } from './ListingPreview';
+export { QuickAction } from './QuickAction';
+export { StepBar } from './StepBar';
+export { Tip } from './Tip';

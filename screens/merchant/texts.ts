@@ -1,0 +1,53 @@
+import { ksh } from '../../utils/currency';
+import type { Listing } from './records';
+
+/** Whole shillings; nothing reads as "KSh 0". */
+export const kes = (amount?: number | null): string => ksh(amount ?? 0);
+
+export const priceText = (price?: number | null): string =>
+  price === undefined || price === null ? 'Price not set' : kes(price);
+
+export const ORDER_STATE_LABEL: Readonly<Record<string, string>> = {
+  paid: 'New',
+  preparing: 'Preparing',
+  ready: 'Ready for pickup',
+  collected: 'Collected',
+  cancelled: 'Cancelled',
+  review: 'Being checked',
+  pending_payment: 'Awaiting payment',
+};
+
+/** Minutes. */
+export const PREP_OPTIONS = [
+  { value: 10, label: 'Usually ready in 10 min' },
+  { value: 20, label: 'Usually ready in 15–20 min' },
+  { value: 30, label: 'Usually ready in 30 min' },
+  { value: 45, label: 'Usually ready in 30–45 min' },
+  { value: 60, label: 'Usually ready in 1 hour' },
+  { value: 120, label: 'Usually ready in 2 hours' },
+  { value: 1440, label: 'Ready the next day' },
+];
+
+export function prepLabel(minutes?: number | null): string {
+  if (!minutes) return 'No preparation time set';
+  const known = PREP_OPTIONS.find(({ value }) => value === minutes);
+  return known?.label ?? `Usually ready in ${minutes} min`;
+}
+
+type Stock = Pick<Listing, 'type' | 'trackStock' | 'stockState' | 'stockQty'>;
+
+/** It can't be sold until the shop has more of it. */
+export const isSoldOut = ({ type, trackStock, stockState }: Omit<Stock, 'stockQty'>): boolean =>
+  type !== 'service' && trackStock && stockState === 'out';
+
+export function stockLine(listing: Stock): string {
+  if (listing.type === 'service' || !listing.trackStock) return 'Available';
+  if (isSoldOut(listing)) return 'Out of stock';
+  const much = listing.stockState === 'low' ? 'Low stock' : 'In stock';
+  return `${much} · ${Math.round(listing.stockQty)} available`;
+}
+
+export function fulfilLine(pickup: boolean, delivery: boolean): string {
+  const ways = [pickup && 'Pickup', delivery && 'Delivery'].filter(Boolean);
+  return ways.join(' · ') || 'No fulfilment chosen';
+}

@@ -7,6 +7,7 @@ import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel
 import type { World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
 import { balanceOf } from '../diamonds';
+import { countVisit } from '../visits';
 import { hoursLabel } from './hours';
 import { isSold, itemsOf } from './listings';
 import { isListed } from './merchants';
@@ -265,6 +266,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/merchant': member(({ world, caller }, params) => {
     const merchant = listedMerchant(world, idParam(params, 'merchant_id'));
+    countVisit(world, caller.id, merchant);
     return {
       success: true,
       merchant: merchantPage(world, caller.id, merchant),
@@ -272,9 +274,13 @@ const routes: RpcRoutes = {
     };
   }),
 
-  '/api/v1/community/view': member(({ world }, params) => {
+  '/api/v1/community/view': member(({ world, caller }, params) => {
     const item = itemById(world, idParam(params, 'item_id'));
-    if (item) item.views = (item.views ?? 0) + 1;
+    const merchant = item && merchantById(world, item.merchantId);
+    if (merchant) {
+      item.views = (item.views ?? 0) + 1;
+      countVisit(world, caller.id, merchant, item.id);
+    }
     return { success: true };
   }),
 

@@ -1,21 +1,10 @@
 import type { Wire } from '../../../utils/json';
 import { type MemberCall, member, Refusal, type RpcRoute } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
-import type { Merchant } from '../market/state';
+import { type Role, shopOf } from '../market/merchants';
 
-export type Role = 'owner' | 'staff';
+type Place = NonNullable<ReturnType<typeof shopOf>>;
 
-/** What a member is to the shop that they run. */
-export interface Place {
-  merchant: Merchant;
-  role: Role;
-}
-
-export function placeOf(world: World, userId: number): Place | undefined {
-  const merchant = world.state.market.merchants.find(({ ownerId }) => ownerId === userId);
-  return merchant && { merchant, role: 'owner' };
-}
-
+/** What a route is given: who asks, in which shop, and as what. */
 export interface ShopCall extends MemberCall, Place {}
 
 type Run = (call: ShopCall, params: Wire) => unknown;
@@ -36,7 +25,7 @@ export type ShopRoutes = Record<string, ShopRoute>;
 
 export const guarded = ({ who, run }: ShopRoute): RpcRoute =>
   member((call, params) => {
-    const place = placeOf(call.world, call.caller.id);
+    const place = shopOf(call.world, call.caller.id);
     if (!place) throw new Refusal('not_merchant', 'You have no shop on Brivano yet.');
     if (!who.includes(place.role)) {
       throw new Refusal('owner_only', 'Only the owner of the shop can do that.');

@@ -1,9 +1,13 @@
 import { toServerTime } from '../../../utils/time';
-import { DAY, kenyanDay } from '../../kernel/days';
+import { kenyanDay } from '../../kernel/days';
+import { coverOf } from '../market';
+import { ITEM_CATEGORIES, ITEM_UNITS, itemState, itemsOf } from '../market/listings';
+import { isListed, merchantCode, whyUnlisted } from '../market/merchants';
 import { balance } from '../money';
 import { billOf } from '../orders/bill';
 import { numberOf } from '../orders/life';
 import type { Order } from '../orders/state';
+import { visitsTo } from '../visits';
 import { ownerAndStaff, type ShopRoutes } from './access';
 import { standOf } from './orderReply';
 import { ordersOf, placedAt } from './orders';
@@ -11,25 +15,36 @@ import { ordersOf, placedAt } from './orders';
 export const dashboard: ShopRoutes = {
   '': ownerAndStaff(({ world, merchant, role }) => {
     const orders = ordersOf(world, merchant.id);
-    const now = world.now();
     const sold = orders.filter(({ steps, state }) => steps.paid && state !== 'cancelled');
     const figures = (those: Order[]) => ({
       orders: those.length,
       sales_kes: those.reduce((sum, order) => sum + billOf(world, order).total, 0),
     });
-    const items = world.state.market.items.filter(({ merchantId }) => merchantId === merchant.id);
+    const today = kenyanDay(world.now());
+    const week = visitsTo(world, merchant, today - 6, today + 1);
+    const items = itemsOf(world, merchant.id).map((item) => itemState(world, item));
+    const live = items.filter((state) => state === 'active');
     const { delivery } = merchant;
     return {
       success: true,
       merchant: {
         id: merchant.id,
+        code: merchantCode(merchant),
         name: merchant.name,
-        state: merchant.state === 'suspended' ? 'suspended' : 'approved',
-        is_listed: merchant.state === 'live',
-        photo_url: merchant.photo,
-        today: figures(sold.filter((order) => kenyanDay(placedAt(order)) === kenyanDay(now))),
-        week: figures(sold.filter((order) => placedAt(order) > now - 7 * DAY)),
-        listings: { active: items.length },
+        state: merchant.state,
+        is_listed: isListed(world, merchant),
+        listed_reason: whyUnlisted(world, merchant),
+        photo_url: coverOf(merchant),
+        today: {
+          ...figures(sold.filter((order) => kenyanDay(placedAt(order)) === today)),
+          visits: visitsTo(world, merchant, today, today + 1).store,
+        },
+        week: {
+          ...figures(sold.filter((order) => kenyanDay(placedAt(order)) > today - 7)),
+          views: week.store,
+          item_views: week.items,
+        },
+        listings: { active: live.length },
         role,
         ...(role === 'owner' && { wallet_kes: balance(world, `shop ${merchant.id}`) / 100 }),
         recent_orders: orders.slice(0, 5).map((order) => ({
@@ -40,11 +55,15 @@ export const dashboard: ShopRoutes = {
           items: billOf(world, order).lines.reduce((units, { qty }) => units + qty, 0),
           at: toServerTime(placedAt(order)),
         })),
+        item_categories: ITEM_CATEGORIES,
+        item_units: ITEM_UNITS,
         store: {
           fulfil_pickup: merchant.pickup,
-          fulfil_delivery: !!delivery,
-          delivery_radius_km: delivery?.radiusKm,
-          delivery_areas: delivery?.areas.join(', '),
+          fulfil_delivery: merchant.delivers,
+          prep_minutes: merchant.prepMinutes,
+          delivery_area_mode: delivery.areaMode,
+          delivery_radius_km: delivery.radiusKm,
+          delivery_areas: delivery.areas.join(', '),
         },
       },
     };

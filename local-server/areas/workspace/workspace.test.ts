@@ -56,6 +56,16 @@ test('an order that can’t be done goes back to the member, in the words of the
   });
 });
 
+test('a helper runs the shop without seeing its money', async () => {
+  const friend = await signedIn(server, 'friend');
+  expect(await friend(ME)).toMatchObject({ error: 'not_merchant' });
+  for (const helper of server.world.state.market.helpers) helper.state = 'working';
+  const { merchant: seen } = await friend(ME);
+  expect(seen).toMatchObject({ id: 1, role: 'staff' });
+  expect(seen).not.toHaveProperty('wallet_kes');
+  expect((await merchant(ME)).merchant).toHaveProperty('wallet_kes');
+});
+
 test('nobody else sees into a shop', async () => {
   const member = await signedIn(server, 'member');
   for (const path of ['', '/orders', '/order', '/order/action']) {

@@ -1,0 +1,62 @@
+import { area } from '../kernel/area';
+import { kenyanDay } from '../kernel/days';
+import type { World } from '../kernel/world';
+import { shopOf } from './market/merchants';
+import type { Merchant } from './market/state';
+
+/** How often members looked at a shop, or at one of its items, on one day. */
+interface Visits {
+  merchantId: number;
+  /** 0 for the shop itself. */
+  itemId: number;
+  /** In Kenya. */
+  day: number;
+  count: number;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    visits: Visits[];
+  }
+}
+
+/** Those who work there don't count. */
+export function countVisit(world: World, userId: number, merchant: Merchant, itemId = 0): void {
+  if (shopOf(world, userId)?.merchant === merchant) return;
+  const { visits } = world.state;
+  const of = { merchantId: merchant.id, itemId, day: kenyanDay(world.now()) };
+  const known = visits.find(
+    (one) => one.merchantId === of.merchantId && one.itemId === itemId && one.day === of.day,
+  );
+  if (known) known.count += 1;
+  else visits.push({ ...of, count: 1 });
+}
+
+/** Of the days from the first up to the one before the last. */
+export function visitsTo(world: World, merchant: Merchant, fromDay: number, toDay: number) {
+  const those = world.state.visits.filter(
+    ({ merchantId, day }) => merchantId === merchant.id && day >= fromDay && day < toDay,
+  );
+  const sum = (counted: Visits[]) => counted.reduce((total, { count }) => total + count, 0);
+  return {
+    store: sum(those.filter(({ itemId }) => itemId === 0)),
+    items: sum(those.filter(({ itemId }) => itemId !== 0)),
+  };
+}
+
+const SEEDED_SHOP = 1;
+
+/** The last weeks at the shop that a seeded member runs. */
+function seedVisits(now: number): Visits[] {
+  const today = kenyanDay(now);
+  return Array.from({ length: 60 }, (_, ago) => today - ago).flatMap((day) =>
+    [0, 101, 102].map((itemId, place) => ({
+      merchantId: SEEDED_SHOP,
+      itemId,
+      day,
+      count: 4 + ((day * 7 + place * 5) % 9),
+    })),
+  );
+}
+
+export default area({ seed: (now) => ({ visits: seedVisits(now) }) });

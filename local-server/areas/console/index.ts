@@ -1,9 +1,10 @@
 import { area } from '../../kernel/area';
 import { dashboardRoutes } from './dashboard';
+import { listingRoutes } from './listings';
 import { orderRoutes } from './orders';
 
 /** What staff see and do in their console; the rules stand with the things themselves. */
 export default area({
   seed: () => ({ console: { activity: [] } }),
-  routes: { ...dashboardRoutes, ...orderRoutes },
+  routes: { ...dashboardRoutes, ...listingRoutes, ...orderRoutes },
 });

@@ -94,6 +94,12 @@ export function publish(world: World, item: Item): void {
   item.publishedAt = world.now();
 }
 
+/** The offers that waited for it go live along with it. */
+export function publishWithOffers(world: World, item: Item): void {
+  publish(world, item);
+  for (const offer of offersOn(world, item)) if (offer.state === 'draft') offer.state = 'live';
+}
+
 export function pause(world: World, item: Item, why: Item['pause'] = { reason: 'other' }): void {
   turn(world, item, ['active'], 'paused', 'Paused');
   item.pause = why;
@@ -123,6 +129,7 @@ export function duplicate(world: World, item: Item): Item {
     updatedAt: now,
     history: [{ action: 'Created', at: now }],
   };
+  delete copy.adminRef;
   delete copy.pause;
   delete copy.publishedAt;
   delete copy.views;

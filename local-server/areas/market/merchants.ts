@@ -4,7 +4,7 @@ import { digest, easyPassword, newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { blankMerchant } from './blank';
-import { isSold, itemsOf, note } from './listings';
+import { isSold, itemsOf, publishWithOffers } from './listings';
 import { offersOn } from './offers';
 import type { Checks, Item, Merchant, MerchantState, StoreChange } from './state';
 
@@ -87,10 +87,7 @@ function publishWaiting(world: World, item: Item): boolean {
     ({ state, autoPublish }) => state === 'draft' && autoPublish,
   );
   if (item.state !== 'draft' || waiting.length === 0) return false;
-  for (const offer of waiting) offer.state = 'live';
-  item.state = 'active';
-  item.publishedAt = world.now();
-  note(world, item, 'Published');
+  publishWithOffers(world, item);
   return true;
 }
 

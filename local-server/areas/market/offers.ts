@@ -1,3 +1,4 @@
+import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import type { Item, Merchant, Offer } from './state';
@@ -20,13 +21,47 @@ export function offerState(world: World, offer: Offer): OfferState {
   return startsAt > world.now() ? 'scheduled' : 'active';
 }
 
+/** For lists of many items. */
+export function offersByItem(world: World): Map<number, Offer[]> {
+  const found = new Map<number, Offer[]>();
+  for (const offer of world.state.market.offers) {
+    const known = found.get(offer.itemId);
+    if (known) known.push(offer);
+    else found.set(offer.itemId, [offer]);
+  }
+  return found;
+}
+
 /** The offer with which an item is shown: the one that runs, else the latest that may. */
-export function shownOffer(world: World, item: Item): Offer | undefined {
+export function shownOffer(
+  world: World,
+  item: Item,
+  offers = offersOn(world, item),
+): Offer | undefined {
   const order: OfferState[] = ['active', 'scheduled', 'paused', 'draft'];
   const place = (offer: Offer) => order.indexOf(offerState(world, offer));
-  return offersOn(world, item)
+  return offers
     .filter((offer) => place(offer) >= 0)
     .sort((a, b) => place(a) - place(b) || b.id - a.id)[0];
+}
+
+/** An offer whose terms are still to be set; on a draft it waits for the item. */
+export function newOffer(world: World, item: Item): Offer {
+  const offer: Offer = {
+    id: newId(world),
+    merchantId: item.merchantId,
+    itemId: item.id,
+    typed: { type: 'kes', value: 0 },
+    discount: 0,
+    priceThen: item.price,
+    diamonds: 0,
+    most: 0,
+    redeemed: 0,
+    state: item.state === 'draft' ? 'draft' : 'live',
+    autoPublish: true,
+  };
+  world.state.market.offers.push(offer);
+  return offer;
 }
 
 /** A saving must leave something to pay; a member would get the item for nothing otherwise. */

@@ -90,6 +90,8 @@ export const PAUSES = ['unavailable', 'restocking', 'seasonal', 'other'] as cons
 export interface Item {
   id: number;
   merchantId: number;
+  /** Under this name staff asked for it, so that asking twice makes one. */
+  adminRef?: string;
   /** As it was left; `itemState` also knows which pauses are over. */
   state: ItemState;
   pause?: { reason: (typeof PAUSES)[number]; resumeAt?: number };

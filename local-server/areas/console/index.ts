@@ -1,10 +1,11 @@
 import { area } from '../../kernel/area';
 import { dashboardRoutes } from './dashboard';
 import { listingRoutes } from './listings';
+import { optionRoutes } from './options';
 import { orderRoutes } from './orders';
 
 /** What staff see and do in their console; the rules stand with the things themselves. */
 export default area({
   seed: () => ({ console: { activity: [] } }),
-  routes: { ...dashboardRoutes, ...listingRoutes, ...orderRoutes },
+  routes: { ...dashboardRoutes, ...listingRoutes, ...optionRoutes, ...orderRoutes },
 });

@@ -1,0 +1,52 @@
+import { toServerTime } from '../../../utils/time';
+import type { World } from '../../kernel/world';
+import { coverOf, merchantById } from '../market';
+import { itemCode, itemState, stockState } from '../market/listings';
+import { offerState, shownOffer } from '../market/offers';
+import type { Item, Offer } from '../market/state';
+
+export const cents = (shillings: number): number => Math.round(shillings * 100) / 100;
+
+/** What staff find in a list; `listingDetail` adds what they see on its own page. */
+export function listingRow(
+  world: World,
+  item: Item,
+  merchant = merchantById(world, item.merchantId),
+  offer = shownOffer(world, item),
+) {
+  return {
+    id: item.id,
+    code: itemCode(item),
+    name: item.name,
+    merchant_id: item.merchantId,
+    merchant_name: merchant?.name ?? '',
+    merchant_state: merchant?.state ?? 'draft',
+    category: item.category,
+    unit: item.unit ?? '',
+    price: item.price,
+    photo_url: coverOf(item),
+    track_stock: item.stock !== undefined,
+    stock_qty: item.stock ?? 0,
+    stock_state: stockState(item),
+    status: itemState(world, item),
+    updated_at: toServerTime(item.updatedAt),
+    offer: offer ? offerReply(world, item, offer) : null,
+  };
+}
+
+const offerReply = (world: World, { price }: Item, offer: Offer) => ({
+  id: offer.id,
+  state: offerState(world, offer),
+  discount_amount_kes: offer.discount,
+  offer_price: cents(price - offer.discount),
+  diamond_cost: offer.diamonds,
+  starts_at: offer.startsAt === undefined ? null : toServerTime(offer.startsAt),
+  ends_at: offer.endsAt === undefined ? null : toServerTime(offer.endsAt),
+  auto_publish: offer.autoPublish,
+});
+
+export const listingDetail = (world: World, item: Item) => ({
+  ...listingRow(world, item),
+  description: item.description,
+  gallery: item.photos.slice(1),
+});

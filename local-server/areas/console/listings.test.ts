@@ -1,0 +1,115 @@
+/** @jest-environment node */
+import { record, records } from '../../../utils/json';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, signedIn } from '../../testClient';
+
+const ROOT = '/api/v1/admin/community';
+const [KITCHEN, JUICE] = [1, 13];
+
+let server: LocalServer;
+let staff: Ask;
+let member: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  [staff, member] = await Promise.all([signedIn(server, 'staff'), signedIn(server, 'member')]);
+});
+
+afterEach(() => server.stop());
+
+const SODA = {
+  merchant_id: KITCHEN,
+  admin_ref: 'listing-1',
+  name: 'Tamarind soda',
+  category: 'Groceries',
+  track_stock: true,
+  stock_qty: 24,
+  price: 150,
+  offer: { enabled: true, offer_price: 120, diamond_cost: 5, auto_publish: true },
+};
+
+const save = (changes: object) => staff(`${ROOT}/listing/save`, { ...SODA, ...changes });
+const act = (item_id: unknown, action: string) =>
+  staff(`${ROOT}/listing/set-state`, { item_id, action });
+
+async function inShop(): Promise<string> {
+  const { merchant } = await member('/api/v1/community/merchant', { merchant_id: KITCHEN });
+  return JSON.stringify(merchant);
+}
+
+test('a listing of an open shop stands in the marketplace at once, until it is paused', async () => {
+  const { created, listing } = await save({});
+  expect({ created, listing }).toMatchObject({
+    created: true,
+    listing: { status: 'active', offer: { offer_price: 120, discount_amount_kes: 30 } },
+  });
+  expect(await inShop()).toContain('Tamarind soda');
+  const { id } = record(listing);
+  await act(id, 'pause');
+  expect(await inShop()).not.toContain('Tamarind soda');
+  await act(id, 'resume');
+  expect(await inShop()).toContain('Tamarind soda');
+  expect(await act(id, 'resume')).toMatchObject({ error: 'wrong_state' });
+});
+
+test('the same form saved again after a lost answer mends its one listing', async () => {
+  const first = record((await save({})).listing);
+  const again = record((await save({ price: 160 })).listing);
+  expect(again).toMatchObject({ id: first.id, price: 160, offer: { offer_price: 120 } });
+  expect(await staff(`${ROOT}/listings`, { q: 'tamarind' })).toMatchObject({ total: 1 });
+});
+
+test('a draft waits for its shop, and for an offer', async () => {
+  const juice = record((await save({ merchant_id: JUICE })).listing);
+  expect(juice.status).toBe('draft');
+  expect(await act(juice.id, 'publish')).toMatchObject({ error: 'not_approved' });
+
+  const plain = record((await save({ admin_ref: '2', offer: { enabled: false } })).listing);
+  expect(plain).toMatchObject({ status: 'draft', offer: null });
+  expect(await act(plain.id, 'publish')).toMatchObject({ error: 'no_offer' });
+  await save({ item_id: plain.id, admin_ref: undefined });
+  expect(await act(plain.id, 'publish')).toMatchObject({ listing: { status: 'active' } });
+  expect(await inShop()).toContain('"discount_amount_kes":30');
+});
+
+test.each([
+  [{ price: 0 }],
+  [{ stock_qty: -1 }],
+  [{ offer: { ...SODA.offer, offer_price: 150 } }],
+  [{ offer: { ...SODA.offer, offer_price: 0 } }],
+  [{ offer: { ...SODA.offer, diamond_cost: 0 } }],
+  [{ offer: { ...SODA.offer, starts_at: '2026-10-31 21:00:00', ends_at: '2026-10-01 20:59:59' } }],
+  [{ photos: [{ name: 'x.jpg', mimetype: 'image/jpeg', data: 'bm8=' }] }],
+])('a save that is refused changes nothing: %j', async (changes) => {
+  const before = structuredClone(server.world.state.market);
+  expect(await save({ item_id: 101, ...changes })).toMatchObject({ success: false });
+  expect(await save(changes)).toMatchObject({ success: false });
+  expect(server.world.state.market).toEqual(before);
+});
+
+test('new photos take the place of the cover', async () => {
+  const data = 'iVBORw0KGgo=';
+  const photos = [{ name: 'new.png', mimetype: 'image/png', data }];
+  const item = server.world.state.market.items.find(({ id }) => id === 101);
+  item?.photos.push('/media/second.jpg');
+  const { listing } = await save({ item_id: 101, photos });
+  expect(record(listing).photo_url).toMatch(/png$/);
+  expect(await staff(`${ROOT}/listing`, { item_id: 101 })).toMatchObject({
+    listing: { gallery: ['/media/second.jpg'] },
+  });
+});
+
+test('lists are filtered, searched and sorted, with a count for each filter', async () => {
+  const ask = async (filter: object) => {
+    const reply = await staff(`${ROOT}/listings`, { merchant_id: KITCHEN, ...filter });
+    const rows = records(reply.listings);
+    return { counts: reply.counts, rows, ids: rows.map(({ id }) => id) };
+  };
+  const all = await ask({ sort: 'price' });
+  const low = await ask({ status: 'low_stock' });
+  expect(all.counts).toMatchObject({ all: all.ids.length, archived: 1, low_stock: low.ids.length });
+  expect(low.ids).toEqual(expect.arrayContaining([111, 112]));
+  const paid = all.rows.map(({ price, offer }) => Number(record(offer).offer_price ?? price));
+  expect(paid).toEqual([...paid].sort((a, b) => a - b));
+  expect((await ask({ q: 'PILAU' })).ids).toEqual([101]);
+});

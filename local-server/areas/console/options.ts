@@ -1,0 +1,15 @@
+import { type RpcRoutes, staff } from '../../kernel/routes';
+import { ITEM_CATEGORIES, ITEM_UNITS } from '../market/listings';
+
+export const OWNER_ROLES = { owner: 'Owner', director: 'Director', manager: 'Manager' };
+
+/** What staff choose from in their forms. */
+export const optionRoutes: RpcRoutes = {
+  '/api/v1/admin/community/options': staff(({ world }) => ({
+    success: true,
+    merchant_categories: world.state.market.categories.map(({ id, name }) => ({ id, name })),
+    item_categories: ITEM_CATEGORIES,
+    item_units: ITEM_UNITS,
+    owner_roles: Object.entries(OWNER_ROLES).map(([key, label]) => ({ key, label })),
+  })),
+};

@@ -1,0 +1,129 @@
+import { list, record, type Wire } from '../../../utils/json';
+import { serverTime } from '../../../utils/time';
+import { idParam, neededText, numberParam, textParam } from '../../kernel/params';
+import { keepPicture } from '../../kernel/pictures';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { itemById, merchantById } from '../market';
+import { newItem, note } from '../market/listings';
+import { checkSaving, endOffers, newOffer, setPrice, shownOffer } from '../market/offers';
+import type { Item } from '../market/state';
+import { cents } from './listingReply';
+
+const MOST_PHOTOS = 5;
+/** Shillings, and pieces in stock: more is a slip of the finger. */
+const MOST = 100_000_000;
+
+export function listingOf(world: World, params: Wire): Item {
+  const item = itemById(world, idParam(params, 'item_id'));
+  if (!item) throw new Refusal('not_found', 'We could not find that listing.');
+  return item;
+}
+
+/** None when the save leaves the figure as it is. */
+function figure(params: Wire, name: string, words: string): number | undefined {
+  const given = numberParam(params, name);
+  if (given !== undefined && (given < 0 || given > MOST))
+    throw new Refusal('invalid_params', words);
+  return given;
+}
+
+interface Terms {
+  discount: number;
+  diamonds: number;
+  startsAt: number | undefined;
+  endsAt: number | undefined;
+  autoPublish: boolean;
+}
+
+function timeIn(wire: Wire, name: string): number | undefined {
+  const given = textParam(wire, name, 40);
+  if (!given) return undefined;
+  const at = serverTime(given);
+  if (Number.isNaN(at)) throw new Refusal('invalid_params', 'That is no date.');
+  return at;
+}
+
+/** What a save asks of the offer; none when it is to have none. */
+function termsIn(given: unknown, price: number): Terms | undefined {
+  const wire = record(given);
+  if (!wire.enabled) return undefined;
+  const diamonds = idParam(wire, 'diamond_cost');
+  if (diamonds <= 0 || diamonds > MOST) {
+    throw new Refusal('invalid_params', 'Enter how many diamonds unlock it.');
+  }
+  const memberPrice = numberParam(wire, 'offer_price') ?? 0;
+  if (memberPrice <= 0 || memberPrice >= price) {
+    throw new Refusal('bad_price', 'The member price must be below the regular price.');
+  }
+  const discount = cents(price - memberPrice);
+  checkSaving(price, discount);
+  const [startsAt, endsAt] = [timeIn(wire, 'starts_at'), timeIn(wire, 'ends_at')];
+  if (startsAt !== undefined && endsAt !== undefined && endsAt <= startsAt) {
+    throw new Refusal('bad_dates', 'The offer cannot end before it starts.');
+  }
+  return { discount, diamonds, startsAt, endsAt, autoPublish: wire.auto_publish !== false };
+}
+
+/** All is read before anything is written: a refused save changes nothing. */
+function changesIn(world: World, params: Wire, item: Item | undefined) {
+  const sent = (name: string) => params[name] !== undefined;
+  const price = cents(figure(params, 'price', 'Enter the regular price.') ?? item?.price ?? 0);
+  if (price <= 0) throw new Refusal('invalid_params', 'Enter the regular price.');
+  const stock = figure(params, 'stock_qty', 'Enter how many are in stock.') ?? item?.stock ?? 0;
+  const counts = sent('track_stock') ? !!params.track_stock : item?.stock !== undefined;
+  const terms = sent('offer') ? termsIn(params.offer, price) : undefined;
+  const photos = list(params.photos);
+  if (photos.length > MOST_PHOTOS) throw new Refusal('invalid_params', 'Add five photos at most.');
+  return {
+    price,
+    stock: counts ? stock : undefined,
+    terms,
+    texts: {
+      ...((!item || sent('name')) && { name: neededText(params, 'name', 80) }),
+      ...((!item || sent('category')) && { category: neededText(params, 'category', 80) }),
+      ...(sent('unit') && { unit: textParam(params, 'unit', 40) }),
+      ...(sent('description') && { description: textParam(params, 'description', 500) }),
+    },
+    photos: photos.map((file) => keepPicture(world, record(file).data)),
+  };
+}
+
+function setOffer(world: World, item: Item, terms: Terms | undefined): void {
+  if (!terms) {
+    endOffers(world, item);
+    return;
+  }
+  const offer = shownOffer(world, item) ?? newOffer(world, item);
+  Object.assign(offer, terms, {
+    typed: { type: 'kes', value: terms.discount },
+    priceThen: item.price,
+  });
+}
+
+/** Writes what the form holds, for a new listing or an old one. */
+export function saveListing(world: World, params: Wire): { item: Item; created: boolean } {
+  const edited = params.item_id === undefined ? undefined : listingOf(world, params);
+  if (edited?.state === 'archived') {
+    throw new Refusal('wrong_state', 'Restore this listing before you change it.');
+  }
+  const ref = textParam(params, 'admin_ref', 100);
+  // Sent again after a lost answer, perhaps with a mended price: it is still the same listing.
+  const known =
+    edited ?? (ref ? world.state.market.items.find(({ adminRef }) => adminRef === ref) : undefined);
+  const merchant = merchantById(world, known?.merchantId ?? idParam(params, 'merchant_id'));
+  if (!merchant) throw new Refusal('not_found', 'Choose the merchant of this listing.');
+  const { price, stock, terms, texts, photos } = changesIn(world, params, known);
+
+  const item = known ?? newItem(world, merchant);
+  if (ref && !known) item.adminRef = ref;
+  Object.assign(item, texts);
+  if (stock === undefined) delete item.stock;
+  else item.stock = stock;
+  // New photos take the place of the cover.
+  if (photos.length > 0) item.photos = [...photos, ...(edited ? item.photos.slice(1) : [])];
+  if (params.offer !== undefined) setOffer(world, item, terms);
+  setPrice(world, item, price);
+  if (known) note(world, item, 'Edited');
+  return { item, created: !edited };
+}

@@ -1,5 +1,5 @@
 import type { RouteParams, StaffKey } from '../../utils/routes';
-import { notBuilt, type Routes, standard, withParams } from './row';
+import { notBuilt, type Routes, screen, standard, withParams } from './row';
 
 /** A screen that acts on one record starts afresh for another one. */
 const of = (...names: string[]) => ({
@@ -8,7 +8,7 @@ const of = (...names: string[]) => ({
 
 export const staffRoutes: Routes<StaffKey> = {
   'admin-dashboard': notBuilt('AdminDashboard', standard),
-  'admin-merchants': notBuilt('AdminMerchants', withParams),
+  'admin-merchants': screen(() => import('../../screens/staff/AdminMerchants'), withParams),
   'admin-merchant-new': notBuilt('AdminMerchantForm', withParams, of('merchantId')),
   'admin-merchant-created': notBuilt('AdminMerchantCreated', withParams),
   'admin-merchant': notBuilt('AdminMerchant', withParams, of('merchantId')),

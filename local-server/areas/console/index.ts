@@ -1,11 +1,18 @@
 import { area } from '../../kernel/area';
 import { dashboardRoutes } from './dashboard';
 import { listingRoutes } from './listings';
+import { merchantRoutes } from './merchants';
 import { optionRoutes } from './options';
 import { orderRoutes } from './orders';
 
 /** What staff see and do in their console; the rules stand with the things themselves. */
 export default area({
   seed: () => ({ console: { activity: [] } }),
-  routes: { ...dashboardRoutes, ...listingRoutes, ...optionRoutes, ...orderRoutes },
+  routes: {
+    ...dashboardRoutes,
+    ...listingRoutes,
+    ...merchantRoutes,
+    ...optionRoutes,
+    ...orderRoutes,
+  },
 });

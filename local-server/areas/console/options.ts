@@ -1,7 +1,11 @@
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import { ITEM_CATEGORIES, ITEM_UNITS } from '../market/listings';
 
-export const OWNER_ROLES = { owner: 'Owner', director: 'Director', manager: 'Manager' };
+export const OWNER_ROLES = {
+  owner: 'Owner',
+  director: 'Director',
+  authorised: 'Authorised person',
+};
 
 /** What staff choose from in their forms. */
 export const optionRoutes: RpcRoutes = {

@@ -10,7 +10,7 @@ import { balanceOf } from '../diamonds';
 import { countVisit } from '../visits';
 import { hoursLabel } from './hours';
 import { isSold, itemsOf } from './listings';
-import { isListed } from './merchants';
+import { addressOf, isListed } from './merchants';
 import { offerState } from './offers';
 import { seedMarket } from './seeds';
 import type { Item, Merchant, Offer, Review, SavedKind } from './state';
@@ -129,9 +129,7 @@ function merchantReply(world: World, userId: number, merchant: Merchant, from?: 
     is_online_only: merchant.isOnlineOnly,
     ...(from && !merchant.isOnlineOnly && { distance_km: kilometres(from, merchant) }),
     ...(!merchant.isOnlineOnly && { latitude: merchant.lat, longitude: merchant.lng }),
-    address_text: merchant.isOnlineOnly
-      ? merchant.address
-      : `${merchant.address}${merchant.address.endsWith(merchant.city) ? '' : `, ${merchant.city}`}`,
+    address_text: merchant.isOnlineOnly ? merchant.address : addressOf(merchant),
     about: merchant.about,
     hours: hoursLabel(merchant.hours),
     phone: `+${merchant.phone}`,

@@ -10,6 +10,10 @@ import type { Checks, Item, Merchant, MerchantState, StoreChange } from './state
 
 export const merchantCode = ({ id }: Merchant): string => `M${String(id).padStart(5, '0')}`;
 
+/** With its town, also where the address as it was written leaves that out. */
+export const addressOf = ({ address, city }: Merchant): string =>
+  !city || address.endsWith(city) ? address : [address, city].filter(Boolean).join(', ');
+
 /** What keeps members from seeing a shop that was let in, in words for the shop. */
 export function whyUnlisted(world: World, merchant: Merchant): string {
   if (merchant.state === 'suspended') return 'Your shop is paused.';

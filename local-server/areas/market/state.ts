@@ -31,6 +31,8 @@ export type MerchantState = 'draft' | 'pending_review' | 'approved' | 'rejected'
 
 export interface Merchant {
   id: number;
+  /** Under this name staff asked for it, so that asking twice makes one. */
+  adminRef?: string;
   /** The account that runs it; 0 while nobody's does. */
   ownerId: number;
   state: MerchantState;

@@ -1,0 +1,133 @@
+/** @jest-environment node */
+import { list, record, records } from '../../../utils/json';
+import { quietWorld } from '../../testWorld';
+import { blankMerchant } from '../market/blank';
+
+const STAFF = 13;
+const ROOT = '/api/v1/admin/community';
+const PDF = { name: 'permit.pdf', mimetype: 'application/pdf', data: 'JVBERi0xLjQ=' };
+
+const BUSINESS = {
+  name: 'Duka la Wanjiku',
+  category_id: 6,
+  phone: '+254722000111',
+  email: '',
+  address_text: 'Tom Mboya Street, Nairobi',
+  latitude: -1.28,
+  longitude: 36.82,
+  about: '',
+};
+
+const OWNER = {
+  owner_name: 'Wanjiku Maina',
+  owner_phone: '+254722000111',
+  owner_role: 'owner',
+  owner_id_number: '27110022',
+  registration: PDF,
+  kra: PDF,
+};
+
+const CHECKS = { business: true, owner: true, registration: true, kra: true };
+
+function desk() {
+  const { world, ask } = quietWorld();
+  const staff = (path: string, params: object = {}) => ask(STAFF, ROOT + path, params);
+  const merchant = (id: unknown) => record(staff('/merchant', { merchant_id: id }).merchant);
+  return { world, staff, merchant };
+}
+
+test('a shop is let in once everything is known and checked', () => {
+  const { staff, merchant } = desk();
+  const made = staff('/merchant/save', { admin_ref: 'merchant-1', ...BUSINESS });
+  const id = { merchant_id: made.merchant_id };
+  expect(made).toMatchObject({ created: true, is_listed: false });
+  expect(staff('/merchant/submit', { ...id, confirm: true })).toEqual({ error: 'incomplete' });
+  staff('/merchant/save', { ...id, ...OWNER });
+  expect(merchant(made.merchant_id)).toMatchObject({
+    name: BUSINESS.name,
+    phone: BUSINESS.phone,
+    address_text: BUSINESS.address_text,
+    owner: { phone: OWNER.owner_phone, id_last4: '0022' },
+    documents: { kra: { present: true, name: 'permit.pdf' } },
+  });
+
+  staff('/merchant/submit', { ...id, confirm: true });
+  // The answer to the first one may have been lost.
+  expect(staff('/merchant/submit', { ...id, confirm: true })).toMatchObject({
+    merchant: { state: 'pending_review' },
+  });
+  const unchecked = { ...CHECKS, kra: false };
+  expect(staff('/merchant/approve', { ...id, checks: unchecked })).toEqual({ error: 'unchecked' });
+  const approved = staff('/merchant/approve', { ...id, checks: CHECKS });
+  expect(approved).toMatchObject({
+    already: false,
+    listed: false,
+    listed_reason: 'Add a photo of the shop.',
+    merchant_token: expect.any(String),
+  });
+  const again = staff('/merchant/approve', { ...id, checks: CHECKS });
+  expect(again).toMatchObject({ already: true, merchant: { state: 'approved' } });
+  expect(again.merchant_token).toBeUndefined();
+});
+
+test('sent again after a lost answer, a new merchant is still one', () => {
+  const { world, staff } = desk();
+  const first = staff('/merchant/save', { admin_ref: 'merchant-1', ...BUSINESS });
+  const mended = { admin_ref: 'merchant-1', ...BUSINESS, name: 'Duka la Wanjiru' };
+  const second = staff('/merchant/save', mended);
+  expect(second).toMatchObject({ merchant_id: first.merchant_id, created: false });
+  const named = world.state.market.merchants.filter(({ name }) => name.startsWith('Duka la'));
+  expect(named.map(({ name }) => name)).toEqual(['Duka la Wanjiru']);
+});
+
+test.each([
+  ['duplicate_phone', { phone: '0711 002 002' }],
+  ['duplicate_email', { email: 'Shop@Example.com' }],
+  ['missing_location', { latitude: null }],
+  ['invalid_file', { registration: { ...PDF, data: 'PGh0bWw+' } }],
+])('a save that is refused with %s changes nothing', (error, wrong) => {
+  const { world, staff } = desk();
+  staff('/merchant/save', { merchant_id: 1, email: 'shop@example.com' });
+  const before = structuredClone(world.state.market.merchants);
+  expect(staff('/merchant/save', { ...BUSINESS, ...wrong })).toEqual({ error });
+  expect(staff('/merchant/save', { merchant_id: 3, name: 'Other', ...wrong })).toEqual({ error });
+  expect(world.state.market.merchants).toEqual(before);
+});
+
+test('a shop that was sent back is among the drafts, with the reasons in their order', () => {
+  const { staff, merchant } = desk();
+  const reasons = ['Location wrong', 'Owner identity unclear'];
+  staff('/merchant/request-changes', { merchant_id: 13, reasons });
+  expect(merchant(13)).toMatchObject({
+    state: 'rejected',
+    review: { changes_requested: 'Location wrong, Owner identity unclear' },
+  });
+  const drafts = records(staff('/merchants', { status: 'draft' }).merchants);
+  expect(drafts.map(({ id }) => id)).toContain(13);
+});
+
+test('one of 5,000 shops is found at once', () => {
+  const { world, staff } = desk();
+  const { merchants, items } = world.state.market;
+  const [pattern] = items;
+  if (!pattern) throw new Error('There are no items');
+  for (let id = 100_000; id < 105_000; id++) {
+    merchants.push({
+      ...blankMerchant(id, id),
+      name: `Duka ${id}`,
+      state: 'approved',
+      photos: ['a'],
+    });
+    for (let at = 0; at < 4; at++) {
+      items.push({ ...pattern, id: id * 10 + at, merchantId: id, state: 'draft' });
+    }
+  }
+  const started = performance.now();
+  const found = staff('/merchants', { q: 'duka 1049', status: 'active', sort: 'listings' });
+  expect(performance.now() - started).toBeLessThan(1_000);
+  expect(found).toMatchObject({ total: 100, counts: { all: 5_016 } });
+  expect(list(found.merchants)).toHaveLength(100);
+  const all = staff('/merchants');
+  expect(performance.now() - started).toBeLessThan(2_000);
+  expect(all.total).toBeGreaterThan(list(all.merchants).length);
+});

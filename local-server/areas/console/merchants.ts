@@ -1,0 +1,236 @@
+import { list, record, text, type Wire } from '../../../utils/json';
+import { toServerTime } from '../../../utils/time';
+import { choiceParam, idParam, textParam } from '../../kernel/params';
+import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { coverOf, merchantById } from '../market';
+import { itemsOf } from '../market/listings';
+import {
+  addressOf,
+  approve,
+  askForChanges,
+  isListed,
+  merchantCode,
+  reactivate,
+  submit,
+  suspend,
+  whyUnlisted,
+} from '../market/merchants';
+import { CHECKS, type Checks, type Merchant, type MerchantState } from '../market/state';
+import { noteActivity } from './activity';
+import { listingRow } from './listingReply';
+import { checkWhole, saveMerchant } from './saveMerchant';
+
+/** The rest is found by a search. */
+const MOST_ROWS = 200;
+
+const LABELS: Record<MerchantState, string> = {
+  draft: 'Draft',
+  pending_review: 'Pending review',
+  approved: 'Active',
+  rejected: 'Changes requested',
+  suspended: 'Paused',
+};
+
+const stands =
+  (...states: MerchantState[]) =>
+  ({ state }: Merchant) =>
+    states.includes(state);
+
+const FILTERS: Record<string, (merchant: Merchant) => boolean> = {
+  all: () => true,
+  active: stands('approved'),
+  pending: stands('pending_review'),
+  // Somebody has to complete these, whoever sent them back.
+  draft: stands('draft', 'rejected'),
+  paused: stands('suspended'),
+};
+
+const SORTS = ['newest', 'oldest', 'name', 'listings'] as const;
+
+/** How many listings each shop has, counted once for all: there may be thousands. */
+function countListings(world: World): Map<number, number> {
+  const counts = new Map<number, number>();
+  for (const { merchantId, state } of world.state.market.items) {
+    if (state !== 'archived') counts.set(merchantId, (counts.get(merchantId) ?? 0) + 1);
+  }
+  return counts;
+}
+
+const categoryOf = (world: World, { categoryId }: Merchant): string =>
+  world.state.market.categories.find(({ id }) => id === categoryId)?.name ?? '';
+
+export const merchantRow = (world: World, merchant: Merchant, counts = countListings(world)) => ({
+  id: merchant.id,
+  code: merchantCode(merchant),
+  name: merchant.name,
+  category: categoryOf(world, merchant),
+  category_id: merchant.categoryId,
+  address_text: addressOf(merchant),
+  state: merchant.state,
+  status_label: LABELS[merchant.state],
+  is_listed: isListed(world, merchant),
+  listing_count: counts.get(merchant.id) ?? 0,
+  photo_url: coverOf(merchant),
+  created_at: toServerTime(merchant.createdAt),
+  submitted_at: merchant.submittedAt ? toServerTime(merchant.submittedAt) : null,
+});
+
+const documentReply = (name: string | undefined) => ({ present: !!name, name: name ?? '' });
+
+const merchantDetail = (world: World, merchant: Merchant) => ({
+  ...merchantRow(world, merchant),
+  phone: merchant.phone && `+${merchant.phone}`,
+  email: merchant.email,
+  about: merchant.about,
+  latitude: merchant.lat || merchant.lng ? merchant.lat : null,
+  longitude: merchant.lat || merchant.lng ? merchant.lng : null,
+  is_online_only: merchant.isOnlineOnly,
+  verified_on: merchant.verifiedAt ? toServerTime(merchant.verifiedAt).slice(0, 10) : null,
+  owner: {
+    name: merchant.owner.name,
+    phone: merchant.owner.phone.replace(/^(?=254)/, '+'),
+    role: merchant.owner.role,
+    id_number: merchant.owner.idNumber,
+    id_last4: merchant.owner.idNumber.slice(-4),
+  },
+  documents: {
+    registration: documentReply(merchant.documents.registration),
+    kra: documentReply(merchant.documents.kra),
+  },
+  review: {
+    note: merchant.vetting.note,
+    changes_requested: merchant.vetting.reasons.join(', '),
+    checks: merchant.vetting.checks,
+  },
+  listings: itemsOf(world, merchant.id)
+    .filter(({ state }) => state !== 'archived')
+    .map((item) => listingRow(world, item, merchant)),
+});
+
+function merchants(world: World, params: Wire) {
+  const asked = textParam(params, 'q', 100).toLowerCase();
+  const status = textParam(params, 'status', 20) || 'all';
+  const filter = Object.hasOwn(FILTERS, status) ? FILTERS[status] : undefined;
+  if (!filter) throw new Refusal('invalid_params', 'There is no such filter.');
+  const sort = params.sort === undefined ? 'newest' : choiceParam(params, 'sort', SORTS);
+
+  const { merchants: all, categories } = world.state.market;
+  const kinds = new Map(categories.map(({ id, name }) => [id, name]));
+  const listings = countListings(world);
+  const countOf = ({ id }: Merchant) => listings.get(id) ?? 0;
+  const orders: Record<(typeof SORTS)[number], (a: Merchant, b: Merchant) => number> = {
+    newest: (a, b) => b.createdAt - a.createdAt || b.id - a.id,
+    oldest: (a, b) => a.createdAt - b.createdAt || a.id - b.id,
+    name: (a, b) => a.name.localeCompare(b.name),
+    listings: (a, b) => countOf(b) - countOf(a) || a.name.localeCompare(b.name),
+  };
+  const matches = (merchant: Merchant) =>
+    [merchant.name, merchantCode(merchant), kinds.get(merchant.categoryId), addressOf(merchant)]
+      .join('\n')
+      .toLowerCase()
+      .includes(asked);
+  const shown = all
+    .filter((merchant) => filter(merchant) && (!asked || matches(merchant)))
+    .sort(orders[sort]);
+  return {
+    success: true,
+    counts: Object.fromEntries(
+      Object.entries(FILTERS).map(([name, fits]) => [name, all.filter(fits).length]),
+    ),
+    total: shown.length,
+    merchants: shown.slice(0, MOST_ROWS).map((merchant) => merchantRow(world, merchant, listings)),
+  };
+}
+
+function merchantOf(world: World, params: Wire): Merchant {
+  const merchant = merchantById(world, idParam(params, 'merchant_id'));
+  if (!merchant) throw new Refusal('not_found', 'We could not find that merchant.');
+  return merchant;
+}
+
+function checksIn(params: Wire): Checks {
+  const sent = record(params.checks);
+  return Object.fromEntries(CHECKS.map((name) => [name, sent[name] === true])) as Checks;
+}
+
+const reasonsIn = (params: Wire): string[] =>
+  list(params.reasons)
+    .map((reason) => text(reason).trim().slice(0, 200))
+    .filter(Boolean)
+    .slice(0, 10);
+
+export const merchantRoutes: RpcRoutes = {
+  '/api/v1/admin/community/merchants': staff(({ world }, params) => merchants(world, params)),
+
+  '/api/v1/admin/community/merchant': staff(({ world }, params) => ({
+    success: true,
+    merchant: merchantDetail(world, merchantOf(world, params)),
+  })),
+
+  '/api/v1/admin/community/merchant/save': staff(({ world, caller }, params) => {
+    const edited = params.merchant_id === undefined ? undefined : merchantOf(world, params);
+    const { merchant, created } = saveMerchant(world, params, edited);
+    noteActivity(world, caller, created ? 'merchant_created' : 'merchant_edited', [
+      'merchant',
+      merchant,
+    ]);
+    return {
+      success: true,
+      merchant_id: merchant.id,
+      code: merchantCode(merchant),
+      created,
+      is_listed: isListed(world, merchant),
+      // Ends a sentence: "Not shown to members yet: publish your first listing."
+      listing_problem: whyUnlisted(world, merchant)
+        .replace(/\.$/, '')
+        .replace(/^./, (first) => first.toLowerCase()),
+      notice: null,
+    };
+  }),
+
+  '/api/v1/admin/community/merchant/submit': staff(({ world, caller }, params) => {
+    const merchant = merchantOf(world, params);
+    if (params.confirm !== true) throw new Refusal('unconfirmed', 'Confirm the details first.');
+    checkWhole(merchant);
+    // Asked again after a lost answer, it waits already.
+    if (merchant.state !== 'pending_review') {
+      submit(world, merchant);
+      noteActivity(world, caller, 'merchant_submitted', ['merchant', merchant]);
+    }
+    return { success: true, merchant: merchantRow(world, merchant) };
+  }),
+
+  '/api/v1/admin/community/merchant/approve': staff(({ world, caller }, params) => {
+    const merchant = merchantOf(world, params);
+    const noted = textParam(params, 'note', 1_000);
+    const { already, published, token } = approve(world, merchant, noted, checksIn(params));
+    if (!already) noteActivity(world, caller, 'merchant_approved', ['merchant', merchant]);
+    return {
+      success: true,
+      already,
+      merchant: merchantRow(world, merchant),
+      published: published.map((item) => listingRow(world, item, merchant)),
+      listed: isListed(world, merchant),
+      listed_reason: whyUnlisted(world, merchant).replace(/\byour\b/g, 'the'),
+      merchant_token: token,
+      owner_notified: !!merchant.ownerId,
+    };
+  }),
+
+  '/api/v1/admin/community/merchant/request-changes': staff(({ world, caller }, params) => {
+    const merchant = merchantOf(world, params);
+    askForChanges(world, merchant, reasonsIn(params), textParam(params, 'note', 1_000));
+    noteActivity(world, caller, 'merchant_changes_requested', ['merchant', merchant]);
+    return { success: true, merchant: merchantRow(world, merchant) };
+  }),
+
+  '/api/v1/admin/community/merchant/set-state': staff(({ world, caller }, params) => {
+    const merchant = merchantOf(world, params);
+    const action = choiceParam(params, 'action', ['pause', 'reactivate']);
+    if (action === 'pause') suspend(merchant);
+    else reactivate(merchant);
+    noteActivity(world, caller, `merchant_${action}`, ['merchant', merchant]);
+    return { success: true, merchant: merchantRow(world, merchant) };
+  }),
+};

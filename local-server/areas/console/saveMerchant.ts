@@ -1,0 +1,130 @@
+import { isRecord, text, type Wire } from '../../../utils/json';
+import { kenyanPhone } from '../../../utils/phone';
+import { idParam, neededText, numberParam, textParam } from '../../kernel/params';
+import { keepPicture } from '../../kernel/pictures';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { addressOf, newMerchant } from '../market/merchants';
+import type { Merchant } from '../market/state';
+
+const MOST_MB = 10;
+
+/** Photos and PDFs, by their first bytes. */
+const STARTS = ['ffd8ff', '89504e47', '52494646', '47494638', '25504446'];
+
+/** Creates a merchant, or changes what was sent of one; a refused save changes nothing. */
+export function saveMerchant(world: World, params: Wire, edited: Merchant | undefined) {
+  const ref = textParam(params, 'admin_ref', 100);
+  // Sent again after a lost answer, perhaps with mended fields: it is still the same merchant.
+  const known =
+    edited ??
+    (ref ? world.state.market.merchants.find(({ adminRef }) => adminRef === ref) : undefined);
+  const business = businessIn(world, params, known);
+  const owner = ownerIn(params);
+  const documents = {
+    ...documentIn(params, 'registration'),
+    ...documentIn(params, 'kra'),
+  };
+  const photo = isRecord(params.photo) ? keepPicture(world, params.photo.data) : '';
+
+  const merchant = known ?? newMerchant(world);
+  if (ref && !known) merchant.adminRef = ref;
+  Object.assign(merchant, business);
+  Object.assign(merchant.owner, owner);
+  Object.assign(merchant.documents, documents);
+  if (photo) merchant.photos = [photo, ...merchant.photos.slice(1)];
+  return { merchant, created: !known };
+}
+
+/** What has to be known of a shop before somebody looks at it. */
+export function checkWhole({ name, lat, lng, owner, documents }: Merchant): void {
+  if (!lat && !lng) throw new Refusal('missing_location', 'Set where the business is.');
+  const known = [name, owner.name, owner.phone, owner.role, owner.idNumber];
+  if (known.includes('') || !documents.registration || !documents.kra) {
+    throw new Refusal('incomplete', 'Add the owner and both documents first.');
+  }
+}
+
+function businessIn(world: World, params: Wire, known: Merchant | undefined): Partial<Merchant> {
+  const given = (name: string) => !known || params[name] !== undefined;
+  return {
+    ...(given('name') && { name: neededText(params, 'name', 80) }),
+    ...(given('category_id') && { categoryId: categoryIn(world, params) }),
+    ...(given('phone') && { phone: phoneIn(world, params, known) }),
+    ...(given('email') && { email: emailIn(world, params, known) }),
+    ...(given('address_text') && placeIn(world, textParam(params, 'address_text', 200), known)),
+    ...((given('latitude') || given('longitude')) && pinIn(params)),
+    ...(given('about') && { about: textParam(params, 'about', 300) }),
+  };
+}
+
+function categoryIn(world: World, params: Wire): number {
+  const wanted = idParam(params, 'category_id');
+  if (world.state.market.categories.some(({ id }) => id === wanted)) return wanted;
+  throw new Refusal('invalid_params', 'Choose a category.');
+}
+
+const others = (world: World, known: Merchant | undefined) =>
+  world.state.market.merchants.filter((merchant) => merchant !== known);
+
+function phoneIn(world: World, params: Wire, known: Merchant | undefined): string {
+  const typed = textParam(params, 'phone', 30);
+  const phone = kenyanPhone(typed) ?? /^\+(\d{10,15})$/.exec(typed)?.[1];
+  if (!phone) throw new Refusal('invalid_phone', 'Enter the phone number of the business.');
+  const holder = others(world, known).find((merchant) => merchant.phone === phone);
+  if (holder) throw new Refusal('duplicate_phone', `${holder.name} has this phone number already.`);
+  return phone;
+}
+
+function emailIn(world: World, params: Wire, known: Merchant | undefined): string {
+  const email = textParam(params, 'email', 200).toLowerCase();
+  if (email && !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
+    throw new Refusal('invalid_email', 'That email address does not look right.');
+  }
+  const holder = others(world, known).find((merchant) => email && merchant.email === email);
+  if (holder)
+    throw new Refusal('duplicate_email', `${holder.name} has this email address already.`);
+  return email;
+}
+
+/** The town is read from the address, so that members there find the shop first. */
+function placeIn(world: World, address: string, known: Merchant | undefined): Partial<Merchant> {
+  if (known && address === addressOf(known)) return {};
+  const towns = new Set(world.state.market.merchants.map(({ city }) => city));
+  const city = [...towns].find((town) => town && address.includes(town)) ?? '';
+  return { address, city };
+}
+
+function pinIn(params: Wire): Partial<Merchant> {
+  const [lat, lng] = [numberParam(params, 'latitude'), numberParam(params, 'longitude')];
+  if (lat === undefined || lng === undefined || Math.abs(lat) > 90 || Math.abs(lng) > 180) {
+    throw new Refusal('missing_location', 'Set where the business is.');
+  }
+  return { lat, lng };
+}
+
+/** As far as it is known: a draft may leave all of it open. */
+function ownerIn(params: Wire): Partial<Merchant['owner']> {
+  const given = (name: string) => params[name] !== undefined;
+  const phone = textParam(params, 'owner_phone', 30);
+  return {
+    ...(given('owner_name') && { name: textParam(params, 'owner_name', 100) }),
+    ...(given('owner_phone') && { phone: kenyanPhone(phone) ?? phone }),
+    ...(given('owner_role') && { role: textParam(params, 'owner_role', 30) }),
+    ...(given('owner_id_number') && { idNumber: textParam(params, 'owner_id_number', 30) }),
+  };
+}
+
+function documentIn(params: Wire, name: 'registration' | 'kra'): Merchant['documents'] {
+  const file = params[name];
+  if (!isRecord(file)) return {};
+  const content = text(file.data);
+  if ((content.length * 3) / 4 > MOST_MB * 1024 * 1024) {
+    throw new Refusal('too_large', `Choose a file under ${MOST_MB} MB.`);
+  }
+  const start = Buffer.from(content.slice(0, 16), 'base64').toString('hex');
+  if (!STARTS.some((known) => start.startsWith(known))) {
+    throw new Refusal('invalid_file', 'That file is no photo or PDF. Choose another one.');
+  }
+  return { [name]: text(file.name).slice(0, 200) || 'document' };
+}

@@ -1,0 +1,100 @@
+import { StyleSheet, View } from 'react-native';
+import { Button } from '../../member-frame/kit';
+import { AdminHead, Notice, StatCard } from '../../member-frame/kit/portal';
+import { useKept } from '../../member-frame/kit/useKept';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { adminApi } from './api';
+import { StaffList, useChoices } from './list/StaffList';
+import { MerchantRow } from './merchants/MerchantRow';
+
+const FILTERS = [
+  { key: 'all', label: 'All' },
+  { key: 'active', label: 'Active' },
+  { key: 'pending', label: 'Pending' },
+  { key: 'draft', label: 'Draft' },
+  { key: 'paused', label: 'Paused' },
+] as const;
+
+const SORTS = [
+  { key: 'newest', label: 'Newest' },
+  { key: 'oldest', label: 'Oldest' },
+  { key: 'name', label: 'Name' },
+  { key: 'listings', label: 'Most listings' },
+] as const;
+
+type Status = (typeof FILTERS)[number]['key'];
+type Sort = (typeof SORTS)[number]['key'];
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
+
+export default function AdminMerchants({ params, onNavigate }: Props) {
+  const first = FILTERS.find(({ key }) => key === params.status)?.key ?? 'all';
+  const choices = useChoices<Status, Sort>(first, 'newest');
+  const { q, status, sort, choose } = choices;
+  const load = useKept('merchants', () => adminApi.merchants({ q, status, sort }), [
+    q,
+    status,
+    sort,
+  ]);
+  const filter = FILTERS.find(({ key }) => key === status)?.label;
+  return (
+    <StaffList
+      load={load}
+      rowsOf={({ merchants }) => merchants}
+      choices={choices}
+      head={({ all = '–', active = '–', pending = '–' }) => (
+        <>
+          <AdminHead
+            title="Merchants"
+            sub="Manage merchant profiles and listings."
+            action={
+              <Button
+                title="Add merchant"
+                icon="add"
+                onPress={() => onNavigate('admin-merchant-new')}
+              />
+            }
+          />
+          <View style={styles.figures}>
+            <StatCard
+              icon="storefront-outline"
+              value={all}
+              label="Total"
+              onPress={() => choose({ status: 'all' })}
+            />
+            <StatCard
+              icon="checkmark-circle-outline"
+              value={active}
+              label="Active"
+              tone="green"
+              onPress={() => choose({ status: 'active' })}
+            />
+            <StatCard
+              icon="time-outline"
+              value={pending}
+              label="Pending"
+              tone="amber"
+              onPress={() => choose({ status: 'pending' })}
+            />
+          </View>
+        </>
+      )}
+      search="Search merchants"
+      filters={FILTERS}
+      heading={() => `${filter} merchants`}
+      sorts={SORTS}
+      empty={{
+        icon: 'storefront-outline',
+        title: q ? `Nothing matches “${q}”.` : 'No merchants with this status.',
+      }}
+      footer={<Notice tone="green" text="Merchant changes are logged for review." />}
+    >
+      {(merchant) => <MerchantRow merchant={merchant} onNavigate={onNavigate} />}
+    </StaffList>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { flexDirection: 'row', gap: space.sm, marginBottom: space.md },
+});

@@ -1,0 +1,150 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Screen } from '../../../member-frame/kit';
+import { type ChipOption, Chips } from '../../../member-frame/kit/Chips';
+import { List } from '../../../member-frame/kit/List';
+import { SearchField } from '../../../member-frame/kit/SearchField';
+import type { EmptyStateProps } from '../../../member-frame/kit/states';
+import { type AsyncState, useDebounced } from '../../../member-frame/kit/useAsync';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { Icon } from '../../../platform/Icon';
+import { Touch } from '../../../platform/Touch';
+import { c, space, type } from '../../../theme/tokens';
+
+/** What staff look for in a list, and in which order. */
+export interface Choices<Status extends string, Sort extends string> {
+  typed: string;
+  /** What is searched for, once the typing has paused; none for blanks. */
+  q: string | undefined;
+  status: Status;
+  sort: Sort;
+  choose: (some: { typed?: string; status?: Status; sort?: Sort }) => void;
+}
+
+export function useChoices<Status extends string, Sort extends string>(
+  status: Status,
+  sort: Sort,
+): Choices<Status, Sort> {
+  const [chosen, setChosen] = useState({ typed: '', status, sort });
+  const q = useDebounced(chosen.typed.trim()) || undefined;
+  return { ...chosen, q, choose: (some) => setChosen((now) => ({ ...now, ...some })) };
+}
+
+interface Page {
+  counts: Readonly<Record<string, number | undefined>>;
+  total: number;
+}
+
+interface StaffListProps<T extends { id: number }, P extends Page, Status extends string, S> {
+  load: AsyncState<P>;
+  rowsOf: (page: P) => readonly T[];
+  choices: S;
+  /** Stays above the search. */
+  head: (counts: Page['counts']) => ReactNode;
+  search: string;
+  /** What is read out in place of the placeholder. */
+  searchLabel?: string;
+  filters: readonly ChipOption<Status>[];
+  /** Stands between the filters and the rows. */
+  figures?: (page: P) => ReactNode;
+  /** Names the rows; none is known before the first answer. */
+  heading: (total: number | undefined) => string;
+  /** In the order in which a press goes through them. */
+  sorts: readonly ChipOption[];
+  empty: EmptyStateProps;
+  footer?: ReactNode;
+  children: (row: T) => ReactNode;
+}
+
+/** A page on which staff find one of thousands. Its figures stay while other rows are asked for. */
+export function StaffList<
+  T extends { id: number },
+  P extends Page,
+  Status extends string,
+  Sort extends string,
+>(props: StaffListProps<T, P, Status, Choices<Status, Sort>>) {
+  const { load, rowsOf, choices, filters, sorts, children } = props;
+  const { typed, status, sort, choose } = choices;
+  const last = useLast(load.data);
+  const counts = last?.counts ?? {};
+  const rows = load.data && rowsOf(load.data);
+  const at = sorts.findIndex(({ key }) => key === sort);
+  const next = sorts[(at + 1) % sorts.length]?.key as Sort;
+  return (
+    <Screen scroll={false}>
+      <List
+        load={load}
+        rows={rows}
+        keyOf={({ id }) => id}
+        empty={props.empty}
+        footer={
+          <>
+            {load.data && rows && rows.length < load.data.total && (
+              <Text style={styles.rest}>
+                {`The first ${rows.length} of ${load.data.total}. Search to find the others.`}
+              </Text>
+            )}
+            {props.footer}
+          </>
+        }
+        header={
+          <>
+            {props.head(counts)}
+            <View style={styles.search}>
+              <SearchField
+                value={typed}
+                onChange={(text) => choose({ typed: text })}
+                placeholder={props.search}
+                label={props.searchLabel}
+              />
+            </View>
+            <Chips
+              value={status}
+              options={filters.map((filter) => ({ ...filter, count: counts[filter.key] }))}
+              onChange={(key) => choose({ status: key })}
+            />
+            {last && props.figures?.(last)}
+            <View style={styles.line}>
+              <Text role="heading" aria-level={2} style={styles.heading}>
+                {props.heading(last?.total)}
+              </Text>
+              <SortButton label={sorts[at]?.label ?? ''} onPress={() => choose({ sort: next })} />
+            </View>
+          </>
+        }
+      >
+        {children}
+      </List>
+    </Screen>
+  );
+}
+
+function SortButton({ label, onPress }: { label: string; onPress: () => void }) {
+  return (
+    <Touch
+      role="button"
+      aria-label={`Sorted by ${label}. Change`}
+      hitSlop={4}
+      onPress={onPress}
+      style={styles.sort}
+    >
+      <Text style={styles.sortLabel}>{label}</Text>
+      <Icon name="swap-vertical" size={16} color={c.greenDark} />
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { marginBottom: space.md },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.sm,
+    marginBottom: space.sm,
+  },
+  heading: { ...type.h3, flexShrink: 1 },
+  sort: { flexDirection: 'row', alignItems: 'center', gap: 4, minHeight: 40 },
+  sortLabel: { fontSize: 14, fontWeight: '700', color: c.greenDark },
+  rest: { ...type.small, marginVertical: space.md, textAlign: 'center' },
+});

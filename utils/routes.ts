@@ -385,7 +385,7 @@ export type StaffKey = keyof StaffParams;
 interface MerchantParams {
   'merchant-apply-intro': None;
   'merchant-apply': { step?: number; fromChanges?: boolean };
-  'merchant-application-status': { just?: boolean };
+  'merchant-application-status': { just?: 'submitted' | 'updated' };
   'merchant-apply-changes': None;
   'merchant-dashboard': None;
   'merchant-listings': None;

@@ -1,11 +1,11 @@
 import type { MerchantKey } from '../../utils/routes';
-import { type Frame, notBuilt, type Routes, standard, withParams } from './row';
+import { type Frame, notBuilt, type Routes, screen, standard, withParams } from './row';
 
 const form = (step: number) => (frame: Frame) => ({ ...withParams(frame), step });
 
 export const merchantRoutes: Routes<MerchantKey> = {
   'merchant-apply-intro': notBuilt('MerchantApplyIntro', standard),
-  'merchant-apply': notBuilt('MerchantApplySteps', withParams, {
+  'merchant-apply': screen(() => import('../../screens/merchant/apply/Steps'), withParams, {
     identity: ({ step }) => String(step ?? 1),
   }),
   'merchant-application-status': notBuilt('MerchantApplicationStatus', withParams),

@@ -269,6 +269,7 @@ const SHOPS: Shop[] = [
       ['Sugar cane juice, 500 ml', 120, 'cafe', 30, 8],
       ['Fruit salad', 200],
     ],
+    owner: 12,
     state: 'pending_review',
   },
   {
@@ -281,6 +282,7 @@ const SHOPS: Shop[] = [
     hours: ['09:00–18:00'],
     photo: 'phone',
     items: [['Battery change', 1500]],
+    owner: 15,
     state: 'rejected',
   },
   {

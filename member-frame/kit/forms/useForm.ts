@@ -24,6 +24,8 @@ interface FormOptions<Values, Reply> {
   send: (values: Values) => Promise<Reply>;
   done?: (reply: Reply) => void;
   failure?: string;
+  /** The title of an alert that tells of a failure, where the page has no place for the words. */
+  alert?: string;
 }
 
 interface FieldProps<Value> {

@@ -1,0 +1,111 @@
+/** @jest-environment node */
+import { list, record } from '../../../utils/json';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, signedIn } from '../../testClient';
+import { approve, askForChanges, isListed } from '../market/merchants';
+import type { Merchant } from '../market/state';
+
+const PATH = '/api/v1/community/merchant-application';
+const PHOTO = { name: 'photo.gif', mimetype: 'image/gif', data: 'R0lGODlhAQABAAAAACw=' };
+const PAPER = { name: 'permit.pdf', mimetype: 'application/pdf', data: btoa('%PDF-1.7') };
+const CHECKS = { business: true, owner: true, registration: true, kra: true };
+
+/** What the app sends of each step, where the member leaves the defaults alone. */
+const STEPS: Record<string, unknown>[] = [
+  { business_phone: '0712 345 678', preferred_contact: 'call' },
+  { name: 'Duka la Wanjikũ', category_id: 6, business_type: 'sole', description: 'Maize flour' },
+  { latitude: -1.28, longitude: 36.81, address: 'Moi Avenue', mode_visit: true },
+  {
+    ...{ legal_name: 'Wanjikũ Kamau', birth_date: '1990-05-21', owner_role: 'owner' },
+    ...{ id_type: 'passport', id_number: 'AK0123456', authority_confirmed: true },
+  },
+  { id_front: PHOTO, selfie: PHOTO, identity_consent: true },
+  { permit_doc: PAPER, kra_doc: PAPER, address_doc: PHOTO, ownership_confirmed: true },
+  { cover: PHOTO, photos: [PHOTO, PHOTO] },
+  {
+    hours_json: { mon: { open: '08:00', close: '19:00', closed: false } },
+    fulfil_pickup: true,
+  },
+  {},
+  { payout_phone: '0712345678', payout_confirmed: true },
+];
+
+let server: LocalServer;
+let member: Ask;
+
+beforeAll(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  member = await signedIn(server, 'member');
+});
+afterAll(() => server.stop());
+
+const save = (step: number, values: object, advance = true) =>
+  member(`${PATH}/save`, { step, values, advance });
+const read = async () => record((await member(PATH)).application);
+
+test('a shop comes from an empty application to members, over the questions of staff', async () => {
+  const { world } = server;
+  expect(await member(PATH)).toMatchObject({ application: null });
+  expect(await save(1, {})).toMatchObject({ message: 'Start your application first.' });
+  expect(await member(`${PATH}/start`)).toMatchObject({ application: { state: 'draft', step: 1 } });
+
+  const first = await save(1, { business_phone: '12' });
+  expect(list(first.missing).map((one) => record(one).field)).toEqual([
+    'business_phone',
+    'preferred_contact',
+  ]);
+  expect(first.application).toMatchObject({ step: 1, values: { business_phone: '12' } });
+  expect(await member(`${PATH}/submit`)).toMatchObject({ error: 'incomplete' });
+
+  for (const [at, values] of STEPS.entries()) {
+    expect(await save(at + 1, values)).toMatchObject({ success: true, missing: [] });
+  }
+  expect(await member(`${PATH}/submit`)).toMatchObject({ error: 'undeclared' });
+  await save(11, { declaration: true }, false);
+  expect(await member(`${PATH}/submit`)).toMatchObject({
+    application: { state: 'pending_review', merchant_code: '', steps_done: { length: 10 } },
+  });
+  expect(await save(2, { name: 'Another name' })).toMatchObject({ error: 'not_open' });
+
+  const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 11) as Merchant;
+  expect(shop).toMatchObject({
+    name: 'Duka la Wanjikũ',
+    phone: '254712345678',
+    photos: { length: 3 },
+    documents: { registration: 'permit.pdf', kra: 'permit.pdf' },
+    delivers: false,
+  });
+
+  askForChanges(world, shop, ['Location wrong', 'Owner identity unclear'], 'Which building?');
+  expect(await read()).toMatchObject({
+    state: 'changes',
+    requests: [{ step: 3, note: 'Which building?' }, { step: 5 }],
+  });
+  await save(3, { building: 'Shamba House' });
+  expect((await member(`${PATH}/submit`)).application).toMatchObject({ state: 'pending_review' });
+  expect((await read()).resubmitted_at).toBeTruthy();
+  expect(shop.address).toBe('Shamba House, Moi Avenue');
+
+  approve(world, shop, '', CHECKS);
+  expect(await read()).toMatchObject({
+    state: 'approved',
+    merchant_code: expect.stringMatching(/^M/),
+  });
+  expect(isListed(world, shop)).toBe(false);
+});
+
+test('the ID number and the files never come back', async () => {
+  const answer = JSON.stringify(await member(PATH));
+  expect(answer).toContain('•••• 456');
+  for (const secret of ['AK0123456', PHOTO.data, PAPER.data, '/media/']) {
+    expect(answer).not.toContain(secret);
+  }
+});
+
+test('a file that is neither photo nor PDF is refused', async () => {
+  const friend = await signedIn(server, 'employer');
+  const script = { name: 'permit.pdf', mimetype: 'application/pdf', data: btoa('<script>') };
+  expect(await friend(`${PATH}/save`, { step: 6, values: { kra_doc: script } })).toMatchObject({
+    error: 'invalid_file',
+  });
+});

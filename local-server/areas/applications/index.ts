@@ -1,0 +1,184 @@
+import { record, text } from '../../../utils/json';
+import { toServerTime } from '../../../utils/time';
+import { area } from '../../kernel/area';
+import { newId } from '../../kernel/ids';
+import { idParam } from '../../kernel/params';
+import { type MemberCall, member, Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { merchantById } from '../market';
+import { merchantCode, newMerchant, submit } from '../market/merchants';
+import { missingIn, stepsDone } from './missing';
+import { answer, LAST_STEP } from './questions';
+import { answersOf, fillShop } from './shop';
+import type { Application } from './state';
+
+const PATH = '/api/v1/community/merchant-application';
+
+/** Where a member mends what staff asked about. */
+const STEP_OF: Record<string, number> = {
+  'Business details incomplete': 2,
+  'Owner identity unclear': 5,
+  'Registration document missing or unreadable': 6,
+  'KRA PIN certificate missing or unreadable': 6,
+  'Location wrong': 3,
+};
+
+const applicationOf = ({ world, caller }: MemberCall): Application | undefined =>
+  world.state.applications.find(({ userId }) => userId === caller.id);
+
+const shopOf = (world: World, { merchantId }: Application) =>
+  merchantId === undefined ? undefined : merchantById(world, merchantId);
+
+/** It stands where its shop stands with staff. */
+function stateOf(world: World, application: Application): string {
+  const state = shopOf(world, application)?.state ?? 'draft';
+  if (state === 'rejected') return 'changes';
+  return state === 'suspended' ? 'approved' : state;
+}
+
+/** The member's own one, while it can be changed. */
+function openApplication(call: MemberCall): Application {
+  const application = applicationOf(call);
+  if (!application) throw new Refusal('not_found', 'Start your application first.');
+  if (['draft', 'changes'].includes(stateOf(call.world, application))) return application;
+  throw new Refusal('not_open', 'Your application is with our team. It cannot be changed now.');
+}
+
+function reply(world: World, application: Application) {
+  const merchant = shopOf(world, application);
+  const state = stateOf(world, application);
+  const { submittedAt, resubmittedAt } = application;
+  return {
+    id: application.id,
+    ref: `MA-${application.id}`,
+    state,
+    step: application.step,
+    merchant_id: merchant?.id,
+    merchant_code: state === 'approved' && merchant ? merchantCode(merchant) : '',
+    merchant_state: merchant?.state,
+    submitted_at: submittedAt && toServerTime(submittedAt),
+    resubmitted_at: resubmittedAt && toServerTime(resubmittedAt),
+    steps_done: stepsDone(world, application),
+    requests:
+      state === 'changes'
+        ? merchant?.vetting.reasons.map((reason, at) => ({
+            step: STEP_OF[reason],
+            reason,
+            note: at === 0 ? merchant.vetting.note : '',
+          }))
+        : [],
+    values: shownAnswers(application),
+  };
+}
+
+/** Files and the ID number stay here: the phone learns only that they are. */
+function shownAnswers({ answers, files, photos }: Application) {
+  const { id_number, ...open } = answers;
+  const documents = ['permit_doc', 'kra_doc', 'address_doc', 'registration_doc'];
+  return {
+    ...open,
+    ...(id_number ? { id_number_masked: `•••• ${text(id_number).slice(-3)}` } : {}),
+    has_id_front: Boolean(files.id_front),
+    has_id_back: Boolean(files.id_back),
+    has_selfie: Boolean(files.selfie),
+    has_cover: Boolean(files.cover),
+    has_logo: Boolean(files.logo),
+    docs: Object.fromEntries(documents.map((name) => [name, { present: name in files }])),
+    photo_count: photos.length,
+  };
+}
+
+function opened(world: World, application: Application | undefined) {
+  const categories = world.state.market.categories.map(({ id, name }) => ({ id, name }));
+  return {
+    success: true,
+    application: application ? reply(world, application) : null,
+    options: { categories },
+  };
+}
+
+/** How far the member has come; a shop that doesn't deliver goes past the terms of delivery. */
+function next({ answers }: Application, step: number): number {
+  return step === 8 && !answers.fulfil_delivery ? 10 : Math.min(LAST_STEP, step + 1);
+}
+
+export default area({
+  seed: () => ({ applications: [] }),
+  past: [
+    [
+      0,
+      (world) => {
+        for (const merchant of world.state.market.merchants) {
+          if (!merchant.ownerId) continue;
+          const names = ['id_front', 'id_back', 'selfie', 'permit_doc', 'kra_doc', 'address_doc'];
+          world.state.applications.push({
+            id: 9_500 + merchant.id,
+            userId: merchant.ownerId,
+            step: LAST_STEP,
+            answers: answersOf(merchant),
+            files: {
+              ...Object.fromEntries(names.map((name) => [name, `${name}.jpg`])),
+              cover: merchant.photos[0] ?? '',
+            },
+            photos: merchant.photos.slice(1),
+            merchantId: merchant.id,
+            submittedAt: merchant.submittedAt,
+          });
+        }
+      },
+    ],
+  ],
+  routes: {
+    [PATH]: member((call) => opened(call.world, applicationOf(call))),
+
+    [`${PATH}/start`]: member((call) => {
+      const { world, caller } = call;
+      let application = applicationOf(call);
+      if (!application) {
+        application = {
+          id: newId(world),
+          userId: caller.id,
+          step: 1,
+          answers: {},
+          files: {},
+          photos: [],
+        };
+        world.state.applications.push(application);
+      }
+      return opened(world, application);
+    }),
+
+    [`${PATH}/save`]: member((call, params) => {
+      const { world } = call;
+      const application = openApplication(call);
+      const step = idParam(params, 'step');
+      if (step < 1 || step > LAST_STEP)
+        throw new Refusal('invalid_params', 'There is no such step.');
+      answer(world, application, step, record(params.values));
+      const missing = missingIn(world, application, step);
+      const goesOn = params.advance === true && missing.length === 0;
+      const reached = goesOn ? next(application, step) : step;
+      application.step = Math.max(application.step, reached);
+      return { success: true, application: reply(world, application), missing };
+    }),
+
+    [`${PATH}/submit`]: member((call) => {
+      const { world, caller } = call;
+      const application = openApplication(call);
+      const done = stepsDone(world, application);
+      if (done.length < LAST_STEP - 1) {
+        throw new Refusal('incomplete', 'Some steps still need attention. Finish them first.');
+      }
+      if (!application.answers.declaration) {
+        throw new Refusal('undeclared', 'Tick the confirmation at the end of the page first.');
+      }
+      const merchant = shopOf(world, application) ?? newMerchant(world, caller.id);
+      fillShop(world, merchant, application);
+      submit(world, merchant);
+      application.merchantId = merchant.id;
+      if (application.submittedAt) application.resubmittedAt = world.now();
+      else application.submittedAt = world.now();
+      return { success: true, application: reply(world, application) };
+    }),
+  },
+});

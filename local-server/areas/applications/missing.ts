@@ -1,0 +1,122 @@
+import { kenyanPhone } from '../../../utils/phone';
+import type { World } from '../../kernel/world';
+import { ageOf } from '../people/members';
+import type { Application } from './state';
+
+type Rule = [field: string, isGiven: unknown, message: string];
+
+const isPhone = (typed: unknown) => Boolean(kenyanPhone(String(typed ?? '')));
+const PHONE = 'Enter a Kenyan mobile number, such as 0712 345 678.';
+
+const TICK = 'Please confirm this to go on.';
+
+/** What each step has to hold. Defaults that the form shows without sending them count as given. */
+const RULES: ((world: World, application: Application) => Rule[])[] = [
+  () => [],
+  (_, { answers: a }) => [
+    ['business_phone', isPhone(a.business_phone), PHONE],
+    [
+      'business_email',
+      !a.business_email || /^\S+@\S+\.\S+$/.test(String(a.business_email)),
+      'That is no e-mail address.',
+    ],
+    ['preferred_contact', a.preferred_contact, 'Choose how customers should reach you.'],
+  ],
+  ({ state }, { answers: a }) => [
+    ['name', a.name, 'Enter the name of your business.'],
+    [
+      'category_id',
+      state.market.categories.some(({ id }) => id === a.category_id),
+      'Choose a category.',
+    ],
+    ['business_type', a.business_type, 'Choose the type of your business.'],
+    ['description', a.description, 'Tell customers what you sell.'],
+  ],
+  (_, { answers: a }) => [
+    [
+      'location',
+      a.latitude !== undefined && a.longitude !== undefined,
+      'Place your shop on the map or use your location.',
+    ],
+    ['address', a.address, 'Enter the street or road.'],
+    [
+      'mode',
+      a.mode_visit || a.mode_delivery || a.mode_online,
+      'Choose at least one way in which customers reach you.',
+    ],
+  ],
+  (world, { answers: a }) => [
+    ['legal_name', a.legal_name, 'Enter your name as it stands on your ID.'],
+    [
+      'birth_date',
+      isAdult(world, String(a.birth_date)),
+      'Write your date of birth as 1990-05-21. You must be 18 or older.',
+    ],
+    ['owner_role', a.owner_role, 'Choose your role.'],
+    ['id_type', a.id_type, 'Choose the type of your ID.'],
+    ['id_number', String(a.id_number ?? '').length >= 5, 'Enter the number of your ID.'],
+    ['authority_confirmed', a.authority_confirmed, TICK],
+  ],
+  (_, { answers: a, files }) => [
+    ['id_front', files.id_front, 'Add a photo of the front.'],
+    ['id_back', files.id_back || a.id_type === 'passport', 'Add a photo of the back.'],
+    ['selfie', files.selfie, 'Add a photo of your face.'],
+    ['identity_consent', a.identity_consent, TICK],
+  ],
+  (_, { answers: a, files }) => [
+    ['permit_doc', files.permit_doc, 'Add your business permit.'],
+    ['kra_doc', files.kra_doc, 'Add your KRA PIN certificate.'],
+    ['address_doc', files.address_doc, 'Add a bill or lease with the address.'],
+    ['ownership_confirmed', a.ownership_confirmed, TICK],
+  ],
+  (_, { files }) => [['cover', files.cover, 'Add a photo of your shop.']],
+  (_, { answers: a }) => [
+    [
+      'hours',
+      a.hours && Object.values(a.hours).some(({ closed }) => !closed),
+      'Open on at least one day, with times such as 08:00.',
+    ],
+    ['fulfilment', a.fulfil_pickup || a.fulfil_delivery, 'Choose pickup, delivery or both.'],
+  ],
+  (_, { answers: a }) => {
+    if (!a.fulfil_delivery) return [];
+    const fee = a.delivery_fee_mode ?? 'flat';
+    const byArea = a.delivery_area_mode === 'areas';
+    return [
+      ['delivery_areas', !byArea || a.delivery_areas, 'Name the areas, with commas between them.'],
+      ['delivery_radius_km', byArea || a.delivery_radius_km !== 0, 'Enter how far you deliver.'],
+      [
+        'delivery_fee',
+        fee !== 'flat' || a.delivery_fee !== undefined,
+        'Enter the fee, or choose free delivery.',
+      ],
+      [
+        'delivery_per_km',
+        fee !== 'distance' || a.delivery_per_km !== undefined,
+        'Enter the price of a kilometre.',
+      ],
+    ];
+  },
+  (_, { answers: a }) => [
+    ['payout_phone', isPhone(a.payout_phone), PHONE],
+    ['payout_confirmed', a.payout_confirmed, TICK],
+  ],
+];
+
+function isAdult(world: World, date: string): boolean {
+  const parsed = new Date(`${date}T00:00:00Z`);
+  const isReal = !Number.isNaN(parsed.getTime()) && parsed.toISOString().startsWith(date);
+  const age = isReal ? ageOf(date, world.now()) : 0;
+  return age >= 18 && age <= 120;
+}
+
+export function missingIn(world: World, application: Application, step: number) {
+  const rules = RULES[step]?.(world, application) ?? [];
+  return rules.filter(([, isGiven]) => !isGiven).map(([field, , message]) => ({ field, message }));
+}
+
+/** A shop that doesn't deliver has nothing to say about it. */
+export const stepsDone = (world: World, application: Application): number[] =>
+  RULES.flatMap((_, step) =>
+    step > 0 && missingIn(world, application, step).length === 0 ? step : [],
+  );

@@ -1,0 +1,157 @@
+import { isRecord, number, record, text, type Wire } from '../../../utils/json';
+import { dropPicture, keepPicture } from '../../kernel/pictures';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { DAYS, type Hours, type OpenDay } from '../market/state';
+import type { Application } from './state';
+
+/** Gives nothing for what is no answer: it then counts as missing. */
+type Read = (value: unknown) => unknown;
+
+const words =
+  (longest = 200): Read =>
+  (value) =>
+    text(value).trim().slice(0, longest) || undefined;
+
+const flag: Read = (value) => value === true;
+
+const amount: Read = (value) => {
+  const read = number(value, -1);
+  return read >= 0 && read <= 1_000_000 ? read : undefined;
+};
+
+const degrees: Read = (value) =>
+  typeof value === 'number' && Math.abs(value) <= 180 ? value : undefined;
+
+const one =
+  (...choices: string[]): Read =>
+  (value) =>
+    choices.find((choice) => choice === value);
+
+const TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
+
+function hours(value: unknown): Hours | undefined {
+  const days = DAYS.map((key): [string, OpenDay] => {
+    const { open, close, closed = !open } = record(record(value)[key]);
+    return [key, { open: text(open), close: text(close), closed: closed === true }];
+  });
+  const isWritten = days.every(
+    ([, { open, close, closed }]) => closed || (TIME.test(open) && TIME.test(close)),
+  );
+  return isWritten ? (Object.fromEntries(days) as Hours) : undefined;
+}
+
+/** By step. */
+const QUESTIONS: Record<string, Read>[] = [
+  {},
+  {
+    business_phone: words(20),
+    business_email: words(),
+    preferred_contact: one('call', 'whatsapp', 'sms'),
+    order_updates: flag,
+  },
+  {
+    name: words(80),
+    category_id: amount,
+    business_type: one('sole', 'company', 'partnership'),
+    operating_history: one('new', 'under1', '1to3', 'over3'),
+    description: words(300),
+  },
+  {
+    latitude: degrees,
+    longitude: degrees,
+    address: words(),
+    building: words(),
+    area: words(),
+    mode_visit: flag,
+    mode_delivery: flag,
+    mode_online: flag,
+    service_radius_km: amount,
+  },
+  {
+    legal_name: words(),
+    birth_date: words(10),
+    nationality: words(),
+    owner_role: one('owner', 'director', 'authorised'),
+    id_type: one('national_id', 'passport', 'alien_id'),
+    id_number: words(30),
+    authority_confirmed: flag,
+  },
+  { identity_consent: flag },
+  { ownership_confirmed: flag },
+  {},
+  {
+    hours_json: hours,
+    special_hours: words(),
+    fulfil_pickup: flag,
+    fulfil_delivery: flag,
+    prep_minutes: amount,
+    cutoff_minutes: amount,
+    auto_pause: flag,
+  },
+  {
+    delivery_area_mode: one('radius', 'areas'),
+    delivery_radius_km: amount,
+    delivery_areas: words(1_000),
+    delivery_fee_mode: one('flat', 'free', 'distance'),
+    delivery_fee: amount,
+    delivery_base_fee: amount,
+    delivery_per_km: amount,
+    min_order: amount,
+  },
+  { payout_phone: words(20), payout_confirmed: flag },
+  { declaration: flag },
+];
+
+/** Photos of a person and papers: staff alone may know of them. */
+const PRIVATE: Record<number, string[]> = {
+  5: ['id_front', 'id_back', 'selfie'],
+  6: ['permit_doc', 'kra_doc', 'address_doc', 'registration_doc'],
+};
+
+export const LAST_STEP = QUESTIONS.length - 1;
+
+/** Takes in what was sent of a step; the rest stays as it was. */
+export function answer(world: World, application: Application, step: number, values: Wire): void {
+  const { answers, files } = application;
+  for (const name of PRIVATE[step] ?? []) {
+    if (isRecord(values[name])) files[name] = fileName(values[name]);
+  }
+  if (step === 7) takePictures(world, application, values);
+  for (const [name, read] of Object.entries(QUESTIONS[step] ?? {})) {
+    if (values[name] === undefined) continue;
+    const given = read(values[name]);
+    // An empty field stands for the number that is known already.
+    if (name === 'id_number' && !given) continue;
+    answers[name === 'hours_json' ? 'hours' : name] = given;
+  }
+}
+
+function takePictures(world: World, { files, photos }: Application, values: Wire): void {
+  for (const name of ['cover', 'logo']) {
+    const sent = values[name];
+    if (!isRecord(sent)) continue;
+    const picture = keepPicture(world, sent.data);
+    dropPicture(world, files[name] ?? '');
+    files[name] = picture;
+  }
+  if (!Array.isArray(values.photos)) return;
+  const pictures = values.photos.slice(0, 6).map((photo) => keepPicture(world, record(photo).data));
+  for (const old of photos.splice(0, photos.length, ...pictures)) dropPicture(world, old);
+}
+
+const LARGEST = 8 * 1024 * 1024;
+/** Photos and PDFs, by their first bytes. */
+const STARTS = ['ffd8ff', '89504e47', '52494646', '47494638', '25504446'];
+
+function fileName({ name, data }: Wire): string {
+  const content = text(data);
+  if ((content.length * 3) / 4 > LARGEST) {
+    throw new Refusal('too_large', 'Choose a file under 8 MB.');
+  }
+  const start = Buffer.from(content.slice(0, 16), 'base64').toString('hex');
+  if (!STARTS.some((known) => start.startsWith(known))) {
+    throw new Refusal('invalid_file', 'That file is no photo or PDF. Choose another one.');
+  }
+  return text(name).slice(0, 200) || 'document';
+}

@@ -1,0 +1,95 @@
+import { number, text } from '../../../utils/json';
+import { kenyanPhone, localPhone } from '../../../utils/phone';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { usualHours } from '../market/blank';
+import type { Merchant } from '../market/state';
+import type { Answers, Application } from './state';
+
+/** Puts what the member has answered into the shop that staff look at. */
+export function fillShop(world: World, merchant: Merchant, application: Application): void {
+  const { answers: a, files, photos } = application;
+  const phone = kenyanPhone(text(a.business_phone)) ?? '';
+  Object.assign(merchant, {
+    name: text(a.name),
+    categoryId: number(a.category_id),
+    city: accountById(world, application.userId)?.city ?? '',
+    address: [a.building, a.address, a.area].filter(Boolean).join(', '),
+    lat: number(a.latitude),
+    lng: number(a.longitude),
+    about: text(a.description),
+    phone,
+    email: text(a.business_email),
+    photos: [files.cover ?? '', ...photos].filter(Boolean),
+    hours: a.hours ?? usualHours(),
+    isOnlineOnly: a.mode_online === true && !a.mode_visit,
+    owner: {
+      name: text(a.legal_name),
+      phone,
+      role: text(a.owner_role),
+      idNumber: text(a.id_number),
+    },
+    documents: { registration: files.registration_doc ?? files.permit_doc, kra: files.kra_doc },
+    pickup: a.fulfil_pickup === true,
+    delivers: a.fulfil_delivery === true,
+    delivery: {
+      areaMode: a.delivery_area_mode ?? 'radius',
+      areas: text(a.delivery_areas)
+        .split(',')
+        .map((area) => area.trim())
+        .filter(Boolean),
+      radiusKm: number(a.delivery_radius_km, 5),
+      feeMode: a.delivery_fee_mode ?? 'flat',
+      flatFee: number(a.delivery_fee),
+      baseFee: number(a.delivery_base_fee),
+      perKm: number(a.delivery_per_km),
+      minOrder: number(a.min_order),
+    },
+    prepMinutes: number(a.prep_minutes, 30),
+  } satisfies Partial<Merchant>);
+}
+
+/** What the owner of a shop must have answered, for the shops that are there from the start. */
+export function answersOf(merchant: Merchant): Answers {
+  const { owner, delivery } = merchant;
+  return {
+    business_phone: localPhone(merchant.phone),
+    preferred_contact: 'call',
+    order_updates: true,
+    name: merchant.name,
+    category_id: merchant.categoryId,
+    business_type: 'sole',
+    operating_history: '1to3',
+    description: merchant.about,
+    latitude: merchant.lat,
+    longitude: merchant.lng,
+    address: merchant.address,
+    mode_visit: !merchant.isOnlineOnly,
+    mode_delivery: merchant.delivers,
+    mode_online: merchant.isOnlineOnly,
+    legal_name: owner.name,
+    birth_date: '1988-03-14',
+    nationality: 'Kenyan',
+    owner_role: 'owner',
+    id_type: 'national_id',
+    id_number: owner.idNumber,
+    authority_confirmed: true,
+    identity_consent: true,
+    ownership_confirmed: true,
+    hours: merchant.hours,
+    fulfil_pickup: merchant.pickup,
+    fulfil_delivery: merchant.delivers,
+    auto_pause: true,
+    delivery_area_mode: delivery.areaMode,
+    delivery_radius_km: delivery.radiusKm,
+    delivery_areas: delivery.areas.join(', '),
+    delivery_fee_mode: delivery.feeMode,
+    delivery_fee: delivery.flatFee,
+    delivery_base_fee: delivery.baseFee,
+    delivery_per_km: delivery.perKm,
+    min_order: delivery.minOrder,
+    payout_phone: localPhone(merchant.phone),
+    payout_confirmed: true,
+    declaration: true,
+  };
+}

@@ -1,0 +1,33 @@
+import type { Delivery, Hours } from '../market/state';
+
+/** Numbers, texts and flags under the names that the app has for them. */
+export type Answers = Record<string, unknown> & {
+  hours?: Hours;
+  delivery_area_mode?: Delivery['areaMode'];
+  delivery_fee_mode?: Delivery['feeMode'];
+};
+
+/** A member's wish to sell. What staff review is the shop that is made from it. */
+export interface Application {
+  id: number;
+  userId: number;
+  /** How far the member has come. */
+  step: number;
+  answers: Answers;
+  /**
+   * The names of the private files that were handed in: nobody opens them here, so nothing else is
+   * kept of them. For pictures of the shop, where they are.
+   */
+  files: Record<string, string>;
+  photos: string[];
+  /** None before the first submission. */
+  merchantId?: number;
+  submittedAt?: number;
+  resubmittedAt?: number;
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    applications: Application[];
+  }
+}

@@ -1,0 +1,60 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { space, type } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { type Category, LAST_STEP, type MerchantApplication } from './applyApi';
+import { StepPage } from './StepPage';
+import { STEPS } from './steps';
+import { useStep } from './useStep';
+
+export interface StepFormProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  step: number;
+  /** The reviewer asked for it: the list of requests is next, not another step. */
+  fromChanges: boolean;
+  application: MerchantApplication;
+  categories: readonly Category[];
+  reload: () => void;
+}
+
+export function StepForm(props: StepFormProps) {
+  const { step, application, categories, onNavigate, onBack } = props;
+  const { form, busy, go, exit } = useStep(props);
+  const Body = STEPS[step - 1];
+  const next =
+    step === LAST_STEP
+      ? 'Submit application'
+      : step === LAST_STEP - 1
+        ? 'Continue to review'
+        : 'Continue';
+  return (
+    <StepPage
+      step={step}
+      onBack={onBack}
+      scrollRef={form.scrollRef}
+      footer={
+        <View style={styles.footer}>
+          <Button title={busy ? 'Saving…' : next} busy={busy} onPress={go} />
+          <TextLink title="Save and exit" disabled={busy} onPress={exit} />
+        </View>
+      }
+    >
+      {Body && (
+        <Body
+          field={form.field}
+          answers={form.values}
+          change={form.change}
+          application={application}
+          categories={categories}
+          onNavigate={onNavigate}
+        />
+      )}
+      <Text style={styles.saved}>Your progress is saved when you continue or exit.</Text>
+    </StepPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: { gap: space.xs },
+  saved: { ...type.small, marginTop: space.lg, textAlign: 'center' },
+});

@@ -1,0 +1,69 @@
+import type { ReactNode, Ref } from 'react';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Progress, Screen } from '../../../member-frame/kit';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { c, space, type } from '../../../theme/tokens';
+import { LAST_STEP, STEP_TITLES } from './applyApi';
+
+const SUBTITLES = [
+  '',
+  "We'll use your Brivano account to manage your store.",
+  'What customers will see about your business.',
+  'Where customers find you. A home address is never shown.',
+  'The person responsible for this business. Kept private.',
+  'Confirm it is really you. Photos are seen only by the Brivano review team.',
+  'Evidence that the business is registered.',
+  'Photos that make your shop look trustworthy.',
+  'When you are open and how customers get their orders.',
+  'Where you deliver and what it costs.',
+  'Where we send your earnings.',
+  'Check everything once more, then submit.',
+];
+
+interface StepPageProps {
+  step: number;
+  onBack: () => void;
+  footer?: ReactNode;
+  scrollRef?: Ref<ScrollView>;
+  children: ReactNode;
+}
+
+/** Says where the member is in the application. */
+export function StepPage({ step, children, ...page }: StepPageProps) {
+  const done = Math.round((step * 100) / LAST_STEP);
+  return (
+    <Screen
+      {...page}
+      step={step}
+      right={
+        <View style={styles.place}>
+          <StatusPill tone="good" dot={false} label="MERCHANT SETUP" />
+          <Text maxFontSizeMultiplier={1.2} style={styles.step}>
+            {`Step ${step} of ${LAST_STEP}`}
+          </Text>
+        </View>
+      }
+    >
+      <View style={styles.progress}>
+        <View style={styles.bar}>
+          <Progress pct={done} accessibilityLabel="Application" />
+        </View>
+        <Text aria-hidden style={type.small}>{`${done}%`}</Text>
+      </View>
+      <Text role="heading" style={styles.title}>
+        {STEP_TITLES[step]}
+      </Text>
+      <Text style={styles.subtitle}>{SUBTITLES[step]}</Text>
+      {children}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  step: { fontSize: 14, fontWeight: '700', color: c.text },
+  progress: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  bar: { flex: 1 },
+  title: { ...type.h1, marginTop: space.md },
+  subtitle: { ...type.small, marginTop: 4, marginBottom: space.md, lineHeight: 19 },
+});

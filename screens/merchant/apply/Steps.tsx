@@ -1,0 +1,43 @@
+import { Text } from 'react-native';
+import { Button, Card, LoadingState } from '../../../member-frame/kit';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { space, type } from '../../../theme/tokens';
+import { number } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { applyApi, LAST_STEP } from './applyApi';
+import { StepForm } from './StepForm';
+import { StepPage } from './StepPage';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** One step of the application. Each is a screen of its own, which reads what was saved. */
+export default function MerchantApplySteps({ params, onNavigate, onBack }: Props) {
+  const step = Math.min(LAST_STEP, Math.max(1, Math.trunc(number(params.step)) || 1));
+  const opened = useAsync(applyApi.get, []);
+  const { application, categories = [] } = opened.data ?? {};
+  if (application) {
+    return (
+      <StepForm
+        step={step}
+        fromChanges={Boolean(params.fromChanges)}
+        application={application}
+        categories={categories}
+        reload={opened.refresh}
+        onNavigate={onNavigate}
+        onBack={onBack}
+      />
+    );
+  }
+  return (
+    <StepPage step={step} onBack={onBack}>
+      {opened.loading ? (
+        <LoadingState />
+      ) : (
+        <Card style={{ gap: space.md }}>
+          <Text style={type.body}>Start your application first.</Text>
+          <Button title="Start" onPress={() => onNavigate('merchant-apply-intro')} />
+        </Card>
+      )}
+    </StepPage>
+  );
+}

@@ -1,0 +1,92 @@
+import { isRecord, text, type Wire } from '../../../utils/json';
+
+/** What the member has answered in a step, by the names that the server has for it. */
+export type Answers = Readonly<Record<string, unknown>>;
+
+/** What each step asks, in the order of the page. */
+const QUESTIONS: readonly (readonly string[])[] = [
+  [],
+  ['business_phone', 'business_email', 'preferred_contact', 'order_updates'],
+  ['name', 'category_id', 'business_type', 'operating_history', 'description'],
+  [
+    ...['location', 'latitude', 'longitude', 'address', 'building', 'area'],
+    ...['mode_visit', 'mode_delivery', 'mode_online', 'mode', 'service_radius_km'],
+  ],
+  [
+    ...['legal_name', 'birth_date', 'nationality', 'owner_role', 'id_type', 'id_number'],
+    'authority_confirmed',
+  ],
+  ['id_front', 'id_back', 'selfie', 'identity_consent'],
+  ['permit_doc', 'kra_doc', 'address_doc', 'registration_doc', 'ownership_confirmed'],
+  ['cover', 'logo', 'photos'],
+  [
+    ...['hours', 'special_hours', 'fulfil_pickup', 'fulfil_delivery', 'fulfilment'],
+    ...['prep_minutes', 'cutoff_minutes', 'auto_pause'],
+  ],
+  [
+    ...['delivery_area_mode', 'delivery_radius_km', 'delivery_areas', 'delivery_fee_mode'],
+    ...['delivery_fee', 'delivery_base_fee', 'delivery_per_km', 'min_order'],
+  ],
+  ['payout_phone', 'payout_confirmed'],
+  ['declaration'],
+];
+
+/** They go to the server and never come back. */
+const FILES = new Set([
+  ...['id_front', 'id_back', 'selfie', 'permit_doc', 'kra_doc', 'address_doc'],
+  ...['registration_doc', 'cover', 'logo', 'photos'],
+]);
+
+/** The problems of several questions together have a place on the page, and no answer. */
+const TOGETHER = new Set(['location', 'mode', 'fulfilment']);
+
+/** A step's answers as the member finds them. */
+export function answersOf(step: number, saved: Wire): Answers {
+  const unanswered = (name: string) => FILES.has(name) || TOGETHER.has(name);
+  const names = QUESTIONS[step] ?? [];
+  return Object.fromEntries(
+    names.map((name) => [name, unanswered(name) ? undefined : saved[name]]),
+  );
+}
+
+/** What is sent of them: a default that only shows isn't, nor is a file that the server has. */
+export function payloadOf(answers: Answers, stored: Answers): Answers {
+  const given = Object.entries(answers).flatMap(([name, answer]): [string, unknown][] => {
+    if (name === 'hours') return [['hours_json', withDefaults(answer)]];
+    const known = FILES.has(name) && answer === stored[name];
+    return answer === undefined || known ? [] : [[name, answer]];
+  });
+  return Object.fromEntries(given);
+}
+
+export const DAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
+
+export type Day = (typeof DAYS)[number];
+
+export interface DayHours {
+  /** "HH:MM", as typed. */
+  open: string;
+  close: string;
+  closed: boolean;
+}
+
+export type Hours = Record<Day, DayHours>;
+
+/** All seven days; the usual hours stand for days that nothing is known of. */
+export function withDefaults(held: unknown): Hours {
+  const days = DAYS.map((day): [Day, DayHours] => {
+    const known = isRecord(held) ? held[day] : undefined;
+    if (!isRecord(known)) return [day, { open: '08:00', close: '19:00', closed: day === 'sun' }];
+    const { open, close, closed } = known;
+    return [day, { open: text(open), close: text(close), closed: closed === true }];
+  });
+  return Object.fromEntries(days) as Hours;
+}
+
+const TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
+
+export function hoursAreWritten(held: unknown): boolean {
+  return Object.values(withDefaults(held)).every(
+    ({ open, close, closed }) => closed || (TIME.test(open) && TIME.test(close)),
+  );
+}

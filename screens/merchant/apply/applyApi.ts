@@ -1,0 +1,121 @@
+import { api } from '../../../api/backend';
+import { callWithFiles } from '../../../api/files';
+import {
+  count,
+  listOf,
+  maybeCount,
+  maybeWords,
+  recordOf,
+  words,
+} from '../../../member-frame/data/fields';
+import { Unanswered } from '../../../utils/failure';
+import { isRecord, list, number, record, records, text } from '../../../utils/json';
+import type { Reply } from '../../../utils/reply';
+
+const PATH = '/api/v1/community/merchant-application';
+
+/** The title of each step, by its number. */
+export const STEP_TITLES = [
+  '',
+  'Set up your merchant account',
+  'Business details',
+  'Business location',
+  'Owner details',
+  'Verify your identity',
+  'Business documents',
+  'Store profile',
+  'Business operations',
+  'Delivery setup',
+  'Payout setup',
+  'Review and submit',
+] as const;
+
+export const LAST_STEP = STEP_TITLES.length - 1;
+
+export type ReviewerRequest = ReturnType<typeof toRequest>;
+
+const toRequest = recordOf({
+  step: maybeCount('step'),
+  reason: words('reason'),
+  note: maybeWords('note'),
+});
+
+export type MerchantApplication = ReturnType<typeof toApplication>;
+
+const toApplication = recordOf({
+  id: count('id'),
+  ref: words('ref'),
+  /** "draft", "changes" or "approved"; with any other word it is under review. */
+  state: words('state'),
+  /** Where a draft goes on. */
+  step: count('step'),
+  merchantId: maybeCount('merchant_id'),
+  merchantCode: words('merchant_code'),
+  merchantState: words('merchant_state'),
+  submittedAt: words('submitted_at'),
+  resubmittedAt: words('resubmitted_at'),
+  stepsDone: ({ steps_done }) => list(steps_done).map((step) => number(step)),
+  requests: listOf('requests', toRequest),
+  /** The saved answers. Of files they only tell that there is one. */
+  values: ({ values }) => record(values),
+});
+
+export interface Category {
+  id: number;
+  name: string;
+}
+
+export interface MissingField {
+  field: string;
+  message: string;
+}
+
+export interface Saved {
+  application: MerchantApplication | undefined;
+  missing: MissingField[];
+}
+
+const NO_ANSWER = 'Check your connection and try again.';
+
+export const applyApi = {
+  get: async () => opened(await api.read(PATH)),
+
+  start: async () => opened(await api.call(`${PATH}/start`)),
+
+  /** `advance` for a member who goes on to the next step. */
+  async save(step: number, values: object, advance = false): Promise<Saved> {
+    const params = { step, values, advance };
+    const reply = accepted(await callWithFiles('merchant-application', `${PATH}/save`, params));
+    const missing = records(reply.missing);
+    return {
+      application: applicationIn(reply),
+      missing: missing.map(({ field, message }) => ({
+        field: text(field),
+        message: text(message),
+      })),
+    };
+  },
+
+  submit: async () => applicationIn(accepted(await api.call(`${PATH}/submit`))),
+};
+
+function opened(sent: Reply | null) {
+  const reply = accepted(sent);
+  const categories = records(record(reply.options).categories);
+  return {
+    application: applicationIn(reply),
+    categories: categories.map(({ id, name }): Category => ({ id: number(id), name: text(name) })),
+  };
+}
+
+/** A member who hasn't applied has none. */
+const applicationIn = ({ application }: Reply) =>
+  isRecord(application) ? toApplication(application) : undefined;
+
+/** An error alone is a refusal here, and its words are in the message. */
+function accepted(reply: Reply | null): Reply {
+  if (!isRecord(reply)) throw new Unanswered(NO_ANSWER);
+  if (!reply.error) return reply;
+  const refusal = new Error(text(reply.message) || 'That could not be saved.');
+  throw Object.assign(refusal, { code: reply.error });
+}

@@ -1,0 +1,5 @@
+import type { StepProps } from './step';
+
+export function Operations(_: StepProps) {
+  return null;
+}

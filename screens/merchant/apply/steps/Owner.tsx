@@ -1,0 +1,60 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Notice } from '../../../../member-frame/kit/portal/Notice';
+import { space, type } from '../../../../theme/tokens';
+import { text } from '../../../../utils/json';
+import { Check } from '../widgets/Check';
+import { Choice } from '../widgets/Choice';
+import { Field } from '../widgets/Field';
+import type { StepProps } from './step';
+
+const ROLES = [
+  { key: 'owner', label: 'Owner' },
+  { key: 'director', label: 'Director' },
+  { key: 'authorised', label: 'Authorised representative' },
+];
+
+const IDS = [
+  { key: 'national_id', label: 'National ID' },
+  { key: 'passport', label: 'Passport' },
+  { key: 'alien_id', label: 'Alien ID' },
+];
+
+export function Owner({ field, application }: StepProps) {
+  const saved = text(application.values.id_number_masked);
+  return (
+    <>
+      <Notice
+        tone="green"
+        icon="lock-closed-outline"
+        text="These details are private. Only the Brivano review team sees them."
+      />
+      <Field label="Full legal name *" autoComplete="name" {...field('legal_name')} />
+      <Field
+        label="Date of birth * (YYYY-MM-DD)"
+        placeholder="1990-05-21"
+        {...field('birth_date')}
+      />
+      <Field label="Nationality" {...field('nationality')} />
+      <Choice label="Your role *" options={ROLES} {...field('owner_role')} />
+      <Choice label="ID type *" options={IDS} {...field('id_type')} />
+      <Field
+        label={saved ? `ID number (saved: ${saved}; type to replace)` : 'ID number *'}
+        secure
+        autoComplete="off"
+        {...field('id_number')}
+      />
+      <View style={styles.word}>
+        <Check
+          label="I confirm I am allowed to act for this business."
+          {...field('authority_confirmed')}
+        />
+      </View>
+      <Text style={styles.reason}>We ask for this to prevent fraud and protect customers.</Text>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  word: { marginTop: space.md },
+  reason: { ...type.small, marginTop: space.sm },
+});

@@ -1,0 +1,5 @@
+import type { StepProps } from './step';
+
+export function Payout(_: StepProps) {
+  return null;
+}

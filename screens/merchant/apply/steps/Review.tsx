@@ -1,0 +1,5 @@
+import type { StepProps } from './step';
+
+export function Review(_: StepProps) {
+  return null;
+}

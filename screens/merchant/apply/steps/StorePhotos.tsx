@@ -1,0 +1,5 @@
+import type { StepProps } from './step';
+
+export function StorePhotos(_: StepProps) {
+  return null;
+}

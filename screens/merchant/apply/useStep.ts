@@ -1,0 +1,93 @@
+import { useRef } from 'react';
+import { useForm } from '../../../member-frame/kit/forms/useForm';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useOnce } from '../../../member-frame/kit/useOnce';
+import { bvAlert } from '../../../services/alert';
+import { type Answers, answersOf, hoursAreWritten, payloadOf } from './answers';
+import {
+  applyApi,
+  LAST_STEP,
+  type MerchantApplication,
+  type MissingField,
+  type Saved,
+} from './applyApi';
+import type { StepFormProps } from './StepForm';
+
+const UNSURE =
+  'We could not find out whether your application arrived. Check your connection and try again.';
+
+/** The answers of a step, and their way to the server. */
+export function useStep(props: StepFormProps) {
+  const { step, fromChanges, application, reload, onNavigate } = props;
+  const last = step === LAST_STEP;
+  const stored = useRef<Answers>({});
+
+  async function save(answers: Answers, advance: boolean): Promise<Saved> {
+    const saved = await applyApi.save(step, payloadOf(answers, stored.current), advance);
+    // What the server has needn't go again, unless it found fault with it.
+    const isWell = ([name]: [string, unknown]) =>
+      saved.missing.every(({ field }) => field !== name);
+    stored.current = Object.fromEntries(Object.entries(answers).filter(isWell));
+    return saved;
+  }
+
+  const submitOnce = useOnce(applyApi.submit, findSubmitted, UNSURE);
+
+  async function submit({ declaration }: Answers): Promise<Saved> {
+    try {
+      await applyApi.save(step, { declaration: Boolean(declaration) });
+      return { application: await submitOnce(), missing: [] };
+    } catch (error) {
+      reload();
+      throw error;
+    }
+  }
+
+  const form = useForm<Answers, Saved>({
+    initial: answersOf(step, application.values),
+    send: last ? submit : (answers) => save(answers, true),
+    alert: last ? 'Not submitted' : 'Not saved',
+    done: (saved) => (saved.missing.length > 0 ? tell(saved.missing) : next(saved.application)),
+  });
+  const exiting = useAction(() => save(form.values, false), {
+    alert: 'Not saved',
+    done: () => onNavigate('merchant-apply-intro'),
+  });
+
+  function tell(missing: MissingField[]): void {
+    // The first word on a question counts.
+    const words = [...missing].reverse().map(({ field, message }) => [field, message]);
+    form.show(Object.fromEntries(words));
+    const elsewhere = missing.find(({ field }) => !(field in form.values));
+    if (elsewhere) bvAlert('Something is missing', elsewhere.message);
+  }
+
+  function next(saved: MerchantApplication | undefined): void {
+    if (last) {
+      const just = saved?.resubmittedAt ? 'updated' : 'submitted';
+      onNavigate('merchant-application-status', { just });
+    } else if (fromChanges) onNavigate('merchant-apply-changes');
+    else {
+      const skipsDelivery = step === 8 && saved?.values.fulfil_delivery !== true;
+      onNavigate('merchant-apply', { step: step + (skipsDelivery ? 2 : 1) });
+    }
+  }
+
+  const withGoodHours = (run: () => unknown) => () => {
+    if (step !== 8 || hoursAreWritten(form.values.hours)) run();
+    else bvAlert('Check the hours', 'Use the 24-hour form, for example 08:00 and 19:00.');
+  };
+  return {
+    form,
+    busy: form.busy || exiting.busy,
+    go: withGoodHours(form.submit),
+    exit: withGoodHours(exiting.run),
+  };
+}
+
+/** Whether an application whose answer was lost has arrived all the same. */
+async function findSubmitted(): Promise<MerchantApplication | undefined> {
+  const { application } = await applyApi.get();
+  const isOpen = application?.state === 'draft' || application?.state === 'changes';
+  return isOpen ? undefined : application;
+}

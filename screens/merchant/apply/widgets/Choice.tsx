@@ -1,0 +1,66 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../../../platform/Icon';
+import { c, radius, space, type } from '../../../../theme/tokens';
+import type { Question } from '../steps/step';
+import { Label } from './Label';
+import { Problem } from './Problem';
+
+interface ChoiceProps extends Question {
+  label: string;
+  options: readonly { key: string; label: string; sub?: string }[];
+  /** Marked while nothing is held; it is sent only once the member has chosen. */
+  usual?: string;
+}
+
+/** One of a few. */
+export function Choice({ label, value, usual, options, onChange, error, ref }: ChoiceProps) {
+  return (
+    <View ref={ref}>
+      <Label text={label} />
+      <View role="radiogroup" aria-label={label} style={styles.options}>
+        {options.map((option) => {
+          const chosen = option.key === (value || usual);
+          return (
+            <Pressable
+              key={option.key}
+              role="radio"
+              aria-checked={chosen}
+              onPress={() => onChange(option.key)}
+              style={[styles.option, chosen && styles.chosen]}
+            >
+              <Icon
+                name={chosen ? 'radio-button-on' : 'radio-button-off'}
+                size={20}
+                color={chosen ? c.green : c.muted}
+              />
+              <View style={styles.words}>
+                <Text style={styles.name}>{option.label}</Text>
+                {option.sub && <Text style={type.small}>{option.sub}</Text>}
+              </View>
+            </Pressable>
+          );
+        })}
+      </View>
+      <Problem error={error} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  options: { gap: space.sm },
+  option: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 48,
+    paddingHorizontal: space.md,
+    paddingVertical: space.sm,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  chosen: { borderColor: c.green, backgroundColor: c.greenSoft },
+  words: { flex: 1 },
+  name: { fontSize: 15, color: c.text },
+});

@@ -1,0 +1,22 @@
+import { AmountField } from '../../../../member-frame/kit/forms/AmountField';
+import { type FieldProps, Field as KitField } from '../../../../member-frame/kit/forms/Field';
+import { text } from '../../../../utils/json';
+import type { Question } from '../steps/step';
+
+interface Props
+  extends Question,
+    Omit<FieldProps, 'value' | 'onChange' | 'onChangeText' | 'error' | 'ref'> {
+  /** Shows while nothing is held; it is sent only once the member has typed. */
+  usual?: number;
+  /** Takes a number alone, with so many places after the point. */
+  places?: number;
+}
+
+export function Field({ value, usual, places, onChange, ...field }: Props) {
+  const typed = { ...field, value: text(value ?? usual), onChangeText: onChange };
+  return places === undefined ? (
+    <KitField {...typed} />
+  ) : (
+    <AmountField {...typed} places={places} />
+  );
+}

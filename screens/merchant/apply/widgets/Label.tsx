@@ -1,0 +1,9 @@
+import { StyleSheet, Text } from 'react-native';
+import { c } from '../../../../theme/tokens';
+
+/** Heads what is no field by itself, in the look of a field's label. */
+export const Label = ({ text }: { text: string }) => <Text style={styles.label}>{text}</Text>;
+
+const styles = StyleSheet.create({
+  label: { marginTop: 14, marginBottom: 6, fontSize: 14, fontWeight: '700', color: c.textSoft },
+});

@@ -1,0 +1,16 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { c } from '../../../../theme/tokens';
+import type { Question } from '../steps/step';
+
+/** What the server finds wrong, for what is no field by itself. */
+export function Problem({ error, ref }: Pick<Question, 'error'> & Partial<Pick<Question, 'ref'>>) {
+  return (
+    <View ref={ref} aria-live="polite">
+      {error && <Text style={styles.words}>{error}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  words: { marginTop: 6, fontSize: 13, lineHeight: 18, color: c.red },
+});

@@ -1,0 +1,86 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { type PickedFile, pickDocument, pickImage } from '../../../../member-frame/kit/media';
+import { useAction } from '../../../../member-frame/kit/useAction';
+import { Icon } from '../../../../platform/Icon';
+import { Picture } from '../../../../platform/Picture';
+import { c, radius, space, type } from '../../../../theme/tokens';
+import type { Question } from '../steps/step';
+import { Problem } from './Problem';
+import { useDropped } from './useDropped';
+
+const LIMIT_MB = 8;
+
+interface UploadCardProps extends Question {
+  label: string;
+  /** The server holds one already. */
+  present: unknown;
+  /** Takes a PDF too. */
+  doc?: boolean;
+}
+
+/** A place for one photo or document. */
+export function UploadCard({ label, present, doc, value, onChange, error, ref }: UploadCardProps) {
+  const picked = value as PickedFile | undefined;
+  const filled = Boolean(picked || present);
+  const picking = useAction(
+    async () => {
+      const file = await (doc ? pickDocument(LIMIT_MB) : pickImage());
+      if (file) onChange(file);
+    },
+    { alert: 'Not added' },
+  );
+  useDropped(picked);
+  const kind = doc ? 'PDF or photo' : 'Photo';
+  const state =
+    picked?.name || (present ? 'Added. Tap to replace' : `${kind}, under ${LIMIT_MB} MB`);
+  return (
+    <View ref={ref}>
+      <Pressable
+        role="button"
+        aria-label={`${label}: ${filled ? 'added, tap to replace' : 'add'}`}
+        aria-busy={picking.busy}
+        disabled={picking.busy}
+        onPress={picking.run}
+        style={[styles.card, filled && styles.filled, Boolean(error) && styles.wrong]}
+      >
+        {picked && !doc ? (
+          <Picture source={picked.data} style={styles.thumbnail} />
+        ) : (
+          <Icon
+            name={filled ? 'checkmark-circle' : doc ? 'document-text-outline' : 'camera-outline'}
+            size={28}
+            color={filled ? c.green : c.muted}
+          />
+        )}
+        <View style={styles.words}>
+          <Text style={styles.label}>{label}</Text>
+          <Text numberOfLines={1} ellipsizeMode="middle" style={type.small}>
+            {picking.busy ? 'Adding…' : state}
+          </Text>
+        </View>
+      </Pressable>
+      <Problem error={error} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    minHeight: 72,
+    marginTop: space.md,
+    padding: space.md,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: c.muted,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  filled: { borderColor: c.green, backgroundColor: c.greenSoft },
+  wrong: { borderColor: c.red },
+  thumbnail: { width: 64, height: 64, borderRadius: radius.sm },
+  words: { flex: 1, gap: 2 },
+  label: { fontSize: 15, fontWeight: '600', color: c.text },
+});

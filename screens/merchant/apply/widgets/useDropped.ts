@@ -1,0 +1,11 @@
+import { useEffect } from 'react';
+import type { PickedFile } from '../../../../member-frame/kit/media';
+import { dropCopy } from '../../../../platform/fileCopy';
+
+/** The app's copy of a picked file goes when another takes its place or the page is left. */
+export function useDropped(file: PickedFile | undefined): void {
+  useEffect(() => {
+    if (!file) return;
+    return () => void dropCopy(file.data.uri).catch(() => undefined);
+  }, [file]);
+}

@@ -1,5 +1,5 @@
 import { area } from '../kernel/area';
-import { neededText, textParam } from '../kernel/params';
+import { textParam } from '../kernel/params';
 import { member, Refusal } from '../kernel/routes';
 
 interface Application {
@@ -23,11 +23,12 @@ export default area({
     '/employer/register/submit': member(({ world, caller }, params) => {
       const application = {
         userId: caller.id,
-        company: neededText(params, 'company', 200),
-        contact: neededText(params, 'contact', 200),
+        company: textParam(params, 'company', 200),
+        contact: textParam(params, 'contact', 200),
         industry: textParam(params, 'industry', 60),
         size: textParam(params, 'size', 20),
       };
+      if (!application.company) throw new Refusal('Enter the name of your company.');
       if (!/^\S+@\S+\.\S+$/.test(application.contact))
         throw new Refusal('Enter an e-mail address.');
       const { employerApplications: others } = world.state;

@@ -137,9 +137,17 @@ const stylesFor = painted((p) => ({
     gap: space.md,
     paddingVertical: 6,
   },
-  name: { flexShrink: 1, fontSize: 14, color: p.soft },
-  value: { flexShrink: 1, fontSize: 14, fontWeight: '600', textAlign: 'right', color: p.text },
-  strong: { fontWeight: '700', color: p.text },
+  // A long value would break a short name in the middle of a word.
+  name: { flexShrink: 0, maxWidth: '65%', fontSize: 14, color: p.soft },
+  value: {
+    flexShrink: 1,
+    minWidth: 0,
+    fontSize: 14,
+    fontWeight: '600',
+    textAlign: 'right',
+    color: p.text,
+  },
+  strong: { flexShrink: 1, maxWidth: '100%', fontWeight: '700', color: p.text },
   // An amount is never broken: its name gives way.
   sum: { flexShrink: 0, fontSize: 17, fontWeight: '800' },
 }));

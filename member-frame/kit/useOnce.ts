@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { account, forThisAccount } from '../../api/account';
 import { Unanswered } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 
@@ -20,7 +21,8 @@ export function useOnce<Given extends unknown[], Made>(
   async function found(): Promise<Made | undefined> {
     try {
       const made = await find?.();
-      lost.current = false;
+      // None yet: it may still arrive, and is looked for again before the next try.
+      if (made !== undefined) lost.current = false;
       return made;
     } catch {
       throw new Unanswered(unsure);
@@ -31,12 +33,15 @@ export function useOnce<Given extends unknown[], Made>(
     const earlier = lost.current ? await found() : undefined;
     if (earlier !== undefined) return earlier;
     try {
-      return await send(...given);
+      const made = await send(...given);
+      lost.current = false;
+      return made;
     } catch (error) {
-      if (!(error instanceof Unanswered)) throw error;
+      // Whoever signs in meanwhile is neither asked about it nor told.
+      if (!(error instanceof Unanswered) || account.isLate()) throw error;
       if (!find) throw new Unanswered(unsure);
       lost.current = true;
-      await pause(SETTLE_MS);
+      await forThisAccount(pause(SETTLE_MS));
       const made = await found();
       if (made === undefined) throw new Error(error.message);
       return made;

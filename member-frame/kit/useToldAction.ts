@@ -31,6 +31,7 @@ export function useToldAction(afterwards: Afterwards) {
     },
     {
       alert,
+      unsure: 'No answer yet',
       failure,
       done: (success) => {
         bvAlert('Done', success);

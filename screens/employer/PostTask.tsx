@@ -1,11 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
 import { Page } from '../../member-frame/kit/older/Page';
+import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
+import { isRecord, list, record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Confirm } from './post/Confirm';
 import { Describe } from './post/Describe';
-import { EMPTY_FORM, type TaskForm } from './post/form';
+import { EMPTY_FORM, POST_TASK_CATEGORIES, type TaskForm } from './post/form';
 import { Pay } from './post/Pay';
 import { StepDots } from './post/StepDots';
 import { Summary } from './post/Summary';
@@ -20,6 +23,7 @@ export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const [step, setStep] = useState(1);
   const [form, setForm] = useState(EMPTY_FORM);
   const change = (some: Partial<TaskForm>) => setForm((now) => ({ ...now, ...some }));
+  const { data: categories = POST_TASK_CATEGORIES } = useAsync(loadCategories, []);
   const showPostings = () => onNavigate('my-postings');
   const posting = usePosting(form, showPostings);
   const next = () => setStep(step + 1);
@@ -32,7 +36,7 @@ export default function PostTaskScreen({ onNavigate, onBack }: Props) {
     >
       <StepDots step={step} total={STEPS} />
       {step === 1 && <Describe form={form} onChange={change} onNext={next} />}
-      {step === 2 && <Pay form={form} onChange={change} onNext={next} />}
+      {step === 2 && <Pay form={form} categories={categories} onChange={change} onNext={next} />}
       {step === 3 && <Summary form={form} onNext={next} />}
       {step === 4 && (
         <Confirm
@@ -44,6 +48,12 @@ export default function PostTaskScreen({ onNavigate, onBack }: Props) {
       )}
     </Page>
   );
+}
+
+async function loadCategories(): Promise<string[] | undefined> {
+  const { categories } = record(await api.read('/api/tasks/categories'));
+  if (!categories) return undefined;
+  return list(categories).map((one) => text(isRecord(one) ? one.name : one));
 }
 
 const styles = StyleSheet.create({

@@ -36,10 +36,12 @@ interface Movement {
   type: 'escrow_deposit' | 'escrow_release' | 'escrow_refund';
   name: string;
   task: string;
-  /** Cents; above 0 what came into escrow. */
+  /** Cents; below 0 what is spent. */
   amount: number;
   at: number;
 }
+
+const WORKER_PAID = 'Worker paid';
 
 /** All that went into the escrow of an employer's tasks and out of it, the latest first. */
 function movementsOf(world: World, userId: number): Movement[] {
@@ -50,15 +52,15 @@ function movementsOf(world: World, userId: number): Movement[] {
     .flatMap(({ id, from, to, amount, at }): Movement[] => {
       const [into, out] = [names.get(to), names.get(from)];
       if (into !== undefined) {
-        return [{ id, type: 'escrow_deposit', name: 'Held for a task', task: into, amount, at }];
+        return [{ id, type: 'escrow_deposit', name: 'Task funded', task: into, amount, at }];
       }
       if (out === undefined) return [];
-      const move = { id, task: out, amount: -amount, at };
+      const move = { id, task: out, at };
       if (to === budgetOf(userId)) {
-        return [{ ...move, type: 'escrow_refund', name: 'Back in your balance' }];
+        return [{ ...move, type: 'escrow_refund', name: 'Refund', amount }];
       }
-      const name = to === 'fees usd' ? 'Platform fee' : 'Paid to the worker';
-      return [{ ...move, type: 'escrow_release', name }];
+      const name = to === 'fees usd' ? 'Platform fee' : WORKER_PAID;
+      return [{ ...move, type: 'escrow_release', name, amount: -amount }];
     })
     .reverse();
 }
@@ -82,7 +84,7 @@ export const employing: RpcRoutes = {
     const tasks = postedBy(world, caller.id);
     const movements = movementsOf(world, caller.id);
     const held = tasks.reduce((sum, task) => sum + balance(world, escrowOf(task)), 0);
-    const toWorkers = movements.filter(({ name }) => name === 'Paid to the worker');
+    const toWorkers = movements.filter(({ name }) => name === WORKER_PAID);
     return {
       success: true,
       escrow_balance: (held + balance(world, budgetOf(caller.id))) / 100,

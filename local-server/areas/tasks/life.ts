@@ -69,8 +69,9 @@ export function close(world: World, task: Task): void {
 }
 
 function refundRest(world: World, task: Task): void {
-  if (!task.closed) return;
-  const rest = balance(world, escrowOf(task)) - costOfNext(world, task, openWork(world, task));
+  const held = balance(world, escrowOf(task));
+  if (!task.closed || held === 0) return;
+  const rest = held - costOfNext(world, task, openWork(world, task));
   if (rest <= 0) return;
   move(world, escrowOf(task), budgetOf(task.employerId), rest, `Not spent: ${task.name}`);
 }
@@ -93,14 +94,22 @@ export const canPay = (world: World, task: Task): boolean =>
 function openWork(world: World, task: Task): number {
   const { places, activities } = world.state.tasks;
   if (task.tier === 'L0') {
-    return activities.filter(({ taskId, state }) => taskId === task.id && isOpen(state)).length;
+    return activities.filter(
+      ({ taskId, state, reviewedAt }) =>
+        taskId === task.id &&
+        (state === 'submitted' || (state === 'revision' && !isGivenUp(world, task, reviewedAt))),
+    ).length;
   }
   return places.filter(
-    ({ taskId, state }) => taskId === task.id && (state === 'active' || state === 'submitted'),
+    ({ taskId, state, activeAt }) =>
+      taskId === task.id &&
+      (state === 'submitted' || (state === 'active' && !isGivenUp(world, task, activeAt))),
   ).length;
 }
 
-const isOpen = (state: Activity['state']) => state === 'submitted' || state === 'revision';
+/** On a closed task the pay of work under way is held only until the worker's time is over. */
+const isGivenUp = (world: World, task: Task, begunAt = 0): boolean =>
+  task.closed && begunAt + task.hours * HOUR <= world.now();
 
 /** Places that nobody has yet: what is held for the task and for no work under way. */
 export function spotsLeft(world: World, task: Task): number {
@@ -243,6 +252,9 @@ export function handIn(world: World, place: Place, proof: Proof): Activity | und
   }
   const task = taskById(world, place.taskId);
   const sentBack = before.find(({ state }) => state === 'revision');
+  if (isGivenUp(world, task, sentBack?.reviewedAt ?? place.activeAt)) {
+    throw new Refusal('This task was closed, and your time for it is over.');
+  }
   if (task.tier === 'L0' && !sentBack) refuseBeyondToday(world, task, place.userId);
   const news = { ...proof, state: 'submitted', submittedAt: world.now() } as const;
   const activity: Activity = sentBack ?? {
@@ -337,7 +349,7 @@ export function sendBack(world: World, activity: Activity, note: string): void {
   }
   activity.revisions += 1;
   decide(world, activity, 'revision', note);
-  reopen(placeById(world, activity.placeId));
+  reopen(world, placeById(world, activity.placeId));
 }
 
 /** The first time the member may try once more. */
@@ -350,12 +362,12 @@ export function reject(world: World, activity: Activity, note: string): void {
     ({ placeId, state }) => placeId === place.id && state === 'rejected',
   ).length;
   if (place.state === 'submitted' && times > 1) place.state = 'rejected';
-  else reopen(place);
+  else reopen(world, place);
   refundRest(world, taskById(world, activity.taskId));
 }
 
-function reopen(place: Place): void {
-  if (place.state === 'submitted') place.state = 'active';
+function reopen(world: World, place: Place): void {
+  if (place.state === 'submitted') begin(world, place);
 }
 
 function decide(world: World, activity: Activity, state: 'revision' | 'rejected', note: string) {
@@ -383,5 +395,6 @@ export function settle(world: World): void {
   for (const task of list) {
     if (task.queueMovedAt !== undefined) moveQueue(world, task);
     if (!task.closed && task.closesAt <= world.now()) close(world, task);
+    else refundRest(world, task);
   }
 }

@@ -228,6 +228,11 @@ test('thousands of steps by workers and employers make and lose no cent', () => 
     );
     expect(cents(`escrow ${task.id}`)).toBe(total);
   }
+
+  for (const { id, employerId } of tasks.list) ask(employerId, 'cancel', { task_id: id });
+  now += 30 * 24 * HOUR;
+  ask(EMPLOYER, 'my-posted');
+  expect(tasks.list.filter(({ id }) => cents(`escrow ${id}`) > 0)).toEqual([]);
 });
 
 test('an employer gets back to the cent what an expired task did not spend', () => {

@@ -21,7 +21,7 @@ export function Figures({ figures }: FiguresProps) {
           <FitText size={20} style={[styles.value, { color }]}>
             {value}
           </FitText>
-          <Text numberOfLines={2} style={styles.label}>
+          <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.label}>
             {label}
           </Text>
         </View>

@@ -49,7 +49,9 @@ function Head({ title, line, onBack, backLabel, right }: HeadProps) {
         {onBack &&
           (backLabel ? (
             <Pressable role="button" onPress={onBack} style={[styles.link, !title && styles.grow]}>
-              <Text style={title ? styles.back : styles.title}>{backLabel}</Text>
+              <Text maxFontSizeMultiplier={1.2} style={title ? styles.back : styles.title}>
+                {backLabel}
+              </Text>
             </Pressable>
           ) : (
             <Pressable role="button" aria-label="Go back" onPress={onBack} style={styles.arrow}>

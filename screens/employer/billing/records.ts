@@ -40,7 +40,12 @@ const toInvoice = recordOf({
 export type Invoice = ReturnType<typeof toInvoice>;
 
 export const employerBilling = {
-  summary: async () => toSummary(await api.read('/api/employer/billing').then(answered)),
+  summary: async () => {
+    const sent = answered(await api.read('/api/employer/billing'));
+    // An answer that says nothing is no balance of 0.
+    if (Object.keys(sent).length === 0) throw new Error('request_failed');
+    return toSummary(sent);
+  },
   history: async () =>
     rowsIn(await api.read('/api/employer/billing/history'), 'transactions').map(toTransaction),
   invoices: async () =>

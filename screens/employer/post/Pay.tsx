@@ -1,25 +1,19 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { api } from '../../../api/backend';
 import { Button, Chip, pressedState, Row } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
-import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { tinted } from '../../../theme/palettes';
-import { isRecord, list, record, text } from '../../../utils/json';
 import { amountIn } from '../../../utils/typed';
 import type { StepProps } from './Describe';
-import { isInRange, isPriced, PAY_TYPES, POST_TASK_CATEGORIES, POST_TASK_TIERS } from './form';
+import { isInRange, isPriced, PAY_TYPES, POST_TASK_TIERS } from './form';
 import { Heading } from './Heading';
 
-async function loadCategories(): Promise<string[] | undefined> {
-  const { categories } = record(await api.read('/api/tasks/categories'));
-  if (!categories) return undefined;
-  return list(categories).map((one) => text(isRecord(one) ? one.name : one));
+interface PayProps extends StepProps {
+  categories: readonly string[];
 }
 
-export function Pay({ form, onChange, onNext }: StepProps) {
-  const { data: categories = POST_TASK_CATEGORIES } = useAsync(loadCategories, []);
+export function Pay({ form, categories, onChange, onNext }: PayProps) {
   const { tier, pay, workers, category, payType } = form;
   const isWrong = amountIn(pay) > 0 && !isInRange(form);
   return (

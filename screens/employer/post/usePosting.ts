@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
+import { SESSION_EXPIRED } from '../../../api/client';
 import type { NewTask } from '../../../api/routes/tasks';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { usePostOnce } from '../../../member-frame/kit/usePostOnce';
 import { bvAlert } from '../../../services/alert';
 import { useMoney } from '../../../utils/currency';
-import { Unanswered } from '../../../utils/failure';
+import { messageOf, Unanswered } from '../../../utils/failure';
 import { refusalOf } from '../../../utils/reply';
 import { sameContent } from '../../../utils/same';
 import { listPostings } from '../postings';
@@ -44,9 +45,15 @@ export function usePosting(form: TaskForm, onShowPostings: () => void): Posting 
 }
 
 async function send(task: NewTask): Promise<void> {
-  const reply = await api.createTaskWithBudget(task);
+  const reply = await api.createTaskWithBudget(task).catch(perhapsPosted);
   if (reply?.success || reply?.task_id) return;
   const refusal = refusalOf(reply);
   if (refusal === undefined) throw new Unanswered(NOT_POSTED);
   throw new Error(refusal || NOT_POSTED);
+}
+
+/** A server in trouble may have taken the money before it failed; one that knows nobody has not. */
+function perhapsPosted(error: unknown): never {
+  const words = messageOf(error);
+  throw words === SESSION_EXPIRED ? error : new Unanswered(words);
 }

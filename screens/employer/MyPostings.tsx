@@ -160,7 +160,14 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
 const styles = StyleSheet.create({
   body: { gap: 10, marginBottom: 12, padding: 0, borderWidth: 0, borderRadius: 0 },
   head: { alignItems: 'flex-start', gap: 10 },
-  name: { flex: 1, minWidth: 0, fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
+  name: {
+    flex: 1,
+    minWidth: 0,
+    fontSize: 16,
+    lineHeight: 22,
+    fontWeight: '700',
+    color: colors.text1,
+  },
   wrapped: { flexWrap: 'wrap', columnGap: 12, rowGap: 6 },
   fact: { fontSize: 14, color: colors.text2 },
   pay: { fontSize: 15, fontWeight: '800', color: colors.greenVal },

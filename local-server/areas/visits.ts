@@ -44,6 +44,12 @@ export function visitsTo(world: World, merchant: Merchant, fromDay: number, toDa
   };
 }
 
+/** Looks at one item from that day on. */
+export const viewsOf = (world: World, itemId: number, fromDay: number): number =>
+  world.state.visits
+    .filter((one) => one.itemId === itemId && one.day >= fromDay)
+    .reduce((total, { count }) => total + count, 0);
+
 const SEEDED_SHOP = 1;
 
 /** The last weeks at the shop that a seeded member runs. */

@@ -28,7 +28,7 @@ export const itemsOf = (world: World, merchantId: number): Item[] =>
 export function itemState(world: World, item: Item): ItemState {
   const { state, pause } = item;
   const isOver = state === 'paused' && !!pause?.resumeAt && pause.resumeAt <= world.now();
-  return isOver && problemsOf(item).length === 0 ? 'active' : state;
+  return isOver && item.stock !== 0 && faultsOf(item).length === 0 ? 'active' : state;
 }
 
 export const isSold = (world: World, item: Item): boolean => itemState(world, item) === 'active';
@@ -43,19 +43,31 @@ export function stockState({ stock, lowStock }: Item): 'untracked' | 'out' | 'lo
 export const runsLow = (item: Item): boolean =>
   item.state !== 'archived' && ['low', 'out'].includes(stockState(item));
 
-/** What is missing before members can buy it, in words for the shop. */
-export function problemsOf(item: Item): string[] {
-  const problems: [boolean, string][] = [
+const missing = (checks: [boolean, string][]): string[] =>
+  checks.filter(([isMissing]) => isMissing).map(([, text]) => text);
+
+/** What no listing that members know may be without, in words for the shop. */
+export const faultsOf = (item: Item): string[] =>
+  missing([
     [!item.name, 'Add a name.'],
     [!item.category, 'Choose a category.'],
-    [!item.description, 'Describe what customers get.'],
     [item.price <= 0, 'Set a price.'],
     [item.photos.length === 0, 'Add at least one photo.'],
     [!item.pickup && !item.delivery, 'Choose pickup or delivery.'],
+  ]);
+
+/** What keeps it from being published. */
+export const problemsOf = (item: Item): string[] => [
+  ...faultsOf(item),
+  ...missing([
+    [!item.description, 'Describe what customers get.'],
     [item.stock === 0, 'Add stock: none is left.'],
-  ];
-  return problems.filter(([missing]) => missing).map(([, text]) => text);
-}
+    [
+      !!item.compareAt && item.compareAt <= item.price,
+      'The “was” price must be above the selling price.',
+    ],
+  ]),
+];
 
 export function newItem(world: World, merchant: Merchant): Item {
   const item = blankItem(newId(world), merchant.id, world.now());

@@ -1,12 +1,13 @@
 import { area } from '../../kernel/area';
 import { guarded, type ShopRoutes } from './access';
 import { dashboard } from './dashboard';
+import { listings } from './listings';
 import { orders } from './orders';
 
 const SHOP = '/api/v1/community/merchant/me';
 
 /** The shop of whoever asks; each noun says for each of its routes who may call it. */
-const nouns: ShopRoutes[] = [dashboard, orders];
+const nouns: ShopRoutes[] = [dashboard, listings, orders];
 
 const routes = nouns
   .flatMap((noun) => Object.entries(noun))

@@ -1,0 +1,93 @@
+import { toServerTime } from '../../../utils/time';
+import { kenyanDay } from '../../kernel/days';
+import type { World } from '../../kernel/world';
+import { coverOf } from '../market';
+import { itemCode, itemState, stockState } from '../market/listings';
+import { shownOffer } from '../market/offers';
+import type { Item } from '../market/state';
+import { billOf } from '../orders/bill';
+import { viewsOf } from '../visits';
+import { offerReply } from './offerReply';
+
+/** How far back the figures of a listing go. */
+const WINDOW_DAYS = 30;
+
+const SHOWN_CHANGES = 10;
+
+const timeText = (ms?: number): string => (ms ? toServerTime(ms) : '');
+
+const isOpen = (state: string): boolean => state !== 'collected' && state !== 'cancelled';
+
+/** What members paid for and kept, by the lines of their orders. */
+function soldOf(world: World, item: Item) {
+  const orders = world.state.orders.filter(
+    ({ merchantId, steps, lines }) =>
+      merchantId === item.merchantId &&
+      steps.paid &&
+      lines.some(({ itemId }) => itemId === item.id),
+  );
+  const first = kenyanDay(world.now()) - WINDOW_DAYS + 1;
+  const recent = orders.filter(
+    ({ state, steps }) => state !== 'cancelled' && kenyanDay(steps.paid ?? 0) >= first,
+  );
+  const lines = recent.flatMap((order) => billOf(world, order).lines);
+  return {
+    views: viewsOf(world, item.id, first),
+    orders: recent.length,
+    sales: lines
+      .filter(({ itemId }) => itemId === item.id)
+      .reduce((sum, { total }) => sum + total, 0),
+    open: orders.filter(({ state }) => isOpen(state)).length,
+  };
+}
+
+export function listingReply(world: World, item: Item) {
+  const { views, orders } = soldOf(world, item);
+  return {
+    id: item.id,
+    merchant_id: item.merchantId,
+    code: itemCode(item),
+    type: item.type,
+    name: item.name,
+    description: item.description,
+    category: item.category,
+    unit: item.unit ?? '',
+    price: item.price || null,
+    compare_at_price: item.compareAt ?? null,
+    vat_inclusive: !item.vatOnTop,
+    sku: item.sku ?? '',
+    track_stock: item.stock !== undefined,
+    stock_qty: item.stock ?? 0,
+    low_stock_threshold: item.lowStock,
+    stock_state: stockState(item),
+    prep_minutes: item.prepMinutes ?? null,
+    fulfil_pickup: item.pickup,
+    fulfil_delivery: item.delivery,
+    status: itemState(world, item),
+    photo_url: coverOf(item),
+    photo_count: item.photos.length,
+    published_at: timeText(item.publishedAt),
+    updated_at: toServerTime(item.updatedAt),
+    views,
+    orders,
+  };
+}
+
+export function listingDetail(world: World, item: Item) {
+  const offer = shownOffer(world, item);
+  const { sales, open } = soldOf(world, item);
+  const pause = itemState(world, item) === 'paused' ? item.pause : undefined;
+  return {
+    ...listingReply(world, item),
+    sales,
+    window_days: WINDOW_DAYS,
+    offer: offer ? offerReply(world, offer) : null,
+    resume_at: timeText(pause?.resumeAt),
+    pause_reason: pause?.reason ?? '',
+    open_orders: open,
+    activity: item.history
+      .slice(-SHOWN_CHANGES)
+      .reverse()
+      .map(({ action, at }) => ({ action, at: toServerTime(at) })),
+  };
+}

@@ -1,0 +1,271 @@
+import { list, number, record, type Wire } from '../../../utils/json';
+import { serverTime } from '../../../utils/time';
+import { DAY, HOUR } from '../../kernel/days';
+import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
+import { keepPicture } from '../../kernel/pictures';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import {
+  archive,
+  dropDraft,
+  duplicate,
+  faultsOf,
+  ITEM_CATEGORIES,
+  itemCode,
+  itemState,
+  itemsOf,
+  newItem,
+  note,
+  pause,
+  problemsOf,
+  publish,
+  resume,
+  stockState,
+} from '../market/listings';
+import { setPrice } from '../market/offers';
+import { type Item, PAUSES } from '../market/state';
+import { ownerAndStaff, type ShopCall, type ShopRoutes } from './access';
+import { listingDetail, listingReply } from './listingReply';
+
+const MOST_PHOTOS = 5;
+const MOST_AT_ONCE = 100;
+const HIGHEST_PRICE = 10_000_000;
+const MOST_STOCK = 1_000_000;
+const LONGEST_PAUSE = 366 * DAY;
+
+function ownItem({ world, merchant }: ShopCall, id: number): Item {
+  const item = itemsOf(world, merchant.id).find((known) => known.id === id);
+  if (!item) throw new Refusal('listing_not_found', 'We could not find that listing.');
+  return item;
+}
+
+const needsCare = (world: World, item: Item): boolean =>
+  ['active', 'paused'].includes(itemState(world, item)) &&
+  ['low', 'out'].includes(stockState(item));
+
+type Filter = (world: World, item: Item) => boolean;
+
+const inState =
+  (state: string): Filter =>
+  (world, item) =>
+    itemState(world, item) === state;
+
+const FILTERS: Record<string, Filter> = {
+  all: (world, item) => itemState(world, item) !== 'archived',
+  active: inState('active'),
+  draft: inState('draft'),
+  paused: inState('paused'),
+  attention: needsCare,
+  archived: inState('archived'),
+};
+
+const matches = (item: Item, asked: string): boolean =>
+  [item.name, item.category, item.sku ?? '', itemCode(item)].some((text) =>
+    text.toLowerCase().includes(asked),
+  );
+
+/** A figure from 0 up to a limit, if the call names one. */
+function figure(params: Wire, name: string, most: number): number | undefined {
+  const given = numberParam(params, name);
+  if (given !== undefined && (given < 0 || given > most)) {
+    throw new Refusal('invalid_params', `Enter a number from 0 to ${most.toLocaleString('en')}.`);
+  }
+  return given;
+}
+
+/** Looks at one param where the call has it; what it leaves out stays as it was. */
+function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
+  const changes: Partial<Item> = {};
+  const given = (name: string, take: () => void) => {
+    if (params[name] !== undefined) take();
+  };
+  given('type', () => {
+    changes.type = choiceParam(params, 'type', ['product', 'service']);
+  });
+  given('name', () => {
+    changes.name = textParam(params, 'name', 80);
+  });
+  given('category', () => {
+    // One that is no longer on the list may stay.
+    const known = item?.category ? [...ITEM_CATEGORIES, item.category] : ITEM_CATEGORIES;
+    changes.category = choiceParam(params, 'category', known);
+  });
+  given('description', () => {
+    changes.description = textParam(params, 'description', 500);
+  });
+  given('price', () => {
+    changes.price = figure(params, 'price', HIGHEST_PRICE) ?? 0;
+  });
+  given('compare_at_price', () => {
+    changes.compareAt = figure(params, 'compare_at_price', HIGHEST_PRICE) || undefined;
+  });
+  given('vat_inclusive', () => {
+    changes.vatOnTop = params.vat_inclusive ? undefined : true;
+  });
+  given('sku', () => {
+    changes.sku = textParam(params, 'sku', 40) || undefined;
+  });
+  given('low_stock_threshold', () => {
+    changes.lowStock = figure(params, 'low_stock_threshold', MOST_STOCK) ?? 0;
+  });
+  given('fulfil_pickup', () => {
+    changes.pickup = !!params.fulfil_pickup;
+  });
+  given('fulfil_delivery', () => {
+    changes.delivery = !!params.fulfil_delivery;
+  });
+  given('prep_minutes', () => {
+    changes.prepMinutes = figure(params, 'prep_minutes', 7 * 24 * 60) || undefined;
+  });
+  const counts = params.track_stock ?? item?.stock !== undefined;
+  const left = figure(params, 'stock_qty', MOST_STOCK) ?? item?.stock ?? 0;
+  // Nobody counts how often a service is left.
+  changes.stock = counts && (changes.type ?? item?.type) !== 'service' ? left : undefined;
+  return changes;
+}
+
+/** Orders and copies may still show the pictures that these take the place of. */
+function photosIn(world: World, params: Wire): string[] {
+  const photos = list(params.photos);
+  if (photos.length > MOST_PHOTOS) {
+    throw new Refusal('too_many', `Send at most ${MOST_PHOTOS} photos.`);
+  }
+  return photos.map((photo) => keepPicture(world, record(photo).data));
+}
+
+function save(call: ShopCall, params: Wire): { item: Item; created: boolean } {
+  const { world, merchant } = call;
+  const id = idParam(params, 'item_id');
+  const known = id ? ownItem(call, id) : undefined;
+  const changes = changesIn(params, known);
+  if (!known && !changes.name) throw new Refusal('name_missing', 'Add a name.');
+  const photos = photosIn(world, params);
+  if (photos.length > 0) changes.photos = photos;
+  const isKnownToMembers = known && itemState(world, known) !== 'draft';
+  const [fault] = isKnownToMembers ? faultsOf({ ...known, ...changes }) : [];
+  if (fault) throw new Refusal('incomplete', fault);
+
+  const item = known ?? newItem(world, merchant);
+  const { price = item.price, ...others } = changes;
+  if (price !== item.price) setPrice(world, item, price);
+  Object.assign(item, others);
+  // A new price can pass the one that it was reduced from.
+  if (isKnownToMembers && (item.compareAt ?? 0) <= item.price) delete item.compareAt;
+  if (isKnownToMembers && !params.publish) note(world, item, 'Details changed');
+  else item.updatedAt = world.now();
+  return { item, created: !known };
+}
+
+/** Nairobi time, as it was typed: "2026-03-05T08:00". */
+function returnTime(world: World, params: Wire): number | undefined {
+  const typed = textParam(params, 'resume_at', 30);
+  if (!typed) return undefined;
+  const at = serverTime(`${typed}Z`) - 3 * HOUR;
+  if (Number.isNaN(at)) throw new Refusal('invalid_time', 'Enter a date and a time that exist.');
+  if (at <= world.now()) throw new Refusal('invalid_time', 'Choose a time that is still to come.');
+  if (at > world.now() + LONGEST_PAUSE) {
+    throw new Refusal('invalid_time', 'Choose a day within the next year.');
+  }
+  return at;
+}
+
+type Change = (call: ShopCall, item: Item, params: Wire) => void;
+
+const CHANGES: Record<string, Change> = {
+  pause({ world }, item, params) {
+    const reason = choiceParam(params, 'reason', PAUSES);
+    pause(world, item, { reason, resumeAt: returnTime(world, params) });
+  },
+  resume: ({ world }, item) => resume(world, item),
+  archive: ({ world }, item) => archive(world, item),
+};
+
+const BULK = { pause: (world: World, item: Item) => pause(world, item), resume };
+
+const changed = ({ world }: ShopCall, item: Item) => ({
+  success: true,
+  listing: listingReply(world, item),
+});
+
+export const listings: ShopRoutes = {
+  '/listings': ownerAndStaff(({ world, merchant }, params) => {
+    const status = choiceParam(params, 'status', Object.keys(FILTERS));
+    const asked = textParam(params, 'q', 100).toLowerCase();
+    const own = itemsOf(world, merchant.id).sort((a, b) => b.updatedAt - a.updatedAt);
+    const counts = Object.entries(FILTERS).map(([name, holds]) => [
+      name,
+      own.filter((item) => holds(world, item)).length,
+    ]);
+    return {
+      success: true,
+      counts: Object.fromEntries(counts),
+      listings: own
+        .filter((item) => FILTERS[status]?.(world, item) && matches(item, asked))
+        .map((item) => listingReply(world, item)),
+    };
+  }),
+
+  '/listing': ownerAndStaff((call, params) =>
+    changed(call, ownItem(call, idParam(params, 'item_id'))),
+  ),
+
+  '/listing/detail': ownerAndStaff((call, params) => ({
+    success: true,
+    listing: listingDetail(call.world, ownItem(call, idParam(params, 'item_id'))),
+  })),
+
+  '/listing/save': ownerAndStaff((call, params) => {
+    const { item, created } = save(call, params);
+    // Whoever heard no answer publishes once more.
+    if (params.publish && itemState(call.world, item) !== 'active') {
+      const problems = problemsOf(item);
+      if (problems.length > 0) throw new Refusal('incomplete', problems[0], { problems });
+      publish(call.world, item);
+    }
+    return { ...changed(call, item), created };
+  }),
+
+  '/listing/state': ownerAndStaff((call, params) => {
+    const item = ownItem(call, idParam(params, 'item_id'));
+    CHANGES[choiceParam(params, 'action', Object.keys(CHANGES))]?.(call, item, params);
+    return changed(call, item);
+  }),
+
+  /** Does what it can, and says of the others why not. */
+  '/listing/bulk': ownerAndStaff((call, params) => {
+    const turn = BULK[choiceParam(params, 'action', ['pause', 'resume'])];
+    const ids = [...new Set(list(params.item_ids))].slice(0, MOST_AT_ONCE);
+    const done: unknown[] = [];
+    const failed: { id: unknown; message: string }[] = [];
+    for (const id of ids) {
+      try {
+        turn(call.world, ownItem(call, number(id)));
+        done.push(id);
+      } catch (error) {
+        if (!(error instanceof Refusal)) throw error;
+        failed.push({ id, message: error.message });
+      }
+    }
+    return { success: true, done, failed };
+  }),
+
+  '/listing/duplicate': ownerAndStaff((call, params) =>
+    changed(call, duplicate(call.world, ownItem(call, idParam(params, 'item_id')))),
+  ),
+
+  '/listing/delete': ownerAndStaff((call, params) => {
+    dropDraft(call.world, ownItem(call, idParam(params, 'item_id')));
+    return { success: true };
+  }),
+
+  '/listing/stock': ownerAndStaff((call, params) => {
+    const item = ownItem(call, idParam(params, 'item_id'));
+    if (item.type === 'service') throw new Refusal('wrong_type', 'Only products have stock.');
+    const stock = figure(params, 'stock_qty', MOST_STOCK);
+    if (stock === undefined) throw new Refusal('invalid_params', 'Enter how many are left.');
+    item.stock = stock;
+    item.lowStock = figure(params, 'low_stock_threshold', MOST_STOCK) ?? item.lowStock;
+    note(call.world, item, 'Stock updated');
+    return changed(call, item);
+  }),
+};

@@ -1,0 +1,44 @@
+import { toServerTime } from '../../../utils/time';
+import type { World } from '../../kernel/world';
+import { coverOf, itemById } from '../market';
+import { isSold } from '../market/listings';
+import { type OfferState, offerState } from '../market/offers';
+import type { Offer } from '../market/state';
+
+/** Where an offer stands for its shop: while its listing is paused, so is the offer. */
+export function offerStand(world: World, offer: Offer): OfferState {
+  const state = offerState(world, offer);
+  const item = itemById(world, offer.itemId);
+  const runs = state === 'active' || state === 'scheduled';
+  return runs && !(item && isSold(world, item)) ? 'paused' : state;
+}
+
+export function offerReply(world: World, offer: Offer) {
+  const item = itemById(world, offer.itemId);
+  const { typed, discount, most, redeemed, startsAt, endsAt } = offer;
+  const stand = offerStand(world, offer);
+  return {
+    id: offer.id,
+    status: stand,
+    paused_reason: stand !== 'paused' ? '' : offer.outOfFunds ? 'funding' : 'merchant',
+    item: {
+      id: offer.itemId,
+      name: item?.name ?? '',
+      category: item?.category ?? '',
+      price: item?.price || null,
+      photo_url: item ? coverOf(item) : '',
+    },
+    discount_type: typed.type,
+    discount_value: typed.value,
+    discount_kes: discount,
+    customer_price: item && item.price > discount ? item.price - discount : null,
+    diamonds: offer.diamonds,
+    max_redemptions: most,
+    claims: redeemed,
+    saved_kes: redeemed * discount,
+    starts_at: startsAt ? toServerTime(startsAt) : '',
+    ends_at: endsAt ? toServerTime(endsAt) : '',
+    max_savings_kes: most * discount,
+    price_changed: !!item && item.price !== offer.priceThen,
+  };
+}

@@ -11,7 +11,7 @@ export const merchantRoutes: Routes<MerchantKey> = {
   'merchant-application-status': notBuilt('MerchantApplicationStatus', withParams),
   'merchant-apply-changes': notBuilt('MerchantApplyChanges', standard),
   'merchant-dashboard': notBuilt('MerchantDashboard', standard),
-  'merchant-listings': notBuilt('MerchantListings', standard),
+  'merchant-listings': screen(() => import('../../screens/merchant/Listings'), standard),
   'merchant-listing': notBuilt('MerchantListing', withParams),
   'merchant-listing-new': notBuilt('MerchantListingForm', form(1), {
     identity: ({ itemId }) => `1/${itemId ?? 'new'}`,

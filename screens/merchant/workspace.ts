@@ -88,7 +88,7 @@ export interface OrderExtras {
   note?: string;
 }
 
-type ListingFilter = 'all' | 'active' | 'draft' | 'paused' | 'attention' | 'archived';
+export type ListingFilter = 'all' | 'active' | 'draft' | 'paused' | 'attention' | 'archived';
 type OrderFilter = 'all' | 'new' | 'preparing' | 'ready' | 'completed' | 'cancelled';
 type OfferFilter = 'all' | 'active' | 'scheduled' | 'draft' | 'paused' | 'ended';
 

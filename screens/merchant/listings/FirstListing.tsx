@@ -1,0 +1,92 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+import { Disc, Tip } from '../kit';
+
+const CHECKS = [
+  'Use clear, well-lit photos',
+  'Add an accurate price',
+  'Keep stock or availability updated',
+];
+
+/** For a shop that sells nothing yet. */
+export function FirstListing({ onNavigate }: { onNavigate: Navigate }) {
+  return (
+    <>
+      <Card tone="good" style={styles.start}>
+        <Disc icon="add" ground={c.greenCircle} />
+        <Text role="heading" style={type.h2}>
+          Create your first listing
+        </Text>
+        <Text style={styles.centred}>
+          Add a product or service with photos, pricing and availability.
+        </Text>
+        <Button
+          title="Create listing"
+          onPress={() => onNavigate('merchant-listing-new')}
+          style={styles.wide}
+        />
+        <Text style={type.small}>It only takes a few minutes</Text>
+      </Card>
+      <Text role="heading" style={styles.heading}>
+        What can you list?
+      </Text>
+      <View style={styles.kinds}>
+        <Kind
+          icon="cube-outline"
+          title="Product"
+          sub="Food, goods and physical items"
+          onPress={() => onNavigate('merchant-listing-new', { type: 'product' })}
+        />
+        <Kind
+          icon="construct-outline"
+          title="Service"
+          sub="Appointments and services"
+          onPress={() => onNavigate('merchant-listing-new', { type: 'service' })}
+        />
+      </View>
+      <Tip text="Start with your 3 most popular items so customers understand what you sell." />
+      <Text role="heading" style={styles.heading}>
+        Before you publish
+      </Text>
+      <Card>
+        {CHECKS.map((check) => (
+          <View key={check} style={styles.check}>
+            <Icon name="checkmark-circle" size={20} color={c.green} />
+            <Text style={styles.checkText}>{check}</Text>
+          </View>
+        ))}
+      </Card>
+    </>
+  );
+}
+
+interface KindProps {
+  icon: IconName;
+  title: string;
+  sub: string;
+  onPress: () => void;
+}
+
+function Kind({ icon, title, sub, onPress }: KindProps) {
+  return (
+    <Card onPress={onPress} accessibilityLabel={`${title}. ${sub}`} style={styles.kind}>
+      <Disc icon={icon} />
+      <Text style={type.h3}>{title}</Text>
+      <Text style={type.small}>{sub}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  start: { alignItems: 'center', gap: 8, paddingVertical: 20 },
+  centred: { ...type.body, textAlign: 'center' },
+  wide: { alignSelf: 'stretch', marginTop: 6 },
+  heading: { ...type.h3, marginVertical: 8 },
+  kinds: { flexDirection: 'row', gap: 12 },
+  kind: { flex: 1, gap: 6 },
+  check: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 6 },
+  checkText: { ...type.body, flex: 1 },
+});

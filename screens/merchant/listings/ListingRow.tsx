@@ -1,0 +1,119 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import { ListingStatusPill } from '../kit';
+import type { Listing } from '../records';
+import { priceText } from '../texts';
+import { ListingPhoto } from './ListingPhoto';
+
+interface ListingRowProps {
+  listing: Listing;
+  /** None outside of select mode. */
+  selected?: boolean;
+  onPress: () => void;
+  onMenu: () => void;
+}
+
+const isShort = ({ stockState }: Listing) => stockState === 'low' || stockState === 'out';
+
+const needsCare = (listing: Listing) =>
+  (listing.status === 'active' || listing.status === 'paused') && isShort(listing);
+
+export function ListingRow({ listing, selected, onPress, onMenu }: ListingRowProps) {
+  const { name, category, price, photoUrl, status, stockQty, stockState } = listing;
+  const selects = selected !== undefined;
+  const isCounted = listing.type === 'product' && listing.trackStock;
+  const left = Math.round(stockQty);
+  const short = needsCare(listing);
+  const note = status === 'draft' ? 'Continue editing' : short && `Low stock: ${left}`;
+  return (
+    <View style={[styles.card, selected && styles.selected]}>
+      <Pressable
+        role={selects ? 'checkbox' : 'button'}
+        aria-checked={selected}
+        onPress={onPress}
+        style={({ pressed }) => [styles.body, pressed && styles.pressed]}
+      >
+        {selects && (
+          <View accessible aria-label={selected ? 'Selected' : 'Not selected'}>
+            <Icon
+              name={selected ? 'checkbox' : 'square-outline'}
+              size={24}
+              color={selected ? c.green : c.muted}
+            />
+          </View>
+        )}
+        <ListingPhoto uri={photoUrl} size={64} label={`Photo of ${name}`} />
+        <View style={styles.facts}>
+          <Text numberOfLines={2} style={styles.name}>
+            {name}
+          </Text>
+          {category && (
+            <Text numberOfLines={1} style={type.small}>
+              {category}
+            </Text>
+          )}
+          <Text style={styles.price}>{priceText(price)}</Text>
+          {isCounted && (
+            <Text style={[styles.stock, stockState !== 'ok' && styles.short]}>
+              {stockState === 'out' ? 'Out of stock' : `${left} in stock`}
+            </Text>
+          )}
+          {status === 'active' && (
+            <Text style={type.small}>
+              {`${counting(listing.views, 'view')} · ${counting(listing.orders, 'order')}`}
+            </Text>
+          )}
+          <View style={styles.state}>
+            {short ? (
+              <StatusPill tone="bad" label="Needs attention" />
+            ) : (
+              <ListingStatusPill status={status} />
+            )}
+            {note && <Text style={[type.small, short && styles.short]}>{note}</Text>}
+          </View>
+        </View>
+      </Pressable>
+      {!selects && (
+        <Pressable
+          role="button"
+          aria-label={`Actions for ${name}`}
+          onPress={onMenu}
+          style={({ pressed }) => [styles.menu, pressed && styles.pressed]}
+        >
+          <Icon name="ellipsis-vertical" size={20} color={c.textSoft} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    marginBottom: 10,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  selected: { borderColor: c.green, backgroundColor: c.greenSoft },
+  body: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, padding: 12 },
+  pressed: { opacity: 0.7 },
+  facts: { flex: 1, gap: 2 },
+  name: { fontSize: 15, fontWeight: '700', color: c.text },
+  price: { fontSize: 15, fontWeight: '800', color: c.text },
+  stock: { fontSize: 13, fontWeight: '600', color: c.green },
+  short: { color: c.red },
+  state: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: 8,
+    rowGap: 4,
+    marginTop: 4,
+  },
+  menu: { width: 44, alignItems: 'center', justifyContent: 'center' },
+});

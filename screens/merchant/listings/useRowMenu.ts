@@ -1,0 +1,45 @@
+import { useAction } from '../../../member-frame/kit/useAction';
+import { type AlertButton, bvAlert } from '../../../services/alert';
+import type { Navigate } from '../../../utils/routes';
+import type { Listing } from '../records';
+import { workspaceApi } from '../workspace';
+
+/** Everything that can be done with one listing of the list. */
+export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
+  // What a lost answer or a refusal left behind shows as well.
+  const refreshed = <T>(asked: Promise<T>) => asked.finally(refresh);
+  const copying = useAction((id: number) => refreshed(workspaceApi.duplicate(id)), {
+    alert: 'Not duplicated',
+    done: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
+  });
+  const resuming = useAction((id: number) => refreshed(workspaceApi.setState(id, 'resume')), {
+    alert: 'Not resumed',
+  });
+  const deleting = useAction((id: number) => refreshed(workspaceApi.deleteDraft(id)), {
+    alert: 'Not deleted',
+  });
+
+  const askToDelete = (id: number) =>
+    bvAlert('Delete this draft?', 'It cannot be recovered.', [
+      { text: 'Keep', style: 'cancel' },
+      { text: 'Delete', style: 'destructive', onPress: () => deleting.run(id) },
+    ]);
+
+  return ({ id, name, status }: Listing): void => {
+    const own: Record<string, AlertButton[]> = {
+      active: [
+        { text: 'Pause', onPress: () => onNavigate('merchant-listing-pause', { itemId: id }) },
+      ],
+      paused: [{ text: 'Resume', onPress: () => resuming.run(id) }],
+      draft: [{ text: 'Delete draft', style: 'destructive', onPress: () => askToDelete(id) }],
+    };
+    const form = status === 'draft' ? 'merchant-listing-new' : 'merchant-listing-edit';
+    bvAlert(name, '', [
+      { text: 'View', onPress: () => onNavigate('merchant-listing', { itemId: id }) },
+      { text: 'Edit', onPress: () => onNavigate(form, { itemId: id }) },
+      { text: 'Duplicate', onPress: () => copying.run(id) },
+      ...(own[status] ?? []),
+      { text: 'Cancel', style: 'cancel' },
+    ]);
+  };
+}

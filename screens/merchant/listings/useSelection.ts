@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import { counting } from '../../../utils/counting';
+import type { Listing } from '../records';
+import { workspaceApi } from '../workspace';
+
+const DONE = { pause: 'paused', resume: 'resumed' } as const;
+
+type Turn = keyof typeof DONE;
+
+/** Several listings of the list that are paused or resumed at once. */
+export function useSelection(listings: readonly Listing[], refresh: () => void) {
+  /** In the order in which they were picked; none outside of select mode. */
+  const [ids, setIds] = useState<readonly number[]>();
+  const bulk = useAction(
+    async (turn: Turn) => ({ turn, ...(await workspaceApi.bulkState(ids ?? [], turn)) }),
+    {
+      alert: 'Nothing changed',
+      failure: 'Try again.',
+      done({ turn, done, failed }) {
+        const [first] = failed;
+        bvAlert(
+          `${counting(done.length, 'listing')} ${DONE[turn]}`,
+          first && `${failed.length} could not be ${DONE[turn]}: ${first.message}`,
+        );
+        setIds(undefined);
+        refresh();
+      },
+    },
+  );
+  const chosen = listings.filter(({ id }) => ids?.includes(id));
+  const count = ids?.length ?? 0;
+
+  return {
+    ids,
+    count,
+    busy: bulk.busy,
+    /** Whether all that show stand where the step begins. */
+    can: (turn: Turn) =>
+      chosen.every(({ status }) => status === (turn === 'pause' ? 'active' : 'paused')),
+    /** Into select mode, or out of it. */
+    toggleMode: () => setIds(ids ? undefined : []),
+    clear: () => setIds(ids && []),
+    toggle: (id: number) =>
+      setIds(ids?.includes(id) ? ids.filter((other) => other !== id) : [...(ids ?? []), id]),
+    pause: () =>
+      bvAlert(
+        `Pause ${counting(count, 'listing')}?`,
+        'Customers will not see them until you resume. Existing orders continue.',
+        [
+          { text: 'Cancel', style: 'cancel' },
+          { text: 'Pause', onPress: () => bulk.run('pause') },
+        ],
+      ),
+    resume: () => bulk.run('resume'),
+  };
+}

@@ -25,4 +25,5 @@ export const cutShort = (typed: string, longest: number): string =>
 /** The amount in a field; 0 while there is none. */
 export const amountIn = (typed: string): number => Number.parseFloat(typed) || 0;
 
-const digits = (typed: string) => typed.replace(/\D/g, '');
+/** A whole number as it is typed. */
+export const digits = (typed: string) => typed.replace(/\D/g, '');

@@ -12,7 +12,7 @@ export const merchantRoutes: Routes<MerchantKey> = {
   'merchant-apply-changes': notBuilt('MerchantApplyChanges', standard),
   'merchant-dashboard': notBuilt('MerchantDashboard', standard),
   'merchant-listings': screen(() => import('../../screens/merchant/Listings'), standard),
-  'merchant-listing': notBuilt('MerchantListing', withParams),
+  'merchant-listing': screen(() => import('../../screens/merchant/Listing'), withParams),
   'merchant-listing-new': notBuilt('MerchantListingForm', form(1), {
     identity: ({ itemId }) => `1/${itemId ?? 'new'}`,
   }),
@@ -22,11 +22,14 @@ export const merchantRoutes: Routes<MerchantKey> = {
   'merchant-listing-review': notBuilt('MerchantListingForm', form(3), {
     identity: ({ itemId }) => `3/${itemId}`,
   }),
-  'merchant-listing-published': notBuilt('MerchantListingPublished', withParams),
+  'merchant-listing-published': screen(
+    () => import('../../screens/merchant/ListingPublished'),
+    withParams,
+  ),
   'merchant-listing-edit': notBuilt('MerchantListingEdit', withParams, {
     identity: ({ itemId }) => String(itemId),
   }),
-  'merchant-listing-pause': notBuilt('MerchantListingPause', withParams),
+  'merchant-listing-pause': screen(() => import('../../screens/merchant/ListingPause'), withParams),
   'merchant-orders': notBuilt('MerchantOrders', standard),
   'merchant-order': notBuilt('MerchantOrder', withParams),
   'merchant-order-update': notBuilt('MerchantOrderUpdate', withParams),

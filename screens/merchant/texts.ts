@@ -17,6 +17,19 @@ export const ORDER_STATE_LABEL: Readonly<Record<string, string>> = {
   pending_payment: 'Awaiting payment',
 };
 
+export const PAUSE_REASONS = [
+  { value: 'unavailable', label: 'Temporarily unavailable' },
+  { value: 'restocking', label: 'Restocking' },
+  { value: 'seasonal', label: 'Seasonal' },
+  { value: 'other', label: 'Other' },
+];
+
+/** Why a listing is off sale; "other" says no more than that it is. */
+export function pauseLabel(reason: string): string {
+  const known = PAUSE_REASONS.find(({ value }) => value === reason && value !== 'other');
+  return known?.label ?? 'Paused';
+}
+
 /** Minutes. */
 export const PREP_OPTIONS = [
   { value: 10, label: 'Usually ready in 10 min' },

@@ -20,7 +20,7 @@ import {
   problemsOf,
   publish,
   resume,
-  stockState,
+  runsLow,
 } from '../market/listings';
 import { setPrice } from '../market/offers';
 import { type Item, PAUSES } from '../market/state';
@@ -39,9 +39,9 @@ function ownItem({ world, merchant }: ShopCall, id: number): Item {
   return item;
 }
 
+/** What was never on sale can't run out. */
 const needsCare = (world: World, item: Item): boolean =>
-  ['active', 'paused'].includes(itemState(world, item)) &&
-  ['low', 'out'].includes(stockState(item));
+  runsLow(item) && itemState(world, item) !== 'draft';
 
 type Filter = (world: World, item: Item) => boolean;
 

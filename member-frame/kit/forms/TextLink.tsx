@@ -7,10 +7,12 @@ interface TextLinkProps {
   onPress: () => void;
   /** For what leads away from the page's purpose. */
   muted?: boolean;
+  /** For what can't be taken back. */
+  grave?: boolean;
   accessibilityLabel?: string;
 }
 
-export function TextLink({ title, disabled, onPress, muted, ...said }: TextLinkProps) {
+export function TextLink({ title, disabled, onPress, muted, grave, ...said }: TextLinkProps) {
   const styles = stylesFor(usePalette());
   return (
     <Pressable
@@ -20,7 +22,7 @@ export function TextLink({ title, disabled, onPress, muted, ...said }: TextLinkP
       style={({ pressed }) => [styles.link, (disabled || pressed) && styles.dimmed]}
       onPress={onPress}
     >
-      <Text style={[styles.text, muted && styles.muted]}>{title}</Text>
+      <Text style={[styles.text, muted && styles.muted, grave && styles.grave]}>{title}</Text>
     </Pressable>
   );
 }
@@ -34,5 +36,6 @@ const stylesFor = painted((p) => ({
   },
   text: { fontSize: 14, fontWeight: '600', textAlign: 'center', color: p.good },
   muted: { color: p.muted, textDecorationLine: 'underline' },
+  grave: { color: p.bad },
   dimmed: { opacity: 0.45 },
 }));

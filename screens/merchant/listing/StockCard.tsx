@@ -4,7 +4,7 @@ import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { c, type } from '../../../theme/tokens';
-import { typedAmount } from '../../../utils/typed';
+import { digits } from '../../../utils/typed';
 import type { ListingDetail } from '../records';
 import { workspaceApi } from '../workspace';
 
@@ -88,3 +88,12 @@ export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
     </Card>
   );
 }
+
+const styles = StyleSheet.create({
+  line: { marginVertical: 4, fontSize: 15, fontWeight: '700', color: c.green },
+  short: { color: c.red },
+  editor: { gap: 10, marginTop: 10 },
+  pair: { gap: 10 },
+  half: { flex: 1 },
+  open: { marginTop: 10 },
+});

@@ -1,0 +1,101 @@
+/** @jest-environment node */
+import { list, record, records } from '../../../utils/json';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, signedIn } from '../../testClient';
+
+const ME = '/api/v1/community/merchant/me';
+const [PILAU, LIVE, SOLD_OUT, PAUSED, OTHER_SHOP] = [101, 111, 112, 113, 201];
+const PHOTO = { name: 'a.png', mimetype: 'image/png', data: 'iVBORw0KGgo=' };
+
+let server: LocalServer;
+let merchant: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  merchant = await signedIn(server, 'merchant');
+});
+afterEach(() => server.stop());
+
+const save = (params: object) => merchant(`${ME}/listing/save`, params);
+const act = (item_id: unknown, action: string, more: object = {}) =>
+  merchant(`${ME}/listing/state`, { item_id, action, ...more });
+const detail = async (item_id: number) =>
+  record((await merchant(`${ME}/listing/detail`, { item_id })).listing);
+
+async function inShop(): Promise<string> {
+  const member = await signedIn(server, 'member');
+  return JSON.stringify((await member('/api/v1/community/merchant', { merchant_id: 1 })).merchant);
+}
+
+test('a listing grows step by step and is published once nothing is missing', async () => {
+  const { listing, created } = await save({ name: 'Ginger tea', type: 'product' });
+  expect({ listing, created }).toMatchObject({ created: true, listing: { status: 'draft' } });
+  const item_id = record(listing).id;
+  const refused = await save({ item_id, publish: true });
+  expect(list(refused.problems)).toEqual(
+    expect.arrayContaining(['Set a price.', 'Add at least one photo.']),
+  );
+  expect(refused.message).toBe(list(refused.problems)[0]);
+
+  await save({ item_id, category: 'Groceries', description: 'Fresh.', photos: [PHOTO, PHOTO] });
+  await save({ item_id, price: 90, compare_at_price: 80, track_stock: true, stock_qty: 0 });
+  expect(list((await save({ item_id, publish: true })).problems)).toHaveLength(2);
+  await save({ item_id, compare_at_price: null, stock_qty: 4 });
+  // Whoever heard no answer publishes once more.
+  for (const _ of [1, 2]) {
+    expect(await save({ item_id, publish: true })).toMatchObject({
+      created: false,
+      listing: { name: 'Ginger tea', status: 'active', photo_count: 2, stock_qty: 4 },
+    });
+  }
+  expect(await inShop()).toContain('Ginger tea');
+});
+
+test('what members can find never loses what makes it a listing', async () => {
+  for (const broken of [{ name: ' ' }, { price: 0 }, { fulfil_pickup: false }]) {
+    expect(await save({ item_id: LIVE, ...broken })).toMatchObject({ error: 'incomplete' });
+  }
+  expect(await save({ item_id: LIVE, description: '', price: 170 })).toMatchObject({
+    listing: { description: '', price: 170, stock_qty: 3 },
+  });
+  expect(await save({ item_id: LIVE, photos: Array(6).fill(PHOTO) })).toMatchObject({
+    error: 'too_many',
+  });
+  expect(await save({ item_id: OTHER_SHOP, price: 1 })).toMatchObject({
+    error: 'listing_not_found',
+  });
+});
+
+test('a pause takes the offer along and ends at its hour in Nairobi', async () => {
+  const { world } = server;
+  const typed = new Date(world.now() + 4 * 3600_000).toISOString().slice(0, 16);
+  const pause = (resume_at: string) => act(PILAU, 'pause', { reason: 'restocking', resume_at });
+  expect(await pause('2020-01-01T08:00')).toMatchObject({ error: 'invalid_time' });
+  expect(await pause('2027-13-01T08:00')).toMatchObject({ error: 'invalid_time' });
+  expect(await pause(typed)).toMatchObject({ listing: { status: 'paused' } });
+  expect(await detail(PILAU)).toMatchObject({
+    pause_reason: 'restocking',
+    offer: { status: 'paused' },
+  });
+  jest.spyOn(world, 'now').mockReturnValue(world.now() + 3600_000);
+  expect(await detail(PILAU)).toMatchObject({ status: 'active', offer: { status: 'active' } });
+});
+
+test('several at once: what can’t be paused is named', async () => {
+  const item_ids = [LIVE, PAUSED, OTHER_SHOP, LIVE];
+  expect(await merchant(`${ME}/listing/bulk`, { item_ids, action: 'pause' })).toMatchObject({
+    done: [LIVE],
+    failed: [{ id: PAUSED, message: expect.stringContaining('paused') }, { id: OTHER_SHOP }],
+  });
+});
+
+test('the list counts what needs care, and stock that came in', async () => {
+  const ask = (status: string, q = '') => merchant(`${ME}/listings`, { status, q });
+  const before = await ask('attention');
+  expect(records(before.listings).map(({ id }) => id)).toEqual([LIVE, SOLD_OUT]);
+  await merchant(`${ME}/listing/stock`, { item_id: SOLD_OUT, stock_qty: 40 });
+  expect(await ask('all', 'PICKLE')).toMatchObject({
+    counts: { attention: 1, archived: 1 },
+    listings: [{ stock_state: 'ok', stock_qty: 40 }],
+  });
+});

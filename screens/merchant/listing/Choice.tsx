@@ -1,0 +1,61 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, radius, type } from '../../../theme/tokens';
+
+interface ChoiceProps {
+  title: string;
+  sub: string;
+  icon?: IconName;
+  chosen: boolean;
+  /** Several may hold at once. */
+  many?: boolean;
+  /** Stands beside others in a row. */
+  tile?: boolean;
+  onPress: () => void;
+}
+
+/** One of a few things that exclude each other, or that don't. */
+export function Choice({ title, sub, icon, chosen, many, tile, onPress }: ChoiceProps) {
+  const mark = many ? 'checkmark-circle' : 'radio-button-on';
+  const none = many ? 'ellipse-outline' : 'radio-button-off';
+  return (
+    <Pressable
+      role={many ? 'checkbox' : 'radio'}
+      aria-checked={chosen}
+      aria-label={`${title}. ${sub}`}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.choice,
+        tile && styles.tile,
+        chosen && styles.chosen,
+        pressed && styles.pressed,
+      ]}
+    >
+      <Icon name={chosen ? mark : none} size={22} color={chosen ? c.green : c.muted} />
+      <View style={styles.words}>
+        {icon && <Icon name={icon} size={22} color={chosen ? c.green : c.textSoft} />}
+        <Text style={styles.title}>{title}</Text>
+        <Text style={type.small}>{sub}</Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  choice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 56,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  tile: { flex: 1, flexDirection: 'row-reverse', alignItems: 'flex-start' },
+  chosen: { borderColor: c.green, backgroundColor: c.greenSoft },
+  pressed: { opacity: 0.75 },
+  words: { flex: 1, gap: 2 },
+  title: { ...type.body, fontWeight: '700' },
+});

@@ -7,7 +7,7 @@ const of = (...names: string[]) => ({
 });
 
 export const staffRoutes: Routes<StaffKey> = {
-  'admin-dashboard': notBuilt('AdminDashboard', standard),
+  'admin-dashboard': screen(() => import('../../screens/staff/AdminDashboard'), standard),
   'admin-merchants': screen(() => import('../../screens/staff/AdminMerchants'), withParams),
   'admin-merchant-new': notBuilt('AdminMerchantForm', withParams, of('merchantId')),
   'admin-merchant-created': notBuilt('AdminMerchantCreated', withParams),
@@ -27,7 +27,7 @@ export const staffRoutes: Routes<StaffKey> = {
     identity: ({ filter, userId }) => `${filter ?? 'all'}/${userId ?? ''}`,
   }),
   'admin-reports': notBuilt('AdminReports', standard),
-  'admin-more': notBuilt('AdminMore', standard),
+  'admin-more': screen(() => import('../../screens/staff/AdminMore'), standard),
   'admin-panel': notBuilt('AdminScreen', standard),
   'spec-browser': notBuilt('SpecBrowserScreen', standard),
   'qa-runner': notBuilt('QAScreen', standard),

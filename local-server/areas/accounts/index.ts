@@ -4,7 +4,7 @@ import { kenyanPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
-import { newId } from '../../kernel/ids';
+import { byId, newId } from '../../kernel/ids';
 import { forgetTries, limit } from '../../kernel/limits';
 import { neededText, secretParam, textParam } from '../../kernel/params';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -57,7 +57,7 @@ export const triesOf = (world: World, login: string): string =>
   `${accountByLogin(world, login)?.id ?? login.toLowerCase()}`;
 
 export function accountById(world: World, id: number): Account | undefined {
-  return world.state.accounts.accounts.find((account) => account.id === id);
+  return byId(world.state.accounts.accounts, id);
 }
 
 /** For lists of places: the member's own city comes first, the rest keeps its order. */

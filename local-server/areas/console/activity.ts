@@ -1,7 +1,15 @@
 import { toServerTime } from '../../../utils/time';
+import type { Past } from '../../kernel/area';
 import { newId } from '../../kernel/ids';
 import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById, seeded } from '../accounts';
+import { merchantById } from '../market';
+import type { Merchant } from '../market/state';
+
+type Action =
+  | `merchant_${'created' | 'edited' | 'submitted' | 'approved' | 'changes_requested' | 'pause' | 'reactivate'}`
+  | `listing_${'created' | 'edited' | 'pause' | 'resume' | 'publish' | 'archive' | 'restore' | 'duplicated'}`
+  | `order_${'preparing' | 'ready' | 'collected' | 'resolve' | 'cancel' | 'refunded'}`;
 
 const MODELS = {
   merchant: 'community.merchant',
@@ -11,7 +19,7 @@ const MODELS = {
 
 interface Entry {
   id: number;
-  action: string;
+  action: Action;
   model: (typeof MODELS)[keyof typeof MODELS];
   recordId: number;
   name: string;
@@ -28,11 +36,11 @@ declare module '../../kernel/world' {
   }
 }
 
-/** Notes what somebody did in the console, such as "merchant_approved". */
+/** Notes what somebody did in the console. */
 export function noteActivity(
   world: World,
   by: Account,
-  action: string,
+  action: Action,
   [kind, { id, name }]: [kind: keyof typeof MODELS, record: { id: number; name: string }],
 ): void {
   world.state.console.activity.push({
@@ -59,3 +67,14 @@ export const recentActivity = (world: World) =>
       by: accountById(world, entry.byId)?.name ?? '',
       at: toServerTime(entry.at),
     }));
+
+const approved = (daysAgo: number, merchantId: number): Past => [
+  daysAgo,
+  (world) => {
+    const merchant = merchantById(world, merchantId) as Merchant;
+    noteActivity(world, seeded(world, 'staff'), 'merchant_approved', ['merchant', merchant]);
+  },
+];
+
+/** The latest shops that were let in before the start. */
+export const pastActivity: Past[] = [approved(67, 3), approved(58, 2), approved(49, 1)];

@@ -1,4 +1,5 @@
 import { area } from '../../kernel/area';
+import { pastActivity } from './activity';
 import { dashboardRoutes } from './dashboard';
 import { listingRoutes } from './listings';
 import { merchantRoutes } from './merchants';
@@ -8,6 +9,7 @@ import { orderRoutes } from './orders';
 /** What staff see and do in their console; the rules stand with the things themselves. */
 export default area({
   seed: () => ({ console: { activity: [] } }),
+  past: pastActivity,
   routes: {
     ...dashboardRoutes,
     ...listingRoutes,

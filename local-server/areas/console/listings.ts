@@ -118,7 +118,7 @@ export const listingRoutes: RpcRoutes = {
     const isOpen = merchantById(world, item.merchantId)?.state === 'approved';
     const waits = item.state === 'draft' && !!shownOffer(world, item)?.autoPublish;
     if (created && isOpen && waits) publishWithOffers(world, item);
-    noteActivity(world, caller, created ? 'listing_created' : 'listing_updated', ['listing', item]);
+    noteActivity(world, caller, created ? 'listing_created' : 'listing_edited', ['listing', item]);
     return { success: true, created, listing: listingRow(world, item) };
   }),
 

@@ -1,6 +1,6 @@
 import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
-import { newId } from '../../kernel/ids';
+import { byId, newId } from '../../kernel/ids';
 import { limit as limitTries } from '../../kernel/limits';
 import { choiceParam, idParam, numberParam, pageParams, textParam } from '../../kernel/params';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -21,9 +21,6 @@ export interface Position {
   lat: number;
   lng: number;
 }
-
-const byId = <T extends { id: number }>(list: T[], id: number) =>
-  list.find((entry) => entry.id === id);
 
 export const merchantById = (world: World, id: number) => byId(world.state.market.merchants, id);
 export const itemById = (world: World, id: number) => byId(world.state.market.items, id);

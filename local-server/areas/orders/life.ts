@@ -1,6 +1,7 @@
 import { kenyanPhone } from '../../../utils/phone';
 import { sameContent } from '../../../utils/same';
 import { HOUR } from '../../kernel/days';
+import { byId } from '../../kernel/ids';
 import { limit } from '../../kernel/limits';
 import { Refusal } from '../../kernel/routes';
 import { sixDigits } from '../../kernel/secrets';
@@ -29,7 +30,7 @@ const COLLECT_MS = 15 * 60_000;
 export const numberOf = ({ id }: Order): string => `BV${id}`;
 
 export function orderById(world: World, id: number): Order {
-  const order = world.state.orders.find((known) => known.id === id);
+  const order = byId(world.state.orders, id);
   if (!order) throw new Refusal('order_not_found', 'We could not find that order.');
   return order;
 }

@@ -7,7 +7,7 @@ import { accept, cancel, catchUp, handOver, makeReady, orderById, pay, prepare }
 
 type Goods = [itemId: number, qty: number][];
 
-function placed(world: World, id: number, by: string, goods: Goods): void {
+function placed(world: World, id: number, by: string, goods: Goods, phone?: string): void {
   const account = seeded(world, by);
   for (const [itemId, qty] of goods) addToCart(world, account, itemId, qty, id);
   const order = orderById(world, id);
@@ -15,7 +15,7 @@ function placed(world: World, id: number, by: string, goods: Goods): void {
   const { date, slots } = openDays(world)[2] as ReturnType<typeof openDays>[number];
   Object.assign(order.fulfilment, { date, slot: slots[0] });
   order.termsAccepted = true;
-  pay(world, order, account.phone);
+  pay(world, order, phone ?? account.phone);
   catchUp(world, order);
   catchUp(world, order);
 }
@@ -54,6 +54,8 @@ export const pastOrders: Past[] = [
         [103, 3],
       ]),
   ],
+  // Staff have to look at what was paid from this phone.
+  [0.05, (world) => placed(world, 7007, 'employer', [[104, 2]], '254712000004')],
   [0.01, (world) => placed(world, 7005, 'friend', [[101, 1]])],
   [
     2 / 24,

@@ -3,6 +3,7 @@ import { FitText } from '../../../platform/FitText';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import { MaybeButton } from '../MaybeButton';
+import { useRoom } from '../metrics';
 
 const TONES = {
   plain: { fill: c.white, ink: c.green },
@@ -21,15 +22,16 @@ interface StatCardProps {
 /** A figure with its name; several share a row. */
 export function StatCard({ icon, value, label, tone = 'plain', onPress }: StatCardProps) {
   const { fill, ink } = TONES[tone];
+  const room = useRoom(300);
   return (
     <MaybeButton
       label={`${value} ${label}`}
       onPress={onPress}
       pressedOpacity={0.85}
-      style={[styles.card, { backgroundColor: fill }]}
+      style={[styles.card, !room && styles.tall, { backgroundColor: fill }]}
     >
       <Icon name={icon} size={24} color={ink} />
-      <View style={styles.words}>
+      <View style={room && styles.words}>
         <FitText size={22} style={styles.value}>
           {value}
         </FitText>
@@ -53,6 +55,7 @@ const styles = StyleSheet.create({
     borderColor: c.border,
     borderRadius: radius.md,
   },
+  tall: { flexDirection: 'column', alignItems: 'stretch', gap: 6 },
   words: { flex: 1 },
   value: { fontWeight: '800', color: c.text },
 });

@@ -1,0 +1,99 @@
+/** @jest-environment node */
+import { record, records, type Wire } from '../../../utils/json';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, signedIn } from '../../testClient';
+import { balance } from '../money';
+import { orderById } from '../orders/life';
+
+/** Paid from a phone that staff have to look at. */
+const DOUBTFUL = 7007;
+/** Cancelled by its shop after the member had paid. */
+const REFUND_DUE = 7002;
+
+let server: LocalServer;
+let staff: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  staff = await signedIn(server, 'staff');
+});
+afterEach(() => server.stop());
+
+const ask = (path: string, params: object = {}, by = staff): Promise<Wire> =>
+  by(`/api/v1/admin/community${path}`, params);
+
+const act = async (order_id: number, action: string, more: object = {}): Promise<Wire> =>
+  ask('/order/action', { order_id, action, ...more });
+
+const actionsOf = ({ order }: Wire) => record(order).actions;
+
+test('staff take a doubtful order to its member, and the shop is paid', async () => {
+  const { world } = server;
+  expect(actionsOf(await ask('/order', { order_id: DOUBTFUL }))).toEqual(['resolve', 'cancel']);
+  expect(actionsOf(await act(DOUBTFUL, 'resolve'))).toEqual(['preparing', 'cancel']);
+  expect(actionsOf(await act(DOUBTFUL, 'preparing'))).toEqual(['ready', 'cancel']);
+  expect(actionsOf(await act(DOUBTFUL, 'ready'))).toEqual(['collected', 'cancel']);
+  expect(await act(DOUBTFUL, 'collected', { code: 'guess' })).toMatchObject({
+    error: 'wrong_code',
+  });
+  const shop = `shop ${orderById(world, DOUBTFUL).merchantId}` as const;
+  const before = balance(world, shop);
+  const { order } = await act(DOUBTFUL, 'collected', { code: orderById(world, DOUBTFUL).code });
+  expect(order).toMatchObject({ settled: true, actions: [] });
+  const { merchant_net, platform_fee, amounts } = record(order);
+  expect(balance(world, shop) - before).toBe(Number(merchant_net) * 100);
+  expect(Number(merchant_net) + Number(platform_fee)).toBe(record(amounts).total);
+
+  const { activity, metrics } = await ask('/dashboard');
+  expect(records(activity)[0]).toMatchObject({ action: 'order_collected', res_id: DOUBTFUL });
+  expect(metrics).toMatchObject({ sales_kes: record(amounts).total });
+});
+
+test('a refund is recorded once, under its reference', async () => {
+  expect(actionsOf(await ask('/order', { order_id: REFUND_DUE }))).toEqual(['refunded']);
+  expect(await act(REFUND_DUE, 'refunded', { reference: ' ' })).toMatchObject({ success: false });
+  expect(await act(REFUND_DUE, 'refunded', { reference: 'SJK4X1' })).toMatchObject({
+    order: { refund: { state: 'refunded' }, refund_reference: 'SJK4X1', actions: [] },
+  });
+  expect(await act(REFUND_DUE, 'refunded', { reference: 'SJK4X1' })).toMatchObject({
+    error: 'wrong_state',
+  });
+});
+
+test.each(['member', 'merchant', 'employer'])('a %s is refused', async (login) => {
+  const other = await signedIn(server, login);
+  const before = JSON.stringify(orderById(server.world, DOUBTFUL));
+  const tries = [
+    ask('/dashboard', {}, other),
+    ask('/orders', {}, other),
+    ask('/order', { order_id: DOUBTFUL }, other),
+    ask('/order/action', { order_id: DOUBTFUL, action: 'resolve' }, other),
+  ];
+  for (const reply of await Promise.all(tries)) expect(reply.error).toBe('access_denied');
+  expect(JSON.stringify(orderById(server.world, DOUBTFUL))).toBe(before);
+});
+
+test('10,000 orders of 5,000 shops are searched within a second', async () => {
+  const { orders, market } = server.world.state;
+  const model = orderById(server.world, 7004);
+  const shop = market.merchants.find(({ id }) => id === model.merchantId);
+  if (!shop) throw new Error('The order has no shop.');
+  for (let id = 20_000; id < 25_000; id += 1) {
+    market.merchants.push({ ...shop, id, name: `Duka ${id}` });
+  }
+  for (let id = 30_000; id < 40_000; id += 1) {
+    orders.push({ ...model, id, merchantId: 20_000 + (id % 5_000), createdAt: id });
+  }
+  const found = async (params: object) => {
+    const started = performance.now();
+    const reply = await ask('/orders', params);
+    expect(performance.now() - started).toBeLessThan(1_000);
+    return reply;
+  };
+  const all = await found({ sort: 'oldest' });
+  expect(all.total).toBeGreaterThan(10_000);
+  expect(records(all.orders)[0]).toMatchObject({ number: 'BV30000' });
+  expect(record(all.counts).needs_action).toBeGreaterThan(10_000);
+  const some = await found({ q: 'duka 20077', status: 'needs_action' });
+  expect(some).toMatchObject({ total: 2, counts: { all: 2, ready: 0 } });
+});

@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Async, Screen, Section } from '../../member-frame/kit';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { AdminHead, when } from '../../member-frame/kit/portal';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { c, radius, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { adminApi, type Scope } from './api';
+import { Attention } from './home/Attention';
+import { Figures } from './home/Figures';
+import { QuickActions } from './home/QuickActions';
+import { RecentActivity } from './home/RecentActivity';
+import { Panel } from './Panel';
+
+const SCOPES: Record<Scope, { label: string; next: Scope }> = {
+  today: { label: 'Today', next: '7d' },
+  '7d': { label: '7 days', next: '30d' },
+  '30d': { label: '30 days', next: 'today' },
+};
+
+export default function AdminDashboard({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
+  const [scope, setScope] = useState<Scope>('today');
+  const load = useKept('dashboard', () => adminApi.dashboard(scope), [scope]);
+  const { label, next } = SCOPES[scope];
+  return (
+    <Screen refresh={pulling(load)}>
+      <AdminHead
+        title="Dashboard"
+        sub="Merchants, listings and what needs you today."
+        action={<ScopeButton label={label} onPress={() => setScope(next)} />}
+      />
+      <Panel>
+        <ListRow
+          icon="people-outline"
+          title="Users & activity"
+          text="Members, who is active, flags and reports"
+          accessibilityLabel="Users and activity. Members, who is active, flags and reports"
+          onPress={() => onNavigate('admin-users-activity')}
+        />
+      </Panel>
+      <Async state={load}>
+        {({ metrics, attention, activity, asOf }) => (
+          <>
+            <Figures metrics={metrics} onNavigate={onNavigate} />
+            <Section title="Needs attention">
+              <Attention counts={attention} onNavigate={onNavigate} />
+            </Section>
+            <Section title="Quick actions">
+              <QuickActions onNavigate={onNavigate} />
+            </Section>
+            <Section title="Recent activity">
+              <RecentActivity entries={activity} onNavigate={onNavigate} />
+            </Section>
+            <Text style={styles.updated}>{`Updated ${when(asOf)}`}</Text>
+          </>
+        )}
+      </Async>
+    </Screen>
+  );
+}
+
+function ScopeButton({ label, onPress }: { label: string; onPress: () => void }) {
+  return (
+    <Touch
+      role="button"
+      aria-label={`Showing ${label}. Change`}
+      onPress={onPress}
+      style={styles.scope}
+    >
+      <Icon name="calendar-outline" size={17} color={c.green} />
+      <Text style={styles.scopeLabel}>{label}</Text>
+      <Icon name="chevron-down" size={15} color={c.muted} />
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  scope: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 44,
+    paddingHorizontal: 12,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: c.border,
+    borderRadius: radius.pill,
+    backgroundColor: c.white,
+  },
+  scopeLabel: { fontSize: 14, fontWeight: '700', color: c.text },
+  updated: { ...type.tiny, textAlign: 'center' },
+});

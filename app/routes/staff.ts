@@ -1,10 +1,12 @@
 import type { RouteParams, StaffKey } from '../../utils/routes';
-import { notBuilt, type Routes, screen, standard, withParams } from './row';
+import { notBuilt, type Routes, screen, standard, withForward, withParams } from './row';
 
 /** A screen that acts on one record starts afresh for another one. */
 const of = (...names: string[]) => ({
   identity: (params: RouteParams) => names.map((name) => params[name] ?? '').join('/'),
 });
+
+const listingForm = () => import('../../screens/staff/AdminListingForm');
 
 export const staffRoutes: Routes<StaffKey> = {
   'admin-dashboard': screen(() => import('../../screens/staff/AdminDashboard'), standard),
@@ -14,10 +16,17 @@ export const staffRoutes: Routes<StaffKey> = {
   'admin-merchant': notBuilt('AdminMerchant', withParams, of('merchantId')),
   'admin-merchant-approved': notBuilt('AdminMerchantApproved', withParams),
   'admin-listings': notBuilt('AdminListings', withParams),
-  'admin-listing-new': notBuilt('AdminListingForm', withParams, of('merchantId')),
-  'admin-listing-edit': notBuilt('AdminListingForm', withParams, of('itemId')),
-  'admin-listing-created': notBuilt('AdminListingCreated', withParams),
-  'admin-listing': notBuilt('AdminListing', withParams),
+  'admin-listing-new': screen(listingForm, withForward, of('itemId', 'merchantId')),
+  'admin-listing-edit': screen(listingForm, withForward, of('itemId', 'merchantId')),
+  'admin-listing-created': screen(
+    () => import('../../screens/staff/AdminListingCreated'),
+    withParams,
+  ),
+  'admin-listing': screen(
+    () => import('../../screens/staff/AdminListing'),
+    withParams,
+    of('itemId'),
+  ),
   'admin-orders': notBuilt('AdminOrders', withParams),
   'admin-order': notBuilt('AdminOrder', withParams, of('orderId', 'id')),
   'admin-reviews': notBuilt('AdminReviews', standard),

@@ -1,0 +1,64 @@
+import { Card, Toggle } from '../../../member-frame/kit';
+import { AmountField } from '../../../member-frame/kit/forms/AmountField';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Field, Select } from '../../../member-frame/kit/portal';
+import type { AdminOptions } from '../api';
+import type { ListingForm } from './form';
+import { Photos } from './Photos';
+
+interface DetailsProps {
+  form: ListingForm;
+  options: AdminOptions;
+  /** Of the listing that is edited. */
+  cover: string | undefined;
+}
+
+export function Details({ form, options, cover }: DetailsProps) {
+  const { trackStock, unit, category } = form.values;
+  return (
+    <>
+      <Photos {...form.field('photos')} cover={cover} />
+      <Field
+        {...form.text('name')}
+        label="Product or service name"
+        required
+        maxLength={80}
+        autoCapitalize="sentences"
+      />
+      <Select
+        {...form.field('category')}
+        label="Category"
+        required
+        options={choices(options.itemCategories, category)}
+      />
+      <Select {...form.field('unit')} label="Unit" options={choices(options.itemUnits, unit)} />
+      <Field {...form.text('description')} label="Description" multiline maxLength={500} />
+      <Card>
+        <ListRow
+          title="Track stock"
+          text="Show members when it is running low or sold out."
+          control={
+            <Toggle
+              value={trackStock}
+              onChange={(on) => form.change({ trackStock: on })}
+              accessibilityLabel="Track stock"
+            />
+          }
+        />
+        {trackStock && (
+          <AmountField
+            {...form.text('stock')}
+            boxed
+            label={unit ? `In stock (${unit})` : 'In stock'}
+            required
+            places={2}
+          />
+        )}
+      </Card>
+    </>
+  );
+}
+
+/** What a listing has already stays to choose, also when the list has changed since. */
+const choices = (known: readonly string[], chosen: string) =>
+  [...new Set([...known, chosen])].filter(Boolean).map((value) => ({ value, label: value }));

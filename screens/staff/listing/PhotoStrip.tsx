@@ -1,0 +1,44 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../api/media';
+import { Picture } from '../../../platform/Picture';
+import { c, radius, space, type } from '../../../theme/tokens';
+
+export function PhotoStrip({ photos }: { photos: readonly (string | undefined)[] }) {
+  const shown = [...new Set(photos)].filter((photo) => photo !== undefined);
+  if (shown.length === 0) {
+    return (
+      <View style={[styles.photo, styles.none]}>
+        <Text style={type.small}>No photo yet</Text>
+      </View>
+    );
+  }
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.strip}
+      contentContainerStyle={styles.row}
+    >
+      {shown.map((photo, place) => (
+        <Picture
+          key={photo}
+          source={mediaSource(photo)}
+          accessibilityLabel={`Photo ${place + 1}`}
+          style={styles.photo}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexGrow: 0, marginHorizontal: -space.lg, marginBottom: space.md },
+  row: { gap: 10, paddingHorizontal: space.lg },
+  photo: { width: 200, height: 150, borderRadius: radius.md, backgroundColor: c.chip },
+  none: {
+    width: '100%',
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: space.md,
+  },
+});

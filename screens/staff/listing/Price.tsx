@@ -1,0 +1,150 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../api/media';
+import { Card, Toggle } from '../../../member-frame/kit';
+import { AmountField } from '../../../member-frame/kit/forms/AmountField';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Field, Notice } from '../../../member-frame/kit/portal';
+import { Icon } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { counted, kes, ksh } from '../../../utils/currency';
+import { figuresOf, type ListingForm } from './form';
+
+/** What one diamond is worth to a member, in cents. */
+const DIAMOND_CENTS = 130;
+
+interface PriceProps {
+  form: ListingForm;
+  merchant: string;
+  cover: string | undefined;
+}
+
+export function Price({ form, merchant, cover }: PriceProps) {
+  const { hasOffer } = form.values;
+  return (
+    <>
+      <AmountField {...form.text('price')} boxed label="Regular price (KSh)" required places={2} />
+      <Card>
+        <ListRow
+          title="Diamond offer"
+          text="Members unlock a lower price with diamonds."
+          control={
+            <Toggle
+              value={hasOffer}
+              onChange={(on) => form.change({ hasOffer: on })}
+              accessibilityLabel="Diamond offer"
+            />
+          }
+        />
+        {hasOffer && <Offer form={form} />}
+      </Card>
+      <Text role="heading" aria-level={2} style={styles.heading}>
+        What members will see
+      </Text>
+      <Preview form={form} merchant={merchant} cover={cover} />
+      <Notice tone="green" text="A listing only reaches members once its merchant is approved." />
+    </>
+  );
+}
+
+function Offer({ form }: Pick<PriceProps, 'form'>) {
+  const { saving, diamonds } = figuresOf(form.values);
+  return (
+    <View style={styles.offer}>
+      <View style={styles.pair}>
+        <AmountField
+          {...form.text('memberPrice')}
+          boxed
+          label="Member price (KSh)"
+          required
+          places={2}
+          style={styles.half}
+        />
+        <AmountField
+          {...form.text('diamonds')}
+          boxed
+          label="Diamonds to unlock"
+          required
+          style={styles.half}
+        />
+      </View>
+      {saving > 0 && <Text style={styles.hint}>{`Members save ${kes(saving)}.`}</Text>}
+      {diamonds > 0 && (
+        <Text style={styles.hint}>
+          {`${counted(diamonds)} diamonds are worth about ${ksh((diamonds * DIAMOND_CENTS) / 100)} to a member (KSh 1.30 each).`}
+        </Text>
+      )}
+      <View style={styles.pair}>
+        <Field
+          {...form.text('starts')}
+          label="Starts (YYYY-MM-DD)"
+          placeholder="Today"
+          maxLength={10}
+          style={styles.half}
+        />
+        <Field
+          {...form.text('ends')}
+          label="Ends (YYYY-MM-DD)"
+          placeholder="No end date"
+          maxLength={10}
+          style={styles.half}
+        />
+      </View>
+      <ListRow
+        title="Publish when the merchant is approved"
+        text="Off keeps it as a draft until you publish it yourself."
+        control={
+          <Toggle
+            value={form.values.autoPublish}
+            onChange={(on) => form.change({ autoPublish: on })}
+            accessibilityLabel="Publish when the merchant is approved"
+          />
+        }
+      />
+    </View>
+  );
+}
+
+function Preview({ form, merchant, cover }: PriceProps) {
+  const { name, unit, photos, hasOffer } = form.values;
+  const { regular, member, diamonds } = figuresOf(form.values);
+  const isLower = hasOffer && member > 0;
+  return (
+    <Card style={styles.preview}>
+      <Picture
+        source={photos[0]?.data ?? mediaSource(cover)}
+        style={styles.photo}
+        fallback={<Icon name="image-outline" size={28} color={c.muted} />}
+      />
+      <View style={styles.words}>
+        <Text numberOfLines={2} style={type.h3}>
+          {name.trim() || 'Product name'}
+        </Text>
+        <Text numberOfLines={1} style={type.small}>
+          {[merchant, unit].filter(Boolean).join(' · ')}
+        </Text>
+        <View style={styles.prices}>
+          <Text style={styles.price}>{kes(isLower ? member : regular)}</Text>
+          {isLower && regular > 0 && <Text style={styles.before}>{kes(regular)}</Text>}
+          {hasOffer && diamonds > 0 && (
+            <Text style={type.small}>{`+ ${counted(diamonds)} diamonds`}</Text>
+          )}
+        </View>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { ...type.h3, marginTop: space.sm, marginBottom: space.sm },
+  offer: { marginTop: space.md },
+  pair: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.sm },
+  half: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
+  hint: { ...type.small, marginBottom: space.md, color: c.greenDark },
+  preview: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  photo: { width: 76, height: 76, borderRadius: radius.sm },
+  words: { flex: 1, gap: 2 },
+  prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
+  price: { fontSize: 16, fontWeight: '800', color: c.green },
+  before: { ...type.small, textDecorationLine: 'line-through' },
+});

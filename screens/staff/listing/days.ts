@@ -1,0 +1,18 @@
+import { serverTime, toServerTime } from '../../../utils/time';
+
+/** Offers run from midnight to midnight in East Africa, whatever clock a phone has. */
+
+const EAST_AFRICA_MS = 3 * 3_600_000;
+const DAY_MS = 86_400_000;
+
+/** The first or the last second of a day such as "2026-10-01"; none when it is no day. */
+export function eatDayToUtc(day: string, end?: 'end'): string | undefined {
+  const midnight = /^\d{4}-\d{2}-\d{2}$/.test(day) ? serverTime(day) - EAST_AFRICA_MS : Number.NaN;
+  if (Number.isNaN(midnight)) return undefined;
+  return toServerTime(end ? midnight + DAY_MS - 1_000 : midnight);
+}
+
+export function utcToEatDay(time: string): string {
+  const at = serverTime(time);
+  return Number.isNaN(at) ? '' : toServerTime(at + EAST_AFRICA_MS).slice(0, 10);
+}

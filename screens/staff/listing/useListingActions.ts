@@ -1,0 +1,56 @@
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import { type AdminListingRecord, adminApi, type ListingAction, type ListingRow } from '../api';
+
+const STEPS: Record<ListingAction, { verb: string; text: string }> = {
+  publish: { verb: 'Publish', text: 'Members will see it straight away.' },
+  pause: { verb: 'Pause', text: 'Members stop seeing it until you resume it.' },
+  resume: { verb: 'Resume', text: 'It returns to members straight away.' },
+  archive: { verb: 'Archive', text: 'It leaves every list. You can restore it later.' },
+  restore: { verb: 'Restore', text: 'It comes back as a draft for you to check and publish.' },
+};
+
+interface Outcomes {
+  onChange: (row: ListingRow) => void;
+  onCopy: (copy: ListingRow) => void;
+}
+
+/** What staff do about a listing; each change of its state is confirmed first. */
+export function useListingActions(
+  listing: AdminListingRecord | undefined,
+  { onChange, onCopy }: Outcomes,
+) {
+  const changing = useAction(adminApi.setListingState, {
+    alert: 'Not changed',
+    done: ({ listing: row, notice }) => {
+      onChange(row);
+      if (notice) bvAlert('Done', notice);
+    },
+  });
+  const copying = useAction(adminApi.duplicateListing, {
+    alert: 'Not duplicated',
+    done: (copy) => {
+      bvAlert('Duplicated', `${copy.name} is saved as a draft.`);
+      onCopy(copy);
+    },
+  });
+
+  function act(action: ListingAction): void {
+    if (!listing) return;
+    const { verb, text } = STEPS[action];
+    bvAlert(`${verb} ${listing.name}?`, text, [
+      { text: 'Cancel', style: 'cancel' },
+      {
+        text: verb,
+        style: action === 'archive' ? 'destructive' : 'default',
+        onPress: () => void changing.run(listing.id, action),
+      },
+    ]);
+  }
+
+  return {
+    busy: changing.busy || copying.busy,
+    act,
+    duplicate: () => void (listing && copying.run(listing.id)),
+  };
+}

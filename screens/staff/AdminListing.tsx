@@ -26,6 +26,7 @@ export default function AdminListing({ params, onNavigate, onBack }: Props) {
       change((now) => now && { ...now, ...row });
       load.refresh();
     },
+    onUnsure: load.refresh,
     onCopy: ({ id }) => onNavigate('admin-listing', { itemId: id }),
   });
   const isArchived = listing?.status === 'archived';
@@ -57,7 +58,7 @@ export default function AdminListing({ params, onNavigate, onBack }: Props) {
               listing={shown}
               onMerchant={() => onNavigate('admin-merchant', { merchantId: shown.merchantId })}
             />
-            <View style={styles.buttons}>
+            <View style={[styles.buttons, styles.more]}>
               <Button
                 title="Duplicate"
                 icon="copy-outline"
@@ -149,16 +150,14 @@ function Facts({ listing, onMerchant }: FactsProps) {
           </View>
         )}
       </Card>
-      <Card>
-        <ListRow
-          icon="storefront-outline"
-          title="Sold by"
-          text={merchantName}
-          accessibilityLabel={`Sold by ${merchantName}, ${merchant}`}
-          right={<StatusPill {...merchantState(listing.merchantState)} label={merchant} />}
-          onPress={onMerchant}
-        />
-      </Card>
+      <ListRow
+        icon="storefront-outline"
+        title="Sold by"
+        text={merchantName}
+        accessibilityLabel={`Sold by ${merchantName}, ${merchant}`}
+        right={<StatusPill {...merchantState(listing.merchantState)} label={merchant} />}
+        onPress={onMerchant}
+      />
     </>
   );
 }
@@ -197,6 +196,7 @@ function Prices({ listing: { price, offer } }: Pick<FactsProps, 'listing'>) {
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', gap: space.sm },
+  more: { marginTop: space.lg },
   button: { flex: 1 },
   state: {
     flexDirection: 'row',

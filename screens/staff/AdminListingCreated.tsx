@@ -6,7 +6,7 @@ import { AdminHead, Notice, stockText } from '../../member-frame/kit/portal';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Picture } from '../../platform/Picture';
-import { radius, space, type } from '../../theme/tokens';
+import { c, radius, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -70,13 +70,10 @@ function Summary({ listing }: { listing: AdminListingRecord }) {
         <View style={styles.words}>
           <Text style={type.h3}>{name}</Text>
           <Text style={type.small}>{[merchantName, unit, stock].filter(Boolean).join(' · ')}</Text>
-          <Text style={styles.price}>
-            {kes(offer?.offerPrice ?? price)}
-            {offer && (
-              <Text style={type.small}>
-                {`  (was ${kes(price)}, save KSh ${offer.discountAmountKes}) · ${offer.diamondCost} diamonds`}
-              </Text>
-            )}
+          <Text style={type.small}>
+            <Text style={styles.price}>{kes(offer?.offerPrice ?? price)}</Text>
+            {offer &&
+              `  (was ${kes(price)}, save KSh ${offer.discountAmountKes}) · ${offer.diamondCost} diamonds`}
           </Text>
         </View>
       </View>
@@ -102,6 +99,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 12 },
   photo: { width: 72, height: 72, borderRadius: radius.sm },
   words: { flex: 1, gap: 3 },
-  price: { fontSize: 16, fontWeight: '800' },
+  price: { fontSize: 16, fontWeight: '800', color: c.green },
   buttons: { gap: space.sm, marginTop: space.sm },
 });

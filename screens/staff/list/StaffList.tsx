@@ -39,6 +39,8 @@ interface StaffListProps<T extends { id: number }, P extends Page, Status extend
   load: AsyncState<P>;
   rowsOf: (page: P) => readonly T[];
   choices: S;
+  /** For a list that another page leads to; the console's own tabs have none. */
+  onBack?: () => void;
   /** Stays above the search. */
   head: (counts: Page['counts']) => ReactNode;
   search: string;
@@ -71,7 +73,7 @@ export function StaffList<
   const at = sorts.findIndex(({ key }) => key === sort);
   const next = sorts[(at + 1) % sorts.length]?.key as Sort;
   return (
-    <Screen scroll={false}>
+    <Screen scroll={false} onBack={props.onBack}>
       <List
         load={load}
         rows={rows}

@@ -1,10 +1,12 @@
-import { Card, Toggle } from '../../../member-frame/kit';
+import { StyleSheet } from 'react-native';
+import { Card } from '../../../member-frame/kit';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
-import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Field, Select } from '../../../member-frame/kit/portal';
+import { space } from '../../../theme/tokens';
 import type { AdminOptions } from '../api';
 import type { ListingForm } from './form';
 import { Photos } from './Photos';
+import { SwitchRow } from './SwitchRow';
 
 interface DetailsProps {
   form: ListingForm;
@@ -34,16 +36,11 @@ export function Details({ form, options, cover }: DetailsProps) {
       <Select {...form.field('unit')} label="Unit" options={choices(options.itemUnits, unit)} />
       <Field {...form.text('description')} label="Description" multiline maxLength={500} />
       <Card>
-        <ListRow
+        <SwitchRow
           title="Track stock"
           text="Show members when it is running low or sold out."
-          control={
-            <Toggle
-              value={trackStock}
-              onChange={(on) => form.change({ trackStock: on })}
-              accessibilityLabel="Track stock"
-            />
-          }
+          value={trackStock}
+          onChange={(on) => form.change({ trackStock: on })}
         />
         {trackStock && (
           <AmountField
@@ -52,6 +49,7 @@ export function Details({ form, options, cover }: DetailsProps) {
             label={unit ? `In stock (${unit})` : 'In stock'}
             required
             places={2}
+            style={styles.stock}
           />
         )}
       </Card>
@@ -62,3 +60,5 @@ export function Details({ form, options, cover }: DetailsProps) {
 /** What a listing has already stays to choose, also when the list has changed since. */
 const choices = (known: readonly string[], chosen: string) =>
   [...new Set([...known, chosen])].filter(Boolean).map((value) => ({ value, label: value }));
+
+const styles = StyleSheet.create({ stock: { marginTop: space.md } });

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
-import { Card, Toggle } from '../../../member-frame/kit';
+import { Card } from '../../../member-frame/kit';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
-import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Field, Notice } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counted, kes, ksh } from '../../../utils/currency';
 import { figuresOf, type ListingForm } from './form';
+import { SwitchRow } from './SwitchRow';
 
 /** What one diamond is worth to a member, in cents. */
 const DIAMOND_CENTS = 130;
@@ -25,16 +25,11 @@ export function Price({ form, merchant, cover }: PriceProps) {
     <>
       <AmountField {...form.text('price')} boxed label="Regular price (KSh)" required places={2} />
       <Card>
-        <ListRow
+        <SwitchRow
           title="Diamond offer"
           text="Members unlock a lower price with diamonds."
-          control={
-            <Toggle
-              value={hasOffer}
-              onChange={(on) => form.change({ hasOffer: on })}
-              accessibilityLabel="Diamond offer"
-            />
-          }
+          value={hasOffer}
+          onChange={(on) => form.change({ hasOffer: on })}
         />
         {hasOffer && <Offer form={form} />}
       </Card>
@@ -68,12 +63,14 @@ function Offer({ form }: Pick<PriceProps, 'form'>) {
           style={styles.half}
         />
       </View>
-      {saving > 0 && <Text style={styles.hint}>{`Members save ${kes(saving)}.`}</Text>}
-      {diamonds > 0 && (
-        <Text style={styles.hint}>
-          {`${counted(diamonds)} diamonds are worth about ${ksh((diamonds * DIAMOND_CENTS) / 100)} to a member (KSh 1.30 each).`}
-        </Text>
-      )}
+      <View aria-live="polite" style={styles.hints}>
+        {saving > 0 && <Text style={styles.hint}>{`Members save ${kes(saving)}.`}</Text>}
+        {diamonds > 0 && (
+          <Text style={styles.hint}>
+            {`${counted(diamonds)} diamonds are worth about ${ksh((diamonds * DIAMOND_CENTS) / 100)} to a member (KSh 1.30 each).`}
+          </Text>
+        )}
+      </View>
       <View style={styles.pair}>
         <Field
           {...form.text('starts')}
@@ -90,16 +87,11 @@ function Offer({ form }: Pick<PriceProps, 'form'>) {
           style={styles.half}
         />
       </View>
-      <ListRow
+      <SwitchRow
         title="Publish when the merchant is approved"
         text="Off keeps it as a draft until you publish it yourself."
-        control={
-          <Toggle
-            value={form.values.autoPublish}
-            onChange={(on) => form.change({ autoPublish: on })}
-            accessibilityLabel="Publish when the merchant is approved"
-          />
-        }
+        value={form.values.autoPublish}
+        onChange={(on) => form.change({ autoPublish: on })}
       />
     </View>
   );
@@ -140,7 +132,8 @@ const styles = StyleSheet.create({
   offer: { marginTop: space.md },
   pair: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.sm },
   half: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
-  hint: { ...type.small, marginBottom: space.md, color: c.greenDark },
+  hints: { gap: 2, marginBottom: space.md },
+  hint: { ...type.small, color: c.greenDark },
   preview: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   photo: { width: 76, height: 76, borderRadius: radius.sm },
   words: { flex: 1, gap: 2 },

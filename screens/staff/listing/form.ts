@@ -37,7 +37,7 @@ export function valuesOf(listing: AdminListingRecord | undefined): ListingValues
     description: listing?.description ?? '',
     trackStock: listing?.trackStock ?? true,
     stock: listing?.trackStock ? String(listing.stockQty) : '',
-    price: listing ? String(listing.price) : '',
+    price: listing?.price ? String(listing.price) : '',
     hasOffer: !listing || !!offer,
     memberPrice: offer ? String(offer.offerPrice) : '',
     diamonds: offer ? String(offer.diamondCost) : '',

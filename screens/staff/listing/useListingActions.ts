@@ -1,5 +1,6 @@
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
+import { Unanswered } from '../../../utils/failure';
 import { type AdminListingRecord, adminApi, type ListingAction, type ListingRow } from '../api';
 
 const STEPS: Record<ListingAction, { verb: string; text: string }> = {
@@ -12,21 +13,33 @@ const STEPS: Record<ListingAction, { verb: string; text: string }> = {
 
 interface Outcomes {
   onChange: (row: ListingRow) => void;
+  /** The answer was lost, and the change may be made all the same. */
+  onUnsure: () => void;
   onCopy: (copy: ListingRow) => void;
 }
 
 /** What staff do about a listing; each change of its state is confirmed first. */
 export function useListingActions(
   listing: AdminListingRecord | undefined,
-  { onChange, onCopy }: Outcomes,
+  { onChange, onUnsure, onCopy }: Outcomes,
 ) {
-  const changing = useAction(adminApi.setListingState, {
-    alert: 'Not changed',
-    done: ({ listing: row, notice }) => {
-      onChange(row);
-      if (notice) bvAlert('Done', notice);
+  const changing = useAction(
+    async (id: number, action: ListingAction) => {
+      try {
+        return await adminApi.setListingState(id, action);
+      } catch (error) {
+        if (error instanceof Unanswered) onUnsure();
+        throw error;
+      }
     },
-  });
+    {
+      alert: 'Not changed',
+      done: ({ listing: row, notice }) => {
+        onChange(row);
+        if (notice) bvAlert('Done', notice);
+      },
+    },
+  );
   const copying = useAction(adminApi.duplicateListing, {
     alert: 'Not duplicated',
     done: (copy) => {

@@ -23,7 +23,7 @@ export function Hero({ icon, title, status }: HeroProps) {
       <Text role="heading" maxFontSizeMultiplier={1.3} style={styles.heading}>
         {title}
       </Text>
-      {status}
+      <View>{status}</View>
     </View>
   );
 }

@@ -32,7 +32,7 @@ export function PageTitle({ title, sub, onBack, right }: PageTitleProps) {
         </Text>
         {sub ? <Text style={type.small}>{sub}</Text> : null}
       </View>
-      {right && <View>{right}</View>}
+      {right && <View style={styles.right}>{right}</View>}
     </View>
   );
 }
@@ -55,6 +55,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   words: { flex: 1 },
+  right: { flexShrink: 1 },
   title: { fontSize: 30, fontWeight: '800', letterSpacing: -0.8, color: c.text },
   smaller: { fontSize: 22, letterSpacing: -0.4 },
 });

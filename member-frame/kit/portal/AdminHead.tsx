@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { c, radius, space, type } from '../../../theme/tokens';
+import { c, space, type } from '../../../theme/tokens';
+import { Eyebrow } from './Eyebrow';
 
 interface HeadProps {
   title: string;
@@ -22,9 +23,7 @@ function PortalHead(props: HeadProps & { portal: string; size: number }) {
   const { portal, size, title, sub, action } = props;
   return (
     <View style={styles.head}>
-      <View style={styles.pill}>
-        <Text style={styles.portal}>{portal}</Text>
-      </View>
+      <Eyebrow text={portal} />
       <View style={styles.row}>
         <View style={styles.words}>
           <Text
@@ -44,14 +43,6 @@ function PortalHead(props: HeadProps & { portal: string; size: number }) {
 
 const styles = StyleSheet.create({
   head: { gap: space.sm, marginBottom: space.md },
-  pill: {
-    alignSelf: 'flex-start',
-    paddingHorizontal: 10,
-    paddingVertical: 4,
-    borderRadius: radius.pill,
-    backgroundColor: c.greenSoft,
-  },
-  portal: { fontSize: 12, fontWeight: '800', letterSpacing: 0.4, color: c.greenDark },
   // In large type the action stands below the words instead of breaking them.
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.md },
   words: { flexGrow: 1, flexShrink: 1, flexBasis: 180 },

@@ -55,6 +55,6 @@ export function StepForm(props: StepFormProps) {
 }
 
 const styles = StyleSheet.create({
-  footer: { gap: space.xs },
+  footer: { gap: space.xs, paddingTop: space.md },
   saved: { ...type.small, marginTop: space.lg, textAlign: 'center' },
 });

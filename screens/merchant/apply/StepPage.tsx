@@ -1,7 +1,8 @@
 import type { ReactNode, Ref } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Progress, Screen } from '../../../member-frame/kit';
-import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { PageTitle, Progress } from '../../../member-frame/kit';
+import { FormPage } from '../../../member-frame/kit/forms/FormPage';
+import { Eyebrow } from '../../../member-frame/kit/portal/Eyebrow';
 import { c, space, type } from '../../../theme/tokens';
 import { LAST_STEP, STEP_TITLES } from './applyApi';
 
@@ -29,38 +30,48 @@ interface StepPageProps {
 }
 
 /** Says where the member is in the application. */
-export function StepPage({ step, children, ...page }: StepPageProps) {
+export function StepPage({ step, onBack, children, ...page }: StepPageProps) {
   const done = Math.round((step * 100) / LAST_STEP);
   return (
-    <Screen
-      {...page}
-      step={step}
-      right={
-        <View style={styles.place}>
-          <StatusPill tone="good" dot={false} label="MERCHANT SETUP" />
-          <Text maxFontSizeMultiplier={1.2} style={styles.step}>
-            {`Step ${step} of ${LAST_STEP}`}
-          </Text>
+    <View style={styles.page}>
+      <PageTitle
+        title=""
+        onBack={onBack}
+        right={
+          <View style={styles.place}>
+            <Eyebrow text="MERCHANT SETUP" />
+            <Text maxFontSizeMultiplier={1.2} style={styles.step}>
+              {`Step ${step} of ${LAST_STEP}`}
+            </Text>
+          </View>
+        }
+      />
+      <FormPage {...page} step={step}>
+        <View style={styles.progress}>
+          <View style={styles.bar}>
+            <Progress pct={done} accessibilityLabel="Application" />
+          </View>
+          <Text aria-hidden style={type.small}>{`${done}%`}</Text>
         </View>
-      }
-    >
-      <View style={styles.progress}>
-        <View style={styles.bar}>
-          <Progress pct={done} accessibilityLabel="Application" />
-        </View>
-        <Text aria-hidden style={type.small}>{`${done}%`}</Text>
-      </View>
-      <Text role="heading" style={styles.title}>
-        {STEP_TITLES[step]}
-      </Text>
-      <Text style={styles.subtitle}>{SUBTITLES[step]}</Text>
-      {children}
-    </Screen>
+        <Text role="heading" style={styles.title}>
+          {STEP_TITLES[step]}
+        </Text>
+        <Text style={styles.subtitle}>{SUBTITLES[step]}</Text>
+        {children}
+      </FormPage>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  place: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  page: { flex: 1, backgroundColor: c.white },
+  place: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    alignItems: 'center',
+    columnGap: 10,
+  },
   step: { fontSize: 14, fontWeight: '700', color: c.text },
   progress: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   bar: { flex: 1 },

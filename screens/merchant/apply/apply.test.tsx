@@ -1,0 +1,181 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { fakeFetch } from '../../../api/fakeFetch';
+import * as media from '../../../member-frame/kit/media';
+import { onAlert } from '../../../services/alert';
+import { FileContent } from '../../../utils/callBody';
+import { Unanswered } from '../../../utils/failure';
+import { answersOf, hoursAreWritten, payloadOf, withDefaults } from './answers';
+import { applyApi, type MerchantApplication, type Saved } from './applyApi';
+import MerchantApplySteps from './Steps';
+
+jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
+
+const alerts: string[] = [];
+const onNavigate = jest.fn();
+const passes = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = async (name: string | RegExp, role = 'button') => {
+  fireEvent.press(screen.getByRole(role as 'button', { name }));
+  await passes(1_000);
+};
+
+const application = (more: Partial<MerchantApplication> = {}): MerchantApplication => ({
+  ...{ id: 1, ref: 'MA-1', state: 'draft', step: 1, merchantCode: '', merchantState: '' },
+  ...{ submittedAt: '', resubmittedAt: '', stepsDone: [], requests: [], values: {} },
+  ...more,
+});
+
+let save: jest.SpiedFunction<typeof applyApi.save>;
+let held: MerchantApplication;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  onNavigate.mockClear();
+  held = application();
+  jest
+    .spyOn(applyApi, 'get')
+    .mockImplementation(async () => ({ application: held, categories: [] }));
+  save = jest.spyOn(applyApi, 'save').mockImplementation(async () => saved());
+});
+afterEach(() => jest.restoreAllMocks());
+onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
+
+const saved = (...missing: Saved['missing']): Saved => ({ application: held, missing });
+
+async function open(params: object) {
+  render(<MerchantApplySteps params={{ ...params }} onNavigate={onNavigate} onBack={jest.fn()} />);
+  await passes();
+}
+
+test('what is missing stands beside its question, and the step stays', async () => {
+  await open({ step: 'nonsense' });
+  save.mockResolvedValueOnce(
+    saved(
+      { field: 'business_phone', message: 'Enter a phone number.' },
+      { field: 'business_phone', message: 'Another word.' },
+      { field: 'tax_zone', message: 'Tell us your tax zone.' },
+    ),
+  );
+  fireEvent.changeText(screen.getByLabelText('Business phone number *'), '0712');
+  await press('Continue');
+  screen.getByText('Enter a phone number.');
+  expect(alerts).toEqual(['Something is missing: Tell us your tax zone.']);
+  expect(onNavigate).not.toHaveBeenCalled();
+  await press('Continue');
+  expect(save).toHaveBeenLastCalledWith(1, { business_phone: '0712' }, true);
+  expect(onNavigate.mock.calls).toEqual([['merchant-apply', { step: 2 }]]);
+});
+
+test('a photo goes to the server once, unless it found fault with it', async () => {
+  const photos = ['front', 'back'].map((name) => ({
+    name: `${name}.jpg`,
+    mimetype: 'image/jpeg',
+    data: new FileContent(`file:${name}`),
+  }));
+  const pick = jest.spyOn(media, 'pickImage');
+  for (const photo of photos) pick.mockResolvedValueOnce(photo);
+  await open({ step: 5 });
+  await press('Front of your ID: add');
+  await press('Back of your ID: add');
+  save.mockResolvedValueOnce(saved({ field: 'id_back', message: 'Too dark.' }));
+  await press('Continue');
+  expect(save.mock.calls[0]?.[1]).toEqual({ id_front: photos[0], id_back: photos[1] });
+  await press(/I agree/, 'checkbox');
+  await press('Save and exit');
+  expect(save).toHaveBeenLastCalledWith(5, { id_back: photos[1], identity_consent: true }, false);
+  expect(onNavigate.mock.calls).toEqual([['merchant-apply-intro']]);
+});
+
+test.each([
+  [{ step: 8 }, { fulfil_delivery: true }, 'merchant-apply', { step: 9 }],
+  [{ step: 8 }, { fulfil_delivery: 'yes' }, 'merchant-apply', { step: 10 }],
+  [{ step: 3, fromChanges: true }, {}, 'merchant-apply-changes', undefined],
+])('from %o with %o it goes on to %s %o', async (params, values, ...target) => {
+  held = application({ values });
+  await open(params);
+  await press('Continue');
+  expect(onNavigate.mock.calls).toEqual([target.filter(Boolean)]);
+});
+
+test('badly written hours are not sent, not even on the way out', async () => {
+  held = application({ values: { hours: { mon: { open: '8:00', close: '19:00' } } } });
+  await open({ step: 8 });
+  await press('Continue');
+  await press('Save and exit');
+  expect(alerts).toHaveLength(2);
+  expect(save).not.toHaveBeenCalled();
+});
+
+test('an application whose answer was lost is looked for before it is sent again', async () => {
+  const submit = jest.spyOn(applyApi, 'submit').mockImplementation(async () => {
+    held = application({ state: 'pending_review', resubmittedAt: '2026-03-05 10:00:00' });
+    throw new Unanswered('Connection lost.');
+  });
+  await open({ step: 11 });
+  await press('Submit application');
+  await passes(4_000);
+  expect(submit).toHaveBeenCalledTimes(1);
+  expect(onNavigate.mock.calls).toEqual([['merchant-application-status', { just: 'updated' }]]);
+});
+
+test('a refused submission is told, and read again', async () => {
+  jest.spyOn(applyApi, 'submit').mockRejectedValue(new Error('Finish step 4 first.'));
+  await open({ step: 11 });
+  await press('Submit application');
+  expect(save).toHaveBeenCalledWith(11, { declaration: false });
+  expect(alerts).toEqual(['Not submitted: Finish step 4 first.']);
+  expect(applyApi.get).toHaveBeenCalledTimes(2);
+});
+
+test('without an application there is only the way to start one', async () => {
+  jest.mocked(applyApi.get).mockRejectedValue(new Error('Connection lost.'));
+  await open({ step: 4 });
+  expect(screen.queryByRole('button', { name: 'Save and exit' })).toBeNull();
+  await press('Start');
+  expect(onNavigate).toHaveBeenCalledWith('merchant-apply-intro');
+});
+
+describe('what is sent', () => {
+  it('leaves out what was never answered, and whatever the server keeps under a file', () => {
+    const values = { id_front: 'kept', identity_consent: false, name: 'Duka' };
+    expect(payloadOf(answersOf(5, values), {})).toEqual({ identity_consent: false });
+  });
+
+  it('always has the hours of all seven days', () => {
+    const usual = { open: '08:00', close: '19:00' };
+    const { hours_json } = payloadOf(answersOf(8, {}), {});
+    expect(hours_json).toMatchObject({
+      mon: { ...usual, closed: false },
+      sat: { ...usual, closed: false },
+      sun: { ...usual, closed: true },
+    });
+  });
+});
+
+test.each([
+  ['08:00', false, true],
+  ['8:00', false, false],
+  ['24:00', false, false],
+  ['24:00', true, true],
+])('opening at %s, closed: %s, is well: %s', (open, closed, isWell) => {
+  expect(
+    hoursAreWritten({ ...withDefaults(undefined), mon: { open, close: '19:00', closed } }),
+  ).toBe(isWell);
+});
+
+test('a refusal has the words of the server, or usual ones, and an empty answer is none', async () => {
+  jest.restoreAllMocks();
+  const path = '/api/v1/community/merchant-application';
+  fakeFetch({ [path]: { result: { error: 'closed' } } });
+  await expect(applyApi.get()).rejects.toMatchObject({
+    message: 'That could not be saved.',
+    code: 'closed',
+  });
+  fakeFetch({ [path]: { result: null } });
+  await expect(applyApi.get()).rejects.toThrow('Check your connection and try again.');
+  fakeFetch({ [path]: { result: { application: { state: 'draft' } } } });
+  expect(await applyApi.get()).toMatchObject({
+    application: { stepsDone: [], requests: [], values: {} },
+    categories: [],
+  });
+});

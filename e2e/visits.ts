@@ -171,8 +171,18 @@ const employer: Visits<EmployerKey> = {};
 
 const staff: Visits<StaffKey> = {
   'admin-merchant-created': { merchantId: 1 },
-  'admin-merchant': { merchantId: 1 },
-  'admin-merchant-approved': { merchantId: 1, result: { listed: true, merchantToken: 'K7Q2' } },
+  'admin-merchant': { merchantId: 13 },
+  'admin-merchant-approved': {
+    merchantId: 1,
+    result: {
+      merchant: { id: 1, name: 'Java Corner', category: 'Restaurant', addressText: '', code: 'M1' },
+      published: [{ id: 101, name: 'Iced coffee', price: 250, offer: null, status: 'active' }],
+      listed: true,
+      listedReason: '',
+      merchantToken: 'K7Q2',
+      ownerNotified: true,
+    },
+  },
   'admin-listing-new': { merchantId: 1, merchantName: 'Java Corner' },
   'admin-listing-edit': { itemId: 101 },
   'admin-listing-created': { itemId: 101 },

@@ -12,9 +12,19 @@ export const staffRoutes: Routes<StaffKey> = {
   'admin-dashboard': screen(() => import('../../screens/staff/AdminDashboard'), standard),
   'admin-merchants': screen(() => import('../../screens/staff/AdminMerchants'), withParams),
   'admin-merchant-new': notBuilt('AdminMerchantForm', withParams, of('merchantId')),
-  'admin-merchant-created': notBuilt('AdminMerchantCreated', withParams),
-  'admin-merchant': notBuilt('AdminMerchant', withParams, of('merchantId')),
-  'admin-merchant-approved': notBuilt('AdminMerchantApproved', withParams),
+  'admin-merchant-created': screen(
+    () => import('../../screens/staff/AdminMerchantCreated'),
+    withParams,
+  ),
+  'admin-merchant': screen(
+    () => import('../../screens/staff/AdminMerchant'),
+    withParams,
+    of('merchantId'),
+  ),
+  'admin-merchant-approved': screen(
+    () => import('../../screens/staff/AdminMerchantApproved'),
+    withParams,
+  ),
   'admin-listings': notBuilt('AdminListings', withParams),
   'admin-listing-new': screen(listingForm, withForward, of('itemId', 'merchantId')),
   'admin-listing-edit': screen(listingForm, withForward, of('itemId', 'merchantId')),

@@ -98,8 +98,10 @@ function placeOf({ address, area, distanceKm }: Order['fulfilment']): string {
   return place && distanceKm ? `${place} · ${distanceKm} km` : place;
 }
 
+type Spot = Pick<Order['merchant'], 'latitude' | 'longitude'>;
+
 /** Shows the shop on a map, where it is known to stand. */
-export function openDirections({ merchant }: Pick<Order, 'merchant'>): void {
+export function openDirections({ merchant }: { merchant: Spot }): void {
   const place = [merchant.latitude, merchant.longitude];
   if (place.every(Number.isFinite)) void openOutside(`${MAPS_SEARCH}?api=1&query=${place}`);
 }

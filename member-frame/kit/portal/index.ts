@@ -1,4 +1,5 @@
 export { AdminHead, MerchantHead } from './AdminHead';
+export { Check } from './Check';
 export { Field, Select } from './Field';
 export { Notice } from './Notice';
 export { StatCard } from './StatCard';

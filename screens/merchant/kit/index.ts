@@ -1,5 +1,5 @@
 export { MerchantHead } from '../../../member-frame/kit/portal';
-export { Check } from './Check';
+export { Check } from '../../../member-frame/kit/portal';
 export { Disc } from './Disc';
 export { EditRow } from './EditRow';
 export { ListingPreview, ListingStatusPill } from './ListingPreview';

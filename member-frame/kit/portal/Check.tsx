@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 
@@ -7,16 +7,21 @@ interface CheckProps {
   label: string;
   sub?: string;
   onPress: () => void;
+  /** What is read out in place of the texts. */
+  accessibilityLabel?: string;
+  style?: StyleProp<ViewStyle>;
 }
 
-export function Check({ on, label, sub, onPress }: CheckProps) {
+/** Something to tick off or to confirm. */
+export function Check(props: CheckProps) {
+  const { on, label, sub, onPress, style } = props;
   return (
     <Pressable
       role="checkbox"
       aria-checked={on}
-      aria-label={sub ? `${label}. ${sub}` : label}
+      aria-label={props.accessibilityLabel ?? (sub ? `${label}. ${sub}` : label)}
       onPress={onPress}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed, style]}
     >
       <View style={[styles.box, on && styles.on]}>
         {on && <Icon name="checkmark" size={16} color={c.white} />}

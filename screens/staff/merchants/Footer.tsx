@@ -1,0 +1,99 @@
+import { StyleSheet, View } from 'react-native';
+import { Button } from '../../../member-frame/kit';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import { space } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+import { type AdminMerchantRecord, adminApi, type MerchantRow } from '../api';
+import { orRead } from './orRead';
+import type { Review } from './useReview';
+
+interface FooterProps {
+  merchant: AdminMerchantRecord;
+  review: Review;
+  onNavigate: Navigate;
+  onChange: (row: MerchantRow) => void;
+  /** Nobody knows how a change ended. */
+  onUnsure: () => void;
+}
+
+const TURNS = {
+  pause: {
+    verb: 'Pause',
+    text: 'Members will stop seeing it and its offers until you reactivate it.',
+  },
+  reactivate: {
+    verb: 'Reactivate',
+    text: 'It returns to members if it has a photo and a live offer.',
+  },
+};
+
+/** The next steps that the merchant's state allows. */
+export function Footer({ merchant, review, onNavigate, onChange, onUnsure }: FooterProps) {
+  const { id: merchantId, name: merchantName, state } = merchant;
+  const changing = useAction(
+    (action: keyof typeof TURNS) => orRead(adminApi.setMerchantState(merchantId, action), onUnsure),
+    { alert: 'Not changed', unsure: 'No answer yet', done: onChange },
+  );
+  const turn = (action: keyof typeof TURNS) => {
+    const { verb, text } = TURNS[action];
+    bvAlert(`${verb} ${merchantName}?`, text, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: verb, onPress: () => void changing.run(action) },
+    ]);
+  };
+
+  if (state === 'pending_review') {
+    return (
+      <View style={styles.row}>
+        <Button
+          title="Request changes"
+          variant="secondary"
+          disabled={review.busy}
+          onPress={review.ask}
+          style={styles.button}
+        />
+        <Button
+          title={review.approving ? 'Approving…' : 'Approve merchant'}
+          disabled={review.busy || review.done < 4}
+          onPress={review.approve}
+          style={styles.button}
+        />
+      </View>
+    );
+  }
+  if (state === 'approved') {
+    return (
+      <View style={styles.row}>
+        <Button
+          title="Add listing"
+          icon="add"
+          onPress={() => onNavigate('admin-listing-new', { merchantId, merchantName })}
+          style={styles.button}
+        />
+        <Button
+          title="Pause"
+          icon="pause-outline"
+          variant="secondary"
+          busy={changing.busy}
+          onPress={() => turn('pause')}
+          style={styles.button}
+        />
+      </View>
+    );
+  }
+  if (state === 'suspended') {
+    return <Button title="Reactivate" busy={changing.busy} onPress={() => turn('reactivate')} />;
+  }
+  return (
+    <Button
+      title="Continue editing"
+      onPress={() => onNavigate('admin-merchant-new', { merchantId })}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: space.sm },
+  button: { flex: 1 },
+});

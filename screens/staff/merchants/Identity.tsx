@@ -1,0 +1,31 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { merchantState } from '../../../member-frame/cards/shopStates';
+import { Card } from '../../../member-frame/kit';
+import { when } from '../../../member-frame/kit/portal';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { type } from '../../../theme/tokens';
+import type { AdminMerchantRecord } from '../api';
+import { Thumb } from '../list/Thumb';
+
+export function Identity({ merchant }: { merchant: AdminMerchantRecord }) {
+  const { name, category, addressText, code, state, statusLabel, photoUrl } = merchant;
+  const submitted = when(merchant.submittedAt);
+  return (
+    <Card style={styles.card}>
+      <Thumb photoUrl={photoUrl} size={72} />
+      <View style={styles.words}>
+        <Text style={type.h3}>{name}</Text>
+        <Text style={type.small}>{[category, addressText].filter(Boolean).join(' · ')}</Text>
+        <StatusPill {...merchantState(state)} label={statusLabel} />
+        <Text style={type.small}>
+          {`Merchant ID #${code}${submitted && ` · Submitted ${submitted}`}`}
+        </Text>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', gap: 12 },
+  words: { flex: 1, gap: 5 },
+});

@@ -1,0 +1,45 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { listingState } from '../../../member-frame/cards/shopStates';
+import { Card } from '../../../member-frame/kit';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { type } from '../../../theme/tokens';
+import { kes } from '../../../utils/currency';
+import type { ListingRow } from '../api';
+import { Thumb } from '../list/Thumb';
+
+interface ListingLineProps {
+  listing: ListingRow;
+  /** Follows the price. */
+  more?: string;
+  /** Stands in place of the status's own word. */
+  label?: string;
+  onPress: () => void;
+}
+
+/** One of a merchant's listings, with what members pay for it. */
+export function ListingLine({ listing, more, label, onPress }: ListingLineProps) {
+  const { name, photoUrl, price, offer, status } = listing;
+  const terms = [
+    kes(offer?.offerPrice ?? price),
+    offer && `${offer.diamondCost} diamonds`,
+    more,
+  ].filter(Boolean);
+  const state = listingState(status);
+  return (
+    <Card onPress={onPress} style={styles.line}>
+      <Thumb photoUrl={photoUrl} icon="cube-outline" size={48} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={type.h3}>
+          {name}
+        </Text>
+        <Text style={type.small}>{terms.join(' · ')}</Text>
+        <StatusPill tone={state.tone} label={label ?? state.label} />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', gap: 12, marginBottom: 10, padding: 12 },
+  words: { flex: 1, gap: 4 },
+});

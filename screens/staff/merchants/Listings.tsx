@@ -1,0 +1,62 @@
+import { Text } from 'react-native';
+import { Button, Card, Section, SeeAll } from '../../../member-frame/kit';
+import { stockText } from '../../../member-frame/kit/portal';
+import { type } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+import type { AdminMerchantRecord, ListingRow } from '../api';
+import { ListingLine } from './ListingLine';
+
+const FIRST = 4;
+
+interface ListingsProps {
+  merchant: AdminMerchantRecord;
+  onNavigate: Navigate;
+}
+
+/** A first look at what the merchant sells. */
+export function Listings({ merchant, onNavigate }: ListingsProps) {
+  const { id: merchantId, name: merchantName, state, listings } = merchant;
+  const isPending = state === 'pending_review';
+  const stock = ({ stockState, stockQty, unit }: ListingRow) =>
+    stockText(stockState, stockQty, unit);
+  return (
+    <Section
+      title={`${isPending ? 'Draft listings' : 'Listings'} (${listings.length})`}
+      action={
+        listings.length > 0 && (
+          <SeeAll
+            of="listings"
+            onPress={() => onNavigate('admin-listings', { merchantId, merchantName })}
+          />
+        )
+      }
+    >
+      {listings.length === 0 && (
+        <Card>
+          <Text style={type.body}>No listings yet.</Text>
+        </Card>
+      )}
+      {listings.length === 0 && state !== 'suspended' && (
+        <Button
+          title="Add first listing"
+          icon="add"
+          variant="secondary"
+          onPress={() => onNavigate('admin-listing-new', { merchantId, merchantName })}
+        />
+      )}
+      {listings.slice(0, FIRST).map((listing) => (
+        <ListingLine
+          key={listing.id}
+          listing={listing}
+          more={stock(listing)}
+          label={isPending && goesLive(listing) ? 'Ready to publish' : undefined}
+          onPress={() => onNavigate('admin-listing', { itemId: listing.id })}
+        />
+      ))}
+    </Section>
+  );
+}
+
+/** It is published along with the approval of its shop. */
+const goesLive = ({ status, offer }: ListingRow) =>
+  status === 'draft' && offer?.autoPublish === true;

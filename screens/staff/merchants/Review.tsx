@@ -1,0 +1,142 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Section } from '../../../member-frame/kit';
+import { Check, Field, Notice } from '../../../member-frame/kit/portal';
+import { Icon } from '../../../platform/Icon';
+import { Touch } from '../../../platform/Touch';
+import { c, space, type } from '../../../theme/tokens';
+import type { AdminMerchantRecord } from '../api';
+import type { Review } from './useReview';
+
+const REASONS = [
+  'Business details incomplete',
+  'Owner identity unclear',
+  'Registration document missing or unreadable',
+  'KRA PIN certificate missing or unreadable',
+  'Location wrong',
+];
+
+interface ChecklistProps {
+  merchant: AdminMerchantRecord;
+  review: Review;
+}
+
+/** What has to be looked at before a merchant is let in. */
+export function Checklist({ merchant, review }: ChecklistProps) {
+  const { phone, categoryId, latitude, owner, documents } = merchant;
+  const { checks, tick, done } = review;
+  const [idShown, showId] = useState(false);
+  const id = idShown ? `ID ${owner.idNumber}` : `ID ending ${owner.idLast4 || '—'}`;
+  const document = ({ present, name }: { present: boolean; name: string }) =>
+    present ? name : 'Missing';
+  const rows = [
+    [
+      'business',
+      'Business information',
+      phone && categoryId && latitude ? 'Complete' : 'Incomplete',
+    ],
+    ['owner', 'Owner identity', `${owner.name || '—'} · ${id}`],
+    ['registration', 'Business registration', document(documents.registration)],
+    ['kra', 'KRA PIN certificate', document(documents.kra)],
+  ] as const;
+  return (
+    <Section title="Review checklist">
+      <Card style={styles.card}>
+        {rows.map(([name, title, text]) => (
+          <View key={name} style={styles.row}>
+            <Check
+              on={checks[name]}
+              label={title}
+              sub={text}
+              accessibilityLabel={`${title}: ${text}`}
+              onPress={() => tick(name)}
+              style={styles.check}
+            />
+            {name === 'owner' && (
+              <Touch
+                role="button"
+                aria-label={idShown ? 'Hide ID number' : 'Show ID number'}
+                onPress={() => showId(!idShown)}
+                style={styles.eye}
+              >
+                <Icon
+                  name={idShown ? 'eye-off-outline' : 'eye-outline'}
+                  size={21}
+                  color={c.muted}
+                />
+              </Touch>
+            )}
+          </View>
+        ))}
+        <Text style={[styles.tally, done === rows.length && styles.complete]}>
+          {`${done} of ${rows.length} checks complete`}
+        </Text>
+      </Card>
+    </Section>
+  );
+}
+
+interface ReviewNoteProps {
+  review: Review;
+  /** The reasons have come into the page. */
+  onReasons: () => void;
+}
+
+export function ReviewNote({ review, onReasons }: ReviewNoteProps) {
+  const { note, write, reasons, choose, busy } = review;
+  return (
+    <Section title="Review note">
+      <Field
+        label="Review note"
+        unlabelled
+        value={note}
+        onChangeText={write}
+        placeholder="What you checked"
+        multiline
+      />
+      <Notice text="Approving makes the merchant and eligible listings visible to customers." />
+      {reasons && (
+        <View onLayout={onReasons}>
+          <Card style={styles.card}>
+            <Text role="heading" aria-level={3} style={type.h3}>
+              What needs changing?
+            </Text>
+            {REASONS.map((reason) => (
+              <Check
+                key={reason}
+                on={reasons.includes(reason)}
+                label={reason}
+                onPress={() => choose(reason)}
+              />
+            ))}
+            <View style={styles.buttons}>
+              <Button
+                title="Cancel"
+                variant="secondary"
+                onPress={review.cancel}
+                style={styles.button}
+              />
+              <Button
+                title="Send back"
+                disabled={busy || reasons.length === 0}
+                onPress={review.sendBack}
+                style={styles.button}
+              />
+            </View>
+          </Card>
+        </View>
+      )}
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginBottom: 0 },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  check: { flex: 1 },
+  eye: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  tally: { ...type.small, marginTop: space.xs, fontWeight: '600' },
+  complete: { color: c.greenDark },
+  buttons: { flexDirection: 'row', gap: space.sm, marginTop: space.sm },
+  button: { flex: 1 },
+});

@@ -1,0 +1,25 @@
+import { StyleSheet } from 'react-native';
+import { openDirections } from '../../../member-frame/cards/order/PickupCard';
+import { Card, Section } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import type { AdminMerchantRecord } from '../api';
+
+export function Settings({ merchant }: { merchant: AdminMerchantRecord }) {
+  const { phone, email, addressText, latitude, longitude, owner } = merchant;
+  return (
+    <Section title="Business settings">
+      <Card style={styles.card}>
+        <ValueRow label="Business phone" value={phone} />
+        {email !== '' && <ValueRow label="Email" value={email} />}
+        <ValueRow label="Location" value={addressText || '—'} />
+        {latitude !== undefined && longitude !== undefined && (
+          <TextLink title="View on map" onPress={() => openDirections({ merchant })} />
+        )}
+        {owner.name !== '' && <ValueRow label="Owner" value={`${owner.name} · ${owner.phone}`} />}
+      </Card>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({ card: { marginBottom: 0 } });

@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { openDirections } from '../../../member-frame/cards/order/PickupCard';
 import { Card, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
@@ -14,7 +14,9 @@ export function Settings({ merchant }: { merchant: AdminMerchantRecord }) {
         {email !== '' && <ValueRow label="Email" value={email} />}
         <ValueRow label="Location" value={addressText || '—'} />
         {latitude !== undefined && longitude !== undefined && (
-          <TextLink title="View on map" onPress={() => openDirections({ merchant })} />
+          <View style={styles.link}>
+            <TextLink title="View on map" onPress={() => openDirections({ merchant })} />
+          </View>
         )}
         {owner.name !== '' && <ValueRow label="Owner" value={`${owner.name} · ${owner.phone}`} />}
       </Card>
@@ -22,4 +24,7 @@ export function Settings({ merchant }: { merchant: AdminMerchantRecord }) {
   );
 }
 
-const styles = StyleSheet.create({ card: { marginBottom: 0 } });
+const styles = StyleSheet.create({
+  card: { marginBottom: 0 },
+  link: { alignItems: 'flex-end', marginTop: -8, marginRight: -8 },
+});

@@ -1,5 +1,4 @@
-export { MerchantHead } from '../../../member-frame/kit/portal';
-export { Check } from '../../../member-frame/kit/portal';
+export { Check, MerchantHead } from '../../../member-frame/kit/portal';
 export { Disc } from './Disc';
 export { EditRow } from './EditRow';
 export { ListingPreview, ListingStatusPill } from './ListingPreview';

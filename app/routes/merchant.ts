@@ -1,7 +1,19 @@
 import type { MerchantKey } from '../../utils/routes';
-import { type Frame, notBuilt, type Routes, screen, standard, withParams } from './row';
+import {
+  type Frame,
+  notBuilt,
+  type Routes,
+  type ScreenRow,
+  screen,
+  standard,
+  withForward,
+  withParams,
+} from './row';
 
 const form = (step: number) => (frame: Frame) => ({ ...withParams(frame), step });
+
+/** What was done with one order must not be done to the next one. */
+const ofOrder: Pick<ScreenRow, 'identity'> = { identity: ({ orderId }) => String(orderId) };
 
 export const merchantRoutes: Routes<MerchantKey> = {
   'merchant-apply-intro': notBuilt('MerchantApplyIntro', standard),
@@ -10,7 +22,7 @@ export const merchantRoutes: Routes<MerchantKey> = {
   }),
   'merchant-application-status': notBuilt('MerchantApplicationStatus', withParams),
   'merchant-apply-changes': notBuilt('MerchantApplyChanges', standard),
-  'merchant-dashboard': notBuilt('MerchantDashboard', standard),
+  'merchant-dashboard': screen(() => import('../../screens/merchant/Dashboard'), standard),
   'merchant-listings': screen(() => import('../../screens/merchant/Listings'), standard),
   'merchant-listing': screen(() => import('../../screens/merchant/Listing'), withParams),
   'merchant-listing-new': notBuilt('MerchantListingForm', form(1), {
@@ -30,9 +42,13 @@ export const merchantRoutes: Routes<MerchantKey> = {
     identity: ({ itemId }) => String(itemId),
   }),
   'merchant-listing-pause': screen(() => import('../../screens/merchant/ListingPause'), withParams),
-  'merchant-orders': notBuilt('MerchantOrders', standard),
-  'merchant-order': notBuilt('MerchantOrder', withParams),
-  'merchant-order-update': notBuilt('MerchantOrderUpdate', withParams),
+  'merchant-orders': screen(() => import('../../screens/merchant/Orders'), standard),
+  'merchant-order': screen(() => import('../../screens/merchant/Order'), withParams, ofOrder),
+  'merchant-order-update': screen(
+    () => import('../../screens/merchant/OrderUpdate'),
+    withForward,
+    ofOrder,
+  ),
   'merchant-offers': notBuilt('MerchantOffers', standard),
   'merchant-offer-new': notBuilt('MerchantOfferForm', form(1), {
     identity: ({ offerId }) => `1/${offerId ?? 'new'}`,

@@ -12,12 +12,12 @@ interface InitialsProps {
   size?: number;
 }
 
-/** Stands for a shop or an author without a picture. */
+/** Stands for a shop or a person without a picture. */
 export function Initials({ name, size = 44 }: InitialsProps) {
   return (
     <View aria-hidden style={[styles.badge, { width: size, height: size }]}>
       <Text allowFontScaling={false} style={[styles.letters, { fontSize: size * 0.36 }]}>
-        {initialsOf(name)}
+        {initialsOf(name) || '?'}
       </Text>
     </View>
   );

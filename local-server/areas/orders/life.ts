@@ -227,7 +227,8 @@ export function makeReady(world: World, order: Order): void {
 /** The member has the goods, as their code proves; only now does the shop earn the money. */
 export function handOver(world: World, order: Order, code: string): void {
   if (order.state === 'ready') {
-    limit(world, `handover ${order.id}`, 5, HOUR, 'Too many wrong codes. Try again in an hour.');
+    const tooMany = 'Too many wrong codes. Try again in ten minutes.';
+    limit(world, `handover ${order.id}`, 5, 10 * 60_000, tooMany);
     if (code.replace(/\s/g, '') !== order.code) {
       throw new Refusal('wrong_code', 'That code does not belong to this order.');
     }
@@ -272,8 +273,9 @@ export function cancel(
   for (const made of world.state.redemptions.made) {
     if (order.redemptionIds.includes(made.id)) reverse(world, made);
   }
-  const body = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
-  tell(world, order, 'Order cancelled', `Order ${numberOf(order)} is cancelled.${body}`);
+  const why = by === 'shop' ? ` ${reason}` : '';
+  const back = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
+  tell(world, order, 'Order cancelled', `Order ${numberOf(order)} is cancelled.${why}${back}`);
 }
 
 /** Staff looked at a doubtful payment and let the order go on. */

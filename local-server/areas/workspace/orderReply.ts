@@ -30,6 +30,13 @@ const LABELS: Record<Stand, string> = {
 
 const BY_RIDER: Partial<Record<Stand, string>> = { ready: 'On its way', collected: 'Delivered' };
 
+/** Five of them share the width of a phone. */
+const SHORT: Readonly<Record<string, string>> = {
+  accepted: 'Accepted',
+  preparing: 'Preparing',
+  ready: 'Ready',
+};
+
 /** What the shop may do next; nothing else is taken from it. */
 const ACTIONS: Partial<Record<Stand, string[]>> = {
   paid: ['accept', 'cant_fulfil'],
@@ -125,7 +132,7 @@ export function orderReply(world: World, order: Order) {
       distance_km: distanceOf(merchantById(world, order.merchantId) as Merchant, fulfilment),
     },
     note: fulfilment.note,
-    timeline: timeline(order),
+    timeline: timeline(order).map((one) => ({ ...one, label: SHORT[one.key] ?? one.label })),
     cancel: cancelled ? { reason: cancelled.reason } : null,
     refund_state: refund ? (refund.at ? 'refunded' : 'due') : 'none',
     cant_fulfil_reasons: REASONS,

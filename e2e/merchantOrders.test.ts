@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test';
+import { balance } from '../local-server/areas/money';
+import { expect, openScreen, quiet, test } from './app';
+
+/** The friend paid KSh 350 for it, and the shop has not answered yet. */
+const ORDER = { orderId: 7005 };
+const SHARE = 350 * 95;
+
+const STEP = '**/merchant/me/order/action';
+const LOOK = '**/merchant/me/order';
+
+const onTop = (page: Page) => page.getByTestId('screen');
+const press = (page: Page, name: string) => onTop(page).getByRole('button', { name }).click();
+
+/** The server does its work, and nobody hears of it. */
+const loseReplies = (page: Page, path: string) =>
+  page.route(path, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+
+test('a shop hands an order over against the code of the customer, once, although no answer comes', async ({
+  app,
+  page,
+  local,
+}) => {
+  const earned = () => balance(local.server.world, 'shop 1');
+  const before = earned();
+  await app.signIn('merchant');
+  await app.show('merchant-orders');
+  await press(page, 'Review order for order BV7005');
+  await press(page, 'Accept order');
+  await press(page, 'Update status');
+  await press(page, 'Mark as preparing');
+  await press(page, 'Mark as ready');
+
+  const friend = await app.phoneOf('friend');
+  await openScreen(friend, 'community-order', ORDER);
+  const code = await onTop(friend).getByLabel('Pickup code').innerText();
+
+  await onTop(page).getByRole('textbox', { name: "Customer's code" }).fill(code);
+  await loseReplies(page, STEP);
+  await loseReplies(page, LOOK);
+  await press(page, 'Complete handover');
+  await expect(onTop(page).getByRole('alert')).toContainText('Connection lost');
+  expect(earned() - before).toBe(SHARE);
+
+  await page.unroute(STEP);
+  await page.unroute(LOOK);
+  await press(page, 'Complete handover');
+  await expect(page.getByRole('dialog')).toContainText('Order BV7005 is complete.');
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await expect(onTop(page).getByText('Collected', { exact: true })).toBeVisible();
+  expect(earned() - before).toBe(SHARE);
+});
+
+test('what was asked of one order is not done to the next', async ({ app, page }) => {
+  await app.signIn('merchant');
+  await app.show('merchant-order', ORDER);
+  await press(page, "Can't fulfil");
+  await onTop(page).getByRole('radio', { name: 'An item is out of stock.' }).click();
+  await app.show('merchant-order', { orderId: 7004 });
+  await quiet(page);
+  await expect(onTop(page).getByRole('heading', { name: 'Order BV7004' })).toBeVisible();
+  await expect(onTop(page).getByRole('button', { name: 'Cancel order' })).toBeHidden();
+});

@@ -1,0 +1,27 @@
+import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
+import { c } from '../../../theme/tokens';
+
+interface Look {
+  tone: Tone;
+  /** Of the card's edge. */
+  ink: string;
+}
+
+const NEW: Look = { tone: 'good', ink: c.greenDark };
+const IN_WORK: Look = { tone: 'warn', ink: c.goldDark };
+
+const LOOKS: Readonly<Record<string, Look | undefined>> = {
+  paid: NEW,
+  accepted: NEW,
+  preparing: IN_WORK,
+  review: IN_WORK,
+  ready: { tone: c.blue, ink: c.blue },
+  collected: { tone: 'quiet', ink: c.textSoft },
+  cancelled: { tone: 'bad', ink: c.red },
+};
+
+export const inkOf = (state: string): string => LOOKS[state]?.ink ?? c.border;
+
+export const OrderStatePill = ({ state, label }: { state: string; label: string }) => (
+  <StatusPill tone={LOOKS[state]?.tone} label={label} />
+);

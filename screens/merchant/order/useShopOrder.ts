@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { messageOf, Unanswered } from '../../../utils/failure';
+import { NOT_MERCHANT, orNotMerchant } from '../gate';
+import type { MerchantOrderRecord } from '../records';
+import { type OrderExtras, WorkspaceError, workspaceApi } from '../workspace';
+
+/** Where a step leads: an order that stands there needs it no more. */
+const LEADS_TO: Readonly<Record<string, string>> = {
+  accept: 'accepted',
+  preparing: 'preparing',
+  ready: 'ready',
+  handover: 'collected',
+  cant_fulfil: 'cancelled',
+};
+
+/** One order of the shop, as it was read or as the last step left it. */
+export function useShopOrder(orderId: number) {
+  const load = useAsync(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
+  const [newer, setNewer] = useState<{ order: MerchantOrderRecord; than: unknown }>();
+  const data = newer && newer.than === load.data ? newer.order : load.data;
+  const show = (order: MerchantOrderRecord) => setNewer({ order, than: load.data });
+
+  /**
+   * Takes the next step. After a refusal or a lost answer the order shows as the server has it, and
+   * a step that was taken all the same counts as done.
+   */
+  async function act(action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> {
+    try {
+      const order = await workspaceApi.orderAction(orderId, action, extras);
+      show(order);
+      return order;
+    } catch (error) {
+      const now = await orderAfter(orderId, error);
+      if (!now) throw error;
+      show(now);
+      if (now.state === LEADS_TO[action]) return now;
+      throw new Error(messageOf(error));
+    }
+  }
+
+  const order = data === NOT_MERCHANT ? undefined : data;
+  return { page: { ...load, data }, order, act };
+}
+
+async function orderAfter(orderId: number, error: unknown) {
+  if (error instanceof WorkspaceError) return error.order;
+  if (!(error instanceof Unanswered)) return undefined;
+  return workspaceApi.order(orderId).catch(() => undefined);
+}

@@ -11,7 +11,11 @@ const listingForm = () => import('../../screens/staff/AdminListingForm');
 export const staffRoutes: Routes<StaffKey> = {
   'admin-dashboard': screen(() => import('../../screens/staff/AdminDashboard'), standard),
   'admin-merchants': screen(() => import('../../screens/staff/AdminMerchants'), withParams),
-  'admin-merchant-new': notBuilt('AdminMerchantForm', withParams, of('merchantId')),
+  'admin-merchant-new': screen(
+    () => import('../../screens/staff/AdminMerchantForm'),
+    withForward,
+    of('merchantId'),
+  ),
   'admin-merchant-created': screen(
     () => import('../../screens/staff/AdminMerchantCreated'),
     withParams,

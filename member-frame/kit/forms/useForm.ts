@@ -118,6 +118,15 @@ export function useForm<Values extends object, Reply extends NonNullable<unknown
       setValues(loaded);
       setProblems({});
     },
+    /** The server has what was sent, and holds it so. What was changed meanwhile stays as it is. */
+    keep: (sent: Values, held: Values) => {
+      setSaved(held);
+      setValues((now) => {
+        const merged = { ...now };
+        for (const name of namesOf(now)) if (now[name] === sent[name]) merged[name] = held[name];
+        return merged;
+      });
+    },
     /** Leaves at once when nothing has been changed, else after a question. */
     leave: (go: () => void, words: LeaveWords = {}) => (changed ? ask(go, words) : go()),
   };

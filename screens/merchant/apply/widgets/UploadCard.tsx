@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type PickedFile, pickDocument, pickImage } from '../../../../member-frame/kit/media';
 import { useAction } from '../../../../member-frame/kit/useAction';
+import { useDropped } from '../../../../member-frame/kit/useDropped';
 import { Icon } from '../../../../platform/Icon';
 import { Picture } from '../../../../platform/Picture';
 import { c, radius, space, type } from '../../../../theme/tokens';
 import type { Question } from '../steps/step';
 import { Problem } from './Problem';
-import { useDropped } from './useDropped';
 
 const LIMIT_MB = 8;
 

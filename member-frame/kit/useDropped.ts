@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import type { PickedFile } from '../../../../member-frame/kit/media';
-import { dropCopy } from '../../../../platform/fileCopy';
+import { dropCopy } from '../../platform/fileCopy';
+import type { PickedFile } from './media';
 
 /** The app's copy of a picked file goes when another takes its place or the page is left. */
 export function useDropped(file: PickedFile | undefined): void {

@@ -1,0 +1,63 @@
+import { StyleSheet, View } from 'react-native';
+import { Section } from '../../../../member-frame/kit';
+import { Field, Notice, Select } from '../../../../member-frame/kit/portal';
+import { space } from '../../../../theme/tokens';
+import type { AdminOptions } from '../../api';
+import { Photo } from './Photo';
+import { Place } from './Place';
+import type { MerchantForm } from './values';
+
+interface BusinessProps {
+  form: MerchantForm;
+  options: AdminOptions;
+  /** The photo that the merchant has. */
+  photoUrl: string | undefined;
+}
+
+export function Business({ form, options, photoUrl }: BusinessProps) {
+  return (
+    <>
+      <Photo {...form.field('photo')} photoUrl={photoUrl} />
+      <Section title="Business information">
+        <Field
+          {...form.text('name')}
+          label="Business name"
+          required
+          maxLength={80}
+          autoCapitalize="words"
+        />
+        <Select
+          {...form.field('categoryId')}
+          label="Category"
+          required
+          options={options.merchantCategories.map(({ id, name }) => ({ value: id, label: name }))}
+        />
+        <View style={styles.pair}>
+          <Field
+            {...form.text('phone')}
+            label="Phone number"
+            required
+            keyboardType="phone-pad"
+            style={styles.half}
+          />
+          <Field
+            {...form.text('email')}
+            label="Email address"
+            keyboardType="email-address"
+            autoCapitalize="none"
+            autoCorrect={false}
+            style={styles.half}
+          />
+        </View>
+        <Place form={form} />
+        <Field {...form.text('about')} label="Short description" multiline maxLength={160} />
+        <Notice text="The merchant stays Pending until reviewed." />
+      </Section>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.sm },
+  half: { flexGrow: 1, flexShrink: 1, flexBasis: 140 },
+});

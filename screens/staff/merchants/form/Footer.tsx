@@ -1,0 +1,49 @@
+import { StyleSheet, View } from 'react-native';
+import { Button } from '../../../../member-frame/kit';
+import { space } from '../../../../theme/tokens';
+import type { MerchantFilling } from './useMerchantForm';
+
+interface FooterProps extends MerchantFilling {
+  /** The merchant was sent back for changes. */
+  resubmits: boolean;
+}
+
+export function Footer({ form, step, isLive, busy, isReady, saveDraft, resubmits }: FooterProps) {
+  if (isLive) {
+    return (
+      <Button title={busy ? 'Saving…' : 'Save changes'} disabled={busy} onPress={form.submit} />
+    );
+  }
+  const create = resubmits ? 'Resubmit' : 'Create merchant';
+  return (
+    <View style={styles.row}>
+      <Button
+        title="Save draft"
+        variant="secondary"
+        disabled={busy}
+        onPress={saveDraft}
+        style={styles.button}
+      />
+      {step === 1 ? (
+        <Button
+          title={busy ? 'Saving…' : 'Continue'}
+          disabled={busy}
+          onPress={form.submit}
+          style={styles.button}
+        />
+      ) : (
+        <Button
+          title={busy ? 'Creating…' : create}
+          disabled={busy || !isReady}
+          onPress={form.submit}
+          style={styles.button}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: space.sm },
+  button: { flex: 1 },
+});

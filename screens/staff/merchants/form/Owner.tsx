@@ -1,0 +1,104 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Card, Section } from '../../../../member-frame/kit';
+import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
+import { Check, Field, Notice, Select } from '../../../../member-frame/kit/portal';
+import { Icon } from '../../../../platform/Icon';
+import { Touch } from '../../../../platform/Touch';
+import { c, space, type } from '../../../../theme/tokens';
+import type { AdminOptions } from '../../api';
+import { DocRow } from './DocRow';
+import type { MerchantFilling } from './useMerchantForm';
+
+interface OwnerProps extends MerchantFilling {
+  options: AdminOptions;
+}
+
+export function Owner({ form, options, toBusiness, confirmed, confirm, isReady }: OwnerProps) {
+  const { name, categoryId, address } = form.values;
+  const [idShown, showId] = useState(false);
+  const category = options.merchantCategories.find(({ id }) => id === categoryId)?.name;
+  return (
+    <>
+      <Section title="Owner information">
+        <Field
+          {...form.text('ownerName')}
+          label="Owner full name"
+          required
+          maxLength={100}
+          autoCapitalize="words"
+        />
+        <View style={styles.pair}>
+          <Field
+            {...form.text('ownerPhone')}
+            label="Phone number"
+            required
+            keyboardType="phone-pad"
+            style={styles.half}
+          />
+          <Select
+            {...form.field('ownerRole')}
+            label="Role"
+            required
+            options={options.ownerRoles.map(({ key, label }) => ({ value: key, label }))}
+            style={styles.half}
+          />
+        </View>
+        <Field
+          {...form.text('ownerId')}
+          label="National ID / Passport"
+          required
+          maxLength={30}
+          secure={!idShown}
+          autoCapitalize="characters"
+          autoComplete="off"
+          autoCorrect={false}
+          right={
+            <Touch
+              role="button"
+              aria-label={idShown ? 'Hide the ID number' : 'Show the ID number'}
+              onPress={() => showId(!idShown)}
+              style={styles.eye}
+            >
+              <Icon name={idShown ? 'eye-off-outline' : 'eye-outline'} size={21} color={c.muted} />
+            </Touch>
+          }
+        />
+      </Section>
+      <Section title="Verification documents">
+        <DocRow title="Business registration" {...form.field('registration')} />
+        <DocRow title="KRA PIN certificate" {...form.field('kra')} />
+      </Section>
+      <Section title="Review merchant">
+        <Card>
+          <Text style={type.h3}>{name}</Text>
+          {category && <Text style={type.small}>{category}</Text>}
+          <Text numberOfLines={1} style={type.small}>
+            {address}
+          </Text>
+          <View style={styles.edit}>
+            <TextLink title="Edit business details" onPress={toBusiness} />
+          </View>
+        </Card>
+        <Notice text="Submitting creates the merchant as Pending review." />
+        <Check
+          on={confirmed}
+          label="I confirm these details match the submitted documents."
+          onPress={() => confirm(!confirmed)}
+        />
+        {!isReady && (
+          <Text style={type.small}>
+            Owner details, both documents and the confirmation are needed to create the merchant.
+          </Text>
+        )}
+      </Section>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.sm },
+  half: { flexGrow: 1, flexShrink: 1, flexBasis: 140 },
+  eye: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  edit: { alignItems: 'flex-start', marginLeft: -8, marginBottom: -8 },
+});

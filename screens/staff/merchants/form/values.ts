@@ -1,0 +1,113 @@
+import type { Problems, useForm } from '../../../../member-frame/kit/forms/useForm';
+import type { PickedFile } from '../../../../member-frame/kit/media';
+import type { Position } from '../../../../platform/types';
+import type { AdminMerchantRecord, MerchantInput } from '../../api';
+
+/** A document that the server has, or that was picked here and is still to be sent. */
+export interface Slot {
+  name: string;
+  file?: PickedFile;
+}
+
+/** A merchant as it is typed, in the order of the pages. */
+export interface MerchantValues {
+  /** Picked here and not yet saved. */
+  photo: PickedFile | undefined;
+  name: string;
+  categoryId: number | undefined;
+  phone: string;
+  email: string;
+  address: string;
+  pin: Position | undefined;
+  about: string;
+  ownerName: string;
+  ownerPhone: string;
+  ownerRole: string;
+  ownerId: string;
+  registration: Slot | undefined;
+  kra: Slot | undefined;
+}
+
+export type MerchantForm = ReturnType<typeof useForm<MerchantValues, object>>;
+
+export function valuesOf(merchant: AdminMerchantRecord | undefined): MerchantValues {
+  const { latitude: lat, longitude: lng, owner, documents } = merchant ?? {};
+  const slot = (held: { present: boolean; name: string } | undefined) =>
+    held?.present ? { name: held.name } : undefined;
+  return {
+    photo: undefined,
+    name: merchant?.name ?? '',
+    categoryId: merchant?.categoryId || undefined,
+    phone: merchant?.phone ?? '',
+    email: merchant?.email ?? '',
+    address: merchant?.addressText ?? '',
+    pin: lat !== undefined && lng !== undefined ? { lat, lng } : undefined,
+    about: merchant?.about ?? '',
+    ownerName: owner?.name ?? '',
+    ownerPhone: owner?.phone ?? '',
+    ownerRole: owner?.role ?? '',
+    ownerId: owner?.idNumber ?? '',
+    registration: slot(documents?.registration),
+    kra: slot(documents?.kra),
+  };
+}
+
+/** A Kenyan number in its international form; any other one without what was typed between. */
+export function toE164(typed: string): string {
+  const plain = typed.replace(/[^\d+]/g, '');
+  const [, full, local] = /^(?:\+?254(\d{9})|0?([17]\d{8}))$/.exec(plain) ?? [];
+  return full || local ? `+254${full ?? local}` : plain;
+}
+
+const isPhone = (typed: string) => /^\+\d{10,15}$/.test(toE164(typed));
+
+const isEmail = (typed: string) => typed === '' || /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(typed);
+
+export function checkBusiness(values: MerchantValues): Problems<MerchantValues> {
+  return {
+    name: !values.name.trim() && 'Enter the business name.',
+    categoryId: !values.categoryId && 'Choose a category.',
+    phone: !isPhone(values.phone) && 'Enter a phone number, for example 0712 345 678.',
+    email: !isEmail(values.email.trim()) && 'That email address does not look right.',
+    pin: !values.pin && 'Set the location with the map or your current location.',
+  };
+}
+
+export const isOwnerKnown = (values: MerchantValues): boolean =>
+  values.ownerName.trim() !== '' &&
+  isPhone(values.ownerPhone) &&
+  values.ownerRole !== '' &&
+  values.ownerId.trim().length >= 5 &&
+  !!values.registration &&
+  !!values.kra;
+
+export const businessOf = (values: MerchantValues): MerchantInput => ({
+  name: values.name.trim(),
+  categoryId: values.categoryId,
+  phone: toE164(values.phone),
+  email: values.email.trim(),
+  addressText: values.address.trim(),
+  latitude: values.pin?.lat,
+  longitude: values.pin?.lng,
+  about: values.about.trim(),
+  photo: values.photo,
+});
+
+export const ownerOf = (values: MerchantValues): MerchantInput => ({
+  ownerName: values.ownerName.trim(),
+  ownerPhone: toE164(values.ownerPhone),
+  ownerRole: values.ownerRole || undefined,
+  ownerIdNumber: values.ownerId.trim(),
+  registration: values.registration?.file,
+  kra: values.kra?.file,
+});
+
+const sentSlot = (slot: Slot | undefined) => (slot?.file ? { name: slot.name } : slot);
+
+/** What the server has by then needn't go again. */
+export const withoutPhoto = (values: MerchantValues) => ({ ...values, photo: undefined });
+export const withoutFiles = (values: MerchantValues) => ({
+  ...values,
+  registration: sentSlot(values.registration),
+  kra: sentSlot(values.kra),
+});

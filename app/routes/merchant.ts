@@ -1,4 +1,4 @@
-import type { MerchantKey } from '../../utils/routes';
+import type { MerchantKey, Navigate, RouteKey, RouteParams } from '../../utils/routes';
 import {
   type Frame,
   notBuilt,
@@ -15,6 +15,21 @@ const form = (step: number) => (frame: Frame) => ({ ...withParams(frame), step }
 /** What was done with one order must not be done to the next one. */
 const ofOrder: Pick<ScreenRow, 'identity'> = { identity: ({ orderId }) => String(orderId) };
 
+const listingForm = () => import('../../screens/merchant/ListingForm');
+
+/**
+ * The first step of a form whose first save makes the thing: from then on the way back leads to what
+ * was saved, not to an empty form that would make a second one.
+ */
+const newForm = (key: MerchantKey, id: string) => (frame: Frame) => {
+  const onNavigate = ((target: RouteKey, params: RouteParams = {}) => {
+    const made = frame.params[id] === undefined ? params[id] : undefined;
+    if (made !== undefined) frame.replace(key, { [id]: made });
+    if (made === undefined || target !== key) frame.go(target, params);
+  }) as Navigate;
+  return { ...form(1)(frame), onNavigate };
+};
+
 export const merchantRoutes: Routes<MerchantKey> = {
   'merchant-apply-intro': notBuilt('MerchantApplyIntro', standard),
   'merchant-apply': screen(() => import('../../screens/merchant/apply/Steps'), withParams, {
@@ -25,20 +40,20 @@ export const merchantRoutes: Routes<MerchantKey> = {
   'merchant-dashboard': screen(() => import('../../screens/merchant/Dashboard'), standard),
   'merchant-listings': screen(() => import('../../screens/merchant/Listings'), standard),
   'merchant-listing': screen(() => import('../../screens/merchant/Listing'), withParams),
-  'merchant-listing-new': notBuilt('MerchantListingForm', form(1), {
+  'merchant-listing-new': screen(listingForm, newForm('merchant-listing-new', 'itemId'), {
     identity: ({ itemId }) => `1/${itemId ?? 'new'}`,
   }),
-  'merchant-listing-pricing': notBuilt('MerchantListingForm', form(2), {
+  'merchant-listing-pricing': screen(listingForm, form(2), {
     identity: ({ itemId }) => `2/${itemId}`,
   }),
-  'merchant-listing-review': notBuilt('MerchantListingForm', form(3), {
+  'merchant-listing-review': screen(listingForm, form(3), {
     identity: ({ itemId }) => `3/${itemId}`,
   }),
   'merchant-listing-published': screen(
     () => import('../../screens/merchant/ListingPublished'),
     withParams,
   ),
-  'merchant-listing-edit': notBuilt('MerchantListingEdit', withParams, {
+  'merchant-listing-edit': screen(() => import('../../screens/merchant/ListingEdit'), withParams, {
     identity: ({ itemId }) => String(itemId),
   }),
   'merchant-listing-pause': screen(() => import('../../screens/merchant/ListingPause'), withParams),
@@ -50,7 +65,7 @@ export const merchantRoutes: Routes<MerchantKey> = {
     ofOrder,
   ),
   'merchant-offers': notBuilt('MerchantOffers', standard),
-  'merchant-offer-new': notBuilt('MerchantOfferForm', form(1), {
+  'merchant-offer-new': notBuilt('MerchantOfferForm', newForm('merchant-offer-new', 'offerId'), {
     identity: ({ offerId }) => `1/${offerId ?? 'new'}`,
   }),
   'merchant-offer-review': notBuilt('MerchantOfferForm', form(2), {

@@ -12,6 +12,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
 import { Check, ListingStatusPill } from './kit';
 import { Choice } from './listing/Choice';
+import { Heading } from './listing/Heading';
 import { ListingPhoto } from './listings/ListingPhoto';
 import type { ListingDetail } from './records';
 import { PAUSE_REASONS, priceText } from './texts';
@@ -104,9 +105,7 @@ function Form({ listing, onDone, onFailed }: FormProps) {
         title="This listing will stop appearing to customers"
         text={`You can restore it anytime. Existing orders are not cancelled${openOrders > 0 ? ` (${openOrders} open)` : ''}.`}
       />
-      <Text role="heading" style={styles.heading}>
-        How long?
-      </Text>
+      <Heading text="How long?" />
       <View role="radiogroup" aria-label="How long?" style={styles.gap}>
         <Choice
           title="Until I resume it"

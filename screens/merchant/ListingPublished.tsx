@@ -13,6 +13,7 @@ import { number } from '../../utils/json';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
 import { ListingPreview, QuickAction, Tip } from './kit';
+import { Heading } from './listing/Heading';
 import type { Listing } from './records';
 import { workspaceApi } from './workspace';
 
@@ -76,9 +77,7 @@ function Live({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
         <Fact label="Listing ID" value={l.code} />
         <Fact label="Published" value={when(l.publishedAt)} />
       </Row>
-      <Text role="heading" style={styles.heading}>
-        Customers can now
-      </Text>
+      <Heading text="Customers can now" />
       <Card>
         <Ability icon="storefront-outline" text="Discover the item in your public store" />
         <Ability icon="bag-handle-outline" text={`Order for ${wayOf(l)}`} />
@@ -88,9 +87,7 @@ function Live({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
         icon="information-circle-outline"
         text="Keep the price and stock accurate so customers always see the right information."
       />
-      <Text role="heading" style={styles.heading}>
-        Grow this listing
-      </Text>
+      <Heading text="Grow this listing" />
       <QuickAction
         icon="diamond-outline"
         title="Create offer"
@@ -156,7 +153,6 @@ const styles = StyleSheet.create({
   pill: { alignItems: 'center' },
   facts: { alignItems: 'stretch', gap: 12 },
   fact: { flex: 1, gap: 2 },
-  heading: { ...type.h3, marginVertical: 8 },
   ability: { gap: 10, paddingVertical: 7 },
   abilityText: { ...type.body, flex: 1 },
 });

@@ -1,4 +1,5 @@
 import { api } from '../../api/backend';
+import { callWithFiles } from '../../api/files';
 import type { PickedFile } from '../../member-frame/kit/media';
 import { Unanswered } from '../../utils/failure';
 import { isRecord, list, number, records, text, type Wire } from '../../utils/json';
@@ -63,6 +64,9 @@ async function checked(asked: Promise<unknown>, refused = REFUSED): Promise<Wire
 
 const read = (path: string, params: object = {}) => checked(api.read(SHOP + path, params));
 const post = (path: string, params: object = {}) => checked(api.call(SHOP + path, params));
+/** For what can hold photos of this phone. */
+const postPhotos = (path: string, params: object) =>
+  checked(callWithFiles('workspace', SHOP + path, params));
 
 const listingIn = needed('listing', toListing);
 const offerIn = needed('offer', toOffer);
@@ -111,7 +115,7 @@ export const workspaceApi = {
     photos: readonly PickedFile[] = [],
     publish = false,
   ) {
-    const reply = await post('/listing/save', {
+    const reply = await postPhotos('/listing/save', {
       ...values,
       item_id: itemId || undefined,
       photos: photos.length > 0 ? photos : undefined,
@@ -181,7 +185,7 @@ export const workspaceApi = {
     return { store: storeIn(reply), role: toRole(reply.role) };
   },
   async saveStore(values: object, photos?: readonly PickedFile[]) {
-    const reply = await post('/store/save', { values, photos });
+    const reply = await postPhotos('/store/save', { values, photos });
     return { store: storeIn(reply), sentForReview: Boolean(reply.sent_for_review) };
   },
 

@@ -4,6 +4,7 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { Disc, Tip } from '../kit';
+import { Heading } from '../listing/Heading';
 
 const CHECKS = [
   'Use clear, well-lit photos',
@@ -30,9 +31,7 @@ export function FirstListing({ onNavigate }: { onNavigate: Navigate }) {
         />
         <Text style={type.small}>It only takes a few minutes</Text>
       </Card>
-      <Text role="heading" style={styles.heading}>
-        What can you list?
-      </Text>
+      <Heading text="What can you list?" />
       <View style={styles.kinds}>
         <Kind
           icon="cube-outline"
@@ -48,9 +47,7 @@ export function FirstListing({ onNavigate }: { onNavigate: Navigate }) {
         />
       </View>
       <Tip text="Start with your 3 most popular items so customers understand what you sell." />
-      <Text role="heading" style={styles.heading}>
-        Before you publish
-      </Text>
+      <Heading text="Before you publish" />
       <Card>
         {CHECKS.map((check) => (
           <View key={check} style={styles.check}>
@@ -84,7 +81,6 @@ const styles = StyleSheet.create({
   start: { alignItems: 'center', gap: 8, paddingVertical: 20 },
   centred: { ...type.body, textAlign: 'center' },
   wide: { alignSelf: 'stretch', marginTop: 6 },
-  heading: { ...type.h3, marginVertical: 8 },
   kinds: { flexDirection: 'row', gap: 12 },
   kind: { flex: 1, gap: 6 },
   check: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 6 },

@@ -1,0 +1,60 @@
+import type { Page, Route } from '@playwright/test';
+import { expect, test } from './app';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function addPhoto(page: Page, picture: string): Promise<void> {
+  const [chooser] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    press(page, 'Choose from gallery'),
+  ]);
+  await chooser.setFiles(`local-server/pictures/${picture}.jpg`);
+}
+
+test('a new listing goes forwards, back and forwards again as one draft, and into the shop', async ({
+  app,
+  page,
+}) => {
+  await app.signIn('merchant');
+  await app.show('merchant-listing-new');
+  await page.getByLabel('Listing name').fill('Cassava crisps');
+  await press(page, 'Category: not chosen');
+  await page.getByRole('radio', { name: 'Groceries' }).click();
+  await page.getByLabel('Description').fill('Salted, 200 g.');
+  await addPhoto(page, 'restaurant');
+  await addPhoto(page, 'hike');
+  await expect(page.getByText('2 of 5 photos')).toBeVisible();
+  await page.getByRole('checkbox').click();
+
+  // The draft is made, but the phone never hears of it.
+  const lose = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route('**/listing/save', lose, { times: 1 });
+  await press(page, 'Continue to pricing');
+  await expect(page.getByText('Not saved')).toBeVisible();
+  await press(page, 'OK');
+  await press(page, 'Continue to pricing');
+
+  await page.getByLabel('Selling price (KSh)').fill('150');
+  await page.getByLabel('Quantity').fill('12');
+  await press(page, 'Continue to review');
+  await expect(page.getByText('2 photos · Cover selected')).toBeVisible();
+  await page.getByLabel('Go back').click();
+  await expect(page.getByLabel('Selling price (KSh)')).toHaveValue('150');
+  await page.getByLabel('Go back').click();
+  await expect(page.getByText('Edit listing')).toBeVisible();
+  await expect(page.getByLabel('Listing name')).toHaveValue('Cassava crisps');
+  await expect(page.getByLabel('Current cover photo')).toBeVisible();
+  await press(page, 'Continue to pricing');
+  await press(page, 'Continue to review');
+  await page.getByRole('checkbox').click();
+  await press(page, 'Publish listing');
+  await expect(page.getByText('Your listing is live!')).toBeVisible();
+
+  await press(page, 'Back to Listings');
+  await page.getByLabel('Search listings').fill('crisps');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('1 listing', { exact: true })).toBeVisible();
+});

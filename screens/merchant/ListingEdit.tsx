@@ -1,0 +1,39 @@
+import { Async, Screen } from '../../member-frame/kit';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { EditForm } from './edit/EditForm';
+import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { workspaceApi } from './workspace';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** Changes what customers can see already, after a look at what will be different. */
+export default function MerchantListingEdit({ params, onNavigate, onBack }: Props) {
+  const itemId = number(params.itemId);
+  const load = useAsync(() => read(itemId), [itemId]);
+  return (
+    <Screen onBack={onBack}>
+      <Async state={load}>
+        {(loaded) =>
+          loaded === NOT_MERCHANT ? (
+            <NotMerchant onNavigate={onNavigate} />
+          ) : (
+            <EditForm
+              {...loaded}
+              onBack={onBack}
+              onDone={() => onNavigate('merchant-listing', { itemId })}
+            />
+          )
+        }
+      </Async>
+    </Screen>
+  );
+}
+
+async function read(itemId: number) {
+  const merchant = await orNotMerchant(workspaceApi.dashboard());
+  return merchant === NOT_MERCHANT
+    ? merchant
+    : { merchant, listing: await workspaceApi.listing(itemId) };
+}

@@ -1,0 +1,53 @@
+import { useEffect, useRef, useState } from 'react';
+import { type PickedFile, pickImage, takePhoto } from '../../../member-frame/kit/media';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { dropCopy } from '../../../platform/fileCopy';
+
+/** As many photos as a listing has. */
+export const MOST_PHOTOS = 5;
+
+type Photos = readonly PickedFile[];
+
+/** Photos that were picked and wait for the next save; the first one is the cover. */
+export function usePhotos() {
+  const [photos, setPhotos] = useState<Photos>([]);
+  const held = useRef<Photos>([]);
+  const picking = useRef(false);
+  const adding = useAction(
+    async (pick: () => Promise<PickedFile | undefined>) => {
+      picking.current = true;
+      const photo = await pick().finally(() => {
+        picking.current = false;
+      });
+      if (photo) setPhotos((now) => [...now, photo].slice(0, MOST_PHOTOS));
+    },
+    { alert: 'Photo not added', failure: 'That image could not be read.' },
+  );
+
+  // The app's own copies go with the last use of them.
+  useEffect(() => {
+    drop(held.current.filter((photo) => !photos.includes(photo)));
+    held.current = photos;
+  }, [photos]);
+  useEffect(() => () => drop(held.current), []);
+
+  return {
+    photos,
+    busy: adding.busy,
+    choose: () => adding.run(pickImage),
+    take: () => adding.run(takePhoto),
+    remove: (photo: PickedFile) => setPhotos((now) => now.filter((other) => other !== photo)),
+    /**
+     * These were saved. With one that came meanwhile all of them are to be sent again; answers
+     * whether none did.
+     */
+    sent(saved: Photos): boolean {
+      setPhotos((now) => (now === saved ? [] : now));
+      return held.current === saved && !picking.current;
+    },
+  };
+}
+
+function drop(photos: Photos): void {
+  for (const { data } of photos) void dropCopy(data.uri).catch(() => undefined);
+}

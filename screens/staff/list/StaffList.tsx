@@ -52,7 +52,7 @@ interface StaffListProps<T extends { id: number }, P extends Page, Status extend
   /** Names the rows; none is known before the first answer. */
   heading: (total: number | undefined) => string;
   /** In the order in which a press goes through them. */
-  sorts: readonly ChipOption[];
+  sorts: readonly (ChipOption & { said?: string })[];
   empty: EmptyStateProps;
   footer?: ReactNode;
   children: (row: T) => ReactNode;
@@ -110,7 +110,11 @@ export function StaffList<
               <Text role="heading" aria-level={2} style={styles.heading}>
                 {props.heading(last?.total)}
               </Text>
-              <SortButton label={sorts[at]?.label ?? ''} onPress={() => choose({ sort: next })} />
+              <SortButton
+                label={sorts[at]?.label ?? ''}
+                said={sorts[at]?.said}
+                onPress={() => choose({ sort: next })}
+              />
             </View>
           </>
         }
@@ -121,11 +125,18 @@ export function StaffList<
   );
 }
 
-function SortButton({ label, onPress }: { label: string; onPress: () => void }) {
+interface SortButtonProps {
+  label: string;
+  /** What is read out in place of "by" and the label. */
+  said?: string;
+  onPress: () => void;
+}
+
+function SortButton({ label, said = `by ${label}`, onPress }: SortButtonProps) {
   return (
     <Touch
       role="button"
-      aria-label={`Sorted by ${label}. Change`}
+      aria-label={`Sorted ${said}. Change`}
       hitSlop={4}
       onPress={onPress}
       style={styles.sort}

@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button, Sheet } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { space } from '../../../theme/tokens';
+import type { AdminOrderRecord } from '../api';
+import { orderAction, type Question } from './actions';
+
+interface Asked {
+  order: AdminOrderRecord;
+  action: string;
+}
+
+interface ActionSheetProps {
+  /** Open while there is one. */
+  asked: Asked | undefined;
+  busy: boolean;
+  onClose: () => void;
+  onConfirm: (order: AdminOrderRecord, action: string, answer: string) => void;
+}
+
+/** Asks for the code, the reason or the reference that an action needs. */
+export function ActionSheet({ asked, busy, onClose, onConfirm }: ActionSheetProps) {
+  const shown = useLast(asked);
+  if (!shown) return null;
+  const { order, action } = shown;
+  const { question } = orderAction(action);
+  if (!question) return null;
+  return (
+    <Sheet
+      open={asked !== undefined}
+      onClose={onClose}
+      title={question.title}
+      hint={question.hint(order)}
+    >
+      <Answer
+        key={`${order.id} ${action}`}
+        question={question}
+        action={action}
+        busy={busy}
+        onClose={onClose}
+        onConfirm={(answer) => onConfirm(order, action, answer)}
+      />
+    </Sheet>
+  );
+}
+
+interface AnswerProps {
+  question: Question;
+  action: string;
+  busy: boolean;
+  onClose: () => void;
+  onConfirm: (answer: string) => void;
+}
+
+function Answer({ question, action, busy, onClose, onConfirm }: AnswerProps) {
+  const [typed, setTyped] = useState('');
+  const answer = typed.trim();
+  return (
+    <>
+      <Field
+        label={question.title}
+        unlabelled
+        autoFocus
+        value={typed}
+        onChangeText={setTyped}
+        maxLength={question.longest}
+        keyboardType={question.keyboardType}
+      />
+      <View style={styles.buttons}>
+        <Button title="Back" variant="secondary" onPress={onClose} style={styles.button} />
+        <Button
+          title={busy ? 'Saving…' : orderAction(action).label}
+          variant={action === 'cancel' ? 'danger' : 'primary'}
+          disabled={answer === ''}
+          busy={busy}
+          onPress={() => onConfirm(answer)}
+          style={styles.button}
+        />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: space.sm, marginTop: space.md },
+  button: { flex: 1 },
+});

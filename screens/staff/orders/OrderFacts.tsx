@@ -1,0 +1,34 @@
+import { Card } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { when } from '../../../member-frame/kit/portal';
+import { ksh } from '../../../utils/currency';
+import type { AdminOrderRecord } from '../api';
+
+/** Who gets what of the money; the shares are the server's. */
+export function OrderFacts({ order }: { order: AdminOrderRecord }) {
+  const { amounts, payment, platformFee, merchantNet, settled } = order;
+  const share = (amount: number) => (payment.paidAt ? ksh(amount) : '—');
+  return (
+    <Card>
+      <ValueRow label="Diamonds" value={amounts.diamonds} />
+      <ValueRow label="M-Pesa receipt" value={payment.receipt || '—'} />
+      <ValueRow label="Brivano fee (5%)" value={share(platformFee)} />
+      <ValueRow label="To the merchant" value={share(merchantNet)} />
+      <ValueRow label="Merchant credited" value={settled ? 'Yes, on collection' : 'Not yet'} />
+    </Card>
+  );
+}
+
+export function OrderSteps({ order }: { order: AdminOrderRecord }) {
+  const { timeline, cancelReason, cancelledBy } = order;
+  return (
+    <Card>
+      {timeline.map(({ key, label, at }) => (
+        <ValueRow key={key} label={label} value={when(at) || '—'} />
+      ))}
+      {cancelReason !== '' && (
+        <ValueRow label="Cancel reason" value={`${cancelReason} (${cancelledBy})`} />
+      )}
+    </Card>
+  );
+}

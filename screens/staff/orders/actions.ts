@@ -1,0 +1,63 @@
+import type { KeyboardTypeOptions } from 'react-native';
+import { ksh } from '../../../utils/currency';
+import type { AdminOrderRecord } from '../api';
+
+/** What staff have to write before the action can be taken. */
+export interface Question {
+  /** The name under which the answer goes to the server. */
+  field: 'code' | 'reason' | 'reference';
+  title: string;
+  hint: (order: AdminOrderRecord) => string;
+  longest: number;
+  keyboardType?: KeyboardTypeOptions;
+}
+
+interface OrderAction {
+  label: string;
+  /** What follows from it, said before it is confirmed. */
+  message?: string;
+  question?: Question;
+}
+
+const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
+  preparing: { label: 'Start preparing' },
+  ready: {
+    label: 'Mark ready',
+    message: 'The member is told the order is ready and sees their pickup code.',
+  },
+  collected: {
+    label: 'Collected',
+    question: {
+      field: 'code',
+      title: 'Pickup code',
+      hint: () => 'The 6-digit code the member shows at the counter.',
+      longest: 6,
+      keyboardType: 'number-pad',
+    },
+  },
+  resolve: { label: 'Checked: proceed' },
+  cancel: {
+    label: 'Cancel order',
+    question: {
+      field: 'reason',
+      title: 'Why is it cancelled?',
+      hint: ({ payment, amounts }) =>
+        payment.paidAt ? `A refund of ${ksh(amounts.total)} becomes due.` : 'Nothing was paid.',
+      longest: 200,
+    },
+  },
+  refunded: {
+    label: 'Record refund',
+    question: {
+      field: 'reference',
+      title: 'M-Pesa refund reference',
+      hint: ({ refund }) =>
+        `Send ${ksh(refund?.amount ?? 0)} from M-Pesa first, then enter its reference.`,
+      longest: 200,
+    },
+  },
+};
+
+/** The server may offer more than this version knows: such an action stands under its own name. */
+export const orderAction = (name: string): OrderAction =>
+  (Object.hasOwn(ACTIONS, name) && ACTIONS[name]) || { label: name };

@@ -1,0 +1,65 @@
+import { type ReactNode, useState } from 'react';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import { Unanswered } from '../../../utils/failure';
+import { type AdminOrderRecord, adminApi } from '../api';
+import { ActionSheet } from './ActionSheet';
+import { orderAction } from './actions';
+
+interface OrderActions {
+  /** Asks for what the action needs, or for a yes, and takes it. */
+  start: (order: AdminOrderRecord, action: string) => void;
+  busy: boolean;
+  sheet: ReactNode;
+}
+
+/** What staff do with an order; `done` is given the order as it is afterwards. */
+export function useOrderAction(done: (order: AdminOrderRecord) => void): OrderActions {
+  const [asked, setAsked] = useState<{ order: AdminOrderRecord; action: string }>();
+  const acting = useAction(take, {
+    alert: 'Not done',
+    done: (order) => {
+      setAsked(undefined);
+      done(order);
+    },
+  });
+
+  function start(order: AdminOrderRecord, action: string): void {
+    const { label, message, question } = orderAction(action);
+    if (question) {
+      setAsked({ order, action });
+      return;
+    }
+    bvAlert(`${label}: ${order.number}?`, message, [
+      { text: 'Back', style: 'cancel' },
+      { text: label, onPress: () => acting.run(order, action) },
+    ]);
+  }
+
+  const sheet = (
+    <ActionSheet
+      asked={asked}
+      busy={acting.busy}
+      onClose={() => setAsked(undefined)}
+      onConfirm={acting.run}
+    />
+  );
+  return { start, busy: acting.busy, sheet };
+}
+
+async function take(
+  order: AdminOrderRecord,
+  action: string,
+  answer?: string,
+): Promise<AdminOrderRecord> {
+  const { question } = orderAction(action);
+  try {
+    return await adminApi.orderAction(order.id, action, question && { [question.field]: answer });
+  } catch (error) {
+    if (!(error instanceof Unanswered)) throw error;
+    // It may be done all the same; then the server doesn't offer it any more.
+    const now = await adminApi.order(order.id).catch(() => undefined);
+    if (!now || now.actions.includes(action)) throw error;
+    return now;
+  }
+}

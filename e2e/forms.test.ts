@@ -19,7 +19,7 @@ function largePhoto(): string {
   return canvas.toDataURL('image/jpeg', 0.97);
 }
 
-test('a normal photo is taken, although its file is too large', async ({ app: _, page }) => {
+test('a photo as phones take them is made small', async ({ app: _, page }) => {
   await page.goto('/kit');
   const buffer = Buffer.from((await page.evaluate(largePhoto)).replace(/^.*,/, ''), 'base64');
   const file = test.info().outputPath('IMG_1.jpeg');
@@ -28,11 +28,11 @@ test('a normal photo is taken, although its file is too large', async ({ app: _,
   const chooser = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'Choose a photo' }).click();
   await (await chooser).setFiles(file);
-  await expect(page.getByText(/^IMG_1\.jpg, \d+ KB$/)).toBeVisible();
+  await expect(page.getByText('IMG_1.jpg')).toBeVisible();
   const small = page.getByRole('img', { name: 'Small' }).locator('img');
   const size = () =>
     small.evaluate((img: HTMLImageElement) => [img.naturalWidth, img.naturalHeight]);
-  await expect.poll(size).toEqual([320, 240]);
+  await expect.poll(size).toEqual([1600, 1200]);
 });
 
 test('a form leads to what has to be mended, and takes a pasted message for its code', async ({

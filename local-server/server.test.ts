@@ -19,7 +19,7 @@ const OTHERS = 'http://evil.example';
 test.each([
   ['no JSON', LOGIN, 'hello', {}, 400],
   ['no object', LOGIN, '[1]', {}, 400],
-  ['more than any photo', LOGIN, 'x'.repeat(33 * 1024 * 1024), {}, 413],
+  ['more than any photos', LOGIN, 'x'.repeat(49 * 1024 * 1024), {}, 413],
   ['an unknown route', '/api/nothing', '{}', {}, 404],
   ['a part of a path that is no text', '/api/v1/community/event/%ff/rsvp', '{}', {}, 404],
   ['a page elsewhere', '/_local', '{}', { Origin: OTHERS }, 403],

@@ -1,8 +1,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { isRecord, type Wire } from '../../utils/json';
 
-/** Photos travel as base64 inside the params. */
-export const LARGEST_BODY = 32 * 1024 * 1024;
+/** Files travel as base64 inside the params: at most four documents of 8 MB. */
+export const LARGEST_BODY = 48 * 1024 * 1024;
 
 export class HttpFailure extends Error {
   constructor(

@@ -376,8 +376,8 @@ interface StaffParams {
   'admin-reports': None;
   'admin-more': None;
   'admin-panel': None;
-  'spec-browser': Unnamed;
-  'qa-runner': Unnamed;
+  'spec-browser': None;
+  'qa-runner': None;
 }
 
 export type StaffKey = keyof StaffParams;

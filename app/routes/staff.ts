@@ -55,7 +55,7 @@ export const staffRoutes: Routes<StaffKey> = {
   }),
   'admin-reports': notBuilt('AdminReports', standard),
   'admin-more': screen(() => import('../../screens/staff/AdminMore'), standard),
-  'admin-panel': notBuilt('AdminScreen', standard),
+  'admin-panel': screen(() => import('../../screens/staff/OperatorPanel'), standard),
   'spec-browser': notBuilt('SpecBrowserScreen', standard),
   'qa-runner': notBuilt('QAScreen', standard),
 };

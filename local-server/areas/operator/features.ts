@@ -1,0 +1,56 @@
+import { textParam } from '../../kernel/params';
+import { type RpcRoutes, staff } from '../../kernel/routes';
+import { CHAPTERS, type Feature, INVARIANTS } from './map';
+
+const chapters = CHAPTERS.map(({ epics, ...chapter }, place) => ({
+  id: place + 1,
+  ...chapter,
+  epic_count: epics.length,
+  feature_count: epics.reduce((all, { features }) => all + features.length, 0),
+  epics: epics.map(({ name, features }, at) => ({
+    id: (place + 1) * 100 + at + 1,
+    name,
+    feature_count: features.length,
+    features: features.map((feature, of) => ({
+      id: (place + 1) * 10_000 + (at + 1) * 100 + of + 1,
+      ...shown(feature),
+    })),
+  })),
+}));
+
+function shown({ name, status, journey, costs, gives, ladder, keeps = [] }: Feature) {
+  return {
+    name,
+    status,
+    journey_id: journey,
+    currency_in: costs,
+    currency_out: gives,
+    feeds_ladder: ladder,
+    invariants: keeps.map((code) => ({ code })),
+  };
+}
+
+const found = chapters.flatMap(({ name: chapter, epics }) =>
+  epics.flatMap(({ name: epic, features }) =>
+    features.map((feature) => ({ ...feature, chapter, epic })),
+  ),
+);
+
+const invariants = INVARIANTS.map((invariant, at) => ({
+  id: at + 1,
+  ...invariant,
+  feature_count: found.filter((one) => one.invariants.some(({ code }) => code === invariant.code))
+    .length,
+}));
+
+export const featureRoutes: RpcRoutes = {
+  '/api/spec/chapters': staff(() => ({ success: true, chapters })),
+  '/api/spec/invariants': staff(() => ({ success: true, invariants })),
+  '/api/spec/search': staff((_, params) => {
+    const query = textParam(params, 'query', 200).toLowerCase();
+    const results = found.filter(({ name, journey_id, epic }) =>
+      [name, journey_id, epic].some((words) => words?.toLowerCase().includes(query)),
+    );
+    return { success: true, results: query ? results : [] };
+  }),
+};

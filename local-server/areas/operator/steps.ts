@@ -1,0 +1,102 @@
+type Step = [instruction: string, expected: string, critical?: 'critical'];
+
+interface Suite {
+  name: string;
+  description: string;
+  chapters: { name: string; steps: Step[] }[];
+}
+
+/** What testers try by hand on a phone before a version goes out. */
+export const SUITES: Suite[] = [
+  {
+    name: 'Signing in',
+    description: 'On a phone that has never seen the app, and on one that has.',
+    chapters: [
+      {
+        name: 'First start',
+        steps: [
+          [
+            'Open the app without a connection.',
+            'It says that there is none, and goes on by itself when it is back.',
+          ],
+          [
+            'Sign in with a wrong password.',
+            'A sentence says so; the e-mail address still stands in its field.',
+          ],
+          ['Sign in with the right password.', 'The member home opens.', 'critical'],
+        ],
+      },
+      {
+        name: 'Coming back',
+        steps: [
+          ['Close the app and open it again.', 'You are still signed in.', 'critical'],
+          [
+            'Sign out, then press the back button of the phone.',
+            'Nothing of your account can be seen.',
+            'critical',
+          ],
+        ],
+      },
+    ],
+  },
+  {
+    name: 'Orders and M-Pesa',
+    description: 'One order from the shelf to the counter. Use a shop of your own.',
+    chapters: [
+      {
+        name: 'Paying',
+        steps: [
+          [
+            'Put two dishes into the cart and pay with your own number.',
+            'The phone asks for your PIN once, for the total shown on the page.',
+            'critical',
+          ],
+          [
+            'Start another order and cancel the prompt on the phone.',
+            'The page says that nothing was taken and lets you try again.',
+            'critical',
+          ],
+          [
+            'Switch to flight mode right after you have typed the PIN.',
+            'Back online, the order shows as paid, and there is one order.',
+            'critical',
+          ],
+        ],
+      },
+      {
+        name: 'At the counter',
+        steps: [
+          ['Open the order when the shop says that it is ready.', 'A six-digit code stands on it.'],
+          ['Let the shop type the code.', 'The order is collected on both phones.'],
+        ],
+      },
+      {
+        name: 'When the shop cancels',
+        steps: [
+          [
+            'Pay an order and let the shop cancel it.',
+            'The order says that your money comes back, and how much.',
+          ],
+        ],
+      },
+    ],
+  },
+  {
+    name: 'Chat on a slow line',
+    description: '',
+    chapters: [
+      {
+        name: 'Sending',
+        steps: [
+          [
+            'Write three messages in flight mode, then go online.',
+            'They arrive once each, in the order in which they were written.',
+            'critical',
+          ],
+          ['Send a photo and lock the phone at once.', 'It arrives, or says that it did not.'],
+          ['Record a voice note of a minute.', 'The other phone plays it to the end.'],
+        ],
+      },
+    ],
+  },
+];

@@ -1,0 +1,94 @@
+import { rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { base64Size } from '../../../utils/base64';
+import { choiceParam, idParam, textParam } from '../../kernel/params';
+import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
+import { newToken } from '../../kernel/secrets';
+import type { World } from '../../kernel/world';
+import { SUITES } from './steps';
+
+const STATUSES = ['pass', 'fail', 'skip'] as const;
+const LARGEST = 20 * 1024 * 1024;
+
+export interface Mark {
+  userId: number;
+  suiteId: number;
+  stepId: number;
+  status: (typeof STATUSES)[number];
+  notes: string;
+  /** The name of the screenshot or video in the folder of files; empty without one. */
+  file: string;
+  at: number;
+}
+
+const suites = SUITES.map(({ chapters, ...suite }, place) => ({
+  id: place + 1,
+  ...suite,
+  chapters: chapters.map(({ name, steps }, at) => ({
+    id: (place + 1) * 100 + at + 1,
+    name,
+    steps: steps.map(([instruction, expected, critical], of) => ({
+      id: (place + 1) * 10_000 + (at + 1) * 100 + of + 1,
+      instruction,
+      expected,
+      is_critical: critical === 'critical',
+    })),
+  })),
+}));
+
+function suiteById(id: number) {
+  const suite = suites.find((known) => known.id === id);
+  if (!suite) throw new Refusal('We could not find that suite.');
+  return suite;
+}
+
+function keepFile(world: World, base64: unknown): string {
+  if (typeof base64 !== 'string' || !base64) return '';
+  if (base64Size(base64) > LARGEST) throw new Refusal('That file is too large.');
+  const name = `${newToken()}.attachment`;
+  writeFileSync(join(world.folder, name), Buffer.from(base64, 'base64'), { mode: 0o600 });
+  return name;
+}
+
+export const suiteRoutes: RpcRoutes = {
+  '/api/qa/suites': staff(() => ({
+    success: true,
+    suites: suites.map(({ chapters, ...suite }) => ({ ...suite, chapter_count: chapters.length })),
+  })),
+
+  '/api/qa/suite/:id': staff(({ path }) => {
+    const { chapters } = suiteById(Number(path.id));
+    return { success: true, chapters };
+  }),
+
+  '/api/qa/load-results': staff(({ world, caller }, params) => {
+    const { id } = suiteById(idParam(params, 'suite_id'));
+    const results = world.state.operator.marks
+      .filter(({ userId, suiteId }) => userId === caller.id && suiteId === id)
+      .map(({ stepId, status, notes }) => ({ step_id: stepId, status, notes }));
+    return { success: true, results };
+  }),
+
+  '/api/qa/save': staff(({ world, caller }, params) => {
+    const { id: suiteId, chapters } = suiteById(idParam(params, 'suite_id'));
+    const stepId = idParam(params, 'step_id');
+    const status = choiceParam(params, 'status', STATUSES);
+    const notes = textParam(params, 'notes');
+    if (!chapters.some(({ steps }) => steps.some(({ id }) => id === stepId))) {
+      throw new Refusal('We could not find that step.');
+    }
+    const { operator } = world.state;
+    const earlier = operator.marks.find(
+      (mark) => mark.userId === caller.id && mark.suiteId === suiteId && mark.stepId === stepId,
+    );
+    const file = keepFile(world, params.screenshot_b64);
+    // Who opens a suite again no longer has the file, and saves without it.
+    if (file && earlier?.file) rmSync(join(world.folder, earlier.file), { force: true });
+    const mark = { userId: caller.id, suiteId, stepId, status, notes, at: world.now() };
+    operator.marks = [
+      ...operator.marks.filter((known) => known !== earlier),
+      { ...mark, file: file || earlier?.file || '' },
+    ];
+    return { success: true };
+  }),
+};

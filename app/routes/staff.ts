@@ -56,6 +56,6 @@ export const staffRoutes: Routes<StaffKey> = {
   'admin-reports': notBuilt('AdminReports', standard),
   'admin-more': screen(() => import('../../screens/staff/AdminMore'), standard),
   'admin-panel': screen(() => import('../../screens/staff/OperatorPanel'), standard),
-  'spec-browser': notBuilt('SpecBrowserScreen', standard),
-  'qa-runner': notBuilt('QAScreen', standard),
+  'spec-browser': screen(() => import('../../screens/staff/SpecBrowser'), standard),
+  'qa-runner': screen(() => import('../../screens/staff/QaRunner'), standard),
 };

@@ -36,7 +36,7 @@ export default function AdminScreen() {
   // A read that fails leaves the figures of the one before it.
   const refresh = { ...pulling(...all), outdated: all.some(({ error }) => error) };
   const tabs = (
-    <Row style={{ flexWrap: 'wrap', marginBottom: 6 }}>
+    <Row style={{ flexWrap: 'wrap', marginRight: -8, marginBottom: 6 }}>
       {TABS.map(({ key, label }) => (
         <Chip key={key} label={label} selected={key === tab} onPress={() => setTab(key)} />
       ))}

@@ -2,12 +2,12 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
 import type { Id } from '../../../api/routes/row';
 import { Button, Card, Row } from '../../../member-frame/kit';
-import { Figures } from '../../../member-frame/kit/older/Figures';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { text, type Wire } from '../../../utils/json';
+import { Facts } from '../Facts';
 import { changed } from './changed';
 import { NONE, orZero } from './figures';
 
@@ -38,12 +38,12 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
       <Text style={styles.line}>
         {`Code: ${text(agent.code)} | Phone: ${text(agent.phone) || NONE}`}
       </Text>
-      <Figures
-        figures={[
-          { label: 'Referrals', value: orZero(agent.referrals) },
-          { label: 'Signups', value: orZero(agent.signups) },
-          { label: 'Paid', value: orZero(agent.paid) },
-          { label: 'Earned', value: orZero(agent.total_earned), color: colors.greenVal },
+      <Facts
+        facts={[
+          ['Referrals', orZero(agent.referrals)],
+          ['Signups', orZero(agent.signups)],
+          ['Paid', orZero(agent.paid)],
+          ['Earned', orZero(agent.total_earned), colors.greenVal],
         ]}
       />
       {agent.flagged === true && (

@@ -12,7 +12,11 @@ import type { ScreenProps } from '../../utils/routes';
 import type { Filter } from './qa/results';
 import { Suite } from './qa/Suite';
 
-const loadSuites = async () => records((await api.getQaSuites().then(answered)).suites);
+async function loadSuites(): Promise<Wire[]> {
+  const reply = await api.getQaSuites();
+  // Whoever is no tester has no suites.
+  return reply?.error === 'access_denied' ? [] : records(answered(reply).suites);
+}
 
 /** Where testers go through the app by hand, step by step, and write down what they find. */
 export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {

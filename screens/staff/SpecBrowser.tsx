@@ -47,11 +47,12 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
     );
   }
   if (tree.data?.success === false) {
+    const refusal = refusalOf(tree.data);
     return (
       <Page centred>
         <EmptyState
           emoji="🔒"
-          title={inWords(refusalOf(tree.data), 'Admin only')}
+          title={refusal === 'access_denied' ? 'Admin only' : inWords(refusal, 'Admin only')}
           hint="The Spec Browser is available to admin users only."
           action={<Button title="Back" onPress={onBack} />}
         />

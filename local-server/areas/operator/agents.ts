@@ -43,8 +43,8 @@ const SEEDS: Seed[] = [
 
 const codeOf = (id: number) => `HOST-${codeFor(`agent ${id}`, 5)}`;
 
-export const AGENTS: Agent[] = SEEDS.map(
-  ([name, phone, status, referrals, signups, paid, earned, flag = ''], at) => ({
+export const seededAgents = (): Agent[] =>
+  SEEDS.map(([name, phone, status, referrals, signups, paid, earned, flag = ''], at) => ({
     id: at + 1,
     name,
     phone,
@@ -56,8 +56,7 @@ export const AGENTS: Agent[] = SEEDS.map(
     paid,
     earned,
     flag,
-  }),
-);
+  }));
 
 export const panelRoutes: RpcRoutes = {
   '/admin/ops': staff(() => OPERATIONS),

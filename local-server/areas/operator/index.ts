@@ -1,5 +1,5 @@
 import { area } from '../../kernel/area';
-import { AGENTS, type Agent, panelRoutes } from './agents';
+import { type Agent, panelRoutes, seededAgents } from './agents';
 import { featureRoutes } from './features';
 import { type Mark, suiteRoutes } from './suites';
 
@@ -15,6 +15,6 @@ declare module '../../kernel/world' {
 
 /** The tools beside the staff console: figures and agents, the map of features, tests by hand. */
 export default area({
-  seed: () => ({ operator: { agents: AGENTS, marks: [] } }),
+  seed: () => ({ operator: { agents: seededAgents(), marks: [] } }),
   routes: { ...panelRoutes, ...featureRoutes, ...suiteRoutes },
 });

@@ -41,7 +41,9 @@ function Epic({ epic, isOpen, onPress }: { epic: Wire; isOpen: boolean; onPress:
     <View style={styles.epic}>
       <Pressable role="button" aria-expanded={isOpen} onPress={onPress} style={styles.epicHead}>
         <Text style={styles.epicName}>{`${isOpen ? '▾' : '▸'} ${text(epic.name)}`}</Text>
-        <StatusPill label={String(number(epic.feature_count))} dot={false} />
+        <View>
+          <StatusPill label={String(number(epic.feature_count))} dot={false} />
+        </View>
       </Pressable>
       {isOpen &&
         records(epic.features).map((feature, place) => (

@@ -30,7 +30,14 @@ export function InvariantCard({ invariant }: { invariant: Wire }) {
 
 const styles = StyleSheet.create({
   head: { flexWrap: 'wrap', gap: 8 },
-  name: { flexGrow: 1, flexShrink: 1, flexBasis: 170, fontSize: 15, fontWeight: '700' },
+  name: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 170,
+    fontSize: 15,
+    fontWeight: '700',
+    color: colors.text1,
+  },
   enforced: { fontSize: 12, fontWeight: '800', color: colors.greenVal },
   text: { marginTop: 8, fontSize: 14, lineHeight: 20, color: colors.text1 },
   details: { fontStyle: 'italic', color: colors.text2 },

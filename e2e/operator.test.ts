@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function answerAlert(page: Page, words: string | RegExp, choice: string) {
+  const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));
+  await expect(alert.getByText(words)).toBeVisible();
+  await alert.getByRole('button', { name: choice, exact: true }).click();
+}
+
+test('what a tester found stands there when the suite is opened again', async ({ app, page }) => {
+  await app.signIn('staff');
+  await app.show('qa-runner');
+  const open = async () => {
+    await page.getByText('Chat on a slow line').click();
+    await page.getByText('Sending').click();
+  };
+  await open();
+  await button(page, '✗ Fail').first().click();
+  await page.getByPlaceholder('Describe the bug...').fill('The second one came twice.');
+
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, '📎 Attach Screenshot/File').click();
+  await (await chooser).setFiles('local-server/pictures/beach.jpg');
+  await expect(button(page, '✅ beach.jpg')).toBeVisible();
+  const sent = page.waitForRequest('**/api/qa/save');
+  await button(page, 'Save Result').click();
+  await answerAlert(page, 'Result recorded.', 'OK');
+  const { params } = (await sent).postDataJSON();
+  expect(params).toMatchObject({ journey: 'Chat on a slow line', status: 'fail' });
+  expect(Buffer.from(params.screenshot_b64, 'base64').toString('hex', 0, 3)).toBe('ffd8ff');
+
+  await button(page, '← Back to suites').click();
+  await open();
+  await expect(page.getByText('1✗ 1/3 ▲')).toBeVisible();
+  await expect(page.getByPlaceholder('Describe the bug...')).toHaveValue(
+    'The second one came twice.',
+  );
+});
+
+test('an agent whose answer got lost stands in the list, and is not made twice', async ({
+  app,
+  page,
+}) => {
+  await app.signIn('staff');
+  await app.show('admin-panel');
+  await button(page, 'Host Mobilization').click();
+  await button(page, '+ Create Agent').click();
+  await button(page, 'Create').click();
+  await answerAlert(page, 'Name and phone are required', 'OK');
+  await page.getByLabel('Full Name').fill('Faith Moraa');
+  await page.getByLabel('Phone (07...)').fill('0722 000 111');
+  await page.route(
+    '**/admin/agent/create',
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await button(page, 'Create').click();
+  await expect(page.getByText('Failed to create agent')).toBeVisible();
+  await expect(page.getByText('Faith Moraa')).toBeVisible();
+  await button(page, 'Create').click();
+  await expect(page.getByText('There is an agent with this phone number already.')).toBeVisible();
+
+  await button(page, 'Drop Agent Faith Moraa').click();
+  await answerAlert(page, /no longer earn commissions/, 'Drop');
+  await expect(button(page, 'Drop Agent Faith Moraa')).toHaveCount(0);
+  await button(page, 'Create').click();
+  await expect(page.getByText(/^Agent created! Code: HOST-/)).toBeVisible();
+  await expect(page.getByLabel('Full Name')).toHaveValue('');
+});

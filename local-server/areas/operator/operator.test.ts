@@ -1,0 +1,46 @@
+/** @jest-environment node */
+import { readdirSync } from 'node:fs';
+import { records } from '../../../utils/json';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, signedIn } from '../../testClient';
+import { accountById } from '../accounts';
+
+let server: LocalServer;
+let staff: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  staff = await signedIn(server, 'staff');
+});
+
+afterEach(() => server.stop());
+
+test('each tester has results of their own, one for a step', async () => {
+  const friend = accountById(server.world, 12);
+  if (friend) friend.isSystem = true;
+  const other = await signedIn(server, 'friend');
+  const save = (tester: Ask, status: string, file = '') =>
+    tester('/api/qa/save', { suite_id: 1, step_id: 10_101, status, screenshot_b64: file });
+  const results = async (tester: Ask) =>
+    records((await tester('/api/qa/load-results', { suite_id: 1 })).results);
+
+  expect(await save(staff, 'fail', 'QUJD')).toEqual({ success: true });
+  await save(other, 'skip');
+  await save(staff, 'pass', 'REVG');
+  await save(staff, 'pass');
+  expect(await results(staff)).toEqual([{ step_id: 10_101, status: 'pass', notes: '' }]);
+  expect(await results(other)).toMatchObject([{ status: 'skip' }]);
+  const files = readdirSync(server.world.folder);
+  expect(files).toEqual([server.world.state.operator.marks.find(({ file }) => file)?.file]);
+  expect(
+    await staff('/api/qa/save', { suite_id: 2, step_id: 10_101, status: 'pass' }),
+  ).toMatchObject({ success: false });
+});
+
+test('a search finds features by their name, journey and epic, and nothing without words', async () => {
+  const found = async (query: string) =>
+    records((await staff('/api/spec/search', { query })).results).map(({ name }) => name);
+  expect(await found('ord-01')).toEqual(['Pay an order by M-Pesa']);
+  expect(await found('EVENTS')).toHaveLength(2);
+  expect(await found(' ')).toEqual([]);
+});

@@ -112,13 +112,13 @@ export const photoAccess = {
 };
 
 /** Photos and videos of the phone's library. */
-export async function pickMedia(most: number): Promise<PickedMedia[]> {
+export async function pickMedia(most: number, quality = 0.8): Promise<PickedMedia[]> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   const { assets } = await launchImageLibraryAsync({
     mediaTypes: ['images', 'videos'],
     allowsMultipleSelection: true,
     selectionLimit: most,
-    quality: 0.8,
+    quality,
   });
   // Older phones don't keep to the limit.
   return (assets ?? []).slice(0, most).map(({ uri, type, mimeType, fileName, duration }) => ({

@@ -80,12 +80,12 @@ const picked = (file: Blob, fileName: string): PickedMedia => ({
   fileName,
 });
 
-export async function pickMedia(most: number): Promise<PickedMedia[]> {
+export async function pickMedia(most: number, quality = QUALITY): Promise<PickedMedia[]> {
   const files = (await chooseAll('image/*,video/*', true)).slice(0, most);
   return Promise.all(
     files.map(async (file) => {
       const photo =
-        file.type.startsWith('image/') && (await drawnPhoto(file, QUALITY).catch(() => file));
+        file.type.startsWith('image/') && (await drawnPhoto(file, quality).catch(() => file));
       return photo && photo !== file ? picked(photo, jpegName(file.name)) : picked(file, file.name);
     }),
   );

@@ -1,4 +1,4 @@
-import { fields, type Id, post, read } from './row';
+import { type Id, post, read } from './row';
 
 /** For staff only: operations figures, agents, the feature browser, the QA runner. */
 export const staff = {
@@ -20,5 +20,4 @@ export const staff = {
   getQaSuites: read('/api/qa/suites'),
   getQaSuiteDetail: read<[suiteId: Id]>('/api/qa/suite/<suite id>'),
   getQaResults: read<[suiteId: Id]>('/api/qa/load-results', 'suite_id'),
-  saveQaResult: post<[result: object]>('/api/qa/save', fields),
 };

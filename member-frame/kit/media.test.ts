@@ -1,10 +1,12 @@
 import * as calls from '../../platform/callBody';
+import * as copies from '../../platform/fileCopy';
 import * as pickers from '../../platform/pickers';
 import * as photos from '../../platform/smallerPhoto';
-import { pickDocument, pickImage, takePhoto } from './media';
+import { pickDocument, pickImage, pickPhotoOrVideo, takePhoto } from './media';
 
 jest.mock('../../platform/pickers');
 jest.mock('../../platform/callBody');
+jest.mock('../../platform/fileCopy');
 jest.mock('../../platform/smallerPhoto');
 const phone = jest.mocked(pickers);
 
@@ -81,4 +83,16 @@ describe('documents', () => {
     });
     expect(discard).toHaveBeenCalled();
   });
+});
+
+test('a photo or video is named by the phone or by its place, and is not too large', async () => {
+  phone.pickMedia.mockResolvedValue([{ uri: 'file:/picked/7.mp4', isVideo: true }]);
+  jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 20 * MB });
+  expect(await pickPhotoOrVideo()).toMatchObject({
+    name: '7.mp4',
+    data: { uri: 'file:/picked/7.mp4' },
+  });
+  jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 20 * MB + 1 });
+  await expect(pickPhotoOrVideo()).rejects.toThrow('Choose a file under 20 MB.');
+  expect(copies.dropCopy).toHaveBeenCalledWith('file:/picked/7.mp4');
 });

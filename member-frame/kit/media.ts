@@ -1,5 +1,6 @@
 import { fileState } from '../../platform/callBody';
-import { allowCamera, choosePhoto, pickFile, shootPhoto } from '../../platform/pickers';
+import { dropCopy } from '../../platform/fileCopy';
+import { allowCamera, choosePhoto, pickFile, pickMedia, shootPhoto } from '../../platform/pickers';
 import { smallerPhoto } from '../../platform/smallerPhoto';
 import type { LocalFile } from '../../platform/types';
 import { FileContent } from '../../utils/callBody';
@@ -61,10 +62,7 @@ export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined
     ).finally(picked.discard);
     return small;
   }
-  const size = picked.size ?? (await fileState(file.uri)).size;
-  const problem = !size
-    ? 'That file could not be read.'
-    : size > limitMb * MEGABYTE && `Choose a file under ${limitMb} MB.`;
+  const problem = sizeProblem(picked.size ?? (await fileState(file.uri)).size, limitMb);
   if (problem) {
     picked.discard();
     throw new PickError(problem);
@@ -74,4 +72,23 @@ export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined
     mimetype: mimeType || 'application/pdf',
     data: new FileContent(file.uri),
   };
+}
+
+/** One photo or video from the phone's library, or none when the member cancels. */
+export async function pickPhotoOrVideo(limitMb = 20): Promise<PickedFile | undefined> {
+  const [picked] = await pickMedia(1, 0.7);
+  if (!picked) return undefined;
+  const { uri, fileName, mimeType = '' } = picked;
+  const problem = sizeProblem((await fileState(uri)).size, limitMb);
+  if (problem) {
+    await dropCopy(uri);
+    throw new PickError(problem);
+  }
+  const name = fileName || uri.split('/').pop() || 'attachment.png';
+  return { name, mimetype: mimeType, data: new FileContent(uri) };
+}
+
+function sizeProblem(size: number, limitMb: number): string | undefined {
+  if (!size) return 'That file could not be read.';
+  return size > limitMb * MEGABYTE ? `Choose a file under ${limitMb} MB.` : undefined;
 }

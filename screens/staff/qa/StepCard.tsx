@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { pickPhotoOrClip } from '../../../member-frame/kit/media';
+import { pickPhotoOrVideo } from '../../../member-frame/kit/media';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
@@ -28,7 +28,7 @@ export function StepCard({ step, result, isSaving, onChange, onSave }: StepCardP
   const isMarked = status !== PENDING.status;
   const picking = useAction(
     async () => {
-      const attachment = await pickPhotoOrClip();
+      const attachment = await pickPhotoOrVideo();
       if (attachment) onChange({ attachment });
     },
     { alert: 'Error', failure: 'Could not pick file' },

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
+import { callWithFiles } from '../../../api/files';
 import type { Id } from '../../../api/routes/row';
 import { Async } from '../../../member-frame/kit';
 import { inWords } from '../../../member-frame/kit/errorText';
@@ -101,19 +102,18 @@ function Journeys({ suite, chapters, stored, filter, onFilter }: JourneysProps) 
 async function save(suite: Wire, step: Wire, result: QaStepResult): Promise<void> {
   const { status, notes, attachment } = result;
   try {
-    await api
-      .saveQaResult({
-        suite_id: suite.id || 0,
-        journey: text(suite.name),
-        step_id: step.id,
-        step_num: step.id,
-        step_text: step.instruction,
-        expected: step.expected,
-        status,
-        notes,
-        screenshot_b64: attachment?.data ?? '',
-      })
-      .then(succeeded);
+    const params = {
+      suite_id: suite.id || 0,
+      journey: text(suite.name),
+      step_id: step.id,
+      step_num: step.id,
+      step_text: step.instruction,
+      expected: step.expected,
+      status,
+      notes,
+      screenshot_b64: attachment?.data ?? '',
+    };
+    succeeded(await callWithFiles(`qa-${keyOf(step)}`, '/api/qa/save', params));
     bvAlert('Saved', 'Result recorded.');
   } catch (error) {
     bvAlert('Error', inWords(messageOf(error), 'Save failed'));

@@ -1,3 +1,4 @@
+import type { PickedFile } from '../../../member-frame/kit/media';
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 import { records, text, type Wire } from '../../../utils/json';
@@ -7,7 +8,7 @@ export interface QaStepResult {
   /** "pass", "fail" or "skip"; "pending" until the step is marked. */
   status: string;
   notes: string;
-  attachment?: { name: string; data: string };
+  attachment?: PickedFile;
 }
 
 export type Results = ReadonlyMap<string, QaStepResult>;

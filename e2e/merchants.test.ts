@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const PDF = {
+  name: 'permit.pdf',
+  mimeType: 'application/pdf',
+  buffer: Buffer.from('%PDF-1.4 a permit'),
+};
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true });
+
+async function choose(page: Page, field: string, option: string) {
+  await button(page, new RegExp(`^${field}:`)).click();
+  await page.getByRole('radio', { name: option, exact: true }).click();
+}
+
+async function attach(page: Page, name: string) {
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, `Upload ${name}`).click();
+  await (await chooser).setFiles(PDF);
+}
+
+async function tickAll(page: Page) {
+  for (const name of ['Business information', 'Owner identity', 'Business registration', 'KRA']) {
+    await page.getByRole('checkbox', { name: new RegExp(`^${name}`) }).click();
+  }
+}
+
+test('staff make a merchant once, though an answer gets lost, and let it in', async ({
+  app,
+  page,
+}) => {
+  test.slow();
+  await app.signIn('staff');
+  await app.show('admin-merchant-new');
+  await page.getByLabel('Business name').fill('Duka la Wanjiku');
+  await choose(page, 'Category', 'Bakery');
+  await page.getByLabel('Phone number').fill('0722 000 111');
+  await page.getByLabel('Business location').fill('Tom Mboya Street, Nairobi');
+  await button(page, 'Use map').click();
+  await page.locator('.leaflet-container').click({ position: { x: 60, y: 60 } });
+  await expect(page.getByText(/^Pinned at -1\.\d{5}, 36\.\d{5}$/)).toBeVisible();
+
+  await page.route(
+    '**/merchant/save',
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await button(page, 'Continue').click();
+  await expect(page.getByText('Not saved')).toBeVisible();
+  await button(page, 'OK').click();
+  await button(page, 'Continue').click();
+
+  await page.getByLabel('Owner full name').fill('Wanjiku Maina');
+  await page.getByLabel('Phone number').fill('0722 000 111');
+  await choose(page, 'Role', 'Owner');
+  await page.getByLabel('National ID / Passport').fill('27110022');
+  await attach(page, 'Business registration');
+  await attach(page, 'KRA PIN certificate');
+  await expect(button(page, 'Create merchant')).toBeDisabled();
+  await page.getByRole('checkbox').click();
+  await button(page, 'Create merchant').click();
+
+  await expect(page.getByRole('heading', { name: 'Merchant created' })).toBeVisible();
+  await button(page, 'View merchant').click();
+  await expect(button(page, 'Approve merchant')).toBeDisabled();
+  await tickAll(page);
+  await button(page, 'Approve merchant').click();
+  await expect(page.getByText('Merchant access code — shown once')).toBeVisible();
+  await expect(button(page, 'View live merchant')).toBeDisabled();
+  await button(page, 'Back to merchants').click();
+  await page.getByLabel('Search merchants').fill('wanjiku');
+  await expect(button(page, 'Manage Duka la Wanjiku')).toHaveCount(1);
+});
+
+test('a shop that was sent back is let in later, and members find its listing', async ({
+  app,
+  page,
+}) => {
+  test.slow();
+  await app.signIn('staff');
+  await app.show('admin-merchant', { merchantId: 13 });
+  await button(page, 'Request changes').click();
+  await expect(button(page, 'Send back')).toBeDisabled();
+  await page.getByRole('checkbox', { name: 'Location wrong' }).click();
+  await button(page, 'Send back').click();
+  await expect(page.getByText(/is back in draft with your reasons attached/)).toBeVisible();
+  await button(page, 'OK').click();
+
+  await button(page, 'Continue editing').click();
+  await expect(page.getByText('Changes requested: Location wrong')).toBeVisible();
+  await button(page, 'Continue').click();
+  await page.getByRole('checkbox').click();
+  await button(page, 'Resubmit').click();
+  await button(page, 'View merchant').click();
+  await tickAll(page);
+  await button(page, 'Approve merchant').click();
+
+  await expect(page.getByText('1 listing published')).toBeVisible();
+  await button(page, 'View live merchant').click();
+  await expect(page.getByText('Sugar cane juice, 500 ml').first()).toBeVisible();
+});

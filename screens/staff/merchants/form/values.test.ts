@@ -1,0 +1,47 @@
+import { checkBusiness, isOwnerKnown, toE164, valuesOf } from './values';
+
+test.each([
+  ['0712 345 678', '+254712345678'],
+  ['0110-345-678', '+254110345678'],
+  ['712345678', '+254712345678'],
+  ['254 712 345 678', '+254712345678'],
+  ['+254 (712) 345-678', '+254712345678'],
+  ['0812 345 678', '0812345678'],
+  ['+255 712 345 678', '+255712345678'],
+  ['', ''],
+])('the phone "%s" is sent as "%s"', (typed, sent) => {
+  expect(toE164(typed)).toBe(sent);
+});
+
+const GOOD = {
+  ...valuesOf(undefined),
+  name: 'Duka',
+  categoryId: 6,
+  phone: '0712345678',
+  pin: { lat: 0, lng: 36 },
+};
+
+test.each([
+  [{}, []],
+  [{ email: 'duka@example.co.ke ' }, []],
+  [{ email: 'duka@example' }, ['email']],
+  [{ email: 'du ka@example.com' }, ['email']],
+  [{ email: 'duka@home@example.com' }, ['email']],
+  [{ name: '  ', phone: '0812345678' }, ['name', 'phone']],
+  [{ pin: undefined, categoryId: undefined }, ['categoryId', 'pin']],
+])('with %j there is something wrong with %j', (some, wrong) => {
+  const problems = Object.entries(checkBusiness({ ...GOOD, ...some }));
+  expect(problems.filter(([, words]) => words).map(([name]) => name)).toEqual(wrong);
+});
+
+test.each([
+  [{}, true],
+  [{ ownerId: ' 1234 ' }, false],
+  [{ ownerPhone: '0812345678' }, false],
+  [{ kra: undefined }, false],
+])('with %j the owner is known: %s', (some, known) => {
+  const file = { name: 'kra.pdf' };
+  const owner = { ownerName: 'Wanjiku', ownerPhone: '0712345678', ownerRole: 'owner' };
+  const whole = { ...GOOD, ...owner, ownerId: '12345', registration: file, kra: file };
+  expect(isOwnerKnown({ ...whole, ...some })).toBe(known);
+});

@@ -54,7 +54,7 @@ function Filling(props: FillingProps) {
     >
       {wishes && <Notice text={`Changes requested: ${wishes}`} />}
       {step === 1 ? (
-        <Business form={form} options={options} photoUrl={merchant?.photoUrl} />
+        <Business {...filling} options={options} photoUrl={merchant?.photoUrl} />
       ) : (
         <Owner {...filling} options={options} />
       )}

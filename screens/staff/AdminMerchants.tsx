@@ -23,6 +23,12 @@ const SORTS = [
   { key: 'listings', label: 'Most listings' },
 ] as const;
 
+const FIGURES = [
+  { status: 'all', label: 'Total', icon: 'storefront-outline', tone: 'plain' },
+  { status: 'active', label: 'Active', icon: 'checkmark-circle-outline', tone: 'green' },
+  { status: 'pending', label: 'Pending', icon: 'time-outline', tone: 'amber' },
+] as const;
+
 type Status = (typeof FILTERS)[number]['key'];
 type Sort = (typeof SORTS)[number]['key'];
 
@@ -43,7 +49,7 @@ export default function AdminMerchants({ params, onNavigate }: Props) {
       load={load}
       rowsOf={({ merchants }) => merchants}
       choices={choices}
-      head={({ all = '–', active = '–', pending = '–' }) => (
+      head={(counts) => (
         <>
           <AdminHead
             title="Merchants"
@@ -57,26 +63,17 @@ export default function AdminMerchants({ params, onNavigate }: Props) {
             }
           />
           <View style={styles.figures}>
-            <StatCard
-              icon="storefront-outline"
-              value={all}
-              label="Total"
-              onPress={() => choose({ status: 'all' })}
-            />
-            <StatCard
-              icon="checkmark-circle-outline"
-              value={active}
-              label="Active"
-              tone="green"
-              onPress={() => choose({ status: 'active' })}
-            />
-            <StatCard
-              icon="time-outline"
-              value={pending}
-              label="Pending"
-              tone="amber"
-              onPress={() => choose({ status: 'pending' })}
-            />
+            {FIGURES.map(({ status: key, label, icon, tone }) => (
+              <View key={key} style={styles.figure}>
+                <StatCard
+                  icon={icon}
+                  value={counts[key] ?? '–'}
+                  label={label}
+                  tone={tone}
+                  onPress={() => choose({ status: key })}
+                />
+              </View>
+            ))}
           </View>
         </>
       )}
@@ -96,5 +93,7 @@ export default function AdminMerchants({ params, onNavigate }: Props) {
 }
 
 const styles = StyleSheet.create({
-  figures: { flexDirection: 'row', gap: space.sm, marginBottom: space.md },
+  // In large type and on narrow phones they take two lines.
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm, marginBottom: space.md },
+  figure: { flexDirection: 'row', flexGrow: 1, flexBasis: 100 },
 });

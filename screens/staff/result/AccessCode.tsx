@@ -44,5 +44,5 @@ const styles = StyleSheet.create({
     backgroundColor: c.white,
   },
   pressed: { opacity: 0.7 },
-  value: { flex: 1, fontFamily: 'monospace', fontSize: 15, color: c.text },
+  value: { flex: 1, minWidth: 0, fontFamily: 'monospace', fontSize: 15, color: c.text },
 });

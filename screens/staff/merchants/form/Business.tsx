@@ -12,9 +12,11 @@ interface BusinessProps {
   options: AdminOptions;
   /** The photo that the merchant has. */
   photoUrl: string | undefined;
+  /** It was let in already. */
+  isLive: boolean;
 }
 
-export function Business({ form, options, photoUrl }: BusinessProps) {
+export function Business({ form, options, photoUrl, isLive }: BusinessProps) {
   return (
     <>
       <Photo {...form.field('photo')} photoUrl={photoUrl} />
@@ -51,7 +53,7 @@ export function Business({ form, options, photoUrl }: BusinessProps) {
         </View>
         <Place form={form} />
         <Field {...form.text('about')} label="Short description" multiline maxLength={160} />
-        <Notice text="The merchant stays Pending until reviewed." />
+        {!isLive && <Notice text="The merchant stays Pending until reviewed." />}
       </Section>
     </>
   );

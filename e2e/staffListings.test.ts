@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test';
+import { expect, openScreen, test } from './app';
+
+const NAME = 'Tamarind juice, 1 litre';
+const PHOTO = {
+  name: 'juice.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+};
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true });
+
+test('staff put a listing on sale once, although the answer is lost, and pause it again', async ({
+  app,
+  page,
+}) => {
+  test.slow();
+  await app.signIn('staff');
+  await app.show('admin-listings');
+  await button(page, 'Add listing').click();
+  await page.getByRole('textbox', { name: 'Search merchants' }).fill('zawadi');
+  await button(page, /^Mama Zawadi Kitchen/).click();
+
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Add photo').click();
+  await (await chooser).setFiles(PHOTO);
+  await expect(button(page, 'Remove photo')).toBeVisible();
+  await page.getByLabel('Product or service name').fill(NAME);
+  await button(page, /^Category/).click();
+  await page.getByRole('radio', { name: 'Groceries' }).click();
+  await page.getByLabel('In stock').fill('24');
+  await button(page, 'Continue').click();
+  await page.getByLabel('Regular price (KSh)').fill('1,500');
+  await page.getByLabel('Member price (KSh)').fill('1200');
+  await page.getByLabel('Diamonds to unlock').fill('25');
+  await expect(page.getByText('Members save KSh 300.')).toBeVisible();
+
+  await page.route(
+    '**/listing/save',
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await button(page, 'Create listing').click();
+  await expect(page.getByText('Not saved')).toBeVisible();
+  await button(page, 'OK').click();
+  await button(page, 'Create listing').click();
+  await expect(page.getByRole('heading', { name: 'Listing created' })).toBeVisible();
+
+  const phone = await app.phoneOf('member');
+  const inShop = async () => {
+    await openScreen(phone, 'community-home');
+    await openScreen(phone, 'community-merchant', { merchantId: 1 });
+    return phone.getByText(NAME).count();
+  };
+  expect(await inShop()).toBe(1);
+  await button(page, 'View listing').click();
+  await button(page, 'Pause').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Pause' }).click();
+  await expect(button(page, 'Resume')).toBeVisible();
+  expect(await inShop()).toBe(0);
+});

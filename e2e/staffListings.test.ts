@@ -18,7 +18,6 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
   app,
   page,
 }) => {
-  test.slow();
   await app.signIn('staff');
   await app.show('admin-listings');
   await button(page, 'Add listing').click();
@@ -62,7 +61,7 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
   expect(await inShop()).toBe(1);
   await button(page, 'View listing').click();
   await button(page, 'Pause').click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Pause' }).click();
+  await button(page, 'Pause').last().click();
   await expect(button(page, 'Resume')).toBeVisible();
   expect(await inShop()).toBe(0);
 });

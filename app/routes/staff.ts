@@ -29,7 +29,7 @@ export const staffRoutes: Routes<StaffKey> = {
     () => import('../../screens/staff/AdminMerchantApproved'),
     withParams,
   ),
-  'admin-listings': notBuilt('AdminListings', withParams),
+  'admin-listings': screen(() => import('../../screens/staff/AdminListings'), withParams),
   'admin-listing-new': screen(listingForm, withForward, of('itemId', 'merchantId')),
   'admin-listing-edit': screen(listingForm, withForward, of('itemId', 'merchantId')),
   'admin-listing-created': screen(

@@ -24,11 +24,25 @@ export const ownerAndStaff = (run: Run): ShopRoute => ({ who: ['owner', 'staff']
 export type ShopRoutes = Record<string, ShopRoute>;
 
 export const guarded = ({ who, run }: ShopRoute): RpcRoute =>
-  member((call, params) => {
+  member(async (call, params) => {
     const place = shopOf(call.world, call.caller.id);
     if (!place) throw new Refusal('not_merchant', 'You have no shop on Brivano yet.');
     if (!who.includes(place.role)) {
       throw new Refusal('owner_only', 'Only the owner of the shop can do that.');
     }
-    return run({ ...call, ...place }, params);
+    try {
+      return await run({ ...call, ...place }, params);
+    } catch (error) {
+      throw error instanceof Refusal ? withWords(error) : error;
+    }
   });
+
+const TOO_OFTEN = 'Too many attempts. Please wait a minute and try again.';
+
+/** The workspace reads out messages alone, and some refusals have their words as their code. */
+function withWords(refusal: Refusal): Refusal {
+  const { code, message, more } = refusal;
+  if (message) return refusal;
+  if (code === 'rate_limit_exceeded') return new Refusal(code, TOO_OFTEN, more);
+  return code.includes(' ') ? new Refusal('refused', code, more) : refusal;
+}

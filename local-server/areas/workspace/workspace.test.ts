@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, signedIn } from '../../testClient';
+import { type Ask, post, signedIn } from '../../testClient';
 import { balance } from '../money';
 import { orderById } from '../orders/life';
 
@@ -33,7 +33,15 @@ test('a shop takes an order from new to collected, in no other order, and earns 
   const { order } = await step('ready');
   const { code } = orderById(server.world, NEW);
   expect(JSON.stringify(order)).not.toContain(code);
-  expect(await step('handover', { code: '1' })).toMatchObject({ error: 'wrong_code' });
+  for (let tries = 0; tries < 5; tries += 1) {
+    expect(await step('handover', { code: '1' })).toMatchObject({ error: 'wrong_code' });
+  }
+  // Guessing ends here, and the code stays good.
+  expect(await step('handover', { code })).toMatchObject({
+    message: 'Too many wrong codes. Try again in ten minutes.',
+    order: { state: 'ready' },
+  });
+  await post(server, '/_local', JSON.stringify({ advanceMs: 11 * 60_000 }));
 
   const before = balance(server.world, 'shop 1');
   expect(await step('handover', { code })).toMatchObject({ order: { state: 'collected' } });

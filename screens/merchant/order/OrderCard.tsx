@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { Button, Card } from '../../../member-frame/kit';
 import { when } from '../../../member-frame/kit/portal';
@@ -17,6 +17,9 @@ const NEXT: Readonly<Record<string, string | undefined>> = {
   handover: 'Handover',
 };
 
+/** Not paid for yet, or maybe never: who cancels early pays nothing. */
+const UNPAID: readonly string[] = ['pending_payment', 'cancelled'];
+
 interface OrderCardProps {
   order: MerchantOrderRow;
   onNavigate: Navigate;
@@ -31,7 +34,14 @@ export function OrderCard({ order, onNavigate }: OrderCardProps) {
     <Card style={[styles.card, { borderLeftColor: inkOf(state) }]}>
       <Card
         onPress={open}
-        accessibilityLabel={`Order ${number}, ${label}, ${customer}, ${itemsLine(order)}, ${kes(total)}`}
+        accessibilityLabel={[
+          `Order ${number}`,
+          label,
+          customer,
+          itemsLine(order),
+          kes(total),
+          timing(order),
+        ].join(', ')}
         style={styles.body}
       >
         <View style={styles.head}>
@@ -52,14 +62,22 @@ export function OrderCard({ order, onNavigate }: OrderCardProps) {
           </View>
           <View style={styles.sum}>
             <Text style={styles.total}>{kes(total)}</Text>
-            {state !== 'pending_payment' && (
+            {!UNPAID.includes(state) && (
               <Text style={[type.tiny, styles.paid]}>Customer paid · M-Pesa</Text>
             )}
           </View>
         </View>
       </Card>
       <View style={styles.foot}>
-        <Text style={[type.small, styles.timing]}>{timing(order)}</Text>
+        <Pressable
+          aria-hidden
+          accessible={false}
+          tabIndex={-1}
+          onPress={open}
+          style={styles.timing}
+        >
+          <Text style={[type.small, styles.soft]}>{timing(order)}</Text>
+        </Pressable>
         {next && (
           <Button
             title={`${next} ›`}
@@ -108,5 +126,13 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     paddingBottom: 12,
   },
-  timing: { flexGrow: 1, flexShrink: 1, flexBasis: 120, color: c.textSoft },
+  timing: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 120,
+    alignSelf: 'stretch',
+    justifyContent: 'center',
+    minHeight: 30,
+  },
+  soft: { color: c.textSoft },
 });

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { FitText } from '../../../platform/FitText';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 import type { MerchantOrderRecord } from '../records';
@@ -30,13 +31,9 @@ export function OrderStepper({ timeline }: Pick<MerchantOrderRecord, 'timeline'>
             </View>
             <Connector hidden={at === timeline.length - 1} reached={at < current} />
           </View>
-          <Text
-            numberOfLines={1}
-            maxFontSizeMultiplier={1.1}
-            style={[styles.label, step.done && styles.bold]}
-          >
+          <FitText size={11} style={[styles.label, step.done && styles.bold]}>
             {step.key === 'collected' ? 'Complete' : step.label}
-          </Text>
+          </FitText>
         </View>
       ))}
     </View>
@@ -48,9 +45,9 @@ const Connector = ({ hidden, reached }: { hidden: boolean; reached: boolean }) =
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', marginTop: 8, marginBottom: 16 },
-  step: { flex: 1, alignItems: 'center', gap: 5 },
-  line: { flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch' },
+  row: { flexDirection: 'row', marginVertical: 16 },
+  step: { flex: 1, gap: 5 },
+  line: { flexDirection: 'row', alignItems: 'center' },
   connector: { flex: 1, height: 2, backgroundColor: c.border },
   reached: { backgroundColor: c.green },
   hidden: { opacity: 0 },
@@ -65,6 +62,6 @@ const styles = StyleSheet.create({
     backgroundColor: c.white,
   },
   done: { borderColor: c.green, backgroundColor: c.green },
-  label: { fontSize: 11, textAlign: 'center', color: c.muted },
+  label: { textAlign: 'center', color: c.muted },
   bold: { fontWeight: '700', color: c.text },
 });

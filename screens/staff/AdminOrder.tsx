@@ -34,6 +34,10 @@ export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params
           )
         }
       >
+        <AdminHead
+          title={order ? `Order ${order.number}` : 'Order'}
+          sub={order && `${order.member.name} · ${when(order.createdAt)}`}
+        />
         <Async state={{ ...load, data: order }}>{(shown) => <Body order={shown} />}</Async>
       </Screen>
       {sheet}
@@ -46,10 +50,6 @@ function Body({ order }: { order: AdminOrderRecord }) {
   const isOver = state === 'collected' || state === 'cancelled';
   return (
     <>
-      <AdminHead
-        title={`Order ${order.number}`}
-        sub={`${order.member.name} · ${when(order.createdAt)}`}
-      />
       <View style={styles.state}>
         <OrderStatePill order={order} />
         {refund && (

@@ -6,6 +6,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { List } from '../../member-frame/kit/List';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
+import { FitText } from '../../platform/FitText';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, type } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
@@ -176,16 +177,16 @@ function Summary({ icon, label, n, bad }: SummaryProps) {
     <View accessible aria-label={`${label}: ${n}`} style={styles.figure}>
       <Icon name={icon} size={20} color={bad ? c.red : c.green} />
       <Text style={type.h2}>{n}</Text>
-      <Text numberOfLines={1} style={styles.name}>
+      <FitText size={12} style={type.small}>
         {label}
-      </Text>
+      </FitText>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   search: { marginBottom: 12 },
-  summary: { flexDirection: 'row', gap: 8, marginBottom: 4 },
+  summary: { flexDirection: 'row', gap: 8, marginBottom: 12 },
   figure: {
     flex: 1,
     alignItems: 'center',
@@ -196,13 +197,13 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: c.white,
   },
-  name: { fontSize: 12, color: c.muted },
   line: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
     minHeight: 44,
+    marginTop: -8,
   },
-  footer: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  count: { ...type.body, flex: 1, fontWeight: '700' },
+  footer: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  count: { ...type.body, flexGrow: 1, fontWeight: '700' },
 });

@@ -10,12 +10,12 @@ import { c, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
-import { Check, ListingStatusPill } from './kit';
+import { Check } from './kit';
 import { Choice } from './listing/Choice';
 import { Heading } from './listing/Heading';
-import { ListingPhoto } from './listings/ListingPhoto';
+import { ListingHead } from './listing/ListingHead';
 import type { ListingDetail } from './records';
-import { PAUSE_REASONS, priceText } from './texts';
+import { PAUSE_REASONS } from './texts';
 import { workspaceApi } from './workspace';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -86,18 +86,7 @@ function Form({ listing, onDone, onFailed }: FormProps) {
   return (
     <>
       <Card>
-        <Row style={styles.listing}>
-          <ListingPhoto uri={listing.photoUrl} size={72} />
-          <View style={styles.words}>
-            <Text style={type.h3}>{listing.name}</Text>
-            {listing.category && <Text style={type.small}>{listing.category}</Text>}
-            <Row style={styles.price}>
-              <Text style={type.h3}>{priceText(listing.price)}</Text>
-              <ListingStatusPill status={listing.status} />
-            </Row>
-            <Text style={type.small}>{`Listing ID: ${listing.code}`}</Text>
-          </View>
-        </Row>
+        <ListingHead listing={listing} />
       </Card>
       <Notice
         tone="orange"
@@ -204,9 +193,6 @@ function Next({ icon, text }: { icon: IconName; text: string }) {
 const styles = StyleSheet.create({
   title: { ...type.h1, marginBottom: 12 },
   gap: { gap: 10 },
-  listing: { alignItems: 'flex-start', gap: 12 },
-  words: { flex: 1, gap: 3 },
-  price: { flexWrap: 'wrap', gap: 8 },
   heading: { ...type.h3, marginTop: 14, marginBottom: 8 },
   dates: { marginTop: 10 },
   pair: { alignItems: 'flex-start', gap: 10 },

@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Screen, SearchField } from '../../member-frame/kit';
+import { Button, Card, Row, Screen, SearchField } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { List } from '../../member-frame/kit/List';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
-import { FitText } from '../../platform/FitText';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, type } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
@@ -56,17 +55,19 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
         selection.count > 0 && (
           <View style={styles.footer}>
             <Text style={styles.count}>{`${selection.count} selected`}</Text>
-            <Button
-              title="Pause"
-              variant="secondary"
-              disabled={selection.busy || !selection.can('pause')}
-              onPress={selection.pause}
-            />
-            <Button
-              title="Resume"
-              disabled={selection.busy || !selection.can('resume')}
-              onPress={selection.resume}
-            />
+            <Row style={styles.turns}>
+              <Button
+                title="Pause"
+                variant="secondary"
+                disabled={selection.busy || !selection.can('pause')}
+                onPress={selection.pause}
+              />
+              <Button
+                title="Resume"
+                disabled={selection.busy || !selection.can('resume')}
+                onPress={selection.resume}
+              />
+            </Row>
           </View>
         )
       }
@@ -177,9 +178,9 @@ function Summary({ icon, label, n, bad }: SummaryProps) {
     <View accessible aria-label={`${label}: ${n}`} style={styles.figure}>
       <Icon name={icon} size={20} color={bad ? c.red : c.green} />
       <Text style={type.h2}>{n}</Text>
-      <FitText size={12} style={type.small}>
+      <Text numberOfLines={1} style={styles.name}>
         {label}
-      </FitText>
+      </Text>
     </View>
   );
 }
@@ -191,12 +192,14 @@ const styles = StyleSheet.create({
     flex: 1,
     alignItems: 'center',
     gap: 2,
-    padding: 10,
+    paddingHorizontal: 4,
+    paddingVertical: 10,
     borderWidth: 1,
     borderColor: c.border,
     borderRadius: radius.md,
     backgroundColor: c.white,
   },
+  name: { fontSize: 12, color: c.muted },
   line: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -205,5 +208,6 @@ const styles = StyleSheet.create({
     marginTop: -8,
   },
   footer: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  turns: { gap: 10 },
   count: { ...type.body, flexGrow: 1, fontWeight: '700' },
 });

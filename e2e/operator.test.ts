@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 
@@ -9,7 +11,11 @@ async function answerAlert(page: Page, words: string | RegExp, choice: string) {
   await alert.getByRole('button', { name: choice, exact: true }).click();
 }
 
-test('what a tester found stands there when the suite is opened again', async ({ app, page }) => {
+test('what a tester found stands there when the suite is opened again', async ({
+  app,
+  page,
+  local,
+}) => {
   await app.signIn('staff');
   await app.show('qa-runner');
   const open = async () => {
@@ -24,12 +30,11 @@ test('what a tester found stands there when the suite is opened again', async ({
   await button(page, '📎 Attach Screenshot/File').click();
   await (await chooser).setFiles('local-server/pictures/beach.jpg');
   await expect(button(page, '✅ beach.jpg')).toBeVisible();
-  const sent = page.waitForRequest('**/api/qa/save');
   await button(page, 'Save Result').click();
   await answerAlert(page, 'Result recorded.', 'OK');
-  const { params } = (await sent).postDataJSON();
-  expect(params).toMatchObject({ journey: 'Chat on a slow line', status: 'fail' });
-  expect(Buffer.from(params.screenshot_b64, 'base64').toString('hex', 0, 3)).toBe('ffd8ff');
+  const { folder, state } = local.server.world;
+  const [mark] = state.operator.marks;
+  expect(readFileSync(join(folder, mark?.file ?? '')).toString('hex', 0, 3)).toBe('ffd8ff');
 
   await button(page, '← Back to suites').click();
   await open();

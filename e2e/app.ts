@@ -97,3 +97,10 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
     { auto: true },
   ],
 });
+
+/** Waits for an alert with these words and presses one of its buttons. */
+export async function answerAlert(page: Page, words: string | RegExp, choice: string) {
+  const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));
+  await expect(alert.getByText(words)).toBeVisible();
+  await alert.getByRole('button', { name: choice, exact: true }).click();
+}

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openScreen, test } from './app';
+import { answerAlert, expect, openScreen, test } from './app';
 import { sessionOf } from './page';
 
 const TITLE = 'Label 200 photos of fruit';
@@ -7,12 +7,6 @@ const NOBODY = 'Count the matatus at a stage';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
-
-async function answerAlert(page: Page, words: string | RegExp, choice: string) {
-  const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));
-  await expect(alert.getByText(words)).toBeVisible();
-  await alert.getByRole('button', { name: choice, exact: true }).click();
-}
 
 /** Asks the server as somebody, past the screens. */
 async function ask(page: Page, account: string, path: string, params: object = {}) {

@@ -1,15 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { answerAlert, expect, test } from './app';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-
-async function answerAlert(page: Page, words: string | RegExp, choice: string) {
-  const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));
-  await expect(alert.getByText(words)).toBeVisible();
-  await alert.getByRole('button', { name: choice, exact: true }).click();
-}
 
 test('what a tester found stands there when the suite is opened again', async ({
   app,

@@ -18,34 +18,26 @@ import { offersByItem, shownOffer } from '../market/offers';
 import type { Item, Merchant } from '../market/state';
 import { noteActivity } from './activity';
 import { listingDetail, listingRow } from './listingReply';
+import { countsIn, type Filters, firstOf } from './lists';
 import { listingOf, saveListing } from './saveListing';
 
-/** The rest is found by a search. */
-const MOST_ROWS = 200;
-
-type Fits = (world: World, item: Item) => boolean;
-const stands =
-  (state: Item['state']): Fits =>
-  (world, item) =>
-    itemState(world, item) === state;
-
-/** An archived listing has left every list but its own. */
-const FILTERS: Record<string, Fits> = {
-  all: (_world, { state }) => state !== 'archived',
-  active: stands('active'),
-  draft: stands('draft'),
-  paused: stands('paused'),
-  low_stock: (_world, item) => runsLow(item),
-  archived: stands('archived'),
-};
+function filtersIn(world: World): Filters<Item> {
+  const stands = (state: Item['state']) => (item: Item) => itemState(world, item) === state;
+  return {
+    // An archived listing has left every list but its own.
+    all: ({ state }) => state !== 'archived',
+    active: stands('active'),
+    draft: stands('draft'),
+    paused: stands('paused'),
+    low_stock: runsLow,
+    archived: stands('archived'),
+  };
+}
 
 const SORTS = ['newest', 'updated', 'name', 'price'] as const;
 
 function listings(world: World, params: Wire) {
   const asked = textParam(params, 'q', 100).toLowerCase();
-  const status = textParam(params, 'status', 20) || 'all';
-  const filter = Object.hasOwn(FILTERS, status) ? FILTERS[status] : undefined;
-  if (!filter) throw new Refusal('invalid_params', 'There is no such filter.');
   const sort = params.sort === undefined ? 'newest' : choiceParam(params, 'sort', SORTS);
   const merchantId = idParam(params, 'merchant_id');
 
@@ -68,19 +60,15 @@ function listings(world: World, params: Wire) {
     (item) =>
       (!merchantId || item.merchantId === merchantId) && (!asked || wordsOf(item).includes(asked)),
   );
-  const shown = found.filter((item) => filter(world, item)).sort(orders[sort]);
+  const filters = filtersIn(world);
+  const { total, first } = firstOf(found, filters, params, orders[sort]);
   return {
     success: true,
-    counts: Object.fromEntries(
-      Object.entries(FILTERS).map(([name, fits]) => [
-        name,
-        found.filter((item) => fits(world, item)).length,
-      ]),
+    counts: countsIn(found, filters),
+    total,
+    listings: first.map((item) =>
+      listingRow(world, item, shops.get(item.merchantId), offerOf(item)),
     ),
-    total: shown.length,
-    listings: shown
-      .slice(0, MOST_ROWS)
-      .map((item) => listingRow(world, item, shops.get(item.merchantId), offerOf(item))),
   };
 }
 

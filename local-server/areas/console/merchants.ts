@@ -19,10 +19,8 @@ import {
 import { CHECKS, type Checks, type Merchant, type MerchantState } from '../market/state';
 import { noteActivity } from './activity';
 import { listingRow } from './listingReply';
+import { countsIn, type Filters, firstOf } from './lists';
 import { checkWhole, saveMerchant } from './saveMerchant';
-
-/** The rest is found by a search. */
-const MOST_ROWS = 200;
 
 const LABELS: Record<MerchantState, string> = {
   draft: 'Draft',
@@ -37,7 +35,7 @@ const stands =
   ({ state }: Merchant) =>
     states.includes(state);
 
-const FILTERS: Record<string, (merchant: Merchant) => boolean> = {
+const FILTERS: Filters<Merchant> = {
   all: () => true,
   active: stands('approved'),
   pending: stands('pending_review'),
@@ -110,9 +108,6 @@ const merchantDetail = (world: World, merchant: Merchant) => ({
 
 function merchants(world: World, params: Wire) {
   const asked = textParam(params, 'q', 100).toLowerCase();
-  const status = textParam(params, 'status', 20) || 'all';
-  const filter = Object.hasOwn(FILTERS, status) ? FILTERS[status] : undefined;
-  if (!filter) throw new Refusal('invalid_params', 'There is no such filter.');
   const sort = params.sort === undefined ? 'newest' : choiceParam(params, 'sort', SORTS);
 
   const { merchants: all, categories } = world.state.market;
@@ -130,16 +125,14 @@ function merchants(world: World, params: Wire) {
       .join('\n')
       .toLowerCase()
       .includes(asked);
-  const shown = all
-    .filter((merchant) => filter(merchant) && (!asked || matches(merchant)))
-    .sort(orders[sort]);
+  const found = asked ? all.filter(matches) : all;
+  const { total, first } = firstOf(found, FILTERS, params, orders[sort]);
   return {
     success: true,
-    counts: Object.fromEntries(
-      Object.entries(FILTERS).map(([name, fits]) => [name, all.filter(fits).length]),
-    ),
-    total: shown.length,
-    merchants: shown.slice(0, MOST_ROWS).map((merchant) => merchantRow(world, merchant, listings)),
+    // These head the page, whatever is searched for.
+    counts: countsIn(all, FILTERS),
+    total,
+    merchants: first.map((merchant) => merchantRow(world, merchant, listings)),
   };
 }
 

@@ -1,6 +1,6 @@
 import type { Wire } from '../../../utils/json';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
-import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
+import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { merchantById } from '../market';
@@ -20,19 +20,17 @@ import {
 import { orderReply } from '../orders/reply';
 import type { Order, OrderState } from '../orders/state';
 import { noteActivity } from './activity';
+import { countsIn, type Filters, firstOf } from './lists';
 import { type Scope, scopeParam, within } from './scopes';
 
 const CENTS = 100;
-
-/** The rest is found by a search. */
-const MOST_ROWS = 200;
 
 const refundIsDue = ({ refund }: Order): boolean => !!refund && !refund.at;
 
 export const needsAction = (order: Order): boolean =>
   order.state === 'paid' || order.state === 'review' || refundIsDue(order);
 
-const FILTERS: Record<string, (order: Order) => boolean> = {
+const FILTERS: Filters<Order> = {
   all: () => true,
   needs_action: needsAction,
   preparing: ({ state }) => state === 'preparing',
@@ -132,26 +130,22 @@ function namesIn(world: World): (order: Order) => string {
 export const orderRoutes: RpcRoutes = {
   '/api/v1/admin/community/orders': staff(({ world }, params) => {
     const asked = textParam(params, 'q', 100).toLowerCase();
-    const status = textParam(params, 'status', 20) || 'all';
-    const filter = Object.hasOwn(FILTERS, status) ? FILTERS[status] : undefined;
-    if (!filter) throw new Refusal('invalid_params', 'There is no such filter.');
     const oldestFirst =
       params.sort !== undefined && choiceParam(params, 'sort', ['newest', 'oldest']) === 'oldest';
 
     const all = placedOrders(world);
     const namesOf = namesIn(world);
     const found = asked ? all.filter((order) => namesOf(order).includes(asked)) : all;
-    const shown = found
-      .filter(filter)
-      .sort((a, b) => (b.createdAt - a.createdAt) * (oldestFirst ? -1 : 1));
+    const inTime = (a: Order, b: Order) => a.createdAt - b.createdAt;
+    const { total, first } = firstOf(found, FILTERS, params, (a, b) =>
+      oldestFirst ? inTime(a, b) : inTime(b, a),
+    );
     return {
       success: true,
-      counts: Object.fromEntries(
-        Object.entries(FILTERS).map(([name, fits]) => [name, found.filter(fits).length]),
-      ),
-      total: shown.length,
+      counts: countsIn(found, FILTERS),
+      total,
       summary: salesIn(world, scopeParam(params), all),
-      orders: shown.slice(0, MOST_ROWS).map((order) => staffReply(world, order)),
+      orders: first.map((order) => staffReply(world, order)),
     };
   }),
 

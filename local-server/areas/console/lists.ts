@@ -1,0 +1,29 @@
+import type { Wire } from '../../../utils/json';
+import { textParam } from '../../kernel/params';
+import { Refusal } from '../../kernel/routes';
+
+/** The rest is found by a search. */
+const MOST_ROWS = 200;
+
+/** By the names under which staff ask for them. */
+export type Filters<T> = Record<string, (row: T) => boolean>;
+
+/** How many there are under each filter. */
+export const countsIn = <T>(rows: T[], filters: Filters<T>) =>
+  Object.fromEntries(
+    Object.entries(filters).map(([name, fits]) => [name, rows.filter(fits).length]),
+  );
+
+/** What staff see first of the rows under the filter that they chose. */
+export function firstOf<T>(
+  rows: T[],
+  filters: Filters<T>,
+  params: Wire,
+  order: (a: T, b: T) => number,
+): { total: number; first: T[] } {
+  const status = textParam(params, 'status', 20) || 'all';
+  const filter = Object.hasOwn(filters, status) ? filters[status] : undefined;
+  if (!filter) throw new Refusal('invalid_params', 'There is no such filter.');
+  const shown = rows.filter(filter).sort(order);
+  return { total: shown.length, first: shown.slice(0, MOST_ROWS) };
+}

@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, openScreen, test } from './app';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
@@ -57,4 +57,35 @@ test('a new listing goes forwards, back and forwards again as one draft, and int
   await page.getByLabel('Search listings').fill('crisps');
   await page.keyboard.press('Enter');
   await expect(page.getByText('1 listing', { exact: true })).toBeVisible();
+});
+
+test('members see a changed price, and no listing while it is paused', async ({ app, page }) => {
+  await app.signIn('merchant');
+  await app.show('merchant-listing', { itemId: 101 });
+  await press(page, 'Edit');
+  await page.getByLabel('Price (KSh)').fill('380');
+  await press(page, 'Review changes');
+  await expect(page.getByText('KSh 350')).toBeVisible();
+  await press(page, 'Save changes');
+  await expect(page.getByText('Customers see the changes now.')).toBeVisible();
+  await press(page, 'OK');
+
+  const phone = await app.phoneOf('member');
+  const look = () => openScreen(phone, 'community-item', { itemId: 101, merchantId: 1 });
+  await look();
+  await expect(phone.getByText('The regular price is KSh 380')).toBeVisible();
+
+  await press(page, 'Pause listing');
+  await page.getByRole('radio', { name: /return date/ }).click();
+  await page.getByRole('checkbox').click();
+  await press(page, 'Pause listing');
+  await expect(page.getByText(/^Temporarily unavailable · back \d/)).toBeVisible();
+  await openScreen(phone, 'community-home');
+  await look();
+  await expect(phone.getByText('Something went wrong').first()).toBeVisible();
+
+  await page.getByRole('switch', { name: 'Visible to customers' }).click();
+  await expect(page.getByText('Visible to customers')).toBeVisible();
+  await press(phone, 'Try again');
+  await expect(phone.getByText('The regular price is KSh 380')).toBeVisible();
 });

@@ -115,10 +115,9 @@ describe('redeeming', () => {
 
   it('stops when the shop’s own diamonds or the places of the offer are used up', async () => {
     const { scan_token } = await scan(member, 2);
-    const { merchants, offers } = server.world.state.market;
-    const salon = merchants.find(({ id }) => id === 2);
+    const { offers, pool } = server.world.state.market;
     const offer = offers.find(({ id }) => id === 5201);
-    Object.assign(salon ?? {}, { poolDiamonds: 59 });
+    Object.assign(pool.find(({ merchantId }) => merchantId === 2) ?? {}, { diamonds: 59 });
     expect(await redeem(member, 5201, 'k', scan_token)).toMatchObject({ error: 'pool_exhausted' });
     Object.assign(offer ?? {}, { redeemed: offer?.most });
     expect(await redeem(member, 5201, 'k', scan_token)).toMatchObject({ error: 'offer_not_live' });

@@ -18,7 +18,7 @@ import {
   merchantPage,
   offerById,
 } from './market';
-import { pauseUnfunded } from './market/offers';
+import { changePool, poolOf } from './market/pool';
 import type { Merchant, Offer } from './market/state';
 import { notify } from './notifications';
 
@@ -93,8 +93,7 @@ export function offerProblem(world: World, by: Account, offer: Offer): string | 
   if (by.phone && standing.some((known) => known.phone === by.phone)) {
     return 'phone_already_redeemed';
   }
-  const pool = merchantById(world, offer.merchantId)?.poolDiamonds ?? 0;
-  return pool < offer.diamonds ? 'pool_exhausted' : undefined;
+  return poolOf(world, offer.merchantId) < offer.diamonds ? 'pool_exhausted' : undefined;
 }
 
 function redeemReply(world: World, made: Redemption) {
@@ -123,9 +122,9 @@ export function redeem(
   const item = itemById(world, offer.itemId);
   const itemName = item?.name ?? '';
   const parts = takeDiamonds(world, by.id, offer.diamonds, `${itemName}, ${merchant.name}`);
-  merchant.poolDiamonds -= offer.diamonds;
   offer.redeemed += 1;
-  pauseUnfunded(world, merchant);
+  const used = { kind: 'redemption', diamonds: -offer.diamonds, offerId: offer.id } as const;
+  changePool(world, merchant.id, used);
   const redemption: Redemption = {
     id: newId(world),
     userId: by.id,
@@ -154,10 +153,10 @@ export function reverse(world: World, redemption: Redemption): void {
   if (redemption.state === 'reversed') return;
   redemption.state = 'reversed';
   returnDiamonds(world, redemption.userId, redemption.parts, 'Redemption reversed');
-  const merchant = merchantById(world, redemption.merchantId);
-  const offer = offerById(world, redemption.offerId);
-  if (merchant) merchant.poolDiamonds += redemption.diamonds;
+  const { merchantId, offerId, diamonds } = redemption;
+  const offer = offerById(world, offerId);
   if (offer) offer.redeemed -= 1;
+  changePool(world, merchantId, { kind: 'reversal', diamonds, offerId });
   const body = `${redemption.diamonds} diamonds are back in your wallet.`;
   notify(world, redemption.userId, 'redemption', 'Redemption reversed', body);
 }

@@ -49,7 +49,6 @@ export const blankMerchant = (id: number, createdAt: number): Merchant => ({
   },
   createdAt,
   counterCode: '',
-  poolDiamonds: 0,
   pickup: true,
   delivers: false,
   delivery: { ...TERMS },

@@ -4,7 +4,8 @@ import { type Ask, signedIn } from '../../testClient';
 import { hoursLabel } from './hours';
 import { archive, duplicate, itemState, newItem, pause, problemsOf, publish } from './listings';
 import { approve, askForChanges, isListed, reactivate, submit, suspend } from './merchants';
-import { offerState, offersOn, pauseUnfunded, setPrice } from './offers';
+import { offerState, offersOn, setPrice } from './offers';
+import { changePool, poolOf } from './pool';
 import type { Item, Merchant } from './state';
 
 const [KITCHEN, JUICE] = [1, 13];
@@ -97,9 +98,13 @@ test('an offer waits when the price no longer covers it, or the shop’s diamond
   expect(offerState(world, offer)).toBe('paused');
 
   const [beans] = offersOn(world, item(103));
-  merchant(KITCHEN).poolDiamonds = 9;
-  pauseUnfunded(world, merchant(KITCHEN));
+  const left = 9 - poolOf(world, KITCHEN);
+  changePool(world, KITCHEN, { kind: 'redemption', diamonds: left });
   expect(beans).toMatchObject({ state: 'paused', outOfFunds: true });
+
+  // New diamonds bring back what waited for them, and nothing else.
+  changePool(world, KITCHEN, { kind: 'topup', diamonds: 1_000 });
+  expect([beans, offer].map((one) => one && offerState(world, one))).toEqual(['active', 'paused']);
 });
 
 test('hours read as people write them', () => {

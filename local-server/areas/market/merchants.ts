@@ -6,6 +6,7 @@ import { notify } from '../notifications';
 import { blankMerchant } from './blank';
 import { isSold, itemsOf, publishWithOffers } from './listings';
 import { offersOn } from './offers';
+import { changePool, LAUNCH_GIFT } from './pool';
 import type { Checks, Item, Merchant, MerchantState, StoreChange } from './state';
 
 export const merchantCode = ({ id }: Merchant): string => `M${String(id).padStart(5, '0')}`;
@@ -81,6 +82,7 @@ export function approve(world: World, merchant: Merchant, noted: string, checks:
   const token = newToken();
   Object.assign(merchant, { verifiedAt: world.now(), accessCode: digest(token) });
   merchant.vetting = { checks, note: noted, reasons: [] };
+  changePool(world, merchant.id, { kind: 'gift', diamonds: LAUNCH_GIFT });
   const published = itemsOf(world, merchant.id).filter((item) => publishWaiting(world, item));
   tellOwner(world, merchant, `${merchant.name} is approved`, 'You can sell on Brivano now.');
   return { already: false, published, token };

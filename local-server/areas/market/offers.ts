@@ -1,7 +1,7 @@
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import type { Item, Merchant, Offer } from './state';
+import type { Item, Offer } from './state';
 
 /** What one diamond is worth to a member, in shillings. */
 export const DIAMOND_KES = 1.3;
@@ -64,11 +64,14 @@ export function newOffer(world: World, item: Item): Offer {
   return offer;
 }
 
+/** M-Pesa takes nothing below a shilling. */
+export const swallows = (discount: number, price: number): boolean => price - discount < 1;
+
 /** A saving must leave something to pay; a member would get the item for nothing otherwise. */
 export function checkSaving(price: number, discount: number): void {
   if (price <= 0) throw new Refusal('no_price', 'Set a price for this listing first.');
   if (discount <= 0) throw new Refusal('bad_discount', 'Enter how much customers save.');
-  if (discount >= price) {
+  if (swallows(discount, price)) {
     throw new Refusal('bad_discount', 'The saving must be smaller than the price.');
   }
 }
@@ -77,7 +80,7 @@ export function checkSaving(price: number, discount: number): void {
 export function setPrice(world: World, item: Item, price: number): void {
   item.price = price;
   for (const offer of offersOn(world, item)) {
-    if (offer.state === 'live' && offer.discount >= price) offer.state = 'paused';
+    if (offer.state === 'live' && swallows(offer.discount, price)) offer.state = 'paused';
   }
 }
 
@@ -85,11 +88,9 @@ export function endOffers(world: World, item: Item): void {
   for (const offer of offersOn(world, item)) offer.state = 'ended';
 }
 
-/** Offers that the shop's diamonds no longer reach for wait until it has bought new ones. */
-export function pauseUnfunded(world: World, { id, poolDiamonds }: Merchant): void {
-  for (const offer of world.state.market.offers) {
-    if (offer.merchantId !== id || offer.state !== 'live' || offer.diamonds <= poolDiamonds)
-      continue;
-    Object.assign(offer, { state: 'paused', outOfFunds: true });
-  }
+/** What a saving, as it was typed, takes off a price, and the diamonds that are worth as much. */
+export function termsOf(price: number, { type, value }: Offer['typed']) {
+  const discount = type === 'pct' ? Math.round((price * value) / 100) : value;
+  checkSaving(price, discount);
+  return { discount, diamonds: Math.ceil(discount / DIAMOND_KES) };
 }

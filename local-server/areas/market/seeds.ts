@@ -1,7 +1,17 @@
 import { DAY } from '../../kernel/days';
 import type { State } from '../../kernel/world';
 import { blankItem, blankMerchant, TERMS } from './blank';
-import type { Hours, Item, Merchant, MerchantState, Offer, OpenDay, Review } from './state';
+import { LAUNCH_GIFT } from './pool';
+import type {
+  Hours,
+  Item,
+  Merchant,
+  MerchantState,
+  Offer,
+  OpenDay,
+  PoolMove,
+  Review,
+} from './state';
 
 const CATEGORIES = [
   { id: 1, name: 'Salon & Beauty', icon: '💇' },
@@ -393,6 +403,7 @@ export function seedMarket(now: number): State['market'] {
   const merchants: Merchant[] = [];
   const items: Item[] = [];
   const offers: Offer[] = [];
+  const pool: PoolMove[] = [];
   for (const [index, shop] of SHOPS.entries()) {
     const id = index + 1;
     const [lat, lng] = shop.at;
@@ -425,10 +436,13 @@ export function seedMarket(now: number): State['market'] {
       ...(state !== 'draft' && { submittedAt: verifiedAt - DAY }),
       ...(wasLetIn && { verifiedAt }),
       counterCode: `${shop.name.toLowerCase().replace(/\W+/g, '-')}-counter`,
-      poolDiamonds: wasLetIn ? 5_000 : 0,
       pickup: !shop.online,
       ...deliveryOf(shop),
     });
+    if (wasLetIn) {
+      const gift = { kind: 'gift', diamonds: LAUNCH_GIFT } as const;
+      pool.push({ id: 9_400 + id, merchantId: id, ...gift, at: verifiedAt });
+    }
     for (const [place, [name, price, photo, discount, diamonds]] of shop.items.entries()) {
       const itemId = id * 100 + place + 1;
       items.push({
@@ -491,6 +505,7 @@ export function seedMarket(now: number): State['market'] {
     merchants,
     items,
     offers,
+    pool,
     reviews,
     saved,
     changes: [],

@@ -61,8 +61,6 @@ export interface Merchant {
   accessCode?: string;
   /** What the QR code on the counter says; it is also printed under it. */
   counterCode: string;
-  /** The diamonds with which the shop pays for its offers. */
-  poolDiamonds: number;
   /** Members can collect their orders. */
   pickup: boolean;
   /** The shop brings orders to members, on these terms. */
@@ -153,6 +151,19 @@ export interface Offer {
   autoPublish: boolean;
 }
 
+/** Diamonds that came to a shop's offers, or were used by them: what is left is their sum. */
+export interface PoolMove {
+  id: number;
+  merchantId: number;
+  kind: 'gift' | 'topup' | 'redemption' | 'reversal';
+  /** Below 0 when they were used. */
+  diamonds: number;
+  at: number;
+  offerId?: number;
+  /** What they were bought with, in shillings. */
+  paid?: { method: 'mpesa' | 'earnings'; amount: number };
+}
+
 /** What the owner of a shop wants changed that staff had checked. */
 export interface StoreChange {
   id: number;
@@ -203,6 +214,7 @@ declare module '../../kernel/world' {
       merchants: Merchant[];
       items: Item[];
       offers: Offer[];
+      pool: PoolMove[];
       reviews: Review[];
       saved: Saved[];
       changes: StoreChange[];

@@ -1,13 +1,15 @@
 import { area } from '../../kernel/area';
 import { guarded, type ShopRoutes } from './access';
+import { offerBalance } from './balance';
 import { dashboard } from './dashboard';
 import { listings } from './listings';
+import { offers } from './offers';
 import { orders } from './orders';
 
 const SHOP = '/api/v1/community/merchant/me';
 
 /** The shop of whoever asks; each noun says for each of its routes who may call it. */
-const nouns: ShopRoutes[] = [dashboard, listings, orders];
+const nouns: ShopRoutes[] = [dashboard, listings, offers, offerBalance, orders];
 
 const routes = nouns
   .flatMap((noun) => Object.entries(noun))

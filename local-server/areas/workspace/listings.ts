@@ -1,6 +1,5 @@
 import { list, number, record, type Wire } from '../../../utils/json';
-import { serverTime } from '../../../utils/time';
-import { DAY, HOUR } from '../../kernel/days';
+import { DAY, typedTime } from '../../kernel/days';
 import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
@@ -33,7 +32,7 @@ const HIGHEST_PRICE = 10_000_000;
 const MOST_STOCK = 1_000_000;
 const LONGEST_PAUSE = 366 * DAY;
 
-function ownItem({ world, merchant }: ShopCall, id: number): Item {
+export function ownItem({ world, merchant }: ShopCall, id: number): Item {
   const item = itemsOf(world, merchant.id).find((known) => known.id === id);
   if (!item) throw new Refusal('listing_not_found', 'We could not find that listing.');
   return item;
@@ -156,11 +155,10 @@ function save(call: ShopCall, params: Wire): { item: Item; created: boolean } {
   return { item, created: !known };
 }
 
-/** Nairobi time, as it was typed: "2026-03-05T08:00". */
 function returnTime(world: World, params: Wire): number | undefined {
   const typed = textParam(params, 'resume_at', 30);
   if (!typed) return undefined;
-  const at = serverTime(`${typed}Z`) - 3 * HOUR;
+  const at = typedTime(typed);
   if (Number.isNaN(at)) throw new Refusal('invalid_time', 'Enter a date and a time that exist.');
   if (at <= world.now()) throw new Refusal('invalid_time', 'Choose a time that is still to come.');
   if (at > world.now() + LONGEST_PAUSE) {

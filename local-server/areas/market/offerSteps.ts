@@ -1,0 +1,73 @@
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { isSold, itemsOf } from './listings';
+import { checkSaving, offerState } from './offers';
+import { poolOf } from './pool';
+import type { Item, Offer } from './state';
+
+/** What a shop does with its offers. Who heard no answer can take the same step again. */
+
+function soldItem(world: World, { merchantId, itemId }: Offer): Item {
+  const item = itemsOf(world, merchantId).find(({ id }) => id === itemId);
+  if (item && isSold(world, item)) return item;
+  throw new Refusal('not_on_sale', 'Put the listing on sale first.');
+}
+
+/** The shop's diamonds have to reach for one member at least. */
+function checkFunds(world: World, { merchantId, diamonds }: Offer): void {
+  const left = poolOf(world, merchantId);
+  if (left >= diamonds) return;
+  const text = `Each redemption takes ${diamonds} diamonds, and your offer balance has ${left}.`;
+  throw new Refusal('balance', text);
+}
+
+export function publishOffer(world: World, offer: Offer): void {
+  if (offer.state === 'live') return;
+  if (offer.state !== 'draft') throw new Refusal('wrong_state', 'This offer was published before.');
+  const { price } = soldItem(world, offer);
+  if (price !== offer.priceThen) {
+    throw new Refusal('price_changed', 'The listing price changed. Edit the offer.');
+  }
+  checkSaving(price, offer.discount);
+  if (offer.most < 1) throw new Refusal('incomplete', 'Set how often the offer can be redeemed.');
+  if (!offer.endsAt) throw new Refusal('incomplete', 'Set the day on which the offer ends.');
+  if (offer.endsAt <= world.now()) {
+    throw new Refusal('incomplete', 'The end of this offer has passed. Choose a later day.');
+  }
+  checkFunds(world, offer);
+  offer.state = 'live';
+}
+
+export function pauseOffer(world: World, offer: Offer): void {
+  const state = offerState(world, offer);
+  if (state === 'paused') return;
+  if (state !== 'active' && state !== 'scheduled') {
+    throw new Refusal('wrong_state', 'Only an offer that runs can be paused.');
+  }
+  offer.state = 'paused';
+}
+
+export function resumeOffer(world: World, offer: Offer): void {
+  const state = offerState(world, offer);
+  if (state === 'draft' || state === 'ended') {
+    throw new Refusal('wrong_state', 'This offer is not paused.');
+  }
+  // An offer also pauses with its listing.
+  checkSaving(soldItem(world, offer).price, offer.discount);
+  checkFunds(world, offer);
+  offer.state = 'live';
+  delete offer.outOfFunds;
+}
+
+export function endOffer(offer: Offer): void {
+  if (offer.state === 'draft') throw new Refusal('wrong_state', 'A draft can only be deleted.');
+  offer.state = 'ended';
+}
+
+export function dropOffer(world: World, offer: Offer): void {
+  if (offer.state !== 'draft') {
+    throw new Refusal('wrong_state', 'Members have seen this offer. End it instead.');
+  }
+  const { market } = world.state;
+  market.offers = market.offers.filter((known) => known !== offer);
+}

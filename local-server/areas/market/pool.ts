@@ -1,0 +1,40 @@
+import { newId } from '../../kernel/ids';
+import type { World } from '../../kernel/world';
+import { swallows } from './offers';
+import type { PoolMove } from './state';
+
+/** What a shop starts with when staff let it in. */
+export const LAUNCH_GIFT = 5_000;
+
+export const poolMoves = (world: World, merchantId: number): PoolMove[] =>
+  world.state.market.pool.filter((move) => move.merchantId === merchantId);
+
+/** The diamonds with which the shop can still pay for its offers. */
+export const poolOf = (world: World, merchantId: number): number =>
+  poolMoves(world, merchantId).reduce((sum, { diamonds }) => sum + diamonds, 0);
+
+type Change = Omit<PoolMove, 'id' | 'merchantId' | 'at'> & { id?: number };
+
+/** Gives diamonds to the shop's offers or takes some; offers pause and come back accordingly. */
+export function changePool(world: World, merchantId: number, change: Change): PoolMove {
+  const move = { id: newId(world), ...change, merchantId, at: world.now() };
+  world.state.market.pool.push(move);
+  followFunds(world, merchantId);
+  return move;
+}
+
+function followFunds(world: World, merchantId: number): void {
+  const left = poolOf(world, merchantId);
+  const { items, offers } = world.state.market;
+  for (const offer of offers) {
+    if (offer.merchantId !== merchantId) continue;
+    if (offer.state === 'live' && offer.diamonds > left) {
+      Object.assign(offer, { state: 'paused', outOfFunds: true });
+    } else if (offer.state === 'paused' && offer.outOfFunds && offer.diamonds <= left) {
+      delete offer.outOfFunds;
+      const price = items.find(({ id }) => id === offer.itemId)?.price ?? 0;
+      // The price may have fallen meanwhile: then somebody has to look at the offer.
+      if (!swallows(offer.discount, price)) offer.state = 'live';
+    }
+  }
+}

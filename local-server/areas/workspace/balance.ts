@@ -1,0 +1,130 @@
+import { toServerTime } from '../../../utils/time';
+import { choiceParam, idParam, neededText, numberParam } from '../../kernel/params';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { itemById, offerById } from '../market';
+import { DIAMOND_KES } from '../market/offers';
+import { changePool, poolMoves, poolOf } from '../market/pool';
+import type { PoolMove } from '../market/state';
+import { balance, move } from '../money';
+import { hearPhones, type Prompt, payable } from '../payments';
+import { ownerOnly, type ShopCall, type ShopRoutes } from './access';
+
+const LEAST = 100;
+const MOST = 250_000;
+const CENTS = 100;
+const KIND = 'offer balance';
+const WHY = 'Diamonds for offers';
+
+interface About {
+  merchantId: number;
+}
+
+/** Half a diamond can't be spent. */
+const bought = (shillings: number): number => Math.floor(shillings / DIAMOND_KES);
+
+function credit(
+  world: World,
+  merchantId: number,
+  paid: NonNullable<PoolMove['paid']>,
+  id?: number,
+) {
+  const diamonds = bought(paid.amount);
+  return changePool(world, merchantId, { ...(id && { id }), kind: 'topup', diamonds, paid });
+}
+
+const topUp = payable<About>(KIND, {
+  paid(world, { id, amount, about }) {
+    move(world, 'outside kes', 'fees kes', amount * CENTS, WHY);
+    // Under the same id, it takes the place of the payment that was waited for.
+    credit(world, about.merchantId, { method: 'mpesa', amount }, id);
+  },
+});
+
+/** Whole shillings of what the shop has earned. */
+const earnings = (world: World, merchantId: number): number =>
+  Math.floor(balance(world, `shop ${merchantId}`) / CENTS);
+
+const unpaid = (world: World, merchantId: number): Prompt[] =>
+  world.state.prompts.filter(
+    ({ kind, state, about }) =>
+      kind === KIND && state !== 'paid' && (about as About).merchantId === merchantId,
+  );
+
+const STATE = { pending: 'pending', paid: 'done', failed: 'failed' } as const;
+
+function balanceReply(world: World, merchantId: number) {
+  const waiting = unpaid(world, merchantId).map(({ id, state, amount, sentAt }) => ({
+    id,
+    kind: 'topup',
+    diamonds: bought(amount),
+    state: STATE[state],
+    method: 'mpesa',
+    amount_kes: amount,
+    at: sentAt,
+    offer: '',
+  }));
+  const done = poolMoves(world, merchantId).map(({ id, kind, diamonds, at, offerId, paid }) => ({
+    id,
+    kind,
+    diamonds,
+    state: 'done',
+    method: paid?.method ?? '',
+    amount_kes: paid?.amount ?? 0,
+    at,
+    offer: itemById(world, offerById(world, offerId ?? 0)?.itemId ?? 0)?.name ?? '',
+  }));
+  return {
+    diamonds: poolOf(world, merchantId),
+    diamond_kes: DIAMOND_KES,
+    min_topup_kes: LEAST,
+    earnings_kes: earnings(world, merchantId),
+    history: [...waiting, ...done]
+      .sort((a, b) => b.at - a.at || b.id - a.id)
+      .map((entry) => ({ ...entry, at: toServerTime(entry.at) })),
+  };
+}
+
+function start({ world, caller, merchant }: ShopCall, amount: number, phone: string) {
+  const about = { merchantId: merchant.id };
+  const asking = { phone, amount, what: 'diamonds for your offers', about };
+  const { id, state } = topUp.ask(world, caller.id, asking);
+  return { id, state: STATE[state], diamonds: bought(amount) };
+}
+
+function fromEarnings({ world, merchant: { id } }: ShopCall, amount: number) {
+  const most = earnings(world, id);
+  if (amount > most) {
+    throw new Refusal('earnings', `You can use up to KSh ${most.toLocaleString('en')}.`);
+  }
+  move(world, `shop ${id}`, 'fees kes', amount * CENTS, WHY);
+  const made = credit(world, id, { method: 'earnings', amount });
+  return { id: made.id, state: 'done', diamonds: made.diamonds };
+}
+
+export const offerBalance: ShopRoutes = {
+  '/offer-balance': ownerOnly(({ world, merchant }) => {
+    hearPhones(world);
+    return { success: true, balance: balanceReply(world, merchant.id) };
+  }),
+
+  '/offer-balance/topup': ownerOnly((call, params) => {
+    const amount = numberParam(params, 'amount_kes') ?? 0;
+    const method = choiceParam(params, 'method', ['mpesa', 'earnings']);
+    if (!Number.isInteger(amount) || amount < LEAST || amount > MOST) {
+      const most = MOST.toLocaleString('en');
+      throw new Refusal('invalid_amount', `Choose a whole amount from KSh ${LEAST} to ${most}.`);
+    }
+    const txn =
+      method === 'earnings'
+        ? fromEarnings(call, amount)
+        : start(call, amount, neededText(params, 'phone', 40));
+    return { success: true, txn, balance: balanceReply(call.world, call.merchant.id) };
+  }),
+
+  '/offer-balance/status': ownerOnly(({ world, caller, merchant }, params) => {
+    const { id, state, amount } = topUp.check(world, caller.id, idParam(params, 'txn_id'));
+    const txn = { id, state: STATE[state], diamonds: bought(amount) };
+    return { success: true, txn, balance: balanceReply(world, merchant.id) };
+  }),
+};

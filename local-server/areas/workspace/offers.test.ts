@@ -1,0 +1,147 @@
+/** @jest-environment node */
+import { list, record, records } from '../../../utils/json';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, post, signedIn } from '../../testClient';
+import { changePool, poolOf } from '../market/pool';
+import { balance, move } from '../money';
+
+const ME = '/api/v1/community/merchant/me';
+const SHOP = 1;
+/** Chicken biryani, KSh 480, without an offer. */
+const ITEM = 102;
+
+const DRAFT = {
+  item_id: ITEM,
+  discount_type: 'kes',
+  discount_value: 130,
+  max_redemptions: 20,
+  start_mode: 'now',
+  starts_at: null,
+  ends_at: '',
+};
+
+let server: LocalServer;
+let merchant: Ask;
+/** Kenyan dates from today on. */
+let day: (ahead: number) => string;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  merchant = await signedIn(server, 'merchant');
+  const now = server.world.now();
+  day = (ahead) => new Date(now + (ahead * 24 + 3) * 3600_000).toISOString().slice(0, 10);
+});
+afterEach(() => server.stop());
+
+const advance = (ms: number) => post(server, '/_local', JSON.stringify({ advanceMs: ms }));
+const save = async (changes: object) =>
+  merchant(`${ME}/offer/save`, { ...DRAFT, ends_at: day(10), ...changes });
+const step = (offer_id: unknown, action: string) =>
+  merchant(`${ME}/offer/state`, { offer_id, action });
+
+test.each([
+  [{ discount_value: 130 }, { discount: 130, customer_price: 350, diamonds: 100 }],
+  [
+    { discount_type: 'pct', discount_value: 25 },
+    { discount: 120, diamonds: 93 },
+  ],
+  [{ discount_value: 480 }, undefined],
+  [{ discount_type: 'pct', discount_value: 100 }, undefined],
+  [{ discount_value: 0 }, undefined],
+  [{ discount_value: -5 }, undefined],
+  [{ item_id: 201 }, undefined],
+])('a saving of %j costs what it says, or is refused', async (asked, quote) => {
+  const reply = await merchant(`${ME}/offer/quote`, { ...DRAFT, ...asked });
+  if (quote) expect(reply.quote).toMatchObject(quote);
+  else expect(reply).toMatchObject({ success: false, message: expect.any(String) });
+});
+
+test('an offer goes from draft to its last day', async () => {
+  const saved = await save({ start_mode: 'schedule', starts_at: `${day(2)}T09:30` });
+  const { id, starts_at, ends_at } = record(saved.offer);
+  expect(saved.offer).toMatchObject({ status: 'draft', diamonds: 100, max_savings_kes: 2_600 });
+  expect([starts_at, ends_at]).toEqual([`${day(2)} 06:30:00`, `${day(10)} 20:59:59`]);
+  expect(await step(id, 'pause')).toMatchObject({ error: 'wrong_state' });
+
+  const publish = () => merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
+  expect((await publish()).offer).toMatchObject({ status: 'scheduled' });
+  expect((await publish()).offer).toMatchObject({ status: 'scheduled' });
+  expect(await save({ offer_id: id })).toMatchObject({ error: 'wrong_state' });
+  const stand = async () => record((await merchant(`${ME}/offer`, { offer_id: id })).offer).status;
+  await advance(3 * 24 * 3600_000);
+  expect(await stand()).toBe('active');
+  await advance(8 * 24 * 3600_000);
+  expect(await stand()).toBe('ended');
+});
+
+test.each([
+  [{ ends_at: '' }, 'incomplete'],
+  [{ max_redemptions: 0 }, 'incomplete'],
+  [{ ends_at: '2020-01-01' }, 'bad_dates'],
+  [{ ends_at: '2031-02-30' }, 'bad_dates'],
+  [{ start_mode: 'schedule', starts_at: '2020-01-01T08:00' }, 'bad_dates'],
+])('an offer with %j stays out of members’ sight', async (changes, error) => {
+  const saved = await save(changes);
+  const params = { offer_id: record(saved.offer).id, confirm: true };
+  expect(saved.error ? saved : await merchant(`${ME}/offer/publish`, params)).toMatchObject({
+    error,
+  });
+});
+
+test('an offer without diamonds waits for new ones, and comes back with them', async () => {
+  const { id } = record((await save({})).offer);
+  await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
+  changePool(server.world, SHOP, { kind: 'redemption', diamonds: -poolOf(server.world, SHOP) });
+  const offer = async () => (await merchant(`${ME}/offer`, { offer_id: id })).offer;
+  expect(await offer()).toMatchObject({ status: 'paused', paused_reason: 'funding' });
+  expect(await step(id, 'resume')).toMatchObject({ error: 'balance' });
+
+  const asking = { amount_kes: 130, method: 'mpesa', phone: '0712 345 678' };
+  const { txn } = await merchant(`${ME}/offer-balance/topup`, asking);
+  expect(txn).toMatchObject({ state: 'pending', diamonds: 100 });
+  const look = () => merchant(`${ME}/offer-balance/status`, { txn_id: record(txn).id });
+  expect(await look()).toMatchObject({ txn: { state: 'pending' }, balance: { diamonds: 0 } });
+  expect(await look()).toMatchObject({ txn: { state: 'done' }, balance: { diamonds: 100 } });
+  expect(await offer()).toMatchObject({ status: 'active' });
+});
+
+test('the history adds up to the balance, whatever came of each payment', async () => {
+  const { world } = server;
+  const topUp = (params: object) => merchant(`${ME}/offer-balance/topup`, params);
+  const earned = () => balance(world, `shop ${SHOP}`);
+  move(world, 'outside kes', `shop ${SHOP}`, 90_250, 'Orders');
+  const before = earned();
+  const most = Math.floor(before / 100);
+  expect(await topUp({ amount_kes: most + 1, method: 'earnings' })).toMatchObject({
+    error: 'earnings',
+  });
+  expect(await topUp({ amount_kes: 99, method: 'earnings' })).toMatchObject({ success: false });
+  expect(await topUp({ amount_kes: 260, method: 'earnings' })).toMatchObject({
+    txn: { state: 'done', diamonds: 200 },
+  });
+  expect(before - earned()).toBe(26_000);
+  // Has no money on the phone.
+  await topUp({ amount_kes: 500, method: 'mpesa', phone: '0712 345 003' });
+  await advance(60_000);
+
+  const found = record((await merchant(`${ME}/offer-balance`)).balance);
+  const history = records(found.history);
+  expect(history[0]).toMatchObject({ state: 'failed', amount_kes: 500 });
+  expect(history.map(({ kind }) => kind)).toEqual(expect.arrayContaining(['gift', 'redemption']));
+  const done = history.filter(({ state }) => state === 'done');
+  expect(done.reduce((sum, { diamonds }) => sum + Number(diamonds), 0)).toBe(found.diamonds);
+});
+
+test('those who work in the shop see its offers, and nothing of their money', async () => {
+  for (const helper of server.world.state.market.helpers) helper.state = 'working';
+  const friend = await signedIn(server, 'friend');
+  const seen = await friend(`${ME}/offers`, { status: 'all' });
+  expect(list(seen.offers).length).toBeGreaterThan(0);
+  expect(seen).not.toHaveProperty('balance');
+  for (const path of ['/offer', '/offer/quote', '/offer/save', '/offer/publish', '/offer/state']) {
+    expect(await friend(ME + path, { offer_id: 5101 })).toMatchObject({ error: 'owner_only' });
+  }
+  for (const path of ['', '/topup', '/status']) {
+    expect(await friend(`${ME}/offer-balance${path}`)).toMatchObject({ error: 'owner_only' });
+  }
+});

@@ -1,0 +1,150 @@
+import type { Wire } from '../../../utils/json';
+import { DAY, typedTime } from '../../kernel/days';
+import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { dropOffer, endOffer, pauseOffer, publishOffer, resumeOffer } from '../market/offerSteps';
+import { newOffer, termsOf } from '../market/offers';
+import { poolOf } from '../market/pool';
+import type { Item, Offer } from '../market/state';
+import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
+import { ownItem } from './listings';
+import { offerReply, offerStand } from './offerReply';
+
+const STATES = ['active', 'scheduled', 'draft', 'paused', 'ended'] as const;
+const MOST_REDEMPTIONS = 100_000;
+
+const offersOf = ({ world, merchant }: ShopCall): Offer[] =>
+  world.state.market.offers.filter(({ merchantId }) => merchantId === merchant.id);
+
+function ownOffer(call: ShopCall, params: Wire): Offer {
+  const id = idParam(params, 'offer_id');
+  const offer = offersOf(call).find((known) => known.id === id);
+  if (!offer) throw new Refusal('offer_not_found', 'We could not find that offer.');
+  return offer;
+}
+
+const funds = ({ world, merchant }: ShopCall) => ({
+  balance: { diamonds: poolOf(world, merchant.id) },
+});
+
+/** What the saving comes to on the price of today. */
+function quoted(item: Item, params: Wire) {
+  const type = choiceParam(params, 'discount_type', ['kes', 'pct'] as const);
+  const value = numberParam(params, 'discount_value') ?? 0;
+  const most = numberParam(params, 'max_redemptions') ?? 0;
+  if (!Number.isInteger(value) || value < 0) {
+    throw new Refusal('bad_discount', 'Enter the saving as a whole number.');
+  }
+  if (!Number.isInteger(most) || most < 0 || most > MOST_REDEMPTIONS) {
+    const limit = MOST_REDEMPTIONS.toLocaleString('en');
+    throw new Refusal('invalid_params', `Enter at most ${limit} redemptions.`);
+  }
+  const typed = { type, value };
+  const { discount, diamonds } = termsOf(item.price, typed);
+  return {
+    terms: { typed, discount, diamonds, most, priceThen: item.price },
+    quote: {
+      price: item.price,
+      discount,
+      customer_price: item.price - discount,
+      diamonds,
+      max_redemptions: most,
+      max_savings_kes: most * discount,
+      diamonds_budget: most * diamonds,
+    },
+  };
+}
+
+/** Days and times are Kenyan, as they were typed; the last day counts whole. */
+function schedule(world: World, params: Wire): Pick<Offer, 'startsAt' | 'endsAt'> {
+  const isLater = choiceParam(params, 'start_mode', ['now', 'schedule']) === 'schedule';
+  const startsAt = isLater ? typedTime(textParam(params, 'starts_at', 30)) : undefined;
+  const lastDay = textParam(params, 'ends_at', 10);
+  const endsAt = lastDay ? typedTime(lastDay) + DAY - 1_000 : undefined;
+  if (Number.isNaN(startsAt)) throw new Refusal('bad_dates', 'Enter a start that exists.');
+  if (Number.isNaN(endsAt)) throw new Refusal('bad_dates', 'Enter an end date that exists.');
+  if (startsAt !== undefined && startsAt <= world.now()) {
+    throw new Refusal('bad_dates', 'Choose a start that is still to come.');
+  }
+  if (endsAt !== undefined && endsAt <= (startsAt ?? world.now())) {
+    throw new Refusal('bad_dates', 'The offer must end after it starts.');
+  }
+  return { startsAt, endsAt };
+}
+
+const STEPS: Record<string, (world: World, offer: Offer) => void> = {
+  pause: pauseOffer,
+  resume: resumeOffer,
+  end: (_, offer) => endOffer(offer),
+  delete: dropOffer,
+};
+
+export const offers: ShopRoutes = {
+  '/offers': ownerAndStaff((call, params) => {
+    const { world, merchant, role } = call;
+    const status = choiceParam(params, 'status', ['all', ...STATES] as const);
+    const own = offersOf(call)
+      .sort((a, b) => b.id - a.id)
+      .map((offer) => ({ offer, stand: offerStand(world, offer) }));
+    const many = (state: string) => own.filter(({ stand }) => stand === state).length;
+    const claims = world.state.redemptions.made.filter(
+      ({ merchantId, state, at }) =>
+        merchantId === merchant.id && state === 'confirmed' && at > world.now() - 30 * DAY,
+    );
+    return {
+      success: true,
+      counts: { all: own.length, ...Object.fromEntries(STATES.map((one) => [one, many(one)])) },
+      offers: own
+        .filter(({ stand }) => status === 'all' || stand === status)
+        .map(({ offer }) => offerReply(world, offer)),
+      last_30_days: {
+        active: many('active'),
+        claims: claims.length,
+        saved_kes: claims.reduce((sum, { saved }) => sum + saved, 0),
+      },
+      ...(role === 'owner' && funds(call)),
+    };
+  }),
+
+  '/offer': ownerOnly((call, params) => ({
+    success: true,
+    offer: offerReply(call.world, ownOffer(call, params)),
+    ...funds(call),
+  })),
+
+  '/offer/quote': ownerOnly((call, params) => ({
+    success: true,
+    quote: quoted(ownItem(call, idParam(params, 'item_id')), params).quote,
+    ...funds(call),
+  })),
+
+  '/offer/save': ownerOnly((call, params) => {
+    const { world } = call;
+    const known = idParam(params, 'offer_id') ? ownOffer(call, params) : undefined;
+    if (known && known.state !== 'draft') {
+      throw new Refusal('wrong_state', 'Members know this offer. End it and create a new one.');
+    }
+    const item = ownItem(call, idParam(params, 'item_id'));
+    const { terms, quote } = quoted(item, params);
+    const times = schedule(world, params);
+    const offer = known ?? newOffer(world, item);
+    Object.assign(offer, terms, times, { itemId: item.id, state: 'draft', autoPublish: false });
+    return { success: true, offer: offerReply(world, offer), quote };
+  }),
+
+  '/offer/publish': ownerOnly((call, params) => {
+    const offer = ownOffer(call, params);
+    if (params.confirm !== true) throw new Refusal('unconfirmed', 'Confirm the offer first.');
+    publishOffer(call.world, offer);
+    return { success: true, offer: offerReply(call.world, offer) };
+  }),
+
+  '/offer/state': ownerOnly((call, params) => {
+    const offer = ownOffer(call, params);
+    const action = choiceParam(params, 'action', Object.keys(STEPS));
+    STEPS[action]?.(call.world, offer);
+    if (action === 'delete') return { success: true, deleted: true };
+    return { success: true, offer: offerReply(call.world, offer) };
+  }),
+};

@@ -3,9 +3,12 @@ import { holdsFile } from '../utils/callBody';
 import type { Reply } from '../utils/reply';
 import { api } from './backend';
 
+/** Whose bodies stand on the phone now. */
+const open = new Set<string>();
+
 /**
  * Posts a call whose params may hold files of this phone. They go from its storage to the line,
- * however large they are. `name` tells the call from others that run at the same time.
+ * however large they are. `name` says whose call it is; several of them may run at the same time.
  */
 export async function callWithFiles(
   name: string,
@@ -13,6 +16,17 @@ export async function callWithFiles(
   params: object,
 ): Promise<Reply | null> {
   if (!holdsFile(params)) return api.call(path, params);
+  let own = name;
+  for (let at = 2; open.has(own); at++) own = `${name}-${at}`;
+  open.add(own);
+  try {
+    return await send(own, path, params);
+  } finally {
+    open.delete(own);
+  }
+}
+
+async function send(name: string, path: string, params: object): Promise<Reply | null> {
   const body = await callBody(name, params).catch(() => {
     throw new Error('A photo or document could not be read. Choose it again.');
   });

@@ -31,12 +31,15 @@ const newForm = (key: MerchantKey, id: string) => (frame: Frame) => {
 };
 
 export const merchantRoutes: Routes<MerchantKey> = {
-  'merchant-apply-intro': notBuilt('MerchantApplyIntro', standard),
+  'merchant-apply-intro': screen(() => import('../../screens/merchant/apply/Intro'), standard),
   'merchant-apply': screen(() => import('../../screens/merchant/apply/Steps'), withParams, {
     identity: ({ step }) => String(step ?? 1),
   }),
-  'merchant-application-status': notBuilt('MerchantApplicationStatus', withParams),
-  'merchant-apply-changes': notBuilt('MerchantApplyChanges', standard),
+  'merchant-application-status': screen(
+    () => import('../../screens/merchant/apply/Status'),
+    withParams,
+  ),
+  'merchant-apply-changes': screen(() => import('../../screens/merchant/apply/Changes'), standard),
   'merchant-dashboard': screen(() => import('../../screens/merchant/Dashboard'), standard),
   'merchant-listings': screen(() => import('../../screens/merchant/Listings'), standard),
   'merchant-listing': screen(() => import('../../screens/merchant/Listing'), withParams),

@@ -97,6 +97,74 @@ test.each([
   expect(onNavigate.mock.calls).toEqual([target.filter(Boolean)]);
 });
 
+test('six photos of the shop go together, in the order in which they were picked', async () => {
+  const photos = Array.from({ length: 6 }, (_, at) => ({
+    name: `${at}.jpg`,
+    mimetype: 'image/jpeg',
+    data: new FileContent(`file:${at}`),
+  }));
+  const pick = jest.spyOn(media, 'pickImage').mockResolvedValueOnce(undefined);
+  for (const photo of photos) pick.mockResolvedValueOnce(photo);
+  held = application({ values: { has_cover: true, photo_count: 3 } });
+  await open({ step: 7 });
+  screen.getByText('Shop photos (3 saved)');
+  screen.getByRole('button', { name: 'Cover photo *: added, tap to replace' });
+  for (let picks = 0; picks < 7; picks++) await press('Add shop photo');
+  expect(screen.queryByRole('button', { name: 'Add shop photo' })).toBeNull();
+  await press('Continue');
+  expect(save).toHaveBeenCalledWith(7, { photos }, true);
+});
+
+test('a day keeps its times while it is closed, and the other days theirs', async () => {
+  const mon = { open: '07:00', close: '21:30', closed: true };
+  held = application({ values: { hours: { mon } } });
+  await open({ step: 8 });
+  await press('Open on Mon');
+  fireEvent.changeText(screen.getByLabelText('Mon closes'), '20:00');
+  await press('Open on Sun');
+  expect(screen.getByLabelText('Sun opens').props.value).toBe('08:00');
+  await press('Continue');
+  expect(save.mock.calls[0]?.[1]).toMatchObject({
+    hours_json: {
+      mon: { open: '07:00', close: '20:00', closed: false },
+      tue: { open: '08:00', close: '19:00', closed: false },
+      sun: { open: '08:00', close: '19:00', closed: false },
+    },
+  });
+});
+
+test('usual terms of delivery show and are not sent; what a choice hides is', async () => {
+  held = application({ values: { min_order: 0 } });
+  await open({ step: 9 });
+  const shown = (label: string) => screen.getByLabelText(label).props.value;
+  expect(shown('Delivery distance (km) *')).toBe('5');
+  expect(shown('Minimum order (KSh, optional)')).toBe('');
+  fireEvent.changeText(screen.getByLabelText('Fee (KSh) *'), '150 bob');
+  await press('Price by distance', 'radio');
+  expect(screen.queryByLabelText('Fee (KSh) *')).toBeNull();
+  fireEvent.changeText(screen.getByLabelText('Per km (KSh) *'), '30');
+  await press('Continue');
+  expect(save.mock.calls[0]?.[1]).toEqual({
+    delivery_fee: '150',
+    delivery_fee_mode: 'distance',
+    delivery_per_km: '30',
+    min_order: 0,
+  });
+});
+
+test('the review names what is left, and leads to it', async () => {
+  held = application({ stepsDone: [1, 2, 3, 4, 5, 6, 7, 8] });
+  await open({ step: 11 });
+  screen.getByText('Some steps still need attention. Tap one to finish it.');
+  screen.getByRole('button', { name: 'Business operations: Complete. Edit' });
+  await press('Payout setup: Needs attention. Edit');
+  await press('Delivery setup: Not needed: you do not deliver. Edit');
+  expect(onNavigate.mock.calls).toEqual([
+    ['merchant-apply', { step: 10 }],
+    ['merchant-apply', { step: 9 }],
+  ]);
+});
+
 test('badly written hours are not sent, not even on the way out', async () => {
   held = application({ values: { hours: { mon: { open: '8:00', close: '19:00' } } } });
   await open({ step: 8 });

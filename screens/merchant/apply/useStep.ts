@@ -1,7 +1,6 @@
 import { useRef } from 'react';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useOnce } from '../../../member-frame/kit/useOnce';
 import { bvAlert } from '../../../services/alert';
 import { type Answers, answersOf, hoursAreWritten, payloadOf } from './answers';
 import {
@@ -12,9 +11,7 @@ import {
   type Saved,
 } from './applyApi';
 import type { StepFormProps } from './StepForm';
-
-const UNSURE =
-  'We could not find out whether your application arrived. Check your connection and try again.';
+import { useSubmitting } from './useSubmitting';
 
 /** The answers of a step, and their way to the server. */
 export function useStep(props: StepFormProps) {
@@ -31,7 +28,7 @@ export function useStep(props: StepFormProps) {
     return saved;
   }
 
-  const submitOnce = useOnce(applyApi.submit, findSubmitted, UNSURE);
+  const submitOnce = useSubmitting();
 
   async function submit({ declaration }: Answers): Promise<Saved> {
     try {
@@ -83,11 +80,4 @@ export function useStep(props: StepFormProps) {
     go: withGoodHours(form.submit),
     exit: withGoodHours(exiting.run),
   };
-}
-
-/** Whether an application whose answer was lost has arrived all the same. */
-async function findSubmitted(): Promise<MerchantApplication | undefined> {
-  const { application } = await applyApi.get();
-  const isOpen = application?.state === 'draft' || application?.state === 'changes';
-  return isOpen ? undefined : application;
 }

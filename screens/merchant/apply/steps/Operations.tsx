@@ -1,5 +1,53 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { space, type } from '../../../../theme/tokens';
+import { Check } from '../widgets/Check';
+import { Field } from '../widgets/Field';
+import { Label } from '../widgets/Label';
+import { OpeningHours } from '../widgets/OpeningHours';
+import { Problem } from '../widgets/Problem';
+import { Toggle } from '../widgets/Toggle';
 import type { StepProps } from './step';
 
-export function Operations(_: StepProps) {
-  return null;
+export function Operations({ field }: StepProps) {
+  return (
+    <>
+      <OpeningHours {...field('hours')} />
+      <Field
+        label="Special hours (holidays)"
+        placeholder="e.g. Closed on public holidays"
+        {...field('special_hours')}
+      />
+      <Label text="How customers get their orders *" />
+      <Check label="Pickup from my shop" {...field('fulfil_pickup')} />
+      <Check label="Delivery" {...field('fulfil_delivery')} />
+      <Problem {...field('fulfilment')} />
+      <View style={styles.pair}>
+        <Field
+          label="Preparation time (min)"
+          usual={30}
+          places={0}
+          style={styles.half}
+          {...field('prep_minutes')}
+        />
+        <Field
+          label="Stop orders before closing (min)"
+          usual={30}
+          places={0}
+          style={styles.half}
+          {...field('cutoff_minutes')}
+        />
+      </View>
+      <Toggle label="Pause orders automatically when closed" {...field('auto_pause')} />
+      <Text style={styles.tip}>
+        Keep your hours accurate: customers plan their pickup around them.
+      </Text>
+    </>
+  );
 }
+
+const styles = StyleSheet.create({
+  // A long name over one of them leaves both in line.
+  pair: { flexDirection: 'row', alignItems: 'flex-end', gap: space.md },
+  half: { flex: 1 },
+  tip: { ...type.small, marginTop: space.md, lineHeight: 19 },
+});

@@ -1,5 +1,35 @@
+import { StyleSheet, Text } from 'react-native';
+import { Notice } from '../../../../member-frame/kit/portal/Notice';
+import { space, type } from '../../../../theme/tokens';
+import { Check } from '../widgets/Check';
+import { Field } from '../widgets/Field';
 import type { StepProps } from './step';
 
-export function Payout(_: StepProps) {
-  return null;
+export function Payout({ field }: StepProps) {
+  return (
+    <>
+      <Notice
+        tone="green"
+        icon="wallet-outline"
+        text="When an order is collected, 95% of what the customer paid (goods and delivery) goes to your Brivano merchant wallet. Brivano keeps 5%. You withdraw to M-Pesa whenever you like."
+      />
+      <Field
+        label="M-Pesa number *"
+        placeholder="0712 345 678"
+        keyboardType="phone-pad"
+        {...field('payout_phone')}
+      />
+      <Text style={styles.note}>
+        Refunds after a cancellation are taken from what you would have been paid.
+      </Text>
+      <Check
+        label="This M-Pesa number belongs to me or to the business."
+        {...field('payout_confirmed')}
+      />
+    </>
+  );
 }
+
+const styles = StyleSheet.create({
+  note: { ...type.small, marginTop: space.sm, marginBottom: space.md, lineHeight: 19 },
+});

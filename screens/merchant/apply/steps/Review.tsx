@@ -1,5 +1,101 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../../member-frame/kit';
+import { Notice } from '../../../../member-frame/kit/portal/Notice';
+import { Icon } from '../../../../platform/Icon';
+import { c, space, type } from '../../../../theme/tokens';
+import { LAST_STEP, type MerchantApplication, STEP_TITLES } from '../applyApi';
+import { Check } from '../widgets/Check';
 import type { StepProps } from './step';
 
-export function Review(_: StepProps) {
-  return null;
+const STEPS = STEP_TITLES.map((title, step) => ({ title, step })).slice(1, LAST_STEP);
+
+export function Review({ field, application, onNavigate }: StepProps) {
+  return (
+    <>
+      {application.stepsDone.length < STEPS.length && (
+        <Notice
+          icon="alert-circle-outline"
+          text="Some steps still need attention. Tap one to finish it."
+        />
+      )}
+      {STEPS.map(({ title, step }) => (
+        <StepRow
+          key={step}
+          title={title}
+          {...progressOf(application, step)}
+          onPress={() => onNavigate('merchant-apply', { step })}
+        />
+      ))}
+      <Card style={styles.next}>
+        <Text style={type.h3}>What happens next</Text>
+        <Text style={styles.text}>
+          The Brivano team reviews your application, usually within a few working days. We may ask
+          for more information. Nothing is shown to customers until you are approved and publish a
+          listing.
+        </Text>
+      </Card>
+      <Check
+        label="I confirm the information I gave is true and I may act for this business. I accept the Brivano merchant terms and privacy policy."
+        {...field('declaration')}
+      />
+    </>
+  );
 }
+
+interface Progress {
+  done: boolean;
+  status: string;
+}
+
+function progressOf({ values, stepsDone }: MerchantApplication, step: number): Progress {
+  if (step === 9 && values.fulfil_delivery !== true) {
+    return { done: true, status: 'Not needed: you do not deliver' };
+  }
+  const done = stepsDone.includes(step);
+  return { done, status: done ? 'Complete' : 'Needs attention' };
+}
+
+interface StepRowProps extends Progress {
+  title: string;
+  onPress: () => void;
+}
+
+function StepRow({ title, done, status, onPress }: StepRowProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${title}: ${status}. Edit`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <Icon
+        name={done ? 'checkmark-circle' : 'alert-circle'}
+        size={22}
+        color={done ? c.green : c.orange}
+      />
+      <View style={styles.words}>
+        <Text style={styles.title}>{title}</Text>
+        <Text style={type.small}>{status}</Text>
+      </View>
+      <Text style={styles.edit}>Edit</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 60,
+    paddingVertical: space.sm,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: c.border,
+  },
+  pressed: { opacity: 0.6 },
+  words: { flex: 1, gap: 2 },
+  title: { fontSize: 15, fontWeight: '600', color: c.text },
+  edit: { fontSize: 14, fontWeight: '600', color: c.greenDark },
+  next: { gap: space.xs, marginTop: space.lg },
+  text: { ...type.body, lineHeight: 20 },
+});

@@ -1,5 +1,85 @@
-import type { StepProps } from './step';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { type PickedFile, pickImage } from '../../../../member-frame/kit/media';
+import { useAction } from '../../../../member-frame/kit/useAction';
+import { useDropped } from '../../../../member-frame/kit/useDropped';
+import { Icon } from '../../../../platform/Icon';
+import { Picture } from '../../../../platform/Picture';
+import { c, radius, space, type } from '../../../../theme/tokens';
+import { number } from '../../../../utils/json';
+import { Label } from '../widgets/Label';
+import { Problem } from '../widgets/Problem';
+import { UploadCard } from '../widgets/UploadCard';
+import type { Question, StepProps } from './step';
 
-export function StorePhotos(_: StepProps) {
-  return null;
+const MOST_PHOTOS = 6;
+
+export function StorePhotos({ field, application: { values } }: StepProps) {
+  return (
+    <>
+      <UploadCard label="Cover photo *" present={values.has_cover} {...field('cover')} />
+      <UploadCard label="Logo (optional)" present={values.has_logo} {...field('logo')} />
+      <ShopPhotos stored={number(values.photo_count)} {...field('photos')} />
+    </>
+  );
 }
+
+/** Those that are picked here take the place of the stored ones. */
+function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored: number }) {
+  const picked = (value ?? []) as readonly PickedFile[];
+  const adding = useAction(
+    async () => {
+      const photo = await pickImage();
+      if (photo) onChange([...picked, photo]);
+    },
+    { alert: 'Not added' },
+  );
+  return (
+    <View ref={ref}>
+      <Label text={`Shop photos ${stored > 0 ? `(${stored} saved)` : ''}`} />
+      <View style={styles.photos}>
+        {picked.map((photo, at) => (
+          <Thumbnail key={photo.data.uri} photo={photo} name={`Shop photo ${at + 1}`} />
+        ))}
+        {picked.length < MOST_PHOTOS && (
+          <Pressable
+            role="button"
+            aria-label="Add shop photo"
+            aria-busy={adding.busy}
+            disabled={adding.busy}
+            onPress={adding.run}
+            style={({ pressed }) => [styles.add, (pressed || adding.busy) && styles.dimmed]}
+          >
+            <Icon name="add" size={26} color={c.green} />
+          </Pressable>
+        )}
+      </View>
+      <Problem error={error} />
+      <Text style={styles.note}>
+        Adding photos here replaces any saved before. Up to six; the first is shown first.
+      </Text>
+    </View>
+  );
+}
+
+function Thumbnail({ photo, name }: { photo: PickedFile; name: string }) {
+  useDropped(photo);
+  return <Picture source={photo.data} accessibilityLabel={name} style={styles.photo} />;
+}
+
+const tile = { width: 64, height: 64, borderRadius: radius.sm } as const;
+
+const styles = StyleSheet.create({
+  photos: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  photo: tile,
+  add: {
+    ...tile,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: c.green,
+    backgroundColor: c.greenSoft,
+  },
+  dimmed: { opacity: 0.5 },
+  note: { ...type.small, marginTop: space.sm, lineHeight: 19 },
+});

@@ -1,0 +1,130 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Async, Button, Card } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/portal/Notice';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, space, type } from '../../../theme/tokens';
+import type { Navigate, ScreenProps } from '../../../utils/routes';
+import { ApplyScreen } from './ApplyScreen';
+import { applyApi, type ReviewerRequest, STEP_TITLES } from './applyApi';
+import { useSubmitting } from './useSubmitting';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** What the reviewers asked for, each with the step in which it is mended. */
+export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
+  const opened = useAsync(applyApi.get, []);
+  const isWaiting = opened.data?.application?.state === 'changes';
+  return (
+    <ApplyScreen
+      onBack={onBack}
+      refresh={pulling(opened)}
+      footer={
+        isWaiting && !opened.loading && !opened.error && <SubmitUpdates onNavigate={onNavigate} />
+      }
+    >
+      <Text role="heading" style={type.h1}>
+        More information required
+      </Text>
+      <Text style={styles.sub}>
+        Fix only what the reviewer asked about. Everything else stays as you sent it.
+      </Text>
+      <Async state={opened}>
+        {({ application }) =>
+          application?.state === 'changes' ? (
+            <>
+              <Notice
+                icon="pause-circle-outline"
+                text="Review is paused until you send your updates."
+              />
+              <Text style={styles.ref}>{`Application ${application.ref}`}</Text>
+              {application.requests.map((request, at) => (
+                <RequestRow
+                  // biome-ignore lint/suspicious/noArrayIndexKey: two of them may say the same
+                  key={at}
+                  request={request}
+                  onPress={() =>
+                    onNavigate('merchant-apply', { step: request.step, fromChanges: true })
+                  }
+                />
+              ))}
+              <Text style={styles.sub}>
+                Documents you upload are seen only by the Brivano review team.
+              </Text>
+            </>
+          ) : (
+            <Card style={styles.nothing}>
+              <Text style={type.body}>Nothing is waiting for you.</Text>
+              <Button
+                title="Application status"
+                onPress={() => onNavigate('merchant-application-status')}
+              />
+            </Card>
+          )
+        }
+      </Async>
+    </ApplyScreen>
+  );
+}
+
+function SubmitUpdates({ onNavigate }: { onNavigate: Navigate }) {
+  const submit = useSubmitting();
+  const submitting = useAction(async () => void (await submit()), {
+    alert: 'Not submitted',
+    done: () => onNavigate('merchant-application-status', { just: 'updated' }),
+  });
+  return (
+    <Button
+      title={submitting.busy ? 'Submitting…' : 'Submit updates'}
+      busy={submitting.busy}
+      onPress={submitting.run}
+    />
+  );
+}
+
+interface RequestRowProps {
+  request: ReviewerRequest;
+  onPress: () => void;
+}
+
+function RequestRow({ request: { step, reason, note }, onPress }: RequestRowProps) {
+  const place = `Fix in: ${STEP_TITLES[step ?? 0] || 'Review'}`;
+  return (
+    <Pressable
+      role="button"
+      aria-label={[reason, note, place].filter(Boolean).join(', ')}
+      onPress={onPress}
+      style={({ pressed }) => [styles.request, pressed && styles.pressed]}
+    >
+      <View style={styles.words}>
+        <Text style={type.h3}>{reason}</Text>
+        {note && <Text style={styles.note}>{note}</Text>}
+        <Text style={type.small}>{place}</Text>
+      </View>
+      <Text style={styles.fix}>Fix</Text>
+      <Icon name="chevron-forward" size={18} color={c.green} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  sub: { ...type.small, marginVertical: space.sm, lineHeight: 19 },
+  ref: { ...type.small, marginVertical: space.sm },
+  nothing: { gap: space.md, marginTop: space.sm },
+  request: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    marginBottom: 10,
+    padding: space.md,
+    borderWidth: 1.5,
+    borderColor: c.orange,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  pressed: { opacity: 0.7 },
+  words: { flex: 1, gap: 4 },
+  note: { ...type.body, lineHeight: 20 },
+  fix: { fontSize: 14, fontWeight: '700', color: c.greenDark },
+});

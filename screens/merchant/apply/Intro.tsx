@@ -1,0 +1,69 @@
+import { Async, Button } from '../../../member-frame/kit';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import type { Navigate, ScreenProps } from '../../../utils/routes';
+import { ApplyScreen } from './ApplyScreen';
+import { applyApi, LAST_STEP, type MerchantApplication } from './applyApi';
+import { Invitation } from './Invitation';
+
+/** The door to selling here. Its button leads to where the member's application stands. */
+export default function MerchantApplyIntro({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const opened = useAsync(applyApi.get, []);
+  const { data, loading, error } = opened;
+  return (
+    <ApplyScreen
+      onBack={onBack}
+      refresh={pulling(opened)}
+      footer={data && !loading && !error && <Way to={data.application} onNavigate={onNavigate} />}
+    >
+      <Async state={opened}>{() => <Invitation />}</Async>
+    </ApplyScreen>
+  );
+}
+
+interface WayProps {
+  to: MerchantApplication | undefined;
+  onNavigate: Navigate;
+}
+
+function Way({ to: application, onNavigate }: WayProps) {
+  const starting = useAction(applyApi.start, {
+    alert: 'Could not start',
+    done: () => onNavigate('merchant-apply', { step: 1 }),
+  });
+  if (!application) {
+    return (
+      <Button
+        title={starting.busy ? 'Starting…' : 'Start application'}
+        busy={starting.busy}
+        onPress={starting.run}
+      />
+    );
+  }
+  const { state, step } = application;
+  if (state === 'draft') {
+    return (
+      <Button
+        title={`Resume application (step ${step} of ${LAST_STEP})`}
+        onPress={() => onNavigate('merchant-apply', { step: Math.max(1, step) })}
+      />
+    );
+  }
+  if (state === 'changes') {
+    return (
+      <Button title="Answer the reviewer" onPress={() => onNavigate('merchant-apply-changes')} />
+    );
+  }
+  if (state === 'approved') {
+    return <Button title="Go to your store" onPress={() => onNavigate('merchant-dashboard')} />;
+  }
+  return (
+    <Button
+      title="View application status"
+      onPress={() => onNavigate('merchant-application-status')}
+    />
+  );
+}

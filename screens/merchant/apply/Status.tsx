@@ -1,0 +1,83 @@
+import { StyleSheet, Text } from 'react-native';
+import { Async, Button, Card } from '../../../member-frame/kit';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import { text } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { ApplyScreen } from './ApplyScreen';
+import { applyApi, LAST_STEP } from './applyApi';
+import { Approved } from './status/Approved';
+import { UnderReview } from './status/UnderReview';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** Where the application stands, after the member has handed it in. */
+export default function MerchantApplicationStatus({ params, onNavigate, onBack }: Props) {
+  const opened = useAsync(applyApi.get, []);
+  return (
+    <ApplyScreen onBack={onBack} refresh={pulling(opened)}>
+      <Async state={opened}>
+        {({ application }) => {
+          if (!application) {
+            return (
+              <Card style={styles.card}>
+                <Text style={type.body}>You have not applied yet.</Text>
+                <Button
+                  title="Become a merchant"
+                  onPress={() => onNavigate('merchant-apply-intro')}
+                />
+              </Card>
+            );
+          }
+          const { state, step, requests } = application;
+          if (state === 'approved') {
+            return <Approved application={application} onNavigate={onNavigate} />;
+          }
+          if (state === 'changes') {
+            return (
+              <Card tone="warn" style={styles.card}>
+                <Text role="heading" style={type.h3}>
+                  More information needed
+                </Text>
+                <Text style={styles.text}>
+                  {`The reviewer asked about ${counting(requests.length, 'thing')}. Review is paused until you reply.`}
+                </Text>
+                <Button
+                  title="Answer the reviewer"
+                  onPress={() => onNavigate('merchant-apply-changes')}
+                />
+              </Card>
+            );
+          }
+          if (state === 'draft') {
+            return (
+              <Card style={styles.card}>
+                <Text style={styles.text}>
+                  {`Your application is not submitted yet (step ${step} of ${LAST_STEP}).`}
+                </Text>
+                <Button
+                  title="Continue application"
+                  onPress={() => onNavigate('merchant-apply', { step })}
+                />
+              </Card>
+            );
+          }
+          return (
+            <UnderReview
+              application={application}
+              just={text(params.just)}
+              reading={opened}
+              onNavigate={onNavigate}
+            />
+          );
+        }}
+      </Async>
+    </ApplyScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.md },
+  text: { ...type.body, lineHeight: 20 },
+});

@@ -1,0 +1,138 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { onAlert } from '../../../services/alert';
+import { Unanswered } from '../../../utils/failure';
+import { applyApi, type MerchantApplication } from './applyApi';
+import MerchantApplyChanges from './Changes';
+import MerchantApplyIntro from './Intro';
+import MerchantApplicationStatus from './Status';
+
+const alerts: string[] = [];
+const onNavigate = jest.fn();
+const frame = { onNavigate, onBack: jest.fn() };
+const passes = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = async (name: string | RegExp) => {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await passes(1_000);
+};
+
+const SENT = '2026-03-05 10:00:00';
+const application = (more: Partial<MerchantApplication> = {}): MerchantApplication => ({
+  ...{ id: 1, ref: 'MA-1', state: 'pending_review', step: 11, merchantCode: 'M00021' },
+  ...{ merchantState: '', submittedAt: SENT, resubmittedAt: '', stepsDone: [], requests: [] },
+  values: { name: 'Duka la Wanjikũ' },
+  ...more,
+});
+
+const holds = (held: MerchantApplication | undefined) =>
+  jest.spyOn(applyApi, 'get').mockResolvedValue({ application: held, categories: [] });
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  onNavigate.mockClear();
+});
+afterEach(() => jest.restoreAllMocks());
+onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
+
+describe('the intro', () => {
+  test.each([
+    ['draft', 4, 'Resume application (step 4 of 11)', 'merchant-apply', { step: 4 }],
+    ['draft', 0, /^Resume application/, 'merchant-apply', { step: 1 }],
+    ['changes', 11, 'Answer the reviewer', 'merchant-apply-changes'],
+    ['approved', 11, 'Go to your store', 'merchant-dashboard'],
+    ['on_hold', 11, 'View application status', 'merchant-application-status'],
+  ])('leads on from an application in %s, step %i', async (state, step, button, ...target) => {
+    holds(application({ state, step }));
+    render(<MerchantApplyIntro {...frame} />);
+    await passes();
+    await press(button);
+    expect(onNavigate.mock.calls).toEqual([target]);
+  });
+
+  it('starts an application, after a refusal too', async () => {
+    holds(undefined);
+    const start = jest.spyOn(applyApi, 'start');
+    start.mockRejectedValueOnce(new Error('Not in your country yet.'));
+    start.mockResolvedValueOnce({ application: application(), categories: [] });
+    render(<MerchantApplyIntro {...frame} />);
+    expect(screen.queryByRole('button', { name: 'Start application' })).toBeNull();
+    await passes();
+    await press('Start application');
+    expect(alerts).toEqual(['Could not start: Not in your country yet.']);
+    expect(onNavigate).not.toHaveBeenCalled();
+    await press('Start application');
+    expect(onNavigate.mock.calls).toEqual([['merchant-apply', { step: 1 }]]);
+  });
+});
+
+describe('the status', () => {
+  const LATER = '2026-03-09 10:00:00';
+  test.each([
+    [undefined, '', 'You have not applied yet.'],
+    [{ state: 'draft', step: 3 }, '', /not submitted yet \(step 3 of 11\)/],
+    [{ state: 'approved' }, 'updated', 'Merchant ID M00021'],
+    [{}, 'submitted', 'Thanks. We have received the application for Duka la Wanjikũ.'],
+    [{ resubmittedAt: LATER }, 'submitted', 'Application received'],
+    [{ resubmittedAt: LATER }, 'updated', 'Updates submitted'],
+    [{ resubmittedAt: LATER }, '', 'Updates received'],
+    [{}, '', /^Submitted 5 Mar · \d\d:\d\d$/],
+    [{ resubmittedAt: LATER }, '', /^Submitted 5 Mar · \d\d:\d\d · updated 9 Mar · \d\d:\d\d$/],
+  ])('of %o, just %p, says %s', async (more, just, words) => {
+    holds(more && application(more));
+    render(<MerchantApplicationStatus params={{ just }} {...frame} />);
+    await passes();
+    screen.getByText(words);
+  });
+
+  test.each([
+    [1, /about 1 thing\./],
+    [3, /about 3 things\./],
+  ])('counts %i requests', async (count, words) => {
+    const request = { step: 3, reason: 'Location wrong', note: undefined };
+    holds(application({ state: 'changes', requests: Array(count).fill(request) }));
+    render(<MerchantApplicationStatus params={{}} {...frame} />);
+    await passes();
+    screen.getByText(words);
+  });
+});
+
+describe('the requests', () => {
+  const requests = [
+    { step: 3, reason: 'Location wrong', note: 'Which building?' },
+    { step: undefined, reason: 'Call us', note: undefined },
+  ];
+
+  it('lead to the step where each is mended', async () => {
+    holds(application({ state: 'changes', requests }));
+    render(<MerchantApplyChanges {...frame} />);
+    await passes();
+    await press('Location wrong, Which building?, Fix in: Business location');
+    await press('Call us, Fix in: Review');
+    expect(onNavigate.mock.calls).toEqual([
+      ['merchant-apply', { step: 3, fromChanges: true }],
+      ['merchant-apply', { step: undefined, fromChanges: true }],
+    ]);
+  });
+
+  it('are answered once, although no reply comes', async () => {
+    holds(application({ state: 'changes', requests }));
+    const submit = jest.spyOn(applyApi, 'submit').mockImplementation(async () => {
+      holds(application({ resubmittedAt: SENT }));
+      throw new Unanswered('Connection lost.');
+    });
+    render(<MerchantApplyChanges {...frame} />);
+    await passes();
+    await press('Submit updates');
+    await passes(4_000);
+    expect(submit).toHaveBeenCalledTimes(1);
+    expect(onNavigate.mock.calls).toEqual([['merchant-application-status', { just: 'updated' }]]);
+  });
+
+  it('are over once the application is with the reviewers', async () => {
+    holds(application({ requests }));
+    render(<MerchantApplyChanges {...frame} />);
+    await passes();
+    screen.getByText('Nothing is waiting for you.');
+    expect(screen.queryByRole('button', { name: 'Submit updates' })).toBeNull();
+  });
+});

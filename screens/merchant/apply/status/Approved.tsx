@@ -1,0 +1,98 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Row } from '../../../../member-frame/kit';
+import { Notice } from '../../../../member-frame/kit/portal/Notice';
+import { Icon, type IconName } from '../../../../platform/Icon';
+import { c, radius, space, type } from '../../../../theme/tokens';
+import { text } from '../../../../utils/json';
+import type { Navigate } from '../../../../utils/routes';
+import type { MerchantApplication } from '../applyApi';
+import { ShopCard } from './ShopCard';
+
+const PARTS: [icon: IconName, word: string][] = [
+  ['pricetags-outline', 'Listings'],
+  ['diamond-outline', 'Offers'],
+  ['bag-handle-outline', 'Orders'],
+  ['bar-chart-outline', 'Insights'],
+];
+
+interface ApprovedProps {
+  application: MerchantApplication;
+  onNavigate: Navigate;
+}
+
+/** The way from the application into the shop. */
+export function Approved({ application, onNavigate }: ApprovedProps) {
+  const name = text(application.values.name);
+  return (
+    <>
+      <View style={styles.banner}>
+        <View aria-hidden style={styles.badge}>
+          <Icon name="storefront" size={34} color={c.green} />
+        </View>
+        <Text role="heading" style={styles.title}>
+          You're approved!
+        </Text>
+        <Text style={styles.line}>{`${name} is ready to sell on Brivano.`}</Text>
+      </View>
+      <ShopCard name={name} tone="good" state="Approved">
+        <Text style={type.small}>{`Merchant ID ${application.merchantCode}`}</Text>
+      </ShopCard>
+      <Row style={styles.parts}>
+        {PARTS.map(([icon, word]) => (
+          <View key={word} style={styles.part}>
+            <Icon name={icon} size={22} color={c.green} />
+            <Text style={styles.word}>{word}</Text>
+          </View>
+        ))}
+      </Row>
+      <Notice
+        icon="eye-off-outline"
+        text="Nothing is shown to customers until you publish your first listing."
+      />
+      <View style={styles.ways}>
+        <Button title="Go to merchant dashboard" onPress={() => onNavigate('merchant-dashboard')} />
+        <Button
+          title="Create first listing"
+          variant="secondary"
+          onPress={() => onNavigate('merchant-listing-new')}
+        />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    alignItems: 'center',
+    gap: space.sm,
+    marginBottom: space.md,
+    padding: space.lg,
+    borderRadius: radius.lg,
+    backgroundColor: c.green,
+  },
+  badge: {
+    width: 68,
+    height: 68,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 34,
+    backgroundColor: c.white,
+  },
+  title: { ...type.h1, textAlign: 'center', color: c.white },
+  line: { ...type.body, textAlign: 'center', color: c.white },
+  parts: { flexWrap: 'wrap', gap: 10, marginBottom: space.sm },
+  part: {
+    flexGrow: 1,
+    flexBasis: '40%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    padding: space.md,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  word: { ...type.body, flexShrink: 1, fontWeight: '700' },
+  ways: { gap: 10, marginTop: space.sm },
+});

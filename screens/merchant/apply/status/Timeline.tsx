@@ -1,0 +1,53 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../../member-frame/kit';
+import { when } from '../../../../member-frame/kit/portal';
+import { Icon } from '../../../../platform/Icon';
+import { c, space, type } from '../../../../theme/tokens';
+
+const STATES = [
+  { said: 'done', icon: 'checkmark-circle', color: c.green },
+  { said: 'now', icon: 'time', color: c.orange },
+  { said: 'to come', icon: 'ellipse-outline', color: c.muted },
+] as const;
+
+interface TimelineProps {
+  isUpdate: boolean;
+  /** When it came to the reviewers. */
+  since: string;
+}
+
+/** What has come to the reviewers, is with them, and what follows. */
+export function Timeline({ isUpdate, since }: TimelineProps) {
+  const titles = isUpdate
+    ? ['Updates received', 'Review continues', 'Final decision']
+    : ['Application received', 'Brivano review', 'Go live'];
+  return (
+    <Card style={styles.steps}>
+      {STATES.map(({ said, icon, color }, at) => {
+        const time = said === 'done' ? when(since) : '';
+        return (
+          <View
+            key={said}
+            accessible
+            aria-label={[titles[at], said, time].filter(Boolean).join(', ')}
+            style={styles.step}
+          >
+            <Icon name={icon} size={22} color={color} />
+            <View style={styles.words}>
+              <Text style={[styles.title, said === 'to come' && styles.plain]}>{titles[at]}</Text>
+              {time !== '' && <Text style={type.small}>{time}</Text>}
+            </View>
+          </View>
+        );
+      })}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  steps: { gap: space.md },
+  step: { flexDirection: 'row', gap: 12 },
+  words: { flex: 1 },
+  title: { fontSize: 15, lineHeight: 22, fontWeight: '700', color: c.text },
+  plain: { fontWeight: '400', color: c.muted },
+});

@@ -1,0 +1,101 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card } from '../../../../member-frame/kit';
+import { when } from '../../../../member-frame/kit/portal';
+import type { AsyncState } from '../../../../member-frame/kit/useAsync';
+import { Icon } from '../../../../platform/Icon';
+import { c, space, type } from '../../../../theme/tokens';
+import { text } from '../../../../utils/json';
+import type { Navigate } from '../../../../utils/routes';
+import type { MerchantApplication } from '../applyApi';
+import { ShopCard } from './ShopCard';
+import { Timeline } from './Timeline';
+
+interface UnderReviewProps {
+  application: MerchantApplication;
+  /** Set right after the application, or an update of it, was sent. */
+  just: string;
+  reading: Pick<AsyncState<unknown>, 'refreshing' | 'refresh'>;
+  onNavigate: Navigate;
+}
+
+export function UnderReview({ application, just, reading, onNavigate }: UnderReviewProps) {
+  const { ref, submittedAt, resubmittedAt } = application;
+  const name = text(application.values.name);
+  const isUpdate = just ? just === 'updated' : resubmittedAt !== '';
+  const updated = resubmittedAt && ` · updated ${when(resubmittedAt)}`;
+  return (
+    <>
+      {just ? (
+        <Thanks isUpdate={isUpdate} name={name} />
+      ) : (
+        <Text role="heading" style={styles.title}>
+          Application status
+        </Text>
+      )}
+      <ShopCard name={name} tone="warn" state="Under review">
+        <Text style={type.body}>{`Application ${ref}`}</Text>
+        <Text style={type.small}>{`Submitted ${when(submittedAt)}${updated}`}</Text>
+      </ShopCard>
+      <Timeline isUpdate={isUpdate} since={isUpdate ? resubmittedAt : submittedAt} />
+      <Card style={styles.card}>
+        <Text style={type.h3}>Nothing needed from you right now</Text>
+        <Text style={styles.text}>
+          We will notify you when there is a decision, or if we need more information. Reviews
+          usually take a few working days.
+        </Text>
+      </Card>
+      <View style={styles.ways}>
+        <Button
+          title="Refresh status"
+          icon="refresh"
+          variant="secondary"
+          busy={reading.refreshing}
+          onPress={reading.refresh}
+        />
+        <Button
+          title="Back to Home"
+          variant="secondary"
+          onPress={() => onNavigate('community-home')}
+        />
+        <Button
+          title="Contact Brivano support"
+          variant="secondary"
+          onPress={() => onNavigate('support')}
+        />
+      </View>
+    </>
+  );
+}
+
+const Thanks = ({ isUpdate, name }: { isUpdate: boolean; name: string }) => (
+  <View aria-live="polite" style={styles.thanks}>
+    <View aria-hidden style={styles.badge}>
+      <Icon name="checkmark" size={36} color={c.white} />
+    </View>
+    <Text role="heading" style={[type.h1, styles.centred]}>
+      {isUpdate ? 'Updates submitted' : 'Application submitted'}
+    </Text>
+    <Text style={[styles.text, styles.centred]}>
+      {isUpdate
+        ? 'Thanks. Your application is back in review. The new information is received, not yet accepted.'
+        : `Thanks. We have received the application for ${name}.`}
+    </Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  title: { ...type.h1, marginBottom: space.md },
+  thanks: { alignItems: 'center', gap: space.sm, marginBottom: space.lg },
+  badge: {
+    width: 64,
+    height: 64,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 32,
+    backgroundColor: c.green,
+  },
+  centred: { textAlign: 'center' },
+  card: { gap: 4 },
+  text: { ...type.body, lineHeight: 20 },
+  ways: { gap: 10 },
+});

@@ -1,0 +1,110 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../../member-frame/kit';
+import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
+import { Input } from '../../../../member-frame/kit/Input';
+import { c, radius, space, type } from '../../../../theme/tokens';
+import { DAYS, type Day, type DayHours, withDefaults } from '../answers';
+import type { Question } from '../steps/step';
+import { Problem } from './Problem';
+
+const NAMES: Record<Day, string> = {
+  ...{ mon: 'Mon', tue: 'Tue', wed: 'Wed', thu: 'Thu' },
+  ...{ fri: 'Fri', sat: 'Sat', sun: 'Sun' },
+};
+
+/** The times are free text until they are sent. */
+export function OpeningHours({ value, onChange, error, ref }: Question) {
+  const hours = withDefaults(value);
+  return (
+    <View ref={ref}>
+      <Card>
+        <Text role="heading" style={styles.heading}>
+          Opening hours *
+        </Text>
+        {DAYS.map((day) => (
+          <DayRow
+            key={day}
+            name={NAMES[day]}
+            hours={hours[day]}
+            onChange={(some) => onChange({ ...hours, [day]: { ...hours[day], ...some } })}
+          />
+        ))}
+        <Problem error={error} />
+      </Card>
+    </View>
+  );
+}
+
+interface DayRowProps {
+  name: string;
+  hours: DayHours;
+  onChange: (some: Partial<DayHours>) => void;
+}
+
+function DayRow({ name, hours: { open, close, closed }, onChange }: DayRowProps) {
+  return (
+    <View style={styles.row}>
+      <Text maxFontSizeMultiplier={1.2} style={styles.day}>
+        {name}
+      </Text>
+      {closed ? (
+        <Text style={styles.closed}>Closed</Text>
+      ) : (
+        <View style={styles.times}>
+          <Time
+            label={`${name} opens`}
+            value={open}
+            onChange={(typed) => onChange({ open: typed })}
+          />
+          <Text style={type.small}>–</Text>
+          <Time
+            label={`${name} closes`}
+            value={close}
+            onChange={(typed) => onChange({ close: typed })}
+          />
+        </View>
+      )}
+      <TextLink
+        title={closed ? 'Mark open' : 'Mark closed'}
+        accessibilityLabel={closed ? `Open on ${name}` : `Closed on ${name}`}
+        onPress={() => onChange({ closed: !closed })}
+      />
+    </View>
+  );
+}
+
+interface TimeProps {
+  label: string;
+  value: string;
+  onChange: (typed: string) => void;
+}
+
+const Time = ({ label, value, onChange }: TimeProps) => (
+  <Input
+    aria-label={label}
+    value={value}
+    onChangeText={onChange}
+    maxLength={5}
+    maxFontSizeMultiplier={1.2}
+    selectTextOnFocus
+    style={styles.time}
+  />
+);
+
+const styles = StyleSheet.create({
+  heading: { ...type.h3, marginBottom: space.sm },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: 52 },
+  day: { width: 36, fontSize: 14, fontWeight: '700', color: c.text },
+  closed: { flex: 1, fontSize: 14, color: c.muted },
+  times: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  time: {
+    flex: 1,
+    maxWidth: 72,
+    minHeight: 44,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.sm,
+    fontSize: 15,
+    textAlign: 'center',
+  },
+});

@@ -81,7 +81,7 @@ function emailIn(world: World, params: Wire, known: Merchant | undefined): strin
   if (email && !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
     throw new Refusal('invalid_email', 'That email address does not look right.');
   }
-  const holder = others(world, known).find((merchant) => email && merchant.email === email);
+  const holder = others(world, known).find((one) => email && one.email.toLowerCase() === email);
   if (holder)
     throw new Refusal('duplicate_email', `${holder.name} has this email address already.`);
   return email;

@@ -1,4 +1,5 @@
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { useRef, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { radius, space } from '../../theme/tokens';
 import { painted, usePalette } from './palette';
 
@@ -17,8 +18,12 @@ interface ChipsProps<Key extends string> {
 /** Filters of a list, of which one holds. */
 export function Chips<Key extends string>({ value, options, onChange }: ChipsProps<Key>) {
   const styles = stylesFor(usePalette());
+  const strip = useRef<ScrollView>(null);
+  const { width } = useWindowDimensions();
+  const [first] = useState(value);
   return (
     <ScrollView
+      ref={strip}
       horizontal
       role="tablist"
       showsHorizontalScrollIndicator={false}
@@ -34,6 +39,13 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
             role="tab"
             aria-selected={selected}
             hitSlop={2}
+            // A page can open with a filter that stands far to the right.
+            onLayout={({ nativeEvent: { layout } }) => {
+              const isOutside = layout.x + layout.width > width - 2 * space.lg;
+              if (key === first && isOutside) {
+                strip.current?.scrollTo({ x: layout.x - 2 * space.lg, animated: false });
+              }
+            }}
             onPress={() => onChange(key)}
             style={({ pressed }) => [
               styles.chip,

@@ -69,7 +69,7 @@ function Filling({ options, listing, merchant, onForward, onBack }: FillingProps
       adminApi.saveListing({
         ...(listing ? { itemId: listing.id } : { adminRef }),
         merchantId: merchant.id,
-        ...inputOf(values),
+        ...inputOf(values, listing),
       }),
     alert: 'Not saved',
     failure: 'Check your connection and try again.',

@@ -1,3 +1,4 @@
+import type { AdminListingRecord } from '../api';
 import { eatDayToUtc, utcToEatDay } from './days';
 import { checkDetails, checkPrice, inputOf, type ListingValues, valuesOf } from './form';
 
@@ -59,4 +60,11 @@ test('a save sends the offer that is on, and nothing of one that is off', () => 
     offer: { enabled: false },
   });
   expect(inputOf(values({ hasOffer: false })).offer).toEqual({ enabled: false });
+});
+
+test('a stock that was not touched keeps what was sold meanwhile', () => {
+  const listing = { trackStock: true, stockQty: 4 } as AdminListingRecord;
+  expect(inputOf(values({ stock: '4' }), listing).stockQty).toBeUndefined();
+  expect(inputOf(values({ stock: '5' }), listing).stockQty).toBe(5);
+  expect(inputOf(values({ trackStock: false }), listing).stockQty).toBe(0);
 });

@@ -86,8 +86,10 @@ export function checkPrice(values: ListingValues): Problems<ListingValues> {
 }
 
 /** What a save sends; which listing it is for comes on top. */
-export function inputOf(values: ListingValues): ListingInput {
-  const { photos, trackStock, starts, ends } = values;
+export function inputOf(values: ListingValues, listing?: AdminListingRecord): ListingInput {
+  const { photos, trackStock, stock, starts, ends } = values;
+  // The figure that was loaded would put back what was sold meanwhile.
+  const isAsLoaded = listing?.trackStock && stock === String(listing.stockQty);
   const { regular, member, diamonds } = figuresOf(values);
   return {
     name: values.name.trim(),
@@ -95,7 +97,7 @@ export function inputOf(values: ListingValues): ListingInput {
     unit: values.unit || undefined,
     description: values.description.trim(),
     trackStock,
-    stockQty: trackStock ? amountIn(values.stock) : 0,
+    stockQty: !trackStock ? 0 : isAsLoaded ? undefined : amountIn(stock),
     price: regular,
     photos: photos.length > 0 ? photos : undefined,
     offer: values.hasOffer

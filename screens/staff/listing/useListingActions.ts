@@ -1,7 +1,7 @@
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { Unanswered } from '../../../utils/failure';
 import { type AdminListingRecord, adminApi, type ListingAction, type ListingRow } from '../api';
+import { orRead } from '../merchants/orRead';
 
 const STEPS: Record<ListingAction, { verb: string; text: string }> = {
   publish: { verb: 'Publish', text: 'Members will see it straight away.' },
@@ -24,16 +24,10 @@ export function useListingActions(
   { onChange, onUnsure, onCopy }: Outcomes,
 ) {
   const changing = useAction(
-    async (id: number, action: ListingAction) => {
-      try {
-        return await adminApi.setListingState(id, action);
-      } catch (error) {
-        if (error instanceof Unanswered) onUnsure();
-        throw error;
-      }
-    },
+    (id: number, action: ListingAction) => orRead(adminApi.setListingState(id, action), onUnsure),
     {
       alert: 'Not changed',
+      unsure: 'No answer yet',
       done: ({ listing: row, notice }) => {
         onChange(row);
         if (notice) bvAlert('Done', notice);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openScreen, test } from './app';
+import { answerAlert, expect, openScreen, test } from './app';
 
 const NAME = 'Tamarind juice, 1 litre';
 const PHOTO = {
@@ -47,8 +47,7 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
     { times: 1 },
   );
   await button(page, 'Create listing').click();
-  await expect(page.getByText('Not saved')).toBeVisible();
-  await button(page, 'OK').click();
+  await answerAlert(page, 'Not saved', 'OK');
   await button(page, 'Create listing').click();
   await expect(page.getByRole('heading', { name: 'Listing created' })).toBeVisible();
 
@@ -61,7 +60,7 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
   expect(await inShop()).toBe(1);
   await button(page, 'View listing').click();
   await button(page, 'Pause').click();
-  await button(page, 'Pause').last().click();
+  await answerAlert(page, `Pause ${NAME}?`, 'Pause');
   await expect(button(page, 'Resume')).toBeVisible();
   expect(await inShop()).toBe(0);
 });

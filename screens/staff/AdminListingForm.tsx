@@ -2,7 +2,7 @@ import { type ReactNode, type Ref, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { useForm } from '../../member-frame/kit/forms/useForm';
-import { AdminHead, Steps } from '../../member-frame/kit/portal';
+import { AdminHead, Steps, usePhotos } from '../../member-frame/kit/portal';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { space } from '../../theme/tokens';
@@ -62,6 +62,7 @@ function Filling({ options, listing, merchant, onForward, onBack }: FillingProps
   const [step, setStep] = useState(1);
   // The same with every attempt, so that a lost answer doesn't lead to a second listing.
   const [adminRef] = useState(() => newAdminRef('listing'));
+  const picked = usePhotos('Not added');
   const form = useForm({
     initial: valuesOf(listing),
     check: checkPrice,
@@ -70,6 +71,7 @@ function Filling({ options, listing, merchant, onForward, onBack }: FillingProps
         ...(listing ? { itemId: listing.id } : { adminRef }),
         merchantId: merchant.id,
         ...inputOf(values, listing),
+        photos: picked.photos.length > 0 ? [...picked.photos] : undefined,
       }),
     alert: 'Not saved',
     failure: 'Check your connection and try again.',
@@ -112,9 +114,9 @@ function Filling({ options, listing, merchant, onForward, onBack }: FillingProps
       }
     >
       {step === 1 ? (
-        <Details form={form} options={options} cover={listing?.photoUrl} />
+        <Details form={form} picked={picked} options={options} cover={listing?.photoUrl} />
       ) : (
-        <Price form={form} merchant={merchant.name} cover={listing?.photoUrl} />
+        <Price form={form} picked={picked} merchant={merchant.name} cover={listing?.photoUrl} />
       )}
     </Page>
   );

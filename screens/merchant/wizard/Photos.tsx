@@ -1,14 +1,13 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { Button, Row } from '../../../member-frame/kit';
+import { MOST_PHOTOS, PhotoTile, type PickedPhotos } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
 import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
-import { MOST_PHOTOS, type usePhotos } from '../listing/usePhotos';
 
 interface PhotosProps {
-  picked: ReturnType<typeof usePhotos>;
+  picked: PickedPhotos;
   /** On the server, where new ones take its place. */
   cover?: string;
   storedCount: number;
@@ -26,31 +25,15 @@ export function Photos({ picked, cover, storedCount }: PhotosProps) {
       <View style={styles.area}>
         {isNew || cover ? (
           <View style={styles.photos}>
-            {!isNew && (
-              <Picture
-                source={mediaSource(cover)}
-                accessibilityLabel="Current cover photo"
-                style={styles.photo}
-              />
-            )}
+            {!isNew && <PhotoTile source={mediaSource(cover)} label="Current cover photo" />}
             {photos.map((photo, at) => (
-              <View key={photo.data.uri}>
-                <Picture
-                  source={photo.data}
-                  accessibilityLabel={`Photo ${at + 1}`}
-                  style={styles.photo}
-                />
-                {at === 0 && <Text style={styles.cover}>Cover</Text>}
-                <Pressable
-                  role="button"
-                  aria-label={`Remove photo ${at + 1}`}
-                  hitSlop={8}
-                  onPress={() => remove(photo)}
-                  style={styles.remove}
-                >
-                  <Icon name="close" size={16} color={c.white} />
-                </Pressable>
-              </View>
+              <PhotoTile
+                key={photo.data.uri}
+                source={photo.data}
+                label={`Photo ${at + 1}`}
+                isCover={at === 0}
+                onRemove={() => remove(photo)}
+              />
             ))}
           </View>
         ) : (
@@ -103,32 +86,6 @@ const styles = StyleSheet.create({
     backgroundColor: c.white,
   },
   photos: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
-  photo: { width: 84, height: 84, borderRadius: radius.sm },
-  cover: {
-    position: 'absolute',
-    bottom: 0,
-    left: 0,
-    right: 0,
-    paddingVertical: 2,
-    borderBottomLeftRadius: radius.sm,
-    borderBottomRightRadius: radius.sm,
-    fontSize: 12,
-    fontWeight: '700',
-    textAlign: 'center',
-    color: c.white,
-    backgroundColor: '#000000A0',
-  },
-  remove: {
-    position: 'absolute',
-    top: -8,
-    right: -8,
-    width: 28,
-    height: 28,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 14,
-    backgroundColor: c.textSoft,
-  },
   none: { alignItems: 'center', gap: 4, paddingVertical: 8 },
   buttons: { gap: 10 },
   button: { flex: 1 },

@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
-import { Field, Select } from '../../../member-frame/kit/portal';
+import { Field, Select, SwitchRow } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { Check, MerchantHead, StepBar, Tip } from '../kit';
 import { Heading } from '../listing/Heading';
-import { SwitchRow } from '../listing/SwitchRow';
 import type { Listing, WorkspaceMerchant } from '../records';
 import { PREP_OPTIONS } from '../texts';
 import { workspaceApi } from '../workspace';

@@ -1,25 +1,25 @@
 import { StyleSheet } from 'react-native';
 import { Card } from '../../../member-frame/kit';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
-import { Field, Select } from '../../../member-frame/kit/portal';
+import { Field, type PickedPhotos, Select, SwitchRow } from '../../../member-frame/kit/portal';
 import { space } from '../../../theme/tokens';
 import type { AdminOptions } from '../api';
 import type { ListingForm } from './form';
 import { Photos } from './Photos';
-import { SwitchRow } from './SwitchRow';
 
 interface DetailsProps {
   form: ListingForm;
+  picked: PickedPhotos;
   options: AdminOptions;
   /** Of the listing that is edited. */
   cover: string | undefined;
 }
 
-export function Details({ form, options, cover }: DetailsProps) {
+export function Details({ form, picked, options, cover }: DetailsProps) {
   const { trackStock, unit, category } = form.values;
   return (
     <>
-      <Photos {...form.field('photos')} cover={cover} />
+      <Photos picked={picked} cover={cover} />
       <Field
         {...form.text('name')}
         label="Product or service name"
@@ -37,9 +37,9 @@ export function Details({ form, options, cover }: DetailsProps) {
       <Field {...form.text('description')} label="Description" multiline maxLength={500} />
       <Card>
         <SwitchRow
-          title="Track stock"
-          text="Show members when it is running low or sold out."
-          value={trackStock}
+          label="Track stock"
+          sub="Show members when it is running low or sold out."
+          on={trackStock}
           onChange={(on) => form.change({ trackStock: on })}
         />
         {trackStock && (

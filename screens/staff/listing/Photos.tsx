@@ -1,50 +1,41 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
-import { type PickedFile, pickImage } from '../../../member-frame/kit/media';
-import { useAction } from '../../../member-frame/kit/useAction';
+import { MOST_PHOTOS, PhotoTile, type PickedPhotos } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
-import type { MediaSource } from '../../../platform/types';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { MOST_PHOTOS } from './form';
 
 interface PhotosProps {
-  value: PickedFile[];
-  onChange: (photos: PickedFile[]) => void;
+  picked: PickedPhotos;
   /** The one that the listing has. */
   cover: string | undefined;
 }
 
-/** The photos to send. They stay on the phone until the listing is saved. */
-export function Photos({ value, onChange, cover }: PhotosProps) {
-  const adding = useAction(
-    async () => {
-      const photo = await pickImage();
-      if (photo) onChange([...value, photo]);
-    },
-    { alert: 'Not added' },
-  );
+export function Photos({ picked, cover }: PhotosProps) {
+  const { photos, busy, choose, remove } = picked;
   return (
     <View style={styles.photos}>
-      <Text style={styles.label}>Photos</Text>
+      <Text style={type.h3}>Photos</Text>
       <View style={styles.row}>
-        {value.map((photo, place) => (
-          <Photo
+        {photos.map((photo, place) => (
+          <PhotoTile
             key={photo.data.uri}
             source={photo.data}
+            label="Photo"
             isCover={place === 0}
-            onRemove={() => onChange(value.filter((other) => other !== photo))}
+            onRemove={() => remove(photo)}
           />
         ))}
-        {value.length === 0 && cover && <Photo source={mediaSource(cover)} isCover />}
-        {value.length < MOST_PHOTOS && (
+        {photos.length === 0 && cover && (
+          <PhotoTile source={mediaSource(cover)} label="Cover" isCover />
+        )}
+        {photos.length < MOST_PHOTOS && (
           <Touch
             role="button"
             aria-label="Add photo"
-            disabled={adding.busy}
-            onPress={() => void adding.run()}
-            style={[styles.tile, styles.add]}
+            disabled={busy}
+            onPress={() => void choose()}
+            style={styles.add}
           >
             <Icon name="camera-outline" size={24} color={c.green} />
             <Text style={styles.addLabel}>Add photo</Text>
@@ -56,79 +47,21 @@ export function Photos({ value, onChange, cover }: PhotosProps) {
   );
 }
 
-interface PhotoProps {
-  source: MediaSource | undefined;
-  isCover: boolean;
-  onRemove?: () => void;
-}
-
-function Photo({ source, isCover, onRemove }: PhotoProps) {
-  return (
-    <View>
-      <Picture
-        source={source}
-        style={styles.tile}
-        accessibilityLabel={isCover ? 'Cover' : 'Photo'}
-      />
-      {isCover && (
-        <Text aria-hidden maxFontSizeMultiplier={1.2} style={styles.cover}>
-          Cover
-        </Text>
-      )}
-      {onRemove && (
-        <Touch
-          role="button"
-          aria-label="Remove photo"
-          hitSlop={8}
-          onPress={onRemove}
-          style={styles.remove}
-        >
-          <Icon name="close" size={16} color={c.white} />
-        </Touch>
-      )}
-    </View>
-  );
-}
-
-const SHADE = 'rgba(0,0,0,0.65)';
-
 const styles = StyleSheet.create({
-  photos: { gap: space.sm, marginBottom: space.md },
-  label: type.h3,
-  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  tile: { width: 92, height: 92, borderRadius: radius.sm },
+  photos: { gap: 10, marginBottom: space.md },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   add: {
+    minWidth: 84,
+    minHeight: 84,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 4,
+    padding: 6,
     borderWidth: 1.5,
     borderStyle: 'dashed',
     borderColor: c.green,
+    borderRadius: radius.sm,
     backgroundColor: c.greenSoft,
   },
   addLabel: { fontSize: 13, fontWeight: '600', textAlign: 'center', color: c.greenDark },
-  cover: {
-    position: 'absolute',
-    left: 6,
-    bottom: 6,
-    paddingHorizontal: 8,
-    paddingVertical: 2,
-    borderRadius: radius.pill,
-    fontSize: 11,
-    fontWeight: '700',
-    color: c.white,
-    backgroundColor: SHADE,
-    overflow: 'hidden',
-  },
-  remove: {
-    position: 'absolute',
-    top: 5,
-    right: 5,
-    width: 28,
-    height: 28,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 14,
-    backgroundColor: SHADE,
-  },
 });

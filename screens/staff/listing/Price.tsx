@@ -2,33 +2,33 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { Card } from '../../../member-frame/kit';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
-import { Field, Notice } from '../../../member-frame/kit/portal';
+import { Field, Notice, type PickedPhotos, SwitchRow } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counted, kes, ksh } from '../../../utils/currency';
 import { figuresOf, type ListingForm } from './form';
-import { SwitchRow } from './SwitchRow';
 
 /** What one diamond is worth to a member, in cents. */
 const DIAMOND_CENTS = 130;
 
 interface PriceProps {
   form: ListingForm;
+  picked: PickedPhotos;
   merchant: string;
   cover: string | undefined;
 }
 
-export function Price({ form, merchant, cover }: PriceProps) {
+export function Price({ form, picked, merchant, cover }: PriceProps) {
   const { hasOffer } = form.values;
   return (
     <>
       <AmountField {...form.text('price')} boxed label="Regular price (KSh)" required places={2} />
       <Card>
         <SwitchRow
-          title="Diamond offer"
-          text="Members unlock a lower price with diamonds."
-          value={hasOffer}
+          label="Diamond offer"
+          sub="Members unlock a lower price with diamonds."
+          on={hasOffer}
           onChange={(on) => form.change({ hasOffer: on })}
         />
         {hasOffer && <Offer form={form} />}
@@ -36,7 +36,7 @@ export function Price({ form, merchant, cover }: PriceProps) {
       <Text role="heading" aria-level={2} style={styles.heading}>
         What members will see
       </Text>
-      <Preview form={form} merchant={merchant} cover={cover} />
+      <Preview form={form} picked={picked} merchant={merchant} cover={cover} />
       <Notice tone="green" text="A listing only reaches members once its merchant is approved." />
     </>
   );
@@ -88,23 +88,23 @@ function Offer({ form }: Pick<PriceProps, 'form'>) {
         />
       </View>
       <SwitchRow
-        title="Publish when the merchant is approved"
-        text="Off keeps it as a draft until you publish it yourself."
-        value={form.values.autoPublish}
+        label="Publish when the merchant is approved"
+        sub="Off keeps it as a draft until you publish it yourself."
+        on={form.values.autoPublish}
         onChange={(on) => form.change({ autoPublish: on })}
       />
     </View>
   );
 }
 
-function Preview({ form, merchant, cover }: PriceProps) {
-  const { name, unit, photos, hasOffer } = form.values;
+function Preview({ form, picked, merchant, cover }: PriceProps) {
+  const { name, unit, hasOffer } = form.values;
   const { regular, member, diamonds } = figuresOf(form.values);
   const isLower = hasOffer && member > 0;
   return (
     <Card style={styles.preview}>
       <Picture
-        source={photos[0]?.data ?? mediaSource(cover)}
+        source={picked.photos[0]?.data ?? mediaSource(cover)}
         style={styles.photo}
         fallback={<Icon name="image-outline" size={28} color={c.muted} />}
       />

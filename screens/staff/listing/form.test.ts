@@ -51,7 +51,6 @@ test('a save sends the offer that is on, and nothing of one that is off', () => 
   const ends = '2026-10-31';
   expect(inputOf(values({ ends }))).toMatchObject({
     name: 'Kitenge dress',
-    photos: undefined,
     price: 1500,
     offer: { offerPrice: 1200, startsAt: undefined, endsAt: '2026-10-31 20:59:59' },
   });

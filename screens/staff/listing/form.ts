@@ -1,12 +1,10 @@
 import type { Problems, useForm } from '../../../member-frame/kit/forms/useForm';
-import type { PickedFile } from '../../../member-frame/kit/media';
 import { amountIn } from '../../../utils/typed';
 import type { AdminListingRecord, ListingInput } from '../api';
 import { eatDayToUtc, utcToEatDay } from './days';
 
 /** A listing as it is typed, in the order of the page. */
 export interface ListingValues {
-  photos: PickedFile[];
   name: string;
   category: string;
   unit: string;
@@ -25,12 +23,9 @@ export interface ListingValues {
 
 export type ListingForm = ReturnType<typeof useForm<ListingValues, object>>;
 
-export const MOST_PHOTOS = 5;
-
 export function valuesOf(listing: AdminListingRecord | undefined): ListingValues {
   const offer = listing?.offer;
   return {
-    photos: [],
     name: listing?.name ?? '',
     category: listing?.category ?? '',
     unit: listing?.unit ?? '',
@@ -87,7 +82,7 @@ export function checkPrice(values: ListingValues): Problems<ListingValues> {
 
 /** What a save sends; which listing it is for comes on top. */
 export function inputOf(values: ListingValues, listing?: AdminListingRecord): ListingInput {
-  const { photos, trackStock, stock, starts, ends } = values;
+  const { trackStock, stock, starts, ends } = values;
   // The figure that was loaded would put back what was sold meanwhile.
   const isAsLoaded = listing?.trackStock && stock === String(listing.stockQty);
   const { regular, member, diamonds } = figuresOf(values);
@@ -99,7 +94,6 @@ export function inputOf(values: ListingValues, listing?: AdminListingRecord): Li
     trackStock,
     stockQty: !trackStock ? 0 : isAsLoaded ? undefined : amountIn(stock),
     price: regular,
-    photos: photos.length > 0 ? photos : undefined,
     offer: values.hasOffer
       ? {
           enabled: true,

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
-import { type PickedFile, pickImage, takePhoto } from '../../../member-frame/kit/media';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { dropCopy } from '../../../platform/fileCopy';
+import { type PickedFile, pickImage, takePhoto } from '../media';
+import { useAction } from '../useAction';
 
 /** As many photos as a listing has. */
 export const MOST_PHOTOS = 5;
@@ -9,7 +9,7 @@ export const MOST_PHOTOS = 5;
 type Photos = readonly PickedFile[];
 
 /** Photos that were picked and wait for the next save; the first one is the cover. */
-export function usePhotos() {
+export function usePhotos(alert = 'Photo not added') {
   const [photos, setPhotos] = useState<Photos>([]);
   const held = useRef<Photos>([]);
   const picking = useRef(false);
@@ -21,7 +21,7 @@ export function usePhotos() {
       });
       if (photo) setPhotos((now) => [...now, photo].slice(0, MOST_PHOTOS));
     },
-    { alert: 'Photo not added', failure: 'That image could not be read.' },
+    { alert, failure: 'That image could not be read.' },
   );
 
   // The app's own copies go with the last use of them.
@@ -47,6 +47,8 @@ export function usePhotos() {
     },
   };
 }
+
+export type PickedPhotos = ReturnType<typeof usePhotos>;
 
 function drop(photos: Photos): void {
   for (const { data } of photos) void dropCopy(data.uri).catch(() => undefined);

@@ -1,0 +1,68 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import { Picture } from '../../../platform/Picture';
+import { Touch } from '../../../platform/Touch';
+import type { MediaSource } from '../../../platform/types';
+import { c, radius } from '../../../theme/tokens';
+
+interface PhotoTileProps {
+  source: MediaSource | undefined;
+  /** What is read out. */
+  label: string;
+  isCover?: boolean;
+  onRemove?: () => void;
+}
+
+/** A photo of a listing that is being filled in. */
+export function PhotoTile({ source, label, isCover, onRemove }: PhotoTileProps) {
+  return (
+    <View>
+      <Picture source={source} accessibilityLabel={label} style={styles.photo} />
+      {isCover && (
+        <Text aria-hidden maxFontSizeMultiplier={1.3} style={styles.cover}>
+          Cover
+        </Text>
+      )}
+      {onRemove && (
+        <Touch
+          role="button"
+          aria-label={`Remove ${label.toLowerCase()}`}
+          hitSlop={8}
+          onPress={onRemove}
+          style={styles.remove}
+        >
+          <Icon name="close" size={16} color={c.white} />
+        </Touch>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  photo: { width: 84, height: 84, borderRadius: radius.sm },
+  cover: {
+    position: 'absolute',
+    bottom: 0,
+    left: 0,
+    right: 0,
+    paddingVertical: 2,
+    borderBottomLeftRadius: radius.sm,
+    borderBottomRightRadius: radius.sm,
+    fontSize: 12,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: c.white,
+    backgroundColor: '#000000A0',
+  },
+  remove: {
+    position: 'absolute',
+    top: -8,
+    right: -8,
+    width: 28,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 14,
+    backgroundColor: c.textSoft,
+  },
+});

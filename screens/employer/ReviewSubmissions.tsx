@@ -67,7 +67,10 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
               setDecided((known) => [...known, activity]);
               setNote((now) => (now?.id === activity.id ? undefined : now));
             }}
-            onUnsure={load.refresh}
+            isWaiting={async () => {
+              const now = await loadQueue();
+              return now.waiting.some((one) => isSame(one, activity));
+            }}
           />
         )}
       </List>

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { proofPage } from '../../../member-frame/cards/task/proofPage';
@@ -7,11 +8,13 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { openOutside } from '../../../member-frame/kit/openOutside';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useToldAction } from '../../../member-frame/kit/useToldAction';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useOnce } from '../../../member-frame/kit/useOnce';
+import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { number } from '../../../utils/json';
-import type { Reply } from '../../../utils/reply';
+import { type Reply, succeeded } from '../../../utils/reply';
 import { serverTime } from '../../../utils/time';
 
 const STATES: Readonly<Record<string, string | undefined>> = {
@@ -20,32 +23,45 @@ const STATES: Readonly<Record<string, string | undefined>> = {
   in_review: 'In review',
 };
 
+const UNSURE =
+  'We lost the connection and can’t tell yet whether that was done. Try again in a moment: nobody is paid twice.';
+
 interface SubmissionCardProps {
   activity: TaskActivity;
   /** What the worker is to read; none while the card has no field for it. */
   note: string | undefined;
   onNote: (typed: string) => void;
   onDecided: () => void;
-  /** The answer was lost: the work may have been decided on. */
-  onUnsure: () => void;
+  /** Asks the server whether the work still waits for a decision. */
+  isWaiting: () => Promise<boolean>;
 }
 
 export function SubmissionCard(props: SubmissionCardProps) {
-  const { activity, note, onNote, onDecided, onUnsure } = props;
+  const { activity, note, onNote, onDecided, isWaiting } = props;
   const { id, state, caption, proofUrl, canFund, blockedReason } = activity;
   const { fmtWalletUSD } = useMoney();
   const worker = activity.workerName || 'Member';
-  const deciding = useToldAction({
-    done: onDecided,
-    unsure: onUnsure,
+  const sent = useRef('');
+  const decideOnce = useOnce(
+    async (send: () => Promise<Reply | null>, outcome: string) => {
+      sent.current = outcome;
+      const paid = number((await send().then(succeeded)).amount_paid);
+      return paid ? `${outcome} — ${fmtWalletUSD(paid)} paid` : outcome;
+    },
+    async () => ((await isWaiting()) ? undefined : sent.current),
+    UNSURE,
+  );
+  const deciding = useAction(decideOnce, {
     alert: 'Not done',
+    unsure: 'No answer yet',
     failure: 'The action failed.',
+    done: (outcome) => {
+      bvAlert('Done', `${worker}'s submission was ${outcome}.`);
+      onDecided();
+    },
   });
   const decide = (send: () => Promise<Reply | null>, outcome: string) =>
-    void deciding.run(send, ({ amount_paid }) => {
-      const paid = number(amount_paid);
-      return `${worker}'s submission was ${outcome}${paid ? ` — ${fmtWalletUSD(paid)} paid` : ''}.`;
-    });
+    void deciding.run(send, outcome);
   /** The first tap asks for the words that go with the decision. */
   const withNote = (send: (words?: string) => Promise<Reply | null>, outcome: string) => {
     if (note === undefined) onNote('');

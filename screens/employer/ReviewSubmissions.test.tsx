@@ -1,0 +1,51 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import ReviewSubmissionsScreen from './ReviewSubmissions';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+afterAll(endAlerts);
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function press(name: string) {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass(4_000);
+}
+
+test('a payment whose answer got lost is told as it ended, and no other decision follows it', async () => {
+  const work = { id: 7, worker_name: 'Amina', state: 'submitted', can_fund: true };
+  let isDown = false;
+  let activities = [work];
+  jest.spyOn(api, 'getReviewQueue').mockImplementation(async () => {
+    if (isDown) throw new Unanswered('Connection lost.');
+    return { success: true, activities };
+  });
+  jest.spyOn(api, 'approveActivity').mockImplementation(async () => {
+    isDown = true;
+    activities = [];
+    throw new Unanswered('Connection lost.');
+  });
+  const reject = jest.spyOn(api, 'rejectActivity');
+  render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+  await pass(0);
+
+  await press('Approve & pay');
+  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+  isDown = false;
+  await press('Reject');
+  await press('Reject');
+  expect(alerts.at(-1)).toMatchObject({
+    title: 'Done',
+    message: "Amina's submission was approved.",
+  });
+  expect(reject).not.toHaveBeenCalled();
+  expect(screen.queryByText('Amina')).toBeNull();
+});

@@ -13,15 +13,13 @@ interface Afterwards {
   unsure: () => void;
 }
 
-type Success = string | ((reply: Reply) => string);
-
 /** Decisions of one page, of which one runs at a time: an alert tells how each of them ended. */
 export function useToldAction({ done, unsure }: Afterwards) {
   return useAction(
-    async (send: () => Promise<Reply | null>, success: Success) => {
+    async (send: () => Promise<Reply | null>, success: string) => {
       try {
-        const reply = await send().then(succeeded);
-        return typeof success === 'string' ? success : success(reply);
+        await send().then(succeeded);
+        return success;
       } catch (error) {
         if (!(error instanceof Unanswered)) throw error;
         unsure();

@@ -110,7 +110,7 @@ for (let lost = 0; lost <= REPLIES; lost += 1) {
 /** Opens the payment of the cart, which lacks nothing else, and has the prompt sent to a phone. */
 async function payFrom(app: App, page: Page, world: World, phone: string): Promise<void> {
   const order = orderById(world, CART);
-  const day = openDays(world).at(-1);
+  const day = openDays(world, order).at(-1);
   Object.assign(order.fulfilment, { date: day?.date, slot: day?.slots[0] });
   order.termsAccepted = true;
   await page.clock.install();

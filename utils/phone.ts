@@ -14,6 +14,10 @@ export function localPhone(phone: string): string {
   return groups.length > 0 ? `0${groups.join(' ')}` : phone;
 }
 
+/** Enough of a Kenyan number to know it by: "0712 *** 678". */
+export const maskedPhone = (phone: string): string =>
+  phone && `0${phone.slice(3, 6)} *** ${phone.slice(-3)}`;
+
 /** The number in a text that was pasted with words around it: "My number is 0712 345 678". */
 export function numberIn(pasted: string): string {
   if (!/[^\d\s+().-]/.test(pasted)) return pasted;

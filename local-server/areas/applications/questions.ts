@@ -2,6 +2,7 @@ import { isRecord, number, record, text, type Wire } from '../../../utils/json';
 import { dropPicture, keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { isTime } from '../market/hours';
 import { DAYS, type Hours, type OpenDay } from '../market/state';
 import type { Application } from './state';
 
@@ -28,15 +29,13 @@ const one =
   (value) =>
     choices.find((choice) => choice === value);
 
-const TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
-
 function hours(value: unknown): Hours | undefined {
   const days = DAYS.map((key): [string, OpenDay] => {
     const { open, close, closed = !open } = record(record(value)[key]);
     return [key, { open: text(open), close: text(close), closed: closed === true }];
   });
   const isWritten = days.every(
-    ([, { open, close, closed }]) => closed || (TIME.test(open) && TIME.test(close)),
+    ([, { open, close, closed }]) => closed || (isTime(open) && isTime(close)),
   );
   return isWritten ? (Object.fromEntries(days) as Hours) : undefined;
 }

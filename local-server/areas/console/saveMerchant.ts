@@ -4,7 +4,7 @@ import { idParam, neededText, numberParam, textParam } from '../../kernel/params
 import { keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { addressOf, newMerchant } from '../market/merchants';
+import { newMerchant, placeIn } from '../market/merchants';
 import type { Merchant } from '../market/state';
 
 const MOST_MB = 10;
@@ -85,14 +85,6 @@ function emailIn(world: World, params: Wire, known: Merchant | undefined): strin
   if (holder)
     throw new Refusal('duplicate_email', `${holder.name} has this email address already.`);
   return email;
-}
-
-/** The town is read from the address, so that members there find the shop first. */
-function placeIn(world: World, address: string, known: Merchant | undefined): Partial<Merchant> {
-  if (known && address === addressOf(known)) return {};
-  const towns = new Set(world.state.market.merchants.map(({ city }) => city));
-  const city = [...towns].find((town) => town && address.includes(town)) ?? '';
-  return { address, city };
 }
 
 function pinIn(params: Wire): Partial<Merchant> {

@@ -1,8 +1,21 @@
-import { DAYS, type Hours } from './state';
+import { DAY, HOUR, kenyanDay } from '../../kernel/days';
+import { DAYS, type Hours, type OpenDay } from './state';
 
 const NAMES = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];
+const MINUTE = 60_000;
 
 const short = (time: string): string => time.replace(/^0/, '');
+
+/** "08:00" on the 24-hour clock. */
+export const isTime = (typed: string): boolean => /^([01]\d|2[0-3]):[0-5]\d$/.test(typed);
+
+const minutesOf = (time: string): number => Number(time.slice(0, 2)) * 60 + Number(time.slice(3));
+
+const timeOf = (minutes: number): string =>
+  [minutes / 60, minutes % 60].map((part) => String(Math.trunc(part)).padStart(2, '0')).join(':');
+
+/** Of a day as `kenyanDay` counts them; the first one was a Thursday. */
+const weekdayOf = (day: number): number => (day + 3) % 7;
 
 /** "Mon–Sat 7:00–21:00, Sun 11:00–18:00": days in a row with the same times stand together. */
 export function hoursLabel(hours: Hours): string {
@@ -20,4 +33,42 @@ export function hoursLabel(hours: Hours): string {
     return from === to ? NAMES[from] : `${NAMES[from]}–${NAMES[to]}`;
   };
   return runs.map((run) => `${days(run)} ${run.times}`).join(', ') || 'Closed for now';
+}
+
+/** In minutes of that day, which ends at midnight also for who closes after it. */
+function openFrom(hours: Hours, day: number): { open: number; close: number } | undefined {
+  const { open, close, closed } = hours[DAYS[weekdayOf(day)] ?? 'mon'] as OpenDay;
+  if (closed) return undefined;
+  const [from, to] = [minutesOf(open), minutesOf(close)];
+  return { open: from, close: to > from ? to : 24 * 60 - 1 };
+}
+
+/** Whether the shop is open now, and when that ends: "Open until 21:00", "Closed until Mon 7:00". */
+export function openLabel(hours: Hours, now: number): string {
+  const today = kenyanDay(now);
+  const minute = Math.floor((now + 3 * HOUR - today * DAY) / MINUTE);
+  const span = openFrom(hours, today);
+  if (span && span.open <= minute && minute < span.close) {
+    return `Open until ${short(timeOf(span.close))}`;
+  }
+  for (let after = 0; after <= 7; after += 1) {
+    const next = openFrom(hours, today + after);
+    if (!next || (after === 0 && next.open <= minute)) continue;
+    const day = ['', 'tomorrow '][after] ?? `${NAMES[weekdayOf(today + after)]} `;
+    return `Closed until ${day}${short(timeOf(next.open))}`;
+  }
+  return 'Closed for now';
+}
+
+const WINDOW = 120;
+const SHORTEST_WINDOW = 30;
+
+/** The times of a day at which orders change hands, such as "09:00-11:00". */
+export function windowsOn(hours: Hours, day: number): string[] {
+  const { open, close } = openFrom(hours, day) ?? { open: 0, close: 0 };
+  const windows: string[] = [];
+  for (let from = open; from + SHORTEST_WINDOW <= close; from += WINDOW) {
+    windows.push(`${timeOf(from)}-${timeOf(Math.min(from + WINDOW, close))}`);
+  }
+  return windows;
 }

@@ -129,7 +129,7 @@ function merchantReply(world: World, userId: number, merchant: Merchant, from?: 
     address_text: merchant.isOnlineOnly ? merchant.address : addressOf(merchant),
     about: merchant.about,
     hours: hoursLabel(merchant.hours),
-    phone: `+${merchant.phone}`,
+    phone: merchant.phone && `+${merchant.phone}`,
     ...(merchant.verifiedAt && {
       verified_on: toServerTime(merchant.verifiedAt).slice(0, 10),
       verification_claim: 'Business registration and shop checked in person',

@@ -15,6 +15,18 @@ export const merchantCode = ({ id }: Merchant): string => `M${String(id).padStar
 export const addressOf = ({ address, city }: Merchant): string =>
   !city || address.endsWith(city) ? address : [address, city].filter(Boolean).join(', ');
 
+/** The town is read from the address, so that members there find the shop first. */
+export function placeIn(
+  world: World,
+  address: string,
+  known?: Merchant,
+): Partial<Pick<Merchant, 'address' | 'city'>> {
+  if (known && address === addressOf(known)) return {};
+  const towns = new Set(world.state.market.merchants.map(({ city }) => city));
+  const city = [...towns].find((town) => town && address.includes(town)) ?? '';
+  return { address, city };
+}
+
 /** What keeps members from seeing a shop that was let in, in words for the shop. */
 export function whyUnlisted(world: World, merchant: Merchant): string {
   if (merchant.state === 'suspended') return 'Your shop is paused.';
@@ -135,7 +147,10 @@ export function decideChange(
   const merchant = market.merchants.find(({ id }) => id === change.merchantId);
   market.changes = market.changes.filter((known) => known !== change);
   if (!merchant) return;
-  if (isGood) Object.assign(merchant, change.values);
+  const { address, ...others } = change.values;
+  if (isGood) {
+    Object.assign(merchant, others, address !== undefined && placeIn(world, address, merchant));
+  }
   const title = isGood ? 'Store changes approved' : 'Store changes not approved';
   const body = why || (isGood ? 'Customers see them now.' : 'Your store stays as it was.');
   tellOwner(world, merchant, title, body);

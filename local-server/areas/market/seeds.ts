@@ -513,8 +513,8 @@ export function seedMarket(now: number): State['market'] {
       {
         id: 9_301,
         merchantId: 1,
-        phone: '',
-        userId: 12,
+        phone: '254700000012',
+        userId: 0,
         state: 'invited',
         invitedBy: 14,
         at: now - DAY,

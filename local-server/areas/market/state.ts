@@ -177,8 +177,9 @@ export interface StoreChange {
 export interface Helper {
   id: number;
   merchantId: number;
-  /** Normalised: whoever signs in with it is meant. */
+  /** Normalised: whoever has it may accept. */
   phone: string;
+  /** The account that accepted; 0 until then. */
   userId: number;
   state: 'invited' | 'working';
   invitedBy: number;

@@ -109,7 +109,7 @@ export function checkoutIssues(world: World, order: Order): Issue[] {
     const message = `${name} can only be ${isByRider ? 'collected' : 'delivered'}.`;
     issues.push({ code: 'item_way', message });
   }
-  if (!isOpen(world, fulfilment.date, fulfilment.slot)) {
+  if (!isOpen(world, order)) {
     issues.push({ code: 'slot', message: 'Choose a day and a time.' });
   }
   if (!order.termsAccepted) {

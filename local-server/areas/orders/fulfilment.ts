@@ -1,32 +1,48 @@
-import { DAY, HOUR } from '../../kernel/days';
+import { DAY, kenyanDay } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { kilometres } from '../market';
+import { itemById, kilometres, merchantById } from '../market';
+import { windowsOn } from '../market/hours';
 import type { Merchant } from '../market/state';
-import type { Fulfilment } from './state';
+import type { Fulfilment, Order } from './state';
 
-const SLOTS = ['09:00-11:00', '11:00-13:00', '13:00-15:00', '15:00-17:00', '17:00-19:00'];
+const MINUTE = 60_000;
+const USUAL_MINUTES = 60;
 
-/** Kenya is three hours ahead of UTC all year. */
-const kenyanDate = (ms: number): string => new Date(ms + 3 * HOUR).toISOString().slice(0, 10);
+type Goods = Pick<Order, 'merchantId' | 'lines'>;
 
 const startOf = (date: string, slot: string): number =>
   Date.parse(`${date}T${slot.slice(0, 5)}:00+03:00`);
 
-/** The coming week; a shop needs an hour to get an order ready. */
-export function openDays(world: World): { date: string; slots: string[] }[] {
-  const now = world.now();
+/** Until the last of the goods is ready. */
+function preparationOf(world: World, { prepMinutes }: Merchant, { lines }: Goods): number {
+  const usual = prepMinutes || USUAL_MINUTES;
+  const each = lines.map(({ itemId }) => itemById(world, itemId)?.prepMinutes ?? usual);
+  return Math.max(...(each.length > 0 ? each : [usual])) * MINUTE;
+}
+
+/** When the shop can hand them over in the coming week, by its own hours. */
+export function openDays(world: World, order: Goods): { date: string; slots: string[] }[] {
+  const merchant = merchantById(world, order.merchantId) as Merchant;
+  const ready = world.now() + preparationOf(world, merchant, order);
+  const today = kenyanDay(world.now());
   return [0, 1, 2, 3, 4, 5, 6]
-    .map((days) => kenyanDate(now + days * DAY))
-    .map((date) => ({ date, slots: SLOTS.filter((slot) => startOf(date, slot) > now + HOUR) }))
+    .map((after) => {
+      const date = new Date((today + after) * DAY).toISOString().slice(0, 10);
+      const slots = windowsOn(merchant.hours, today + after);
+      return { date, slots: slots.filter((slot) => startOf(date, slot) > ready) };
+    })
     .filter(({ slots }) => slots.length > 0);
 }
 
-export const isOpen = (world: World, date: string, slot: string): boolean =>
-  openDays(world).some((day) => day.date === date && day.slots.includes(slot));
+export const isOpen = (world: World, order: Order): boolean =>
+  isOpenAt(world, order, order.fulfilment.date, order.fulfilment.slot);
 
-export function checkSlot(world: World, date: string, slot: string): void {
-  if (isOpen(world, date, slot)) return;
+const isOpenAt = (world: World, order: Goods, date: string, slot: string): boolean =>
+  openDays(world, order).some((day) => day.date === date && day.slots.includes(slot));
+
+export function checkSlot(world: World, order: Goods, date: string, slot: string): void {
+  if (isOpenAt(world, order, date, slot)) return;
   throw new Refusal('slot_expired', 'That time is no longer open. Choose another one.');
 }
 
@@ -45,7 +61,7 @@ export function distanceOf(merchant: Merchant, { mode, at }: Fulfilment): number
 export function feeOf(merchant: Merchant, fulfilment: Fulfilment): number {
   const { delivers, delivery } = merchant;
   if (fulfilment.mode !== 'delivery' || !delivers || delivery.feeMode === 'free') return 0;
-  if (delivery.feeMode === 'flat') return delivery.flatFee;
+  if (delivery.feeMode === 'flat') return Math.round(delivery.flatFee);
   const distance = distanceOf(merchant, fulfilment) ?? 0;
   return Math.round(delivery.baseFee + delivery.perKm * distance);
 }

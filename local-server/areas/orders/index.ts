@@ -79,7 +79,7 @@ function setFulfilment(world: World, order: Order, params: Wire): void {
   ownCart(world, order.userId, order.id);
   const way = wayOf(params);
   const [date, slot] = [textParam(params, 'date', 10), textParam(params, 'slot', 20)];
-  checkSlot(world, date, slot);
+  checkSlot(world, order, date, slot);
   const contactName = textParam(params, 'contact_name', 80);
   const typed = textParam(params, 'contact_phone', 30);
   const contactPhone = kenyanPhone(typed) ?? '';
@@ -169,8 +169,8 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/orders/slots': member(({ world, caller }, params) => {
-    ownOrder(world, caller.id, idParam(params, 'order_id'));
-    return { success: true, days: openDays(world) };
+    const order = ownOrder(world, caller.id, idParam(params, 'order_id'));
+    return { success: true, days: openDays(world, order) };
   }),
 
   '/api/v1/community/orders/fulfilment': member((call, params) => {

@@ -164,7 +164,7 @@ export function catchUp(world: World, { id, ...last }: Order): Order {
   if (last.promptId && !last.steps.paid) payment.check(world, last.userId, last.promptId);
   const order = orderById(world, id);
   const { fulfilment, steps } = order;
-  if (order.state === 'draft' && !isOpen(world, fulfilment.date, fulfilment.slot)) {
+  if (order.state === 'draft' && !isOpen(world, order)) {
     Object.assign(fulfilment, { date: '', slot: '' });
   }
   // Where nobody has the shop's account, its work is done by itself.

@@ -1,3 +1,4 @@
+import { maskedPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
@@ -150,7 +151,7 @@ function paymentReply(world: World, { promptId }: Order) {
     state: prompt.state,
     attempt_id: prompt.id,
     phone,
-    phone_masked: `0${phone.slice(3, 6)} *** ${phone.slice(-3)}`,
+    phone_masked: maskedPhone(phone),
     message: prompt.message,
     receipt: prompt.receipt,
     sent_at: toServerTime(prompt.sentAt),

@@ -12,7 +12,7 @@ function placed(world: World, id: number, by: string, goods: Goods, phone?: stri
   for (const [itemId, qty] of goods) addToCart(world, account, itemId, qty, id);
   const order = orderById(world, id);
   for (const line of order.lines) line.useOffer = false;
-  const { date, slots } = openDays(world)[2] as ReturnType<typeof openDays>[number];
+  const { date, slots } = openDays(world, order)[2] as ReturnType<typeof openDays>[number];
   Object.assign(order.fulfilment, { date, slot: slots[0] });
   order.termsAccepted = true;
   pay(world, order, phone ?? account.phone);

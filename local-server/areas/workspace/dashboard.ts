@@ -11,6 +11,7 @@ import { visitsTo } from '../visits';
 import { ownerAndStaff, type ShopRoutes } from './access';
 import { standOf } from './orderReply';
 import { ordersOf, placedAt } from './orders';
+import { termsReply } from './store';
 
 export const dashboard: ShopRoutes = {
   '': ownerAndStaff(({ world, merchant, role }) => {
@@ -24,7 +25,6 @@ export const dashboard: ShopRoutes = {
     const week = visitsTo(world, merchant, today - 6, today + 1);
     const items = itemsOf(world, merchant.id).map((item) => itemState(world, item));
     const live = items.filter((state) => state === 'active');
-    const { delivery } = merchant;
     return {
       success: true,
       merchant: {
@@ -57,14 +57,7 @@ export const dashboard: ShopRoutes = {
         })),
         item_categories: ITEM_CATEGORIES,
         item_units: ITEM_UNITS,
-        store: {
-          fulfil_pickup: merchant.pickup,
-          fulfil_delivery: merchant.delivers,
-          prep_minutes: merchant.prepMinutes,
-          delivery_area_mode: delivery.areaMode,
-          delivery_radius_km: delivery.radiusKm,
-          delivery_areas: delivery.areas.join(', '),
-        },
+        store: termsReply(merchant),
       },
     };
   }),

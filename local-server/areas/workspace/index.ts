@@ -5,14 +5,16 @@ import { dashboard } from './dashboard';
 import { listings } from './listings';
 import { offers } from './offers';
 import { orders } from './orders';
+import { store } from './store';
+import { invites, team } from './team';
 
 const SHOP = '/api/v1/community/merchant/me';
 
 /** The shop of whoever asks; each noun says for each of its routes who may call it. */
-const nouns: ShopRoutes[] = [dashboard, listings, offers, offerBalance, orders];
+const nouns: ShopRoutes[] = [dashboard, listings, offers, offerBalance, orders, store, team];
 
 const routes = nouns
   .flatMap((noun) => Object.entries(noun))
   .map(([path, route]) => [SHOP + path, guarded(route)] as const);
 
-export default area({ routes: Object.fromEntries(routes) });
+export default area({ routes: { ...Object.fromEntries(routes), ...invites } });

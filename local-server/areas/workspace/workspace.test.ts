@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { record } from '../../../utils/json';
+import { record, records } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, post, signedIn } from '../../testClient';
 import { balance } from '../money';
@@ -67,7 +67,11 @@ test('an order that can’t be done goes back to the member, in the words of the
 test('a helper runs the shop without seeing its money', async () => {
   const friend = await signedIn(server, 'friend');
   expect(await friend(ME)).toMatchObject({ error: 'not_merchant' });
-  for (const helper of server.world.state.market.helpers) helper.state = 'working';
+  const invites = '/api/v1/community/merchant/staff-invites';
+  const [{ id: invite_id } = {}] = records((await friend(invites)).invites);
+  expect(await friend(`${invites}/respond`, { invite_id, accept: true })).toMatchObject({
+    state: 'working',
+  });
   const { merchant: seen } = await friend(ME);
   expect(seen).toMatchObject({ id: 1, role: 'staff' });
   expect(seen).not.toHaveProperty('wallet_kes');

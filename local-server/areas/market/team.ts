@@ -1,0 +1,89 @@
+import { kenyanPhone } from '../../../utils/phone';
+import { HOUR } from '../../kernel/days';
+import { newId } from '../../kernel/ids';
+import { limit } from '../../kernel/limits';
+import { Refusal } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { tell } from '../codes';
+import { notify } from '../notifications';
+import { shopOf } from './merchants';
+import type { Helper, Merchant } from './state';
+
+const INVITATIONS_AN_HOUR = 20;
+
+export const helpersOf = (world: World, { id }: Merchant): Helper[] =>
+  world.state.market.helpers.filter(({ merchantId }) => merchantId === id);
+
+const holderOf = (world: World, phone: string): Account | undefined =>
+  world.state.accounts.accounts.find((account) => account.phone === phone);
+
+export const nameOf = (world: World, { userId, phone }: Helper): string =>
+  (userId ? accountById(world, userId) : holderOf(world, phone))?.name ?? 'Member';
+
+/** Whoever heard no answer asks once more: there is still one invitation. */
+export function invite(world: World, merchant: Merchant, by: Account, typed: string): void {
+  const phone = kenyanPhone(typed);
+  if (!phone) throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
+  const often = 'You have sent many invitations. Try again in an hour.';
+  limit(world, `invite to ${merchant.id}`, INVITATIONS_AN_HOUR, HOUR, often);
+  const person = holderOf(world, phone);
+  if (!person) {
+    throw new Refusal('no_account', 'No Brivano account has that number. Ask them to join first.');
+  }
+  if (person.id === merchant.ownerId) throw new Refusal('own_number', 'That is your own number.');
+  const place = shopOf(world, person.id);
+  if (place) {
+    const here = place.merchant === merchant;
+    throw new Refusal('has_shop', `They already work in ${here ? 'your' : 'another'} shop.`);
+  }
+  if (!helpersOf(world, merchant).some((helper) => helper.phone === phone)) {
+    world.state.market.helpers.push({
+      id: newId(world),
+      merchantId: merchant.id,
+      phone,
+      userId: 0,
+      state: 'invited',
+      invitedBy: by.id,
+      at: world.now(),
+    });
+  }
+  const words = `${by.name} asks you to help run ${merchant.name}.`;
+  tell(world, phone, `${words} Answer in your Brivano app.`);
+  notify(world, person.id, 'system', 'Shop invitation', words);
+}
+
+/** It ends their access at once, as that is looked up at each call. */
+export function dismiss(world: World, merchant: Merchant, helperId: number): void {
+  const { market } = world.state;
+  market.helpers = market.helpers.filter(
+    ({ id, merchantId }) => id !== helperId || merchantId !== merchant.id,
+  );
+}
+
+export const invitesTo = (world: World, { phone }: Account): Helper[] =>
+  world.state.market.helpers.filter(
+    (helper) => helper.state === 'invited' && phone !== '' && helper.phone === phone,
+  );
+
+/** The same answer given twice is as good as once. */
+export function answer(world: World, by: Account, id: number, accepts: boolean): string {
+  const { market } = world.state;
+  const asked = invitesTo(world, by).find((helper) => helper.id === id);
+  if (!accepts) {
+    market.helpers = market.helpers.filter((helper) => helper !== asked);
+    return 'declined';
+  }
+  if (market.helpers.some((helper) => helper.id === id && helper.userId === by.id))
+    return 'working';
+  if (!asked) throw new Refusal('invite_gone', 'This invitation was taken back.');
+  const place = shopOf(world, by.id);
+  if (place) {
+    throw new Refusal(
+      'has_shop',
+      `You already work in ${place.merchant.name}, and can only be in one shop.`,
+    );
+  }
+  Object.assign(asked, { state: 'working', userId: by.id });
+  return 'working';
+}

@@ -1,0 +1,209 @@
+/** @jest-environment node */
+import { list, record, records, text } from '../../../utils/json';
+import { DAY, HOUR } from '../../kernel/days';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, signedIn } from '../../testClient';
+import { merchantById } from '../market';
+import { openLabel, windowsOn } from '../market/hours';
+import { decideChange } from '../market/merchants';
+import type { Hours, Merchant } from '../market/state';
+
+const ME = '/api/v1/community/merchant/me';
+const INVITES = '/api/v1/community/merchant/staff-invites';
+const PHOTO = { name: 'a.png', mimetype: 'image/png', data: 'iVBORw0KGgo=' };
+const FRIEND = '0700 000 012';
+
+let server: LocalServer;
+let merchant: Ask;
+let friend: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  [merchant, friend] = await Promise.all([
+    signedIn(server, 'merchant'),
+    signedIn(server, 'friend'),
+  ]);
+});
+afterEach(() => server.stop());
+
+const save = (values: object, photos?: object[]) =>
+  merchant(`${ME}/store/save`, { values, photos });
+const stored = async () => record((await merchant(`${ME}/store`)).store);
+const shop = () => merchantById(server.world, 1) as Merchant;
+
+test('what staff had checked waits for them, and a later save of the rest leaves it waiting', async () => {
+  const { name, category_id, address, latitude, longitude } = await stored();
+  const live = { name, category_id, address, latitude, longitude };
+  const wish = { ...live, name: 'Zawadi Kitchen', address: 'Kenyatta Avenue, Nakuru' };
+  expect(await save({ ...wish, about: 'Open late.' })).toMatchObject({
+    sent_for_review: true,
+    store: {
+      name,
+      about: 'Open late.',
+      pending_change: {
+        changes: [
+          { label: 'Name', from: name, to: 'Zawadi Kitchen' },
+          { label: 'Location', from: address, to: 'Kenyatta Avenue, Nakuru' },
+        ],
+      },
+    },
+  });
+  expect(await save({ ...live, about: 'Open later.' })).toMatchObject({
+    sent_for_review: false,
+    store: { about: 'Open later.', pending_change: { changes: [{}, {}] } },
+  });
+  const [change] = server.world.state.market.changes.filter(({ merchantId }) => merchantId === 1);
+  if (change) decideChange(server.world, change, true, '');
+  expect(await stored()).toMatchObject({
+    name: 'Zawadi Kitchen',
+    address: 'Kenyatta Avenue, Nakuru',
+    pending_change: null,
+  });
+});
+
+test('a refused save changes nothing, and photos go by their own ids', async () => {
+  const first = text(list((await stored()).photos)[0]);
+  const id = (photo: unknown) => Number(/[?&]a=(\d+)/.exec(text(photo))?.[1]);
+  expect(await save({ about: 'New', phone: '12' })).toMatchObject({ error: 'invalid_phone' });
+  expect(await save({ about: 'New', keep_photo_ids: [] }, [])).toMatchObject({
+    error: 'photo_missing',
+  });
+  expect((await stored()).about).not.toBe('New');
+
+  const both = await save({ keep_photo_ids: [id(first)] }, [PHOTO]);
+  const [, second] = list(record(both.store).photos);
+  const left = await save({ keep_photo_ids: [id(second)] }, []);
+  expect(record(left.store).photos).toEqual([second]);
+  expect(await save({ keep_photo_ids: [id(second)] }, Array(6).fill(PHOTO))).toMatchObject({
+    error: 'too_many',
+  });
+});
+
+const TERMS = {
+  fulfil_pickup: true,
+  fulfil_delivery: true,
+  prep_minutes: 30,
+  delivery_area_mode: 'areas',
+  delivery_radius_km: '..',
+  delivery_areas: 'Kilimani, Lavington,, Kilimani',
+  delivery_fee_mode: 'flat',
+  delivery_fee: '150',
+  delivery_base_fee: '',
+  delivery_per_km: '',
+  min_order: '',
+};
+
+test.each([
+  [{ fulfil_pickup: false, fulfil_delivery: false }, 'Offer pickup, delivery or both.'],
+  [{ delivery_areas: ' , ' }, 'Name at least one area you deliver to.'],
+  [{ delivery_area_mode: 'radius' }, 'Set how far you deliver.'],
+  [{ delivery_area_mode: 'radius', delivery_radius_km: '0' }, 'Set how far you deliver.'],
+  [{ delivery_fee: '' }, 'Set the delivery fee, or choose free delivery.'],
+  [{ delivery_fee_mode: 'distance' }, 'Set the base fee and the fee per km.'],
+  [{ min_order: '1.2.3' }, 'Enter the smallest order in KSh.'],
+  [{ prep_minutes: null }, 'Enter the preparation time in minutes, up to a week.'],
+])('terms that nobody could order by are refused: %j', async (odd, message) => {
+  expect(await save({ ...TERMS, ...odd })).toMatchObject({ message });
+  expect(shop().delivery.areaMode).toBe('radius');
+});
+
+test('a cart follows the terms and the hours as soon as they are saved', async () => {
+  const member = await signedIn(server, 'member');
+  const cart = await member('/api/v1/community/orders/cart/add', { item_id: 101 });
+  const order_id = record(cart.order).id;
+  const ask = (path: string, params: object = {}) =>
+    member(`/api/v1/community/orders${path}`, { order_id, ...params });
+  await save(TERMS);
+  const toKilimani = { mode: 'delivery', area: 'Kilimani' };
+  expect(await ask('/fulfilment', toKilimani)).toMatchObject({
+    order: { amounts: { fee: 150 } },
+  });
+
+  const day = { open: '10:00', close: '15:30', closed: false };
+  const shut = { closed: true };
+  const hours = { mon: day, tue: day, wed: day, thu: day, fri: day, sat: shut, sun: shut };
+  const slots = async () => records((await ask('/slots')).days);
+  await save({ hours });
+  const open = await slots();
+  expect(open.length).toBeGreaterThan(3);
+  expect(open.at(-1)?.slots).toEqual(['10:00-12:00', '12:00-14:00', '14:00-15:30']);
+  const { date } = open.at(-1) ?? {};
+  const chosen = { mode: 'pickup', date, slot: '14:00-15:30', contact_name: 'Amina' };
+  expect(await ask('/fulfilment', chosen)).toMatchObject({ success: true });
+  await save({ hours: { ...hours, mon: shut, tue: shut, wed: shut, thu: shut, fri: shut } });
+  expect(await slots()).toEqual([]);
+  expect(record((await ask('/get')).order).issues).toContainEqual(
+    expect.objectContaining({ code: 'slot' }),
+  );
+  expect(await save({ hours: { mon: { open: '10:00', close: '10:00' } } })).toMatchObject({
+    error: 'invalid_hours',
+  });
+});
+
+test('a shop says whether it is open by the clock of Kenya', () => {
+  const day = { open: '08:00', close: '20:00', closed: false };
+  const shut = { ...day, closed: true };
+  const late = { open: '18:00', close: '02:00', closed: false };
+  const hours: Hours = { mon: day, tue: day, wed: day, thu: late, fri: shut, sat: shut, sun: shut };
+  /** A Monday. */
+  const midnight = Date.UTC(2026, 0, 5) - 3 * HOUR;
+  const at = (days: number, hour: number) => openLabel(hours, midnight + days * DAY + hour * HOUR);
+  expect([at(0, 7), at(0, 8), at(0, 20), at(3, 19), at(4, 12), at(6, 12)]).toEqual([
+    'Closed until 8:00',
+    'Open until 20:00',
+    'Closed until tomorrow 8:00',
+    'Open until 23:59',
+    'Closed until Mon 8:00',
+    'Closed until tomorrow 8:00',
+  ]);
+  const none = { mon: shut, tue: shut, wed: shut, thu: shut, fri: shut, sat: shut, sun: shut };
+  expect(openLabel(none, midnight)).toBe('Closed for now');
+  expect(windowsOn(hours, Math.floor(Date.UTC(2026, 0, 8) / DAY))).toEqual([
+    '18:00-20:00',
+    '20:00-22:00',
+    '22:00-23:59',
+  ]);
+});
+
+const OWNERS_ALONE = [
+  ...['/store/save', '/staff/invite', '/staff/remove'],
+  ...['/offer', '/offer/quote', '/offer/save', '/offer/publish', '/offer/state'],
+  ...['/offer-balance', '/offer-balance/topup', '/offer-balance/status'],
+];
+
+test('a helper gets in by their own number, never at what is the owner’s, and out at once', async () => {
+  const member = await signedIn(server, 'member');
+  const asked = async (ask: Ask) => records((await ask(INVITES)).invites);
+  const [{ id: invite_id } = {}] = await asked(friend);
+  expect(await asked(member)).toEqual([]);
+  const accepting = { invite_id, accept: true };
+  expect(await member(`${INVITES}/respond`, accepting)).toMatchObject({ error: 'invite_gone' });
+  expect(await friend(ME)).toMatchObject({ error: 'not_merchant' });
+  // Whoever heard no answer accepts once more.
+  for (const _ of [1, 2]) {
+    expect(await friend(`${INVITES}/respond`, accepting)).toMatchObject({ state: 'working' });
+  }
+  for (const path of ['', '/orders', '/listings', '/store', '/staff']) {
+    expect(await friend(ME + path, { status: 'all' })).toMatchObject({ success: true });
+  }
+  for (const path of OWNERS_ALONE) {
+    expect(await friend(ME + path)).toMatchObject({ error: 'owner_only' });
+  }
+  const { staff } = await merchant(`${ME}/staff`);
+  const helper = records(staff)[1];
+  expect(helper).toMatchObject({ role: 'staff', state: 'working', phone_masked: '0700 *** 012' });
+  await merchant(`${ME}/staff/remove`, { staff_id: helper?.id });
+  expect(await friend(ME)).toMatchObject({ error: 'not_merchant' });
+});
+
+test('an invitation needs somebody who can accept it, and stands once', async () => {
+  const invite = (phone: string) => merchant(`${ME}/staff/invite`, { phone });
+  expect(await invite('2 3456 7890')).toMatchObject({ error: 'invalid_phone' });
+  expect(await invite('0799 999 999')).toMatchObject({ error: 'no_account' });
+  expect(await invite('0700 000 014')).toMatchObject({ error: 'own_number' });
+  expect(records((await invite(FRIEND)).staff)).toHaveLength(2);
+  const [{ id: invite_id } = {}] = records((await friend(INVITES)).invites);
+  await friend(`${INVITES}/respond`, { invite_id, accept: false });
+  expect(records((await merchant(`${ME}/staff`)).staff)).toHaveLength(1);
+  expect(records((await invite(FRIEND)).staff)).toHaveLength(2);
+});

@@ -1,0 +1,96 @@
+import { createHash } from 'node:crypto';
+import { list, number, record, type Wire } from '../../../utils/json';
+import { localPhone } from '../../../utils/phone';
+import { toServerTime } from '../../../utils/time';
+import { byId } from '../../kernel/ids';
+import { keepPicture } from '../../kernel/pictures';
+import { Refusal } from '../../kernel/routes';
+import { changesIn } from '../market/changes';
+import { openLabel } from '../market/hours';
+import { addressOf, askForChange, merchantCode } from '../market/merchants';
+import type { Merchant } from '../market/state';
+import { helpersOf } from '../market/team';
+import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
+import { hoursIn, termsIn, wishIn, wordsIn } from './storeValues';
+
+const MOST_PHOTOS = 6;
+
+/** Stays the same wherever the photo stands among the others. */
+const photoId = (path: string): number =>
+  Number.parseInt(createHash('sha256').update(path).digest('hex').slice(0, 12), 16);
+
+export const termsReply = ({ pickup, delivers, prepMinutes, delivery }: Merchant) => ({
+  fulfil_pickup: pickup,
+  fulfil_delivery: delivers,
+  prep_minutes: prepMinutes ?? null,
+  delivery_area_mode: delivery.areaMode,
+  delivery_radius_km: delivery.radiusKm,
+  delivery_areas: delivery.areas.join(', '),
+  delivery_fee_mode: delivery.feeMode,
+  delivery_fee: delivery.flatFee,
+  delivery_base_fee: delivery.baseFee,
+  delivery_per_km: delivery.perKm,
+  min_order: delivery.minOrder,
+});
+
+function storeReply({ world, merchant }: ShopCall) {
+  const { categories, changes } = world.state.market;
+  const { lat, lng } = merchant;
+  const waiting = changes.find(({ merchantId }) => merchantId === merchant.id);
+  const isPinned = lat !== 0 || lng !== 0;
+  return {
+    id: merchant.id,
+    code: merchantCode(merchant),
+    name: merchant.name,
+    category_id: merchant.categoryId,
+    category: byId(categories, merchant.categoryId)?.name ?? '',
+    about: merchant.about,
+    phone: localPhone(merchant.phone),
+    address: addressOf(merchant),
+    latitude: isPinned ? lat : null,
+    longitude: isPinned ? lng : null,
+    verified_on: merchant.verifiedAt ? toServerTime(merchant.verifiedAt).slice(0, 10) : '',
+    state: merchant.state,
+    hours: merchant.hours,
+    open_label: openLabel(merchant.hours, world.now()),
+    ...termsReply(merchant),
+    staff_count: helpersOf(world, merchant).filter(({ state }) => state === 'working').length,
+    photos: merchant.photos.map((path) => `${path}?a=${photoId(path)}`),
+    pending_change: waiting
+      ? { changes: changesIn(world, merchant, waiting), at: toServerTime(waiting.at) }
+      : null,
+    categories: categories.map(({ id, name }) => ({ id, name })),
+  };
+}
+
+/** Those that stay, and new ones after them. Shared cards may still show the ones that go. */
+function photosIn({ world, merchant }: ShopCall, params: Wire): string[] {
+  const stay = record(params.values).keep_photo_ids;
+  const sent = list(params.photos);
+  if (stay === undefined && sent.length === 0) return merchant.photos;
+  const ids = list(stay).map((id) => number(id));
+  const kept = merchant.photos.filter((path) => stay === undefined || ids.includes(photoId(path)));
+  if (kept.length + sent.length === 0) {
+    throw new Refusal('photo_missing', 'Your shop needs at least one photo to stay listed.');
+  }
+  if (kept.length + sent.length > MOST_PHOTOS) {
+    throw new Refusal('too_many', `Your shop can have ${MOST_PHOTOS} photos.`);
+  }
+  return [...kept, ...sent.map((photo) => keepPicture(world, record(photo).data))];
+}
+
+export const store: ShopRoutes = {
+  '/store': ownerAndStaff((call) => ({ success: true, store: storeReply(call), role: call.role })),
+
+  /** All of it, or nothing when a part of it is refused. */
+  '/store/save': ownerOnly((call, params) => {
+    const { world, merchant, caller } = call;
+    const values = record(params.values);
+    const wish = wishIn(world, merchant, values);
+    const live = { ...wordsIn(values), ...hoursIn(values, merchant), ...termsIn(values, merchant) };
+    Object.assign(merchant, live, { photos: photosIn(call, params) });
+    const isWished = Object.keys(wish).length > 0;
+    if (isWished) askForChange(world, merchant, caller.id, wish);
+    return { success: true, store: storeReply(call), sent_for_review: isWished };
+  }),
+};

@@ -1,0 +1,133 @@
+import { record, text, type Wire } from '../../../utils/json';
+import { kenyanPhone } from '../../../utils/phone';
+import { byId } from '../../kernel/ids';
+import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { isTime } from '../market/hours';
+import { addressOf } from '../market/merchants';
+import { DAYS, type Hours, type Merchant, type StoreChange } from '../market/state';
+
+const LONGEST_PREPARATION = 7 * 24 * 60;
+const FARTHEST_KM = 500;
+const HIGHEST_AMOUNT = 1_000_000;
+
+/** What customers read about the shop, and nobody has to check. */
+export function wordsIn(values: Wire): Partial<Merchant> {
+  const words: Partial<Merchant> = {};
+  if (values.about !== undefined) words.about = textParam(values, 'about', 1_000);
+  if (values.phone !== undefined) {
+    const typed = textParam(values, 'phone', 30);
+    words.phone = kenyanPhone(typed) ?? '';
+    if (typed && !words.phone) {
+      throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
+    }
+  }
+  return words;
+}
+
+/** What is to differ from the shop as members see it, of all that staff had checked. */
+export function wishIn(world: World, merchant: Merchant, values: Wire): StoreChange['values'] {
+  const wish: StoreChange['values'] = {};
+  if (values.name !== undefined) {
+    const name = textParam(values, 'name', 80);
+    if (!name) throw new Refusal('name_missing', 'Add the name of your business.');
+    if (name !== merchant.name) wish.name = name;
+  }
+  const categoryId = idParam(values, 'category_id');
+  if (categoryId && categoryId !== merchant.categoryId) {
+    if (!byId(world.state.market.categories, categoryId)) {
+      throw new Refusal('invalid_category', 'Choose a category from the list.');
+    }
+    wish.categoryId = categoryId;
+  }
+  if (values.address !== undefined) {
+    const address = textParam(values, 'address', 200);
+    if (address !== addressOf(merchant)) wish.address = address;
+  }
+  const [lat, lng] = [numberParam(values, 'latitude'), numberParam(values, 'longitude')];
+  if (lat === undefined || lng === undefined) return wish;
+  if (Math.abs(lat) > 90 || Math.abs(lng) > 180) {
+    throw new Refusal('invalid_place', 'Place your shop on the map again.');
+  }
+  return lat === merchant.lat && lng === merchant.lng ? wish : { ...wish, lat, lng };
+}
+
+export function hoursIn(values: Wire, merchant: Merchant): Partial<Merchant> {
+  if (values.hours === undefined) return {};
+  const sent = record(values.hours);
+  const days = DAYS.map((key) => {
+    const known = merchant.hours[key];
+    if (sent[key] === undefined) return [key, known];
+    const { open, close, closed } = record(sent[key]);
+    // The times stay for the day on which it opens again.
+    if (closed === true) return [key, { ...known, closed: true }];
+    const day = { open: text(open), close: text(close), closed: false };
+    if (!isTime(day.open) || !isTime(day.close) || day.open >= day.close) {
+      throw new Refusal('invalid_hours', 'Opening time must be before closing time, as HH:MM.');
+    }
+    return [key, day];
+  });
+  return { hours: Object.fromEntries(days) as Hours };
+}
+
+/** How orders reach members. What the chosen terms don't use may be empty or odd. */
+export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
+  if (values.fulfil_pickup === undefined && values.fulfil_delivery === undefined) return {};
+  const pickup = values.fulfil_pickup === true;
+  const delivers = values.fulfil_delivery === true;
+  if (!pickup && !delivers) throw new Refusal('no_way', 'Offer pickup, delivery or both.');
+  const areaMode = choiceParam(values, 'delivery_area_mode', ['radius', 'areas']);
+  const feeMode = choiceParam(values, 'delivery_fee_mode', ['flat', 'free', 'distance']);
+  const named = textParam(values, 'delivery_areas', 500).split(',');
+  const areas = [...new Set(named.map((area) => area.trim()).filter(Boolean))];
+  if (delivers && areaMode === 'areas' && areas.length === 0) {
+    throw new Refusal('invalid_terms', 'Name at least one area you deliver to.');
+  }
+  const { delivery } = merchant;
+  const isByRadius = delivers && areaMode === 'radius';
+  const isByDistance = delivers && feeMode === 'distance';
+  const figure = (name: string, known: number, missing: string | false, most = HIGHEST_AMOUNT) => {
+    const given = figureIn(values[name], most);
+    if (given === undefined && missing) throw new Refusal('invalid_terms', missing);
+    return given ?? known;
+  };
+  const tooFar = 'Set how far you deliver.';
+  const radiusKm = figure(
+    'delivery_radius_km',
+    delivery.radiusKm,
+    isByRadius && tooFar,
+    FARTHEST_KM,
+  );
+  if (isByRadius && radiusKm === 0) throw new Refusal('invalid_terms', tooFar);
+  const flat = feeMode === 'flat' && 'Set the delivery fee, or choose free delivery.';
+  const distance = isByDistance && 'Set the base fee and the fee per km.';
+  const prepMinutes = figureIn(values.prep_minutes, LONGEST_PREPARATION);
+  if (prepMinutes === undefined) {
+    throw new Refusal('invalid_terms', 'Enter the preparation time in minutes, up to a week.');
+  }
+  return {
+    pickup,
+    delivers,
+    prepMinutes: Math.round(prepMinutes) || undefined,
+    delivery: {
+      areaMode,
+      areas,
+      radiusKm,
+      feeMode,
+      flatFee: figure('delivery_fee', delivery.flatFee, delivers && flat),
+      baseFee: figure('delivery_base_fee', delivery.baseFee, distance),
+      perKm: figure('delivery_per_km', delivery.perKm, distance),
+      minOrder:
+        values.min_order === ''
+          ? 0
+          : figure('min_order', delivery.minOrder, delivers && 'Enter the smallest order in KSh.'),
+    },
+  };
+}
+
+/** As it was typed; none for what is no such figure. */
+function figureIn(typed: unknown, most: number): number | undefined {
+  const read = typeof typed === 'string' && typed.trim() ? Number(typed) : typed;
+  return typeof read === 'number' && read >= 0 && read <= most ? read : undefined;
+}

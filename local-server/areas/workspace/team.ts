@@ -1,0 +1,64 @@
+import { maskedPhone } from '../../../utils/phone';
+import { byId } from '../../kernel/ids';
+import { idParam, textParam } from '../../kernel/params';
+import { member, type RpcRoutes } from '../../kernel/routes';
+import { accountById } from '../accounts';
+import { merchantById } from '../market';
+import { answer, dismiss, helpersOf, invite, invitesTo, nameOf } from '../market/team';
+import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
+
+function teamReply({ world, merchant, role }: ShopCall) {
+  const owner = accountById(world, merchant.ownerId);
+  const helpers = helpersOf(world, merchant).map((helper) => ({
+    id: helper.id,
+    name: nameOf(world, helper),
+    role: 'staff',
+    state: helper.state,
+    phone_masked: maskedPhone(helper.phone),
+  }));
+  const first = {
+    id: 0,
+    name: owner?.name ?? merchant.owner.name,
+    role: 'owner',
+    state: 'working',
+    phone_masked: maskedPhone(owner?.phone ?? ''),
+  };
+  return { success: true, role, staff: [first, ...helpers] };
+}
+
+export const team: ShopRoutes = {
+  '/staff': ownerAndStaff(teamReply),
+
+  '/staff/invite': ownerOnly((call, params) => {
+    invite(call.world, call.merchant, call.caller, textParam(params, 'phone', 30));
+    return teamReply(call);
+  }),
+
+  '/staff/remove': ownerOnly((call, params) => {
+    dismiss(call.world, call.merchant, idParam(params, 'staff_id'));
+    return teamReply(call);
+  }),
+};
+
+const INVITES = '/api/v1/community/merchant/staff-invites';
+
+/** For whoever was asked to help in a shop, and has none yet. */
+export const invites: RpcRoutes = {
+  [INVITES]: member(({ world, caller }) => ({
+    success: true,
+    invites: invitesTo(world, caller).map(({ id, merchantId, invitedBy }) => {
+      const merchant = merchantById(world, merchantId);
+      return {
+        id,
+        merchant: merchant?.name,
+        category: byId(world.state.market.categories, merchant?.categoryId ?? 0)?.name,
+        invited_by: accountById(world, invitedBy)?.name ?? '',
+      };
+    }),
+  })),
+
+  [`${INVITES}/respond`]: member(({ world, caller }, params) => ({
+    success: true,
+    state: answer(world, caller, idParam(params, 'invite_id'), params.accept === true),
+  })),
+};

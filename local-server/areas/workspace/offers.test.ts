@@ -133,7 +133,9 @@ test('the history adds up to the balance, whatever came of each payment', async 
 });
 
 test('those who work in the shop see its offers, and nothing of their money', async () => {
-  for (const helper of server.world.state.market.helpers) helper.state = 'working';
+  for (const helper of server.world.state.market.helpers) {
+    Object.assign(helper, { state: 'working', userId: 12 });
+  }
   const friend = await signedIn(server, 'friend');
   const seen = await friend(`${ME}/offers`, { status: 'all' });
   expect(list(seen.offers).length).toBeGreaterThan(0);

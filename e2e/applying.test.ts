@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { expect, openScreen, test } from './app';
 
 const press = (page: Page, name: string) =>
   page.getByTestId('screen').getByRole('button', { name, exact: true }).click();
@@ -14,16 +14,10 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   page,
 }) => {
   await app.signIn('member');
-  await page.evaluate(() =>
-    fetch('/api/v1/community/merchant-application/start', {
-      method: 'POST',
-      headers: {
-        'Content-Type': 'application/json',
-        Authorization: `Bearer ${localStorage.getItem('secure.plendo_access_token')}`,
-      },
-      body: '{}',
-    }),
-  );
+  await page.getByRole('tab', { name: 'Profile' }).click();
+  await press(page, 'Sell on Brivano. Become a merchant');
+  await press(page, 'Start application');
+  await expect(page.getByText('Step 1 of 11')).toBeVisible();
   await app.show('merchant-apply', { step: 3 });
   await press(page, 'Continue');
   await expect(page.getByText('Place your shop on the map or use your location.')).toBeInViewport();
@@ -45,4 +39,49 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   await expect(page.getByText(/^Pinned at/)).toBeVisible();
   await app.show('merchant-apply', { step: 5 });
   await expect(page.getByText('Added. Tap to replace')).toHaveCount(1);
+});
+
+test('a shop that answers its reviewer is let in, and its owner stands in it', async ({
+  app,
+  page,
+}) => {
+  const merchantId = 13;
+  const staff = await app.phoneOf('staff');
+  await openScreen(staff, 'admin-merchant', { merchantId });
+  await press(staff, 'Request changes');
+  await staff.getByRole('textbox', { name: 'Review note' }).fill('Which building is it?');
+  await staff.getByRole('checkbox', { name: 'Location wrong' }).click();
+  await press(staff, 'Send back');
+  await expect(staff.getByRole('dialog')).toContainText('Changes requested');
+  await staff.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+
+  await app.signIn('friend');
+  await app.show('merchant-apply-intro');
+  await press(page, 'Answer the reviewer');
+  await page.getByRole('button', { name: /^Location wrong, Which building is it\?/ }).click();
+  await page.getByLabel('Building and shop number').fill('Shamba House');
+  await press(page, 'Continue');
+  // The last answer gets lost, and the updates are there all the same.
+  await page.route('**/merchant-application/submit', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await press(page, 'Submit updates');
+  await expect(page.getByRole('heading', { name: 'Updates submitted' })).toBeVisible();
+
+  await openScreen(staff, 'admin-merchants');
+  await openScreen(staff, 'admin-merchant', { merchantId });
+  await expect(
+    staff.getByText('Shamba House, Kenyatta Market, stall 14, Nairobi', { exact: true }),
+  ).toBeVisible();
+  for (const name of [/^Business info/, /^Owner identity/, /^Business reg/, /^KRA PIN/]) {
+    await staff.getByRole('checkbox', { name }).click();
+  }
+  await press(staff, 'Approve merchant');
+  await expect(staff.getByRole('heading', { name: 'Merchant approved' })).toBeVisible();
+
+  await press(page, 'Refresh status');
+  await expect(page.getByText('Tamu Juice Bar is ready to sell on Brivano.')).toBeVisible();
+  await press(page, 'Go to merchant dashboard');
+  await expect(page.getByText("Here's how Tamu Juice Bar is doing.")).toBeVisible();
 });

@@ -191,6 +191,7 @@ const staff: Visits<StaffKey> = {
 };
 
 const merchant: Visits<MerchantKey> = {
+  'merchant-apply': { step: 11 },
   'merchant-listing': { itemId: 101 },
   'merchant-listing-pricing': { itemId: 101 },
   'merchant-listing-review': { itemId: 101 },

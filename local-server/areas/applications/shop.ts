@@ -13,7 +13,7 @@ export function fillShop(world: World, merchant: Merchant, application: Applicat
   Object.assign(merchant, {
     name: text(a.name),
     categoryId: number(a.category_id),
-    city: accountById(world, application.userId)?.city ?? '',
+    city: merchant.city || (accountById(world, application.userId)?.city ?? ''),
     address: [a.building, a.address, a.area].filter(Boolean).join(', '),
     lat: number(a.latitude),
     lng: number(a.longitude),

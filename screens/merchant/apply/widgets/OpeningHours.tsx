@@ -93,10 +93,11 @@ const Time = ({ label, value, onChange }: TimeProps) => (
 
 const styles = StyleSheet.create({
   heading: { ...type.h3, marginBottom: space.sm },
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: 52 },
-  day: { width: 36, fontSize: 14, fontWeight: '700', color: c.text },
-  closed: { flex: 1, fontSize: 14, color: c.muted },
-  times: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  // In large type the link goes under the times instead of squeezing them.
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', minHeight: 52 },
+  day: { minWidth: 42, fontSize: 14, fontWeight: '700', color: c.text },
+  closed: { flexGrow: 1, flexBasis: 60, fontSize: 14, color: c.muted },
+  times: { flexGrow: 1, flexBasis: 112, flexDirection: 'row', alignItems: 'center', gap: 4 },
   time: {
     flex: 1,
     maxWidth: 72,

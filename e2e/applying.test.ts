@@ -39,6 +39,17 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   await expect(page.getByText(/^Pinned at/)).toBeVisible();
   await app.show('merchant-apply', { step: 5 });
   await expect(page.getByText('Added. Tap to replace')).toHaveCount(1);
+
+  await app.show('merchant-apply', { step: 7 });
+  await add(page, 'Cover photo *: add', 'local-server/pictures/hike.jpg');
+  await add(page, 'Add shop photo', 'local-server/pictures/hike.jpg');
+  await expect(page.getByRole('img', { name: 'Shop photo 1' })).toBeVisible();
+  await add(page, 'Add shop photo', 'local-server/pictures/hike.jpg');
+  await expect(page.getByRole('img', { name: 'Shop photo 2' })).toBeVisible();
+  await press(page, 'Continue');
+  await expect(page.getByRole('heading', { name: 'Business operations' })).toBeVisible();
+  await press(page, 'Go back');
+  await expect(page.getByText('Shop photos (2 saved)')).toBeVisible();
 });
 
 test('a shop that answers its reviewer is let in, and its owner stands in it', async ({

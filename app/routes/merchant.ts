@@ -75,16 +75,19 @@ export const merchantRoutes: Routes<MerchantKey> = {
     identity: ({ offerId }) => `2/${offerId}`,
   }),
   'merchant-offer-topup': notBuilt('MerchantOfferTopup', standard),
-  'merchant-more': notBuilt('MerchantMore', (frame) => ({
-    ...standard(frame),
-    onLogout: frame.logout,
-  })),
+  'merchant-more': screen(
+    () => import('../../screens/merchant/More'),
+    (frame) => ({
+      ...standard(frame),
+      onLogout: frame.logout,
+    }),
+  ),
   'merchant-earnings': notBuilt('MerchantEarnings', standard),
   'merchant-insights': notBuilt('MerchantInsights', standard),
-  'merchant-store-details': notBuilt('MerchantStoreDetails', standard),
-  'merchant-store-hours': notBuilt('MerchantStoreHours', standard),
-  'merchant-store-delivery': notBuilt('MerchantStoreDelivery', standard),
+  'merchant-store-details': screen(() => import('../../screens/merchant/StoreDetails'), standard),
+  'merchant-store-hours': screen(() => import('../../screens/merchant/StoreHours'), standard),
+  'merchant-store-delivery': screen(() => import('../../screens/merchant/StoreDelivery'), standard),
   'merchant-payout-number': notBuilt('MerchantPayoutNumber', standard),
-  'merchant-staff': notBuilt('MerchantStaff', standard),
-  'merchant-staff-invite': notBuilt('MerchantStaffInvite', standard),
+  'merchant-staff': screen(() => import('../../screens/merchant/Staff'), standard),
+  'merchant-staff-invite': screen(() => import('../../screens/merchant/StaffInvite'), standard),
 };

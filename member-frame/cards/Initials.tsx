@@ -10,13 +10,22 @@ export function initialsOf(name: string): string {
 interface InitialsProps {
   name: string;
   size?: number;
+  /** For a page's own subject. */
+  strong?: boolean;
+  /** For somebody who is not there yet. */
+  faint?: boolean;
 }
 
 /** Stands for a shop or a person without a picture. */
-export function Initials({ name, size = 44 }: InitialsProps) {
+export function Initials({ name, size = 44, strong, faint }: InitialsProps) {
+  const ground = strong ? c.green : faint ? c.chip : c.greenSoft;
+  const color = strong ? c.white : faint ? c.muted : c.greenDark;
   return (
-    <View aria-hidden style={[styles.badge, { width: size, height: size }]}>
-      <Text allowFontScaling={false} style={[styles.letters, { fontSize: size * 0.36 }]}>
+    <View
+      aria-hidden
+      style={[styles.badge, { width: size, height: size, backgroundColor: ground }]}
+    >
+      <Text allowFontScaling={false} style={[styles.letters, { fontSize: size * 0.36, color }]}>
         {initialsOf(name) || '?'}
       </Text>
     </View>
@@ -28,7 +37,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 999,
-    backgroundColor: c.greenSoft,
   },
-  letters: { fontWeight: '800', color: c.greenDark },
+  letters: { fontWeight: '800' },
 });

@@ -70,12 +70,13 @@ export const invitesTo = (world: World, { phone }: Account): Helper[] =>
 export function answer(world: World, by: Account, id: number, accepts: boolean): string {
   const { market } = world.state;
   const asked = invitesTo(world, by).find((helper) => helper.id === id);
+  const works = market.helpers.some((helper) => helper.id === id && helper.userId === by.id);
   if (!accepts) {
+    if (works) throw new Refusal('joined', 'You have joined this shop. Its owner can remove you.');
     market.helpers = market.helpers.filter((helper) => helper !== asked);
     return 'declined';
   }
-  if (market.helpers.some((helper) => helper.id === id && helper.userId === by.id))
-    return 'working';
+  if (works) return 'working';
   if (!asked) throw new Refusal('invite_gone', 'This invitation was taken back.');
   const place = shopOf(world, by.id);
   if (place) {

@@ -9,7 +9,7 @@ export const MOST_PHOTOS = 5;
 type Photos = readonly PickedFile[];
 
 /** Photos that were picked and wait for the next save; the first one is the cover. */
-export function usePhotos(alert = 'Photo not added') {
+export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
   const [photos, setPhotos] = useState<Photos>([]);
   const held = useRef<Photos>([]);
   const picking = useRef(false);
@@ -19,7 +19,7 @@ export function usePhotos(alert = 'Photo not added') {
       const photo = await pick().finally(() => {
         picking.current = false;
       });
-      if (photo) setPhotos((now) => [...now, photo].slice(0, MOST_PHOTOS));
+      if (photo) setPhotos((now) => [...now, photo].slice(0, most));
     },
     { alert, failure: 'That image could not be read.' },
   );

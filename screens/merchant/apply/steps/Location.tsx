@@ -1,15 +1,8 @@
-import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
-import { DEFAULT_REGION, MerchantMap } from '../../../../member-frame/cards/MerchantMap';
-import { Button } from '../../../../member-frame/kit';
-import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { getCoords } from '../../../../member-frame/kit/location';
-import { useAction } from '../../../../member-frame/kit/useAction';
-import { Icon } from '../../../../platform/Icon';
+import { StyleSheet, Text } from 'react-native';
 import type { Position } from '../../../../platform/types';
-import { bvAlert } from '../../../../services/alert';
-import { c, radius, space, type } from '../../../../theme/tokens';
+import { space, type } from '../../../../theme/tokens';
 import { text } from '../../../../utils/json';
+import { PinPicker } from '../../kit';
 import { Check } from '../widgets/Check';
 import { Field } from '../widgets/Field';
 import { Label } from '../widgets/Label';
@@ -26,8 +19,13 @@ export function Location({ field, answers, change, application }: StepProps) {
     change({ latitude: lat, longitude: lng, location: undefined });
   return (
     <>
-      <Pinned at={at} onPin={pin} />
-      <ShopMap at={at} name={text(application.values.name) || 'Your shop'} onPin={pin} />
+      <PinPicker
+        at={at}
+        name={text(application.values.name) || 'Your shop'}
+        onPin={pin}
+        open="Place on the map"
+        none="Not pinned yet"
+      />
       <Problem {...field('location')} />
       <Field label="Street or road *" {...field('address')} />
       <Field label="Building and shop number" {...field('building')} />
@@ -45,64 +43,6 @@ export function Location({ field, answers, change, application }: StepProps) {
   );
 }
 
-interface PinProps {
-  at: Position | undefined;
-  onPin: (at: Position) => void;
-}
-
-function Pinned({ at, onPin }: PinProps) {
-  const finding = useAction(async () => {
-    const { coords } = await getCoords(true);
-    if (coords) onPin(coords);
-    else {
-      bvAlert('Location unavailable', 'Allow location access, or tap the map to place the shop.');
-    }
-  });
-  return (
-    <View style={styles.pinned}>
-      <Icon name={at ? 'location' : 'location-outline'} size={22} color={at ? c.green : c.muted} />
-      <Text aria-live="polite" style={styles.place}>
-        {at ? `Pinned at ${at.lat.toFixed(5)}, ${at.lng.toFixed(5)}` : 'Not pinned yet'}
-      </Text>
-      <TextLink
-        title={finding.busy ? 'Looking…' : 'Use my location'}
-        disabled={finding.busy}
-        onPress={finding.run}
-      />
-    </View>
-  );
-}
-
-function ShopMap({ at, name, onPin }: PinProps & { name: string }) {
-  const [open, setOpen] = useState(false);
-  const shops = at ? [{ id: -1, name, ...at }] : [];
-  return (
-    <>
-      <Button
-        title={open ? 'Close map' : 'Place on the map'}
-        icon="map-outline"
-        variant="secondary"
-        onPress={() => setOpen(!open)}
-      />
-      {open && (
-        <View style={styles.map}>
-          <MerchantMap
-            merchants={shops}
-            glyphFor={() => '📍'}
-            initialRegion={{ ...DEFAULT_REGION, ...at }}
-            onSelect={() => {}}
-            onRegionChange={() => {}}
-            onPick={onPin}
-          />
-        </View>
-      )}
-    </>
-  );
-}
-
 const styles = StyleSheet.create({
-  pinned: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginBottom: space.sm },
-  place: { ...type.body, flex: 1 },
-  map: { height: 260, marginTop: space.sm, borderRadius: radius.md, overflow: 'hidden' },
   note: { ...type.small, marginTop: space.sm, lineHeight: 19 },
 });

@@ -1,12 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { DEFAULT_REGION, MerchantMap } from '../../../../member-frame/cards/MerchantMap';
+import { PinMap, pinText, useMyPlace } from '../../../../member-frame/cards/PinMap';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { getCoords } from '../../../../member-frame/kit/location';
 import { Field } from '../../../../member-frame/kit/portal';
-import { useAction } from '../../../../member-frame/kit/useAction';
-import { bvAlert } from '../../../../services/alert';
-import { c, radius, space, type } from '../../../../theme/tokens';
+import { space, type } from '../../../../theme/tokens';
 import type { MerchantForm } from './values';
 
 /** Where the business is: in words, and as a pin on the map. */
@@ -15,13 +12,8 @@ export function Place({ form }: { form: MerchantForm }) {
   const [isOpen, open] = useState(false);
   // The map opens anew where the phone is; a tap on it leaves it as it lies.
   const [found, setFound] = useState(0);
-  const locating = useAction(async () => {
-    const { coords } = await getCoords(true);
-    if (!coords) {
-      bvAlert('Location unavailable', 'Allow location access, or tap the map to place the shop.');
-      return;
-    }
-    setPin(coords);
+  const locating = useMyPlace((at) => {
+    setPin(at);
     setFound((count) => count + 1);
   });
   const name = form.values.name.trim() || 'Here';
@@ -36,24 +28,12 @@ export function Place({ form }: { form: MerchantForm }) {
         right={<TextLink title={isOpen ? 'Close map' : 'Use map'} onPress={() => open(!isOpen)} />}
       />
       <View style={styles.line}>
-        <Text style={[type.small, styles.pin]}>
-          {pin ? `Pinned at ${pin.lat.toFixed(5)}, ${pin.lng.toFixed(5)}` : 'Not pinned yet'}
-        </Text>
+        <Text style={[type.small, styles.pin]}>{pinText(pin)}</Text>
         <TextLink title="Use my location" disabled={locating.busy} onPress={locating.run} />
       </View>
       {isOpen && (
         <>
-          <View style={styles.map}>
-            <MerchantMap
-              key={found}
-              merchants={pin ? [{ id: -1, name, ...pin, addressText: undefined }] : []}
-              initialRegion={{ ...DEFAULT_REGION, ...pin }}
-              glyphFor={() => '📍'}
-              onSelect={() => {}}
-              onRegionChange={() => {}}
-              onPick={setPin}
-            />
-          </View>
+          <PinMap key={found} at={pin} name={name} onPin={setPin} />
           <Text style={[type.small, styles.hint]}>Tap the map where the shop is.</Text>
         </>
       )}
@@ -70,11 +50,5 @@ const styles = StyleSheet.create({
     marginBottom: space.sm,
   },
   pin: { flexShrink: 1 },
-  map: {
-    height: 280,
-    overflow: 'hidden',
-    borderRadius: radius.md,
-    backgroundColor: c.chip,
-  },
   hint: { marginTop: space.xs, marginBottom: space.md },
 });

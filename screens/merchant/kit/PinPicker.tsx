@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { PinMap, pinText, useMyPlace } from '../../../member-frame/cards/PinMap';
+import { Button } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Icon } from '../../../platform/Icon';
+import type { Position } from '../../../platform/types';
+import { c, space, type } from '../../../theme/tokens';
+
+interface PinPickerProps {
+  at: Position | undefined;
+  /** Of the shop. */
+  name: string;
+  onPin: (at: Position) => void;
+  /** What opens the map. */
+  open: string;
+  /** What shows while there is no pin. */
+  none: string;
+}
+
+export function PinPicker({ at, name, onPin, open, none }: PinPickerProps) {
+  const [isOpen, setOpen] = useState(false);
+  const finding = useMyPlace(onPin);
+  return (
+    <>
+      <View style={styles.pinned}>
+        <Icon
+          name={at ? 'location' : 'location-outline'}
+          size={22}
+          color={at ? c.green : c.muted}
+        />
+        <Text aria-live="polite" style={styles.place}>
+          {pinText(at, none)}
+        </Text>
+        <TextLink
+          title={finding.busy ? 'Looking…' : 'Use my location'}
+          disabled={finding.busy}
+          onPress={finding.run}
+        />
+      </View>
+      <Button
+        title={isOpen ? 'Close map' : open}
+        icon="map-outline"
+        variant="secondary"
+        onPress={() => setOpen(!isOpen)}
+        style={styles.button}
+      />
+      {isOpen && <PinMap at={at} name={name} onPin={onPin} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  pinned: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginBottom: space.sm },
+  place: { ...type.body, flex: 1 },
+  button: { marginBottom: space.sm },
+});

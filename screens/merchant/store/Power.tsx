@@ -1,0 +1,22 @@
+import { StyleSheet, Text } from 'react-native';
+import { Row } from '../../../member-frame/kit';
+import { Icon } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+
+/** One thing that helpers may do in a shop, or may not. */
+export const Power = ({ text, locked }: { text: string; locked?: boolean }) => (
+  <Row style={styles.row}>
+    <Icon
+      name={locked ? 'lock-closed-outline' : 'checkmark-circle'}
+      size={20}
+      color={locked ? c.muted : c.green}
+    />
+    <Text style={[styles.text, locked && styles.locked]}>{text}</Text>
+  </Row>
+);
+
+const styles = StyleSheet.create({
+  row: { gap: 10, paddingVertical: 6 },
+  text: { ...type.body, flex: 1 },
+  locked: { color: c.textSoft },
+});

@@ -1,0 +1,44 @@
+import { type ReactNode, useRef } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Async, Screen } from '../../../member-frame/kit';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { type } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
+import type { StoreProfile } from '../records';
+import { workspaceApi } from '../workspace';
+
+interface StorePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  title: string;
+  sub: string;
+  /** The form, and how to read the shop again. */
+  children: (store: StoreProfile, refresh: () => void) => ReactNode;
+}
+
+/** A page on which the owner changes the shop. Its form starts anew with each read of the shop. */
+export function StorePage({ title, sub, onNavigate, onBack, children }: StorePageProps) {
+  const reads = useRef(0);
+  const load = useAsync(async () => {
+    const found = await orNotMerchant(workspaceApi.store());
+    reads.current += 1;
+    return found === NOT_MERCHANT ? found : { store: found.store, read: reads.current };
+  }, []);
+  return (
+    <Screen title={title} onBack={onBack} refresh={pulling(load)}>
+      <Text style={styles.sub}>{sub}</Text>
+      <Async state={load}>
+        {(found) =>
+          found === NOT_MERCHANT ? (
+            <NotMerchant onNavigate={onNavigate} />
+          ) : (
+            <Form key={found.read}>{children(found.store, load.refresh)}</Form>
+          )
+        }
+      </Async>
+    </Screen>
+  );
+}
+
+const Form = ({ children }: { children: ReactNode }) => children;
+
+const styles = StyleSheet.create({ sub: { ...type.small, marginBottom: 12 } });

@@ -1,0 +1,81 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
+import type { IconName } from '../../../platform/Icon';
+import { c, radius, type } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+import { Disc } from '../kit';
+import { kes } from '../texts';
+
+interface ToolsProps {
+  walletKes?: number;
+  staffCount: number;
+  onNavigate: Navigate;
+}
+
+/** What the owner runs the business with. */
+export const Tools = ({ walletKes, staffCount, onNavigate }: ToolsProps) => (
+  <View style={styles.tools}>
+    <Tool
+      icon="bar-chart-outline"
+      title="Insights"
+      sub="Sales & customers"
+      onPress={() => onNavigate('merchant-insights')}
+    />
+    <Tool
+      icon="wallet-outline"
+      title="Payouts"
+      sub={`${kes(walletKes)} available`}
+      onPress={() => onNavigate('merchant-earnings')}
+    />
+    <Tool
+      icon="storefront-outline"
+      title="Business profile"
+      sub="Public store details"
+      onPress={() => onNavigate('merchant-store-details')}
+    />
+    <Tool
+      icon="people-outline"
+      title="Staff & access"
+      sub={`${staffCount} ${staffCount === 1 ? 'person' : 'people'}`}
+      onPress={() => onNavigate('merchant-staff')}
+    />
+  </View>
+);
+
+interface ToolProps {
+  icon: IconName;
+  title: string;
+  sub: string;
+  onPress: () => void;
+}
+
+const Tool = ({ icon, title, sub, onPress }: ToolProps) => (
+  <MaybeButton
+    label={`${title}. ${sub}`}
+    onPress={onPress}
+    pressedOpacity={0.75}
+    style={styles.tool}
+  >
+    <Disc icon={icon} />
+    <Text style={styles.title}>{title}</Text>
+    <Text numberOfLines={2} style={type.small}>
+      {sub}
+    </Text>
+  </MaybeButton>
+);
+
+const styles = StyleSheet.create({
+  tools: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  // Two in a row, unless the words need more.
+  tool: {
+    flexGrow: 1,
+    flexBasis: '45%',
+    gap: 4,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  title: { ...type.body, marginTop: 4, fontWeight: '700' },
+});

@@ -73,7 +73,8 @@ export function ListRow(props: ListRowProps) {
   return (
     <MaybeButton
       label={label}
-      value={value}
+      // Unless the words have it already.
+      value={value && label.endsWith(value) ? undefined : value}
       onPress={onPress}
       pressedOpacity={0.7}
       style={styles.row}

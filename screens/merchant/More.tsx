@@ -12,7 +12,6 @@ import { APP_VERSION } from '../../platform/settings';
 import { c, radius, type } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
-import { QuickAction } from './kit';
 import type { StoreProfile, WorkspaceMerchant } from './records';
 import { StoreNotice } from './store/StoreNotice';
 import { Tools } from './store/Tools';
@@ -97,10 +96,11 @@ function Shop({ merchant, store, onNavigate, onLogout }: ShopProps) {
           />
         </Card>
       </Section>
-      <QuickAction
+      <StoreNotice
+        tone="green"
         icon="swap-horizontal-outline"
         title="Switch to customer mode"
-        sub="Your merchant workspace stays signed in."
+        text="Your merchant workspace stays signed in."
         onPress={() => onNavigate('community-home')}
       />
       {onLogout && (
@@ -157,6 +157,8 @@ function StoreCard({ store, onNavigate }: Pick<ShopProps, 'store' | 'onNavigate'
 
 function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
   const { pendingChange, payoutHoldUntil, payoutPhoneMasked, openLabel } = store;
+  const hours = openLabel || 'Not set';
+  const payout = payoutPhoneMasked ? `M-Pesa ${payoutPhoneMasked}` : 'Not set';
   return (
     <>
       {pendingChange && (
@@ -192,7 +194,8 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
           <ListRow
             icon="time-outline"
             title="Store hours"
-            value={openLabel || 'Not set'}
+            value={hours}
+            accessibilityLabel={`Store hours: ${hours}`}
             onPress={() => onNavigate('merchant-store-hours')}
           />
           <ListRow
@@ -203,7 +206,8 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
           <ListRow
             icon="phone-portrait-outline"
             title="Payout method"
-            value={payoutPhoneMasked ? `M-Pesa ${payoutPhoneMasked}` : 'Not set'}
+            value={payout}
+            accessibilityLabel={`Payout method: ${payout}`}
             onPress={() => onNavigate('merchant-payout-number')}
           />
         </Card>

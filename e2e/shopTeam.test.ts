@@ -1,0 +1,59 @@
+import type { Page } from '@playwright/test';
+import { expect, openScreen, test } from './app';
+
+const onTop = (page: Page) => page.getByTestId('screen');
+const button = (page: Page, name: string) => onTop(page).getByRole('button', { name, exact: true });
+const say = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+
+test('a helper comes in by the tap on a notification, and is out as soon as the owner says so', async ({
+  app,
+  page,
+}) => {
+  await app.signIn('merchant');
+  await app.show('merchant-more');
+  await onTop(page)
+    .getByRole('button', { name: /^Staff & access/ })
+    .click();
+  await button(page, 'Remove Brian Otieno').click();
+  await say(page, 'Cancel invitation');
+  await expect(button(page, 'Remove Brian Otieno')).toBeHidden();
+  await onTop(page).getByLabel('Their phone number').fill('0700 000 012');
+  await button(page, 'Send invitation').click();
+  await say(page, 'OK');
+
+  const friend = await app.phoneOf('friend');
+  await openScreen(friend, 'merchant-staff-invite');
+  await button(friend, 'Accept').click();
+  await expect(onTop(friend).getByText('Store active')).toBeVisible();
+  await openScreen(friend, 'merchant-more');
+  await expect(onTop(friend).getByText("You're on this shop's team")).toBeVisible();
+
+  await app.show('merchant-more');
+  await onTop(page).getByRole('button', { name: 'Staff & access. 1 person' }).click();
+  await button(page, 'Remove Brian Otieno').click();
+  await say(page, 'Remove');
+  await expect(button(page, 'Remove Brian Otieno')).toBeHidden();
+  await openScreen(friend, 'merchant-orders');
+  await expect(onTop(friend).getByText('This is for Brivano merchants')).toBeVisible();
+});
+
+test('members find a shop by the hours and terms that it has just saved', async ({ app, page }) => {
+  await app.signIn('merchant');
+  await app.show('merchant-store-hours');
+  await onTop(page).getByLabel('Monday opens').fill('1000');
+  await onTop(page).getByLabel('Monday closes').fill('1600');
+  await button(page, 'Copy Monday to Tuesday–Friday').click();
+  await button(page, 'Save hours').click();
+  await say(page, 'OK');
+  await onTop(page).getByRole('button', { name: 'Pickup & delivery' }).click();
+  await onTop(page).getByRole('tab', { name: 'Flat fee' }).click();
+  await expect(button(page, 'Save')).toBeDisabled();
+  await onTop(page).getByLabel('Delivery fee (KSh)').fill('120');
+  await button(page, 'Save').click();
+  await say(page, 'OK');
+
+  const member = await app.phoneOf('member');
+  await openScreen(member, 'community-merchant', { merchantId: 1 });
+  await expect(onTop(member).getByText(/Mon–Fri 10:00–16:00/)).toBeVisible();
+});

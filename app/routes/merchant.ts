@@ -16,6 +16,7 @@ const form = (step: number) => (frame: Frame) => ({ ...withParams(frame), step }
 const ofOrder: Pick<ScreenRow, 'identity'> = { identity: ({ orderId }) => String(orderId) };
 
 const listingForm = () => import('../../screens/merchant/ListingForm');
+const offerForm = () => import('../../screens/merchant/OfferForm');
 
 /**
  * The first step of a form whose first save makes the thing: from then on the way back leads to what
@@ -67,14 +68,14 @@ export const merchantRoutes: Routes<MerchantKey> = {
     withForward,
     ofOrder,
   ),
-  'merchant-offers': notBuilt('MerchantOffers', standard),
-  'merchant-offer-new': notBuilt('MerchantOfferForm', newForm('merchant-offer-new', 'offerId'), {
+  'merchant-offers': screen(() => import('../../screens/merchant/Offers'), standard),
+  'merchant-offer-new': screen(offerForm, newForm('merchant-offer-new', 'offerId'), {
     identity: ({ offerId }) => `1/${offerId ?? 'new'}`,
   }),
-  'merchant-offer-review': notBuilt('MerchantOfferForm', form(2), {
+  'merchant-offer-review': screen(offerForm, form(2), {
     identity: ({ offerId }) => `2/${offerId}`,
   }),
-  'merchant-offer-topup': notBuilt('MerchantOfferTopup', standard),
+  'merchant-offer-topup': screen(() => import('../../screens/merchant/OfferTopup'), standard),
   'merchant-more': screen(
     () => import('../../screens/merchant/More'),
     (frame) => ({

@@ -10,6 +10,7 @@ import {
   recordOf,
   words,
 } from '../../member-frame/data/fields';
+import { Unanswered } from '../../utils/failure';
 import { isRecord, list, number, record, text, type Wire } from '../../utils/json';
 
 export type WorkspaceMerchant = ReturnType<typeof toMerchant>;
@@ -30,7 +31,8 @@ export type StoreInsights = ReturnType<typeof toInsights>;
 /** A record inside the record that has to be there: nothing stands in for a missing figure. */
 export function needed<T>(name: string, read: (sent: Wire) => T) {
   return ({ [name]: sent }: Wire): T => {
-    if (!isRecord(sent)) throw new Error('The answer was incomplete. Please try again.');
+    // The work that it was to tell of may have been done.
+    if (!isRecord(sent)) throw new Unanswered('The answer was incomplete. Please try again.');
     return read(sent);
   };
 }

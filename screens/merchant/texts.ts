@@ -1,3 +1,4 @@
+import { when } from '../../member-frame/kit/portal';
 import { ksh } from '../../utils/currency';
 import type { Listing } from './records';
 
@@ -6,6 +7,9 @@ export const kes = (amount?: number | null): string => ksh(amount ?? 0);
 
 export const priceText = (price?: number | null): string =>
   price === undefined || price === null ? 'Price not set' : kes(price);
+
+/** "Today" or "5 Mar" */
+export const dayOf = (time: string): string => when(time).split(' · ')[0] ?? '';
 
 export const ORDER_STATE_LABEL: Readonly<Record<string, string>> = {
   paid: 'New',

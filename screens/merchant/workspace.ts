@@ -94,7 +94,7 @@ export interface OrderExtras {
 
 export type ListingFilter = 'all' | 'active' | 'draft' | 'paused' | 'attention' | 'archived';
 export type OrderFilter = 'all' | 'new' | 'preparing' | 'ready' | 'completed' | 'cancelled';
-type OfferFilter = 'all' | 'active' | 'scheduled' | 'draft' | 'paused' | 'ended';
+export type OfferFilter = 'all' | 'active' | 'scheduled' | 'draft' | 'paused' | 'ended';
 
 /** The shop of the signed-in member, whose it is for the server to say. Money is in shillings. */
 export const workspaceApi = {

@@ -1,11 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Row } from '../../../member-frame/kit';
-import { when } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
 import { ListingStatusPill } from '../kit';
 import { ListingPhoto } from '../listings/ListingPhoto';
 import type { ListingDetail } from '../records';
-import { priceText } from '../texts';
+import { dayOf, priceText } from '../texts';
 
 interface ListingHeadProps {
   listing: ListingDetail;
@@ -16,7 +15,7 @@ interface ListingHeadProps {
 /** Which listing a page is about. */
 export function ListingHead({ listing, dated }: ListingHeadProps) {
   const { name, category, publishedAt } = listing;
-  const [day] = when(publishedAt).split(' · ');
+  const day = dayOf(publishedAt);
   return (
     <Row style={styles.head}>
       <ListingPhoto uri={listing.photoUrl} size={84} />

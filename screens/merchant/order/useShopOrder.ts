@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { messageOf, Unanswered } from '../../../utils/failure';
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
 import type { MerchantOrderRecord } from '../records';
+import { useNewer } from '../useNewer';
 import { type OrderExtras, WorkspaceError, workspaceApi } from '../workspace';
 
 /** Where a step leads: an order that stands there needs it no more. */
@@ -17,9 +17,7 @@ const LEADS_TO: Readonly<Record<string, string>> = {
 /** One order of the shop, as it was read or as the last step left it. */
 export function useShopOrder(orderId: number) {
   const load = useAsync(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
-  const [newer, setNewer] = useState<{ order: MerchantOrderRecord; than: unknown }>();
-  const data = newer && newer.than === load.data ? newer.order : load.data;
-  const show = (order: MerchantOrderRecord) => setNewer({ order, than: load.data });
+  const { data, show } = useNewer(load);
 
   /**
    * Takes the next step. After a refusal or a lost answer the order shows as the server has it, and

@@ -1,0 +1,96 @@
+import type { Page } from '@playwright/test';
+import { poolOf } from '../local-server/areas/market/pool';
+import { balance, move } from '../local-server/areas/money';
+import { expect, openScreen, test } from './app';
+
+const SHOP = 1;
+
+const onTop = (page: Page) => page.getByTestId('screen');
+const press = (page: Page, name: string) =>
+  onTop(page).getByRole('button', { name, exact: true }).click();
+const write = (page: Page, name: string, typed: string) =>
+  onTop(page).getByRole('textbox', { name }).fill(typed);
+
+/** The server does its work, and nobody hears of it. */
+const loseReplies = (page: Page, path: string) =>
+  page.route(path, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+
+test('earnings move into the offer balance once, although no answer comes', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  move(world, 'outside kes', `shop ${SHOP}`, 90_250, 'Orders');
+  const [earned, diamonds] = [balance(world, `shop ${SHOP}`), poolOf(world, SHOP)];
+  await app.signIn('merchant');
+  await app.show('merchant-offer-topup');
+  await onTop(page).getByRole('radio', { name: 'Earnings' }).click();
+  await write(page, 'Top-up amount in shillings', '260');
+  await loseReplies(page, '**/offer-balance/topup');
+  await page.route('**/offer-balance', (route) => route.abort());
+  await press(page, 'Move from earnings');
+
+  // Nothing can be sent until the figures are there again.
+  await expect(onTop(page).getByRole('button', { name: 'Try again' })).toBeVisible();
+  await expect(onTop(page).getByRole('button', { name: 'Move from earnings' })).toBeHidden();
+  await page.unroute('**/offer-balance');
+  await press(page, 'Try again');
+  await expect(onTop(page).getByText('KSh 260 from earnings')).toBeVisible();
+  expect(earned - balance(world, `shop ${SHOP}`)).toBe(26_000);
+  expect(poolOf(world, SHOP) - diamonds).toBe(200);
+});
+
+test('a lost answer to an M-Pesa top-up leads to the payment that it started', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  const diamonds = poolOf(world, SHOP);
+  await app.signIn('merchant');
+  await app.show('merchant-offer-topup');
+  await write(page, 'Top-up amount in shillings', '130');
+  await write(page, 'M-Pesa number', '0712 345 678');
+  await loseReplies(page, '**/offer-balance/topup');
+  await press(page, 'Send M-Pesa prompt');
+  await expect(onTop(page).getByText('Check your phone and enter your M-Pesa PIN.')).toBeVisible();
+  await expect(onTop(page).getByText('100 diamonds added.')).toBeVisible({ timeout: 20_000 });
+  expect(poolOf(world, SHOP) - diamonds).toBe(100);
+  const sent = world.state.prompts.filter(({ kind }) => kind === 'offer balance');
+  expect(sent).toHaveLength(1);
+});
+
+test('an offer goes to its review, back and on again as one draft, and reaches members', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { offers } = local.server.world.state.market;
+  const before = offers.length;
+  await app.signIn('merchant');
+  await app.show('merchant-offer-new', { itemId: 102 });
+  await write(page, 'Discount in shillings', '480');
+  await expect(onTop(page).getByText('The saving must be smaller than the price.')).toBeVisible();
+  await write(page, 'Discount in shillings', '130');
+  await write(page, 'Maximum redemptions', '20');
+  await write(page, 'End date', new Date(Date.now() + 20 * 864e5).toISOString().slice(0, 10));
+  await press(page, 'Review offer');
+  await expect(onTop(page).getByText('KSh 130 OFF')).toBeVisible();
+  await page.goBack();
+  await expect(onTop(page).getByRole('textbox', { name: 'Maximum redemptions' })).toHaveValue('20');
+  await write(page, 'Discount in shillings', '120');
+  await expect(onTop(page).getByText('KSh 480 − KSh 120 = KSh 360')).toBeVisible();
+  await press(page, 'Review offer');
+  await onTop(page).getByRole('checkbox').click();
+  await press(page, 'Publish offer');
+  await expect(page.getByRole('dialog')).toContainText('Offer is live');
+  expect(offers.length - before).toBe(1);
+
+  const member = await app.phoneOf('friend');
+  await openScreen(member, 'community-merchant', { merchantId: SHOP });
+  await expect(onTop(member).getByText('KSh 360').first()).toBeVisible();
+});

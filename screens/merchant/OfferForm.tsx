@@ -1,0 +1,76 @@
+import { StyleSheet, Text } from 'react-native';
+import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { type } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { Review } from './offer/Review';
+import { StepHead } from './offer/StepHead';
+import { Terms } from './offer/Terms';
+import { workspaceApi } from './workspace';
+
+interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> {
+  step: number;
+}
+
+/** A saving on its way to members: what it is, and a last look at it. */
+export default function MerchantOfferForm({ step, params, onNavigate, onBack }: Props) {
+  const offerId = number(params.offerId);
+  const load = useAsync(() => read(offerId), [offerId]);
+  return (
+    <Screen onBack={onBack}>
+      <Async state={load}>
+        {(loaded) => {
+          if (loaded === NOT_MERCHANT) return <NotMerchant onNavigate={onNavigate} />;
+          const { listings, offer, diamonds } = loaded;
+          if (step === 2) {
+            return (
+              <>
+                <StepHead step={2} />
+                {offer ? (
+                  <Review offer={offer} diamonds={diamonds} onNavigate={onNavigate} />
+                ) : (
+                  <Card>
+                    <Text style={type.body}>Offer not found.</Text>
+                  </Card>
+                )}
+              </>
+            );
+          }
+          return (
+            <>
+              <StepHead step={1} />
+              {listings.length === 0 ? (
+                <Card style={styles.none}>
+                  <Text style={type.body}>
+                    Publish a listing first. Offers are made on a listing that is on sale.
+                  </Text>
+                  <Button title="Go to listings" onPress={() => onNavigate('merchant-listings')} />
+                </Card>
+              ) : (
+                <Terms
+                  listings={listings}
+                  offer={offer}
+                  wantedItem={number(params.itemId)}
+                  diamonds={diamonds}
+                  onNavigate={onNavigate}
+                />
+              )}
+            </>
+          );
+        }}
+      </Async>
+    </Screen>
+  );
+}
+
+async function read(offerId: number) {
+  const found = await orNotMerchant(workspaceApi.listings('', 'active'));
+  if (found === NOT_MERCHANT) return found;
+  const offer = offerId ? (await workspaceApi.offer(offerId)).offer : undefined;
+  const { diamonds } = await workspaceApi.offerBalance();
+  return { listings: found.listings, offer, diamonds };
+}
+
+const styles = StyleSheet.create({ none: { gap: 10 } });

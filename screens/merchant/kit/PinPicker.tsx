@@ -45,7 +45,11 @@ export function PinPicker({ at, name, onPin, open, none }: PinPickerProps) {
         onPress={() => setOpen(!isOpen)}
         style={styles.button}
       />
-      {isOpen && <PinMap at={at} name={name} onPin={onPin} />}
+      {isOpen && (
+        <View style={styles.map}>
+          <PinMap at={at} name={name} onPin={onPin} />
+        </View>
+      )}
     </>
   );
 }
@@ -54,4 +58,5 @@ const styles = StyleSheet.create({
   pinned: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginBottom: space.sm },
   place: { ...type.body, flex: 1 },
   button: { marginBottom: space.sm },
+  map: { marginBottom: space.md },
 });

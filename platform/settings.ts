@@ -14,8 +14,10 @@ export const PUBLIC_WEB_ORIGIN = origin(extra.publicWebOrigin);
 /** The home of the app for shops. */
 export const BAZELO_ORIGIN = origin(extra.bazeloOrigin);
 
-/** Finds places on a public map in the web. */
-export const MAPS_SEARCH = 'https://www.google.com/maps/search/';
+/** A public map in the web. */
+export const MAPS = 'https://www.google.com/maps';
+/** Finds places on it. */
+export const MAPS_SEARCH = `${MAPS}/search/`;
 
 export const APP_VERSION = text(Constants.expoConfig?.version, '0');
 export const DISTRIBUTION = text(extra.distribution, 'direct');

@@ -3,6 +3,7 @@ jest.mock('../platform/settings', () => ({
   BACKEND_ORIGIN: 'https://backend.test',
   PUBLIC_WEB_ORIGIN: 'https://www.test',
   BAZELO_ORIGIN: 'https://bazelo.test',
+  MAPS: 'https://maps.test',
   MAPS_SEARCH: 'https://maps.test/search/',
   APP_VERSION: '1.20.91',
   DISTRIBUTION: 'direct',

@@ -3,7 +3,7 @@ import { area } from '../kernel/area';
 import { idParam, neededText, numberParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { payable } from './payments';
-import { addCash, cashOf, inShillings, SHILLINGS_A_DOLLAR } from './wallet';
+import { addCash, cashOf, inCents, inShillings } from './wallet';
 
 const LEAST = 10;
 const MOST = 250_000;
@@ -12,15 +12,8 @@ const MOST = 250_000;
 const chargeFor = (amount: number) => (amount >= 200 ? 5 : 0);
 
 const topUp = payable<{ shillings: number }>('topup', {
-  // Rounded up, so that what was missing for a fee is there.
   paid: (world, { userId, about }) =>
-    addCash(
-      world,
-      userId,
-      'deposit',
-      Math.ceil((about.shillings * 100) / SHILLINGS_A_DOLLAR),
-      'M-Pesa top-up',
-    ),
+    addCash(world, userId, 'deposit', inCents(about.shillings), 'M-Pesa top-up'),
 });
 
 const STATUS = { pending: 'pending', paid: 'done', failed: 'failed' } as const;

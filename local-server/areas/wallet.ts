@@ -30,6 +30,10 @@ export const cashOf = (world: World, userId: number): number =>
 export const inShillings = (cents: number): number =>
   Math.floor((cents * SHILLINGS_A_DOLLAR) / 100);
 
+/** Rounded up, so that a member sees all of the shillings that were meant. */
+export const inCents = (shillings: number): number =>
+  Math.ceil((shillings * 100) / SHILLINGS_A_DOLLAR);
+
 /** Pays the service from all pots, in their order; refuses when together they hold too little. */
 export function spendCash(world: World, userId: number, cents: number, why: string): void {
   if (cashOf(world, userId) < cents) {

@@ -10,6 +10,7 @@ import { neededText, secretParam, textParam } from '../../kernel/params';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { digest, newToken, passwordMatches } from '../../kernel/secrets';
 import type { Account, World } from '../../kernel/world';
+import { noteOpening } from '../openings';
 import { seedAccounts } from './seeds';
 
 export const SESSION_MS = 30 * DAY;
@@ -98,6 +99,7 @@ const loginOf = (account: Account): string => account.email || account.phone;
 /** The end of every sign-in; the fields are those that the app's session is built from. */
 export function signIn(call: Call, account: Account) {
   const session = startSession(call.world, account);
+  noteOpening(call.world, account);
   call.setSession(session);
   return {
     success: true,
@@ -171,9 +173,11 @@ const routes: RpcRoutes = {
     return signIn(call, account);
   }),
 
-  '/web/session/get_session_info': anyone(({ caller }) =>
-    caller ? sessionInfo(caller) : { uid: null, is_public: true },
-  ),
+  '/web/session/get_session_info': anyone(({ world, caller }) => {
+    if (!caller) return { uid: null, is_public: true };
+    noteOpening(world, caller);
+    return sessionInfo(caller);
+  }),
 
   '/web/session/destroy': anyone((call) => {
     if (call.token) delete call.world.state.accounts.sessions[digest(call.token)];

@@ -1,11 +1,12 @@
 import type { Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
-import { idParam, neededText, textParam } from '../../kernel/params';
+import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import { digest } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { discoverable, shownOf } from '../people/members';
+import { report } from '../reports';
 import { blocked } from './blocks';
 import { messagesOf, nameOf, otherIn } from './conversations';
 import { seen } from './messages';
@@ -80,15 +81,13 @@ export function unblock(world: World, userId: number, who: number): void {
 export const blockedBy = (world: World, userId: number): number[] =>
   world.state.chat.blocks.filter(({ by }) => by === userId).map(({ who }) => who);
 
-export function report(world: World, userId: number, body: Wire): { alreadyReported: boolean } {
-  const subjectType = neededText(body, 'subjectType', 20);
+/** A sticker is named by the message that brought it. */
+export function reportMessage(world: World, userId: number, body: Wire) {
+  const kind = choiceParam(body, 'subjectType', ['message', 'sticker'] as const);
   const subjectId = idParam(body, 'subjectId');
-  if (subjectType !== 'message' && subjectType !== 'sticker') {
-    throw new Refusal('invalid_params', 'That can not be reported.');
-  }
-  if (subjectType === 'message') seen(world, userId, subjectId);
+  const { senderId } = seen(world, userId, subjectId).message;
   const reason = textParam(body, 'reason', 1_000);
-  return keepReport(world, { by: userId, subjectType, subjectId, reason });
+  return report(world, { by: userId, kind, subjectId, about: senderId, reason });
 }
 
 /** The backend's own route, which also takes reports about other things than people. */
@@ -98,20 +97,7 @@ export function reportMember(world: World, userId: number, params: Wire): void {
     throw new Refusal('not_found', 'That member could not be found.');
   }
   const reason = textParam(params, 'reason', 1_000);
-  keepReport(world, { by: userId, subjectType: 'member', subjectId, reason });
-}
-
-type Report = World['state']['chat']['reports'][number];
-
-function keepReport(world: World, report: Omit<Report, 'at'>): { alreadyReported: boolean } {
-  const { by, subjectType, subjectId } = report;
-  const { reports } = world.state.chat;
-  const alreadyReported = reports.some(
-    (known) =>
-      known.by === by && known.subjectType === subjectType && known.subjectId === subjectId,
-  );
-  if (!alreadyReported) reports.push({ ...report, at: world.now() });
-  return { alreadyReported };
+  report(world, { by: userId, kind: 'member', subjectId, about: subjectId, reason });
 }
 
 /** A phone belongs to whoever registered it last. */

@@ -18,8 +18,8 @@ import {
   findMembers,
   people,
   registerDevice,
-  report,
   reportMember,
+  reportMessage,
   requests,
   unblock,
 } from './contacts';
@@ -187,7 +187,7 @@ export const chatRoutes: HttpRoutes = {
   [`DELETE ${PATH}/blocks/:userId`]: chat(({ world, me, id }) =>
     unblock(world, me.id, id('userId')),
   ),
-  [`POST ${PATH}/reports`]: chat(({ world, me, body }) => report(world, me.id, body)),
+  [`POST ${PATH}/reports`]: chat(({ world, me, body }) => reportMessage(world, me.id, body)),
   [`POST ${PATH}/devices`]: chat(({ world, me, body }) => registerDevice(world, me.id, body)),
 };
 

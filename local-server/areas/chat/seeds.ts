@@ -162,7 +162,6 @@ export function seedChat(now: number): State['chat'] {
     messages,
     tokens: {},
     blocks: [],
-    reports: [],
     devices: {},
   };
 }

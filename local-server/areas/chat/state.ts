@@ -75,7 +75,6 @@ declare module '../../kernel/world' {
       /** By the digest of the token; it ends with the session that asked for it. */
       tokens: Record<string, { userId: number; session: string; endsAt: number }>;
       blocks: { by: number; who: number }[];
-      reports: { by: number; subjectType: string; subjectId: number; reason: string; at: number }[];
       /** Whom a push to a phone reaches, by the digest of the phone's token. */
       devices: Record<string, number>;
     };

@@ -9,12 +9,19 @@ import type { Merchant } from '../market/state';
 type Action =
   | `merchant_${'created' | 'edited' | 'submitted' | 'approved' | 'changes_requested' | 'pause' | 'reactivate'}`
   | `listing_${'created' | 'edited' | 'pause' | 'resume' | 'publish' | 'archive' | 'restore' | 'duplicated'}`
-  | `order_${'preparing' | 'ready' | 'collected' | 'resolve' | 'cancel' | 'refunded'}`;
+  | `order_${'preparing' | 'ready' | 'collected' | 'resolve' | 'cancel' | 'refunded'}`
+  /** The app shows these as they are. */
+  | `Earn ${'claim paid' | 'claim rejected' | 'payment reversed'}`
+  | `View count ${'paid' | 'rejected'}`
+  | `Store change ${'approved' | 'rejected'}`
+  | `Report ${'dismissed' | 'acted on'}`
+  | 'Flags cleared';
 
 const MODELS = {
   merchant: 'community.merchant',
   listing: 'community.item',
   order: 'community.order',
+  member: 'res.users',
 } as const;
 
 interface Entry {

@@ -2,9 +2,14 @@ import { area } from '../../kernel/area';
 import { pastActivity } from './activity';
 import { dashboardRoutes } from './dashboard';
 import { listingRoutes } from './listings';
+import { memberRoutes } from './members';
+import { membershipRoutes } from './membership';
 import { merchantRoutes } from './merchants';
 import { optionRoutes } from './options';
 import { orderRoutes } from './orders';
+import { reportRoutes } from './reports';
+import { reviewRoutes } from './reviews';
+import { storeChangeRoutes } from './storeChanges';
 
 /** What staff see and do in their console; the rules stand with the things themselves. */
 export default area({
@@ -13,8 +18,13 @@ export default area({
   routes: {
     ...dashboardRoutes,
     ...listingRoutes,
+    ...memberRoutes,
+    ...membershipRoutes,
     ...merchantRoutes,
     ...optionRoutes,
     ...orderRoutes,
+    ...reportRoutes,
+    ...reviewRoutes,
+    ...storeChangeRoutes,
   },
 });

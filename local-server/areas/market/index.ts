@@ -1,5 +1,5 @@
 import { toServerTime } from '../../../utils/time';
-import { area } from '../../kernel/area';
+import { area, type Past } from '../../kernel/area';
 import { byId, newId } from '../../kernel/ids';
 import { limit as limitTries } from '../../kernel/limits';
 import { choiceParam, idParam, numberParam, pageParams, textParam } from '../../kernel/params';
@@ -7,13 +7,14 @@ import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel
 import type { World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
 import { balanceOf } from '../diamonds';
+import { report } from '../reports';
 import { countVisit } from '../visits';
 import { hoursLabel } from './hours';
 import { isSold, itemsOf } from './listings';
-import { addressOf, isListed } from './merchants';
+import { addressOf, askForChange, isListed } from './merchants';
 import { offerState } from './offers';
 import { seedMarket } from './seeds';
-import type { Item, Merchant, Offer, Review, SavedKind } from './state';
+import type { Item, Merchant, Offer, Review, SavedKind, StoreChange } from './state';
 
 export const STARTER_DIAMONDS = 100;
 
@@ -324,7 +325,6 @@ const routes: RpcRoutes = {
         at: world.now(),
         reply: '',
         state: 'published',
-        reportedBy: [],
       };
       reviews.push(review);
     }
@@ -338,7 +338,8 @@ const routes: RpcRoutes = {
   '/api/v1/community/review/report': member(({ world, caller }, params) => {
     const review = byId(world.state.market.reviews, idParam(params, 'review_id'));
     if (!review) throw new Refusal('not_found', 'That review is no longer there.');
-    if (!review.reportedBy.includes(caller.id)) review.reportedBy.push(caller.id);
+    const { id: subjectId, userId: about } = review;
+    report(world, { by: caller.id, kind: 'review', subjectId, about, reason: '' });
     return { success: true };
   }),
 
@@ -415,4 +416,21 @@ const routes: RpcRoutes = {
   '/api/v1/community/rate': member(() => ({ success: true, diamonds_per_correct_answer: 1 })),
 };
 
-export default area({ seed: (now) => ({ market: seedMarket(now) }), routes });
+/** Two shops ask for what staff have to look at first. */
+const asked = (daysAgo: number, shopId: number, values: StoreChange['values']): Past => [
+  daysAgo,
+  (world) => askForChange(world, merchantById(world, shopId) as Merchant, 100 + shopId, values),
+];
+
+export default area({
+  seed: (now) => ({ market: seedMarket(now) }),
+  past: [
+    asked(1.3, 3, { name: 'Kinyozi Bora & Spa', categoryId: 1 }),
+    asked(0.4, 7, {
+      address: 'Ngong Road, beside the Kilimani post office',
+      lat: -1.2998,
+      lng: 36.7811,
+    }),
+  ],
+  routes,
+});

@@ -491,7 +491,6 @@ export function seedMarket(now: number): State['market'] {
       reply,
       ...(reply && { replyAt: at + DAY }),
       state: 'published',
-      reportedBy: [],
     };
   });
   const saved = [

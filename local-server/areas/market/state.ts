@@ -196,7 +196,6 @@ export interface Review {
   reply: string;
   replyAt?: number;
   state: 'published' | 'hidden';
-  reportedBy: number[];
 }
 
 export type SavedKind = 'merchant' | 'item' | 'offer';

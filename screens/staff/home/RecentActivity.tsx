@@ -66,6 +66,7 @@ export function RecentActivity({ entries, onNavigate }: RecentActivityProps) {
 
 function open({ action, resModel, resId }: ActivityEntry, go: Navigate): void {
   if (resModel === 'community.merchant') go('admin-merchant', { merchantId: resId });
+  else if (resModel === 'res.users') go('admin-users', { userId: resId });
   else if (action.startsWith('order_')) go('admin-order', { orderId: resId });
   else go('admin-listing', { itemId: resId });
 }

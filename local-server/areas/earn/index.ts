@@ -1,43 +1,18 @@
-import { toServerTime } from '../../utils/time';
-import { originOf } from '../../utils/url';
-import { area } from '../kernel/area';
-import { kenyanMonth } from '../kernel/days';
-import { newId } from '../kernel/ids';
-import { choiceParam, neededText, textParam } from '../kernel/params';
-import { keepPicture } from '../kernel/pictures';
-import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { Account, World } from '../kernel/world';
-import { accountById } from './accounts';
-import { notify } from './notifications';
-import { addCash, SHILLINGS_A_DOLLAR } from './wallet';
+import { toServerTime } from '../../../utils/time';
+import { area } from '../../kernel/area';
+import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { notify } from '../notifications';
+import { addCash, SHILLINGS_A_DOLLAR } from '../wallet';
+import { type Claim, claimPost, ENGAGEMENT, usedThisMonth } from './claims';
+import { PLATFORM_KEYS, PLATFORMS, type Platform } from './platforms';
+import { decidedEarlier, seedClaims, seedHandles, seedVideos } from './seeds';
+import { claimVideo, claimViews, RULES, type Video, videosReply } from './videos';
 
 export const CHAT_BONUS = { friends: 3, eachWay: 5, cents: 500 };
-const ENGAGEMENT = { perPost: 20, cap: 200 };
-
-const PLATFORMS = {
-  tiktok: ['TikTok', 'tiktok.com'],
-  instagram: ['Instagram', 'instagram.com'],
-  facebook: ['Facebook', 'facebook.com'],
-  x: ['X', 'x.com'],
-  youtube: ['YouTube', 'youtube.com'],
-} as const;
-
-type Platform = keyof typeof PLATFORMS;
-const PLATFORM_KEYS = Object.keys(PLATFORMS) as Platform[];
-
-interface Claim {
-  id: number;
-  userId: number;
-  platform: Platform;
-  postUrl: string;
-  screenshot: string;
-  state: 'submitted' | 'approved' | 'rejected' | 'reversed';
-  amount: number;
-  reason: string;
-  at: number;
-}
-
-declare module '../kernel/world' {
+declare module '../../kernel/world' {
   interface State {
     earn: {
       /** Who joined through whose link. */
@@ -45,6 +20,7 @@ declare module '../kernel/world' {
       chatBonuses: { userId: number; at: number }[];
       handles: { userId: number; platform: Platform; handle: string }[];
       claims: Claim[];
+      videos: Video[];
     };
   }
 }
@@ -87,15 +63,6 @@ function chatBonus(world: World, caller: Account, origin: string) {
   };
 }
 
-/** Posts of this month that were paid or still wait for review. */
-function usedThisMonth(world: World, userId: number): number {
-  const month = kenyanMonth(world.now());
-  return world.state.earn.claims
-    .filter((claim) => claim.userId === userId && kenyanMonth(claim.at) === month)
-    .filter((claim) => claim.state === 'submitted' || claim.state === 'approved')
-    .reduce((total) => total + ENGAGEMENT.perPost, 0);
-}
-
 function earnReply(world: World, caller: Account) {
   const { claims, handles } = world.state.earn;
   const mine = handles.filter((entry) => entry.userId === caller.id);
@@ -126,18 +93,8 @@ function earnReply(world: World, caller: Account) {
         };
       })
       .reverse(),
-    videos: [],
+    videos: videosReply(world, caller.id),
   };
-}
-
-function platformOf(postUrl: string): Platform {
-  const host = originOf(postUrl)?.replace(/^https?:\/\//, '') ?? '';
-  const found = PLATFORM_KEYS.find((key) => {
-    const domain = PLATFORMS[key][1];
-    return host === domain || host.endsWith(`.${domain}`);
-  });
-  if (!found) throw new Refusal('invalid_params', 'Paste the link of a Brivano post.');
-  return found;
 }
 
 const routes: RpcRoutes = {
@@ -182,37 +139,33 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/earn/engagement/submit': member(({ world, caller }, params) => {
     const postUrl = neededText(params, 'post_url', 500);
-    const platform = platformOf(postUrl);
-    const { claims, handles } = world.state.earn;
-    const mine = claims.filter((claim) => claim.userId === caller.id);
-    if (!caller.phone) throw new Refusal('phone_needed', 'Verify your phone number first.');
-    if (!handles.some((entry) => entry.userId === caller.id && entry.platform === platform)) {
-      const label = PLATFORMS[platform][0];
-      throw new Refusal('handle_needed', `Save your ${label} username first.`);
-    }
-    if (mine.some((claim) => claim.postUrl === postUrl && claim.state !== 'rejected')) {
-      throw new Refusal('already_sent', 'You already sent this post.');
-    }
-    if (usedThisMonth(world, caller.id) + ENGAGEMENT.perPost > ENGAGEMENT.cap) {
-      throw new Refusal('cap_reached', 'You have reached this month’s limit.');
-    }
-    const screenshot = keepPicture(world, params.screenshot);
-    claims.push({
-      id: newId(world),
-      userId: caller.id,
-      platform,
-      postUrl,
-      screenshot,
-      state: 'submitted',
-      amount: 0,
-      reason: '',
-      at: world.now(),
-    });
+    claimPost(world, caller, postUrl, params.screenshot);
     return { success: true, earn: earnReply(world, caller) };
   }),
+
+  '/api/v1/community/earn/video/submit': member(({ world, caller }, params) => {
+    const clipId = idParam(params, 'clip_id');
+    const postUrl = neededText(params, 'post_url', 500);
+    const checked = RULES.filter((rule) => params[rule] === true);
+    return { success: true, video: claimVideo(world, caller, clipId, postUrl, checked) };
+  }),
+
+  '/api/v1/community/earn/video/views': member(({ world, caller }, params) => ({
+    success: true,
+    video: claimViews(world, caller, idParam(params, 'clip_id'), params.screenshot),
+  })),
 };
 
 export default area({
-  seed: () => ({ earn: { invites: [], chatBonuses: [], handles: [], claims: [] } }),
+  seed: (now) => ({
+    earn: {
+      invites: [],
+      chatBonuses: [],
+      handles: seedHandles(),
+      claims: seedClaims(now),
+      videos: seedVideos(now),
+    },
+  }),
+  past: decidedEarlier,
   routes,
 });

@@ -1,0 +1,121 @@
+import { kenyanPhone } from '../../../utils/phone';
+import { toServerTime } from '../../../utils/time';
+import { DAY, kenyanDay } from '../../kernel/days';
+import { choiceParam, idParam, pageParams, textParam } from '../../kernel/params';
+import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { clearFlags, flagsOf, isOpen } from '../flags';
+import { shopOf } from '../market/merchants';
+import { daysOpened, lastOpening } from '../openings';
+import { noteActivity } from './activity';
+
+const PAGE = 200;
+
+/** How many flags wait on each member, counted once for a whole list. */
+export function openFlags(world: World): Map<number, number> {
+  const counts = new Map<number, number>();
+  for (const { userId } of world.state.flags.filter(isOpen)) {
+    counts.set(userId, (counts.get(userId) ?? 0) + 1);
+  }
+  return counts;
+}
+
+type Fits = (world: World, account: Account, flags: Map<number, number>) => boolean;
+
+const FILTERS = {
+  all: () => true,
+  new: (world, { joinedAt }) => world.now() - joinedAt < 7 * DAY,
+  active: (world, { id }) => {
+    const last = lastOpening(world, id);
+    return last !== undefined && kenyanDay(last) === kenyanDay(world.now());
+  },
+  flagged: (_world, { id }, flags) => flags.has(id),
+} satisfies Record<string, Fits>;
+
+function matching(asked: string): (account: Account) => boolean {
+  const words = asked.toLowerCase();
+  const phone = kenyanPhone(asked) || asked.replace(/[\s+]/g, '');
+  return ({ name, email, phone: own }) =>
+    name.toLowerCase().includes(words) || email.includes(words) || own.includes(phone);
+}
+
+function memberRow(world: World, account: Account, flags: Map<number, number>) {
+  const { id, name, email, phone, joinedAt } = account;
+  const last = lastOpening(world, id);
+  return {
+    id,
+    name,
+    login: email || phone,
+    phone: phone && `+${phone}`,
+    joined: toServerTime(joinedAt),
+    last_active: last === undefined ? '' : toServerTime(last),
+    flags: flags.get(id) ?? 0,
+    is_merchant: shopOf(world, id)?.role === 'owner',
+  };
+}
+
+function memberDetail(world: World, account: Account) {
+  const { id, phone } = account;
+  const { orders, redemptions } = world.state;
+  return {
+    ...memberRow(world, account, openFlags(world)),
+    active: true,
+    days_active: daysOpened(world, id),
+    phone_verified: phone !== '',
+    redemptions: redemptions.made.filter(
+      ({ userId, state }) => userId === id && state === 'confirmed',
+    ).length,
+    orders: orders.filter(({ userId, steps }) => userId === id && steps.paid).length,
+    flag_history: flagsOf(world, id)
+      .map((flag) => ({
+        id: flag.id,
+        reason: flag.reason,
+        state: isOpen(flag) ? 'active' : 'cleared',
+        notes: flag.notes,
+        at: toServerTime(flag.at),
+        cleared_at: flag.clearedAt ? toServerTime(flag.clearedAt) : '',
+      }))
+      .reverse(),
+  };
+}
+
+function needed(world: World, id: number): Account {
+  const account = accountById(world, id);
+  if (!account) throw new Refusal('not_found', 'That member could not be found.');
+  return account;
+}
+
+export const memberRoutes: RpcRoutes = {
+  '/api/v1/admin/community/users': staff(({ world }, params) => {
+    const asked = textParam(params, 'q', 100);
+    const filter = choiceParam(params, 'filter', Object.keys(FILTERS) as (keyof typeof FILTERS)[]);
+    const { offset, limit } = pageParams(params, PAGE);
+    const flags = openFlags(world);
+    const fits: Fits = FILTERS[filter];
+    const found = world.state.accounts.accounts
+      .filter((account) => fits(world, account, flags))
+      .filter(asked ? matching(asked) : () => true)
+      .sort((a, b) => (lastOpening(world, b.id) ?? 0) - (lastOpening(world, a.id) ?? 0));
+    return {
+      success: true,
+      total: found.length,
+      users: found.slice(offset, offset + limit).map((account) => memberRow(world, account, flags)),
+    };
+  }),
+
+  '/api/v1/admin/community/user': staff(({ world }, params) => ({
+    success: true,
+    user: memberDetail(world, needed(world, idParam(params, 'user_id'))),
+  })),
+
+  '/api/v1/admin/community/user/clear-flags': staff(({ world, caller }, params) => {
+    const account = needed(world, idParam(params, 'user_id'));
+    const note = textParam(params, 'note', 1_000);
+    if (openFlags(world).has(account.id)) {
+      clearFlags(world, account.id, note);
+      noteActivity(world, caller, 'Flags cleared', ['member', account]);
+    }
+    return { success: true, user: memberDetail(world, account) };
+  }),
+};

@@ -1,0 +1,199 @@
+/** @jest-environment node */
+import { record, records, type Wire } from '../../../utils/json';
+import type { Account } from '../../kernel/world';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, signedIn } from '../../testClient';
+import { merchantById } from '../market';
+import { askForChange } from '../market/merchants';
+import type { Merchant } from '../market/state';
+import { addCash, cashOf, inShillings } from '../wallet';
+
+const ADMIN = '/api/v1/admin/community';
+const GIF = 'R0lGODlhAQABAAAAACw=';
+const FRIEND = 12;
+const MERCHANT = 14;
+
+let server: LocalServer;
+let staff: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  staff = await signedIn(server, 'staff');
+});
+afterEach(() => server.stop());
+
+const ask = (path: string, params: object = {}): Promise<Wire> => staff(ADMIN + path, params);
+
+const noticesOf = (userId: number): string[] =>
+  server.world.state.notifications.list
+    .filter((notice) => notice.userId === userId)
+    .map(({ title, body }) => `${title} ${body}`);
+
+describe('earn claims', () => {
+  const decide = (kind: string, id: number, action: string, reason?: string) =>
+    ask('/review/action', { kind, id, action, reason });
+
+  test('a post is paid once, and the member sees each decision', async () => {
+    const friend = await signedIn(server, 'friend');
+    const post_url = 'https://www.tiktok.com/@brivano/video/99';
+    await friend('/api/v1/community/earn/engagement/submit', { post_url, screenshot: GIF });
+    const { rows, waiting } = await ask('/reviews', { kind: 'engagement', status: 'waiting' });
+    const row = records(rows).at(-1) as Wire;
+    expect(row).toMatchObject({ url: post_url, handle: 'brian.kisumu', platform: 'TikTok' });
+    expect(row.actions).toEqual(['approve', 'reject']);
+
+    const before = cashOf(server.world, FRIEND);
+    const id = Number(row.id);
+    const [first, second] = await Promise.all([
+      decide('engagement', id, 'approve'),
+      decide('engagement', id, 'approve'),
+    ]);
+    expect([first.error, second.error]).toEqual([undefined, 'wrong_state']);
+    expect(inShillings(cashOf(server.world, FRIEND) - before)).toBe(20);
+    const left = await ask('/reviews', { kind: 'engagement', status: 'waiting' });
+    expect(record(left.waiting).engagement).toBe(Number(record(waiting).engagement) - 1);
+
+    expect(await decide('engagement', id, 'reverse', ' ')).toMatchObject({ success: false });
+    await decide('engagement', id, 'reverse', 'The post was taken down.');
+    expect(cashOf(server.world, FRIEND)).toBe(before);
+    const { earn } = await friend('/api/v1/community/earn');
+    const sent = records(record(earn).claims).find((claim) => claim.id === id);
+    expect(sent).toMatchObject({ state: 'reversed', reason: 'The post was taken down.' });
+    expect(noticesOf(FRIEND).join('\n')).toContain('The post was taken down.');
+  });
+
+  test('a video is paid for, and for its views; what was spent is not taken back', async () => {
+    const { rows } = await ask('/reviews', { kind: 'video' });
+    const [video] = records(rows) as [Wire];
+    expect(video.actions).toEqual(['views_approve', 'views_reject', 'reverse']);
+    const before = cashOf(server.world, FRIEND);
+    const id = Number(video.id);
+    await decide('video', id, 'views_approve');
+    expect(inShillings(cashOf(server.world, FRIEND) - before)).toBe(50);
+    const friend = await signedIn(server, 'friend');
+    const { earn } = await friend('/api/v1/community/earn');
+    expect(records(record(earn).videos)).toEqual([
+      expect.objectContaining({ state: 'approved', views_state: 'approved', earned_kes: 100 }),
+    ]);
+
+    addCash(server.world, FRIEND, 'creator', -10, 'Withdrawn');
+    const refused = await decide('video', id, 'reverse', 'Bought views.');
+    expect(refused).toMatchObject({ error: 'already_spent' });
+    expect((await ask('/review', { kind: 'video', id })).row).toMatchObject({
+      state: 'approved',
+      actions: ['reverse'],
+    });
+  });
+
+  test('a rejected video can be sent again, once all four rules are met', async () => {
+    const friend = await signedIn(server, 'friend');
+    await decide('video', 4_851, 'reverse', 'The hashtag is missing.');
+    const rules = { hashtag: true, tagged: true, shows_app: true, min_length: true };
+    const send = (more: object) =>
+      friend('/api/v1/community/earn/video/submit', {
+        clip_id: 2,
+        post_url: 'https://tiktok.com/2',
+        ...rules,
+        ...more,
+      });
+    expect(await send({ tagged: false })).toMatchObject({ error: 'unchecked' });
+    expect(await send({ clip_id: 1 })).toMatchObject({ error: 'not_found' });
+    expect(await send({})).toMatchObject({ video: { state: 'submitted', earned_kes: 0 } });
+    expect(await send({})).toMatchObject({ error: 'already_sent' });
+  });
+});
+
+test('what a shop wants changed shows to members once staff agree', async () => {
+  const { world } = server;
+  const shop = merchantById(world, 1) as Merchant;
+  const requests = async () => records((await ask('/store-changes')).requests);
+  const review = (request_id: unknown, action: string, note?: string) =>
+    ask('/store-changes/review', { request_id, action, note });
+
+  const { name } = shop;
+  askForChange(world, shop, MERCHANT, { name: 'Zawadi Grill', lat: -1.3, lng: 36.8 });
+  const asked = (await requests()).at(-1) as Wire;
+  expect(asked).toMatchObject({ merchant: name, requested_by: 'Hassan Ali', latitude: -1.3 });
+  expect(records(asked.changes)[0]).toMatchObject({
+    label: 'Name',
+    from: name,
+    to: 'Zawadi Grill',
+  });
+  expect(await review(asked.id, 'reject')).toMatchObject({ success: false });
+  await review(asked.id, 'reject', 'That name is taken.');
+  expect(shop.name).toBe(name);
+  expect(noticesOf(MERCHANT).at(-1)).toContain('That name is taken.');
+
+  askForChange(world, shop, MERCHANT, { name: 'Zawadi Grill' });
+  const again = (await requests()).at(-1) as Wire;
+  await review(again.id, 'approve');
+  const member = await signedIn(server, 'member');
+  const page = await member('/api/v1/community/merchant', { merchant_id: 1 });
+  expect(JSON.stringify(page)).toContain('Zawadi Grill');
+  expect(await review(again.id, 'approve')).toMatchObject({ error: 'not_found' });
+  expect((await requests()).map(({ id }) => id)).not.toContain(again.id);
+});
+
+test('reports come from all over the app and leave the queue when they are decided', async () => {
+  const member = await signedIn(server, 'member');
+  const queue = async () => records((await ask('/reports')).reports);
+  const before = (await queue()).length;
+  const [review] = server.world.state.market.reviews.filter(({ userId }) => userId !== 11);
+  await member('/api/v1/community/review/report', { review_id: review?.id });
+  await member('/api/v1/community/review/report', { review_id: review?.id });
+  const about = { target_model: 'res.users', target_id: 115 };
+  await member('/report/submit', { ...about, reason: 'Asked me for money too.' });
+  const now = await queue();
+  expect(now).toHaveLength(before + 2);
+  expect(now.at(-1)).toMatchObject({ details: 'Asked me for money too.', urgent: true });
+  // The third member who complains brings him before staff.
+  const { users } = await ask('/users', { filter: 'flagged' });
+  expect(records(users).map(({ id }) => id)).toContain(115);
+
+  const decide = (note: string) =>
+    ask('/report/action', { report_id: now.at(-1)?.id, action: 'actioned', note });
+  expect(await decide(' ')).toMatchObject({ success: false });
+  expect(records((await decide('Warned him by phone.')).reports)).toHaveLength(before + 1);
+  expect(await decide('Warned him again.')).toMatchObject({ error: 'not_found' });
+});
+
+test('a member is found among 20,000, and flags are cleared for good', async () => {
+  const { accounts } = server.world.state.accounts;
+  const other = { ...accounts[0], name: 'Baraka Maina', email: '', phone: '' } as Account;
+  for (let id = 50_000; id < 70_000; id += 1) accounts.push({ ...other, id });
+  const found = async (params: object) => {
+    const started = performance.now();
+    const reply = await ask('/users', { filter: 'all', ...params });
+    expect(performance.now() - started).toBeLessThan(1_000);
+    return reply;
+  };
+  expect((await found({})).total).toBeGreaterThan(20_000);
+  for (const q of ['wanjiku k', 'MEMBER@', '0700000011', '+254 700 000011']) {
+    expect(await found({ q })).toMatchObject({ total: 1, users: [{ id: 11 }] });
+  }
+  const flagged = await found({ filter: 'flagged' });
+  const [first] = records(flagged.users) as [Wire];
+  expect(first.flags).toBe(1);
+  const cleared = await ask('/user/clear-flags', {
+    user_id: first.id,
+    note: 'A misunderstanding.',
+  });
+  const history = records(record(cleared.user).flag_history);
+  expect(cleared.user).toMatchObject({ flags: 0 });
+  expect(history[0]).toMatchObject({ state: 'cleared', notes: 'A misunderstanding.' });
+  expect((await found({ filter: 'flagged' })).total).toBe(Number(flagged.total) - 1);
+});
+
+test('thirty days of activity end with today', async () => {
+  const { series, stats, recent } = await ask('/users-activity', { range: '30d' });
+  const days = records(series);
+  expect(days).toHaveLength(30);
+  // Staff alone have signed in so far.
+  expect(days.at(-1)).toMatchObject({ active: record(stats).active_today });
+  const before = Number(record(stats).active_today);
+  await signedIn(server, 'employer');
+  await signedIn(server, 'employer');
+  const later = await ask('/users-activity', { range: 'today' });
+  expect(record(later.stats).active_today).toBe(before + 1);
+  expect(records(recent).length).toBeGreaterThan(0);
+});

@@ -1,0 +1,62 @@
+import { toServerTime } from '../../../utils/time';
+import { byId } from '../../kernel/ids';
+import { choiceParam, idParam, neededText } from '../../kernel/params';
+import { type RpcRoutes, staff } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { merchantById } from '../market';
+import { complainants, decideReport, type Report, waitingReports } from '../reports';
+import { noteActivity } from './activity';
+
+const MOST_ROWS = 200;
+
+const KINDS = { message: 'Message', sticker: 'Sticker', member: 'Member', review: 'Review' };
+
+const nameOf = (world: World, id: number): string => accountById(world, id)?.name ?? 'A member';
+
+/** What was reported, in words by which staff can judge it. */
+function targetOf(world: World, { kind, subjectId, about }: Report): string {
+  const name = nameOf(world, about);
+  if (kind === 'message') {
+    const message = byId(world.state.chat.messages, subjectId);
+    return `${name}: “${message?.body || 'without words'}”`;
+  }
+  if (kind !== 'review') return name;
+  const review = byId(world.state.market.reviews, subjectId);
+  const shop = review && merchantById(world, review.merchantId);
+  return `${name} on ${shop?.name ?? 'a shop'}: “${review?.body || `${review?.rating} stars`}”`;
+}
+
+/** The decisions on redemptions are made in the back office. */
+export const openDisputes = (world: World): number =>
+  world.state.redemptions.reports.filter(({ state }) => state === 'open').length;
+
+function queueReply(world: World) {
+  const waiting = waitingReports(world);
+  const reports = waiting.slice(0, MOST_ROWS).map((report) => ({
+    id: report.id,
+    reason: `${KINDS[report.kind]} reported`,
+    details: report.reason,
+    reporter: nameOf(world, report.by),
+    target: targetOf(world, report),
+    target_kind: KINDS[report.kind],
+    target_user_id: report.about,
+    at: toServerTime(report.at),
+    urgent: complainants(waiting, report.about) > 1,
+  }));
+  return { success: true, reports, open_disputes: openDisputes(world) };
+}
+
+export const reportRoutes: RpcRoutes = {
+  '/api/v1/admin/community/reports': staff(({ world }) => queueReply(world)),
+
+  '/api/v1/admin/community/report/action': staff(({ world, caller }, params) => {
+    const action = choiceParam(params, 'action', ['dismissed', 'actioned'] as const);
+    const note = neededText(params, 'note', 1_000);
+    const id = idParam(params, 'report_id');
+    const { about } = decideReport(world, id, { action, note, by: caller.id });
+    const done = action === 'dismissed' ? 'Report dismissed' : 'Report acted on';
+    noteActivity(world, caller, done, ['member', { id: about, name: nameOf(world, about) }]);
+    return queueReply(world);
+  }),
+};

@@ -1,0 +1,110 @@
+import type { Wire } from '../../../utils/json';
+import { toServerTime } from '../../../utils/time';
+import { byId } from '../../kernel/ids';
+import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
+import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { type Claim, claimActions, decideClaim } from '../earn/claims';
+import { PLATFORMS } from '../earn/platforms';
+import { decideVideo, RULES, type Video, videoActions } from '../earn/videos';
+import { noteActivity } from './activity';
+
+const KINDS = ['engagement', 'video'] as const;
+
+type Kind = (typeof KINDS)[number];
+type Found = { kind: 'engagement'; claim: Claim } | { kind: 'video'; claim: Video };
+
+const MOST_ROWS = 200;
+
+/** The member reads why they weren't paid. */
+const NEEDS_REASON = ['reject', 'reverse', 'views_reject'];
+
+/** What was done, as the console's home tells it. */
+const DONE = {
+  approve: 'Earn claim paid',
+  reject: 'Earn claim rejected',
+  reverse: 'Earn payment reversed',
+  views_approve: 'View count paid',
+  views_reject: 'View count rejected',
+} as const;
+
+type Action = keyof typeof DONE;
+
+const all = (world: World, kind: Kind): Found[] =>
+  kind === 'engagement'
+    ? world.state.earn.claims.map((claim) => ({ kind, claim }))
+    : world.state.earn.videos.map((claim) => ({ kind, claim }));
+
+const waits = ({ kind, claim }: Found): boolean =>
+  claim.state === 'submitted' || (kind === 'video' && claim.viewsState === 'submitted');
+
+function find(world: World, params: Wire): Found {
+  const kind = choiceParam(params, 'kind', KINDS);
+  const id = idParam(params, 'id');
+  const { claims, videos } = world.state.earn;
+  const claim = byId<Claim | Video>(kind === 'engagement' ? claims : videos, id);
+  if (!claim) throw new Refusal('not_found', 'This claim is no longer there.');
+  return { kind, claim } as Found;
+}
+
+function reviewRow(world: World, found: Found) {
+  const { kind, claim } = found;
+  const { id, userId, platform, postUrl, screenshot, state, reason, at } = claim;
+  const { handles } = world.state.earn;
+  const isVideo = kind === 'video';
+  return {
+    kind,
+    id,
+    member: accountById(world, userId)?.name ?? 'Member',
+    handle:
+      handles.find((entry) => entry.userId === userId && entry.platform === platform)?.handle ?? '',
+    platform: PLATFORMS[platform][0],
+    url: postUrl,
+    image: screenshot,
+    state,
+    views_state: isVideo ? claim.viewsState : 'none',
+    reason,
+    created_at: toServerTime(at),
+    ...(isVideo && {
+      checklist: Object.fromEntries(RULES.map((rule) => [rule, claim.checked.includes(rule)])),
+    }),
+    actions: isVideo ? videoActions(claim) : claimActions(claim),
+  };
+}
+
+export const reviewRoutes: RpcRoutes = {
+  '/api/v1/admin/community/reviews': staff(({ world }, params) => {
+    const kind = choiceParam(params, 'kind', KINDS);
+    const isAll = textParam(params, 'status', 20) === 'all';
+    const rows = all(world, kind)
+      .filter((found) => isAll || waits(found))
+      // Who has waited longest comes first; of all, the latest.
+      .sort((a, b) => (a.claim.at - b.claim.at) * (isAll ? -1 : 1));
+    return {
+      success: true,
+      rows: rows.slice(0, MOST_ROWS).map((found) => reviewRow(world, found)),
+      waiting: Object.fromEntries(KINDS.map((one) => [one, all(world, one).filter(waits).length])),
+    };
+  }),
+
+  '/api/v1/admin/community/review': staff(({ world }, params) => ({
+    success: true,
+    row: reviewRow(world, find(world, params)),
+  })),
+
+  '/api/v1/admin/community/review/action': staff(({ world, caller }, params) => {
+    const found = find(world, params);
+    const action = choiceParam(params, 'action', Object.keys(DONE) as Action[]);
+    const reason = (NEEDS_REASON.includes(action) ? neededText : textParam)(
+      params,
+      'reason',
+      1_000,
+    );
+    if (found.kind === 'video') decideVideo(world, found.claim, action, reason);
+    else decideClaim(world, found.claim, action, reason);
+    const member = accountById(world, found.claim.userId);
+    if (member) noteActivity(world, caller, DONE[action], ['member', member]);
+    return { success: true, row: reviewRow(world, found) };
+  }),
+};

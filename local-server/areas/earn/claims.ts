@@ -1,0 +1,94 @@
+import { kenyanMonth } from '../../kernel/days';
+import { newId } from '../../kernel/ids';
+import { keepPicture } from '../../kernel/pictures';
+import { Refusal } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { payOut, takeBack, tooLate } from './payment';
+import { PLATFORMS, type Platform, platformOf } from './platforms';
+
+export const ENGAGEMENT = { perPost: 20, cap: 200 };
+
+/** A post that a member liked, shared and commented on. */
+export interface Claim {
+  id: number;
+  userId: number;
+  platform: Platform;
+  postUrl: string;
+  screenshot: string;
+  state: 'submitted' | 'approved' | 'rejected' | 'reversed';
+  /** Paid, in shillings. */
+  amount: number;
+  reason: string;
+  at: number;
+}
+
+/** Posts of this month that were paid or still wait for review. */
+export function usedThisMonth(world: World, userId: number): number {
+  const month = kenyanMonth(world.now());
+  return world.state.earn.claims
+    .filter((claim) => claim.userId === userId && kenyanMonth(claim.at) === month)
+    .filter((claim) => claim.state === 'submitted' || claim.state === 'approved')
+    .reduce((total) => total + ENGAGEMENT.perPost, 0);
+}
+
+export function claimPost(
+  world: World,
+  caller: Account,
+  postUrl: string,
+  screenshot: unknown,
+): void {
+  const platform = platformOf(postUrl);
+  const { claims, handles } = world.state.earn;
+  const mine = claims.filter((claim) => claim.userId === caller.id);
+  if (!caller.phone) throw new Refusal('phone_needed', 'Verify your phone number first.');
+  if (!handles.some((entry) => entry.userId === caller.id && entry.platform === platform)) {
+    const label = PLATFORMS[platform][0];
+    throw new Refusal('handle_needed', `Save your ${label} username first.`);
+  }
+  if (mine.some((claim) => claim.postUrl === postUrl && claim.state !== 'rejected')) {
+    throw new Refusal('already_sent', 'You already sent this post.');
+  }
+  if (usedThisMonth(world, caller.id) + ENGAGEMENT.perPost > ENGAGEMENT.cap) {
+    throw new Refusal('cap_reached', 'You have reached this month’s limit.');
+  }
+  claims.push({
+    id: newId(world),
+    userId: caller.id,
+    platform,
+    postUrl,
+    screenshot: keepPicture(world, screenshot),
+    state: 'submitted',
+    amount: 0,
+    reason: '',
+    at: world.now(),
+  });
+}
+
+const NEXT = {
+  submitted: ['approve', 'reject'],
+  approved: ['reverse'],
+  rejected: [],
+  reversed: [],
+} as const;
+
+export const claimActions = ({ state }: Claim): readonly string[] => NEXT[state];
+
+/** Pays for a claim once, or takes the payment back. */
+export function decideClaim(world: World, claim: Claim, action: string, reason: string): void {
+  if (!claimActions(claim).includes(action)) throw tooLate();
+  const { userId } = claim;
+  if (action === 'approve') {
+    payOut(world, userId, 'deposit', ENGAGEMENT.perPost, 'Engagement Bonus');
+    Object.assign(claim, { state: 'approved', amount: ENGAGEMENT.perPost, reason });
+    const body = `KSh ${ENGAGEMENT.perPost} is in your wallet.`;
+    notify(world, userId, 'system', 'Your post was approved', body);
+  } else if (action === 'reject') {
+    Object.assign(claim, { state: 'rejected', reason });
+    notify(world, userId, 'system', 'Your post was not approved', reason);
+  } else {
+    takeBack(world, userId, 'deposit', [claim.amount], 'Engagement Bonus taken back');
+    Object.assign(claim, { state: 'reversed', amount: 0, reason });
+    notify(world, userId, 'system', 'An Engagement Bonus was taken back', reason);
+  }
+}

@@ -1,0 +1,28 @@
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { raiseFlag } from '../flags';
+import { addCash, inCents, potOf } from '../wallet';
+
+type Pot = 'deposit' | 'creator';
+
+export const payOut = (world: World, userId: number, pot: Pot, shillings: number, why: string) =>
+  addCash(world, userId, pot, inCents(shillings), why);
+
+/** Takes back what was paid for nothing, as long as the member still has it. */
+export function takeBack(
+  world: World,
+  userId: number,
+  pot: Pot,
+  payments: number[],
+  why: string,
+): void {
+  const cents = payments.reduce((sum, shillings) => sum + inCents(shillings), 0);
+  if (potOf(world, userId, pot) < cents) {
+    throw new Refusal('already_spent', 'The member has already spent this money.');
+  }
+  addCash(world, userId, pot, -cents, why);
+  raiseFlag(world, userId, why);
+}
+
+/** What staff had looked at has been decided by somebody else meanwhile. */
+export const tooLate = () => new Refusal('wrong_state', 'This claim has moved on. Open it again.');

@@ -1,0 +1,146 @@
+import { byId, newId } from '../../kernel/ids';
+import { keepPicture } from '../../kernel/pictures';
+import { Refusal } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { payOut, takeBack, tooLate } from './payment';
+import { type Platform, platformOf } from './platforms';
+
+/** In shillings: for the video, and again once enough people have seen it. */
+const PAY = 50;
+
+/** What the member confirms about a video. */
+export const RULES = ['min_length', 'hashtag', 'tagged', 'shows_app'] as const;
+
+type ReviewState = 'none' | 'submitted' | 'approved' | 'rejected';
+
+/** A clip from the studio that was posted elsewhere and claimed for payment. */
+export interface Video {
+  id: number;
+  clipId: number;
+  userId: number;
+  platform: Platform;
+  postUrl: string;
+  checked: readonly (typeof RULES)[number][];
+  state: Exclude<ReviewState, 'none'>;
+  viewsState: ReviewState;
+  /** Shows how many people have seen it. */
+  screenshot: string;
+  reason: string;
+  /** Each one in shillings. */
+  payments: number[];
+  at: number;
+}
+
+type Clip = World['state']['studio']['clips'][number];
+
+const videoOf = (world: World, clip: Clip): Video | undefined =>
+  world.state.earn.videos.find(({ clipId }) => clipId === clip.id);
+
+const sum = (payments: number[]): number => payments.reduce((total, paid) => total + paid, 0);
+
+const reply = (clip: Clip, video?: Video) => ({
+  clip_id: clip.id,
+  title: clip.name,
+  post_url: video?.postUrl ?? '',
+  platform: video?.platform ?? '',
+  state: video?.state ?? 'none',
+  views_state: video?.viewsState ?? 'none',
+  reason: video?.reason ?? '',
+  earned_kes: sum(video?.payments ?? []),
+});
+
+/** The member's recorded clips, with what became of their claims. */
+export const videosReply = (world: World, userId: number) =>
+  world.state.studio.clips
+    .filter(({ ownerId }) => ownerId === userId)
+    .map((clip) => ({ clip, video: videoOf(world, clip) }))
+    .filter(({ clip, video }) => clip.video || video)
+    .map(({ clip, video }) => reply(clip, video));
+
+function ownClip(world: World, caller: Account, clipId: number): Clip {
+  const clip = byId(world.state.studio.clips, clipId);
+  if (clip?.ownerId !== caller.id) throw new Refusal('not_found', 'This clip was not found.');
+  return clip;
+}
+
+export function claimVideo(
+  world: World,
+  caller: Account,
+  clipId: number,
+  postUrl: string,
+  checked: Video['checked'],
+) {
+  const clip = ownClip(world, caller, clipId);
+  const platform = platformOf(postUrl);
+  if (checked.length < RULES.length) {
+    throw new Refusal('unchecked', 'Your video must meet all four rules to be paid.');
+  }
+  const { videos } = world.state.earn;
+  if (videos.some((other) => other.postUrl === postUrl && other.clipId !== clipId)) {
+    throw new Refusal('already_sent', 'This post was sent already.');
+  }
+  let video = videoOf(world, clip);
+  if (video && video.state !== 'rejected') {
+    throw new Refusal('already_sent', 'You already sent this video.');
+  }
+  const sent = { platform, postUrl, checked, state: 'submitted' as const, reason: '' };
+  if (video) Object.assign(video, sent, { at: world.now() });
+  else {
+    video = {
+      id: newId(world),
+      clipId,
+      userId: caller.id,
+      ...sent,
+      viewsState: 'none',
+      screenshot: '',
+      payments: [],
+      at: world.now(),
+    };
+    videos.push(video);
+  }
+  return reply(clip, video);
+}
+
+export function claimViews(world: World, caller: Account, clipId: number, screenshot: unknown) {
+  const clip = ownClip(world, caller, clipId);
+  const video = videoOf(world, clip);
+  if (video?.state !== 'approved' || !['none', 'rejected'].includes(video.viewsState)) {
+    throw new Refusal('wrong_state', 'There is nothing to send for this video now.');
+  }
+  video.screenshot = keepPicture(world, screenshot);
+  Object.assign(video, { viewsState: 'submitted', reason: '' });
+  return reply(clip, video);
+}
+
+export function videoActions({ state, viewsState }: Video): readonly string[] {
+  if (state === 'submitted') return ['approve', 'reject'];
+  if (state === 'rejected') return [];
+  return viewsState === 'submitted' ? ['views_approve', 'views_reject', 'reverse'] : ['reverse'];
+}
+
+/** Pays for a video and for its views once each, or takes all of it back. */
+export function decideVideo(world: World, video: Video, action: string, reason: string): void {
+  if (!videoActions(video).includes(action)) throw tooLate();
+  const { userId } = video;
+  const tell = (title: string, body: string) => notify(world, userId, 'system', title, body);
+  const pay = (change: Partial<Video>, title: string) => {
+    payOut(world, userId, 'creator', PAY, 'Creator Challenge');
+    Object.assign(video, change, { reason, payments: [...video.payments, PAY] });
+    tell(title, `KSh ${PAY} is in your creator wallet.`);
+  };
+  if (action === 'approve') pay({ state: 'approved' }, 'Your video was approved');
+  else if (action === 'views_approve') pay({ viewsState: 'approved' }, '1,000 views: well done');
+  else if (action === 'views_reject') {
+    Object.assign(video, { viewsState: 'rejected', reason });
+    tell('Your view count was not approved', reason);
+  } else {
+    const wasPaid = action === 'reverse';
+    if (wasPaid) {
+      takeBack(world, userId, 'creator', video.payments, 'Creator Challenge payment taken back');
+    }
+    // It can be sent again, as one that was never paid.
+    Object.assign(video, { state: 'rejected', viewsState: 'none', payments: [], reason });
+    tell(wasPaid ? 'A video payment was taken back' : 'Your video was not approved', reason);
+  }
+}

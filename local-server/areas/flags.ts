@@ -1,0 +1,46 @@
+import { area } from '../kernel/area';
+import { newId } from '../kernel/ids';
+import type { World } from '../kernel/world';
+
+/** Why staff should look at an account. */
+interface Flag {
+  id: number;
+  userId: number;
+  reason: string;
+  /** What staff wrote when they cleared it. */
+  notes: string;
+  at: number;
+  clearedAt?: number;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    flags: Flag[];
+  }
+}
+
+export const flagsOf = (world: World, userId: number): Flag[] =>
+  world.state.flags.filter((flag) => flag.userId === userId);
+
+export const isOpen = ({ clearedAt }: Flag): boolean => clearedAt === undefined;
+
+/** The same reason stands once until staff have looked at it. */
+export function raiseFlag(world: World, userId: number, reason: string): void {
+  if (flagsOf(world, userId).some((flag) => isOpen(flag) && flag.reason === reason)) return;
+  world.state.flags.push({ id: newId(world), userId, reason, notes: '', at: world.now() });
+}
+
+export function clearFlags(world: World, userId: number, notes: string): void {
+  for (const flag of flagsOf(world, userId).filter(isOpen)) {
+    Object.assign(flag, { notes, clearedAt: world.now() });
+  }
+}
+
+export default area({
+  seed: () => ({ flags: [] }),
+  past: [
+    [24, (world) => raiseFlag(world, 107, 'Many accounts from one phone')],
+    [22, (world) => clearFlags(world, 107, 'A family shares the phone. Called to check.')],
+    [1.4, (world) => raiseFlag(world, 107, 'Sent the same message to 40 members')],
+  ],
+});

@@ -1,0 +1,51 @@
+import { area } from '../kernel/area';
+import { kenyanDay } from '../kernel/days';
+import type { Account, World } from '../kernel/world';
+
+declare module '../kernel/world' {
+  interface State {
+    openings: {
+      /** By member: when the app was last opened, and on how many days. */
+      members: Record<number, { at: number; days: number }>;
+      /** How many members opened it, by day in Kenya. */
+      days: Record<number, number>;
+    };
+  }
+}
+
+/** Counts whoever opens the app once a day. */
+export function noteOpening(world: World, { id }: Account): void {
+  const { members, days } = world.state.openings;
+  const now = world.now();
+  const today = kenyanDay(now);
+  const known = members[id];
+  const isFirst = !known || kenyanDay(known.at) !== today;
+  members[id] = { at: now, days: (known?.days ?? 0) + Number(isFirst) };
+  if (isFirst) days[today] = (days[today] ?? 0) + 1;
+}
+
+export const lastOpening = (world: World, userId: number): number | undefined =>
+  world.state.openings.members[userId]?.at;
+
+export const daysOpened = (world: World, userId: number): number =>
+  world.state.openings.members[userId]?.days ?? 0;
+
+const MONTH = 30;
+
+/** More members every week, and most of them at the weekend. */
+function comes({ id }: Account, day: number, daysAgo: number): boolean {
+  const isWeekend = day % 7 === 2 || day % 7 === 3;
+  return (id * 31 + day * 17) % 100 < 62 - daysAgo + (isWeekend ? 14 : 0);
+}
+
+export default area({
+  seed: () => ({ openings: { members: {}, days: {} } }),
+  past: Array.from({ length: MONTH }, (_, ago) => [
+    ago + 1,
+    (world) => {
+      const here = world.state.accounts.accounts.filter(({ joinedAt }) => joinedAt <= world.now());
+      const day = kenyanDay(world.now());
+      for (const account of here) if (comes(account, day, ago)) noteOpening(world, account);
+    },
+  ]),
+});

@@ -38,7 +38,8 @@ Accounts, all with the password karibu2026:
 
 Codes that would come by SMS or e-mail are printed here. M-Pesa prompts are answered by the last
 digits of the number: 001 cancels, 002 never answers, 003 lacks the money, 005 pays a minute later,
-wanted or not, any other pays (004 an order that staff have to check).
+wanted or not, any other pays (004 an order that staff have to check). What a shop withdraws is
+refused by 001 and 003, comes back from 002 after five minutes and reaches 005 a minute later.
 At a counter the typed code nyota-hair-beauty-counter stands for the QR code of that shop.
 "npm start -- --fresh" forgets what happened; Ctrl+C stops.
 `);

@@ -12,7 +12,7 @@ const SENDS = 5;
 const TRIES_AN_HOUR = 20;
 
 /** What a code was sent for; it opens nothing else. */
-type CodePurpose = 'signup' | 'login' | 'delete-account';
+type CodePurpose = 'signup' | 'login' | 'delete-account' | `payout of ${number}`;
 
 interface Code {
   digest: string;
@@ -40,7 +40,12 @@ export function sendCode(world: World, purpose: CodePurpose, address: string): v
 }
 
 /** A right code is used up by this; a wrong one counts against it. */
-export function useCode(world: World, purpose: CodePurpose, address: string, typed: string): void {
+export function spendCode(
+  world: World,
+  purpose: CodePurpose,
+  address: string,
+  typed: string,
+): void {
   const { codes } = world.state;
   const key = `${purpose} ${address}`;
   const guesses = `guess at ${address}`;

@@ -16,6 +16,8 @@ const UNIT = {
   escrow: 'usd',
   /** What a shop has earned and can withdraw. */
   shop: 'kes',
+  /** On its way to a shop's phone until M-Pesa has it or it goes back. */
+  payout: 'kes',
   /** Held for a shop's order until it is handed over or paid back. */
   order: 'kes',
   /** Raised for somebody until it is paid out. */

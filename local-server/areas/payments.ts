@@ -197,7 +197,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
   return payments;
 }
 
-function payingPhone(typed: string): string {
+export function payingPhone(typed: string): string {
   const phone = kenyanPhone(typed);
   if (phone) return phone;
   throw new Refusal('invalid_phone', 'Enter an M-Pesa number, such as 0712 345 678.');
@@ -206,8 +206,8 @@ function payingPhone(typed: string): string {
 const failure = (reason: Reason, message: string) =>
   ({ state: 'failed', reason, message }) as const;
 
-/** The same one for the same payment, also after a crash that took back the first. */
-const receiptOf = (id: number): string => `S${codeFor(`receipt ${id}`, 9)}`;
+/** M-Pesa's code: the same one for the same payment, also after a crash that took back the first. */
+export const receiptOf = (id: number): string => `S${codeFor(`receipt ${id}`, 9)}`;
 
 function send(world: World, phone: string, amount: number, what: string): void {
   world.say(`M-Pesa prompt to +${phone}: KSh ${amount} for ${what}`);

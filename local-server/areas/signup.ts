@@ -8,7 +8,7 @@ import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { digest, easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
 import { accountByLogin, openAccount, signIn, triesOf } from './accounts';
-import { sendCode, tell, useCode } from './codes';
+import { sendCode, spendCode, tell } from './codes';
 import { addDiamonds } from './diamonds';
 import { STARTER_DIAMONDS } from './market';
 
@@ -75,7 +75,7 @@ const routes: RpcRoutes = {
     const referralCode = textParam(params, 'referral_code', 32);
     const known = accountByLogin(world, phone);
     if (isNew && !known && !name) throw new Refusal('Enter your name.');
-    useCode(world, isNew ? 'signup' : 'login', phone, code);
+    spendCode(world, isNew ? 'signup' : 'login', phone, code);
     // The code proves whose number it is, so a member who signs up again is simply let in.
     if (known) return signIn(call, known);
     if (!isNew) {
@@ -100,7 +100,7 @@ const routes: RpcRoutes = {
       throw new Refusal('Choose a password of at least 8 characters.');
     }
     const name = textParam(params, 'name', 80) || email.replace(/@.*/, '');
-    useCode(world, 'signup', email, code);
+    spendCode(world, 'signup', email, code);
     const known = accountByLogin(world, email);
     if (known) {
       // Such as after a sign-up whose reply was lost.

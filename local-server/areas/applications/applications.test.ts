@@ -27,7 +27,7 @@ const STEPS: Record<string, unknown>[] = [
     fulfil_pickup: true,
   },
   {},
-  { payout_phone: '0712345678', payout_confirmed: true },
+  { payout_phone: '0722 000 111', payout_confirmed: true },
 ];
 
 let server: LocalServer;
@@ -71,6 +71,7 @@ test('a shop comes from an empty application to members, over the questions of s
   expect(shop).toMatchObject({
     name: 'Duka la Wanjikũ',
     phone: '254712345678',
+    payoutPhone: '254722000111',
     photos: { length: 3 },
     documents: { registration: 'permit.pdf', kra: 'permit.pdf' },
     delivers: false,

@@ -19,6 +19,7 @@ export function fillShop(world: World, merchant: Merchant, application: Applicat
     lng: number(a.longitude),
     about: text(a.description),
     phone,
+    payoutPhone: kenyanPhone(text(a.payout_phone)),
     email: text(a.business_email),
     photos: [files.cover ?? '', ...photos].filter(Boolean),
     hours: a.hours ?? usualHours(),
@@ -88,7 +89,7 @@ export function answersOf(merchant: Merchant): Answers {
     delivery_base_fee: delivery.baseFee,
     delivery_per_km: delivery.perKm,
     min_order: delivery.minOrder,
-    payout_phone: localPhone(merchant.phone),
+    payout_phone: localPhone(merchant.payoutPhone ?? merchant.phone),
     payout_confirmed: true,
     declaration: true,
   };

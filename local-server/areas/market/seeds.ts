@@ -423,6 +423,8 @@ export function seedMarket(now: number): State['market'] {
       lng,
       about: shop.about,
       phone,
+      // Its last digits let M-Pesa pay.
+      ...(shop.owner && { payoutPhone: `2547220040${shop.owner}` }),
       photos: [`/media/${shop.photo}.jpg`],
       hours: hoursOf(shop.hours),
       isOnlineOnly: shop.online ?? false,

@@ -61,6 +61,12 @@ export interface Merchant {
   accessCode?: string;
   /** What the QR code on the counter says; it is also printed under it. */
   counterCode: string;
+  /** Gets what the shop earns, by M-Pesa. */
+  payoutPhone?: string;
+  /** Until then nothing is paid out, as the number is new. */
+  payoutHeldUntil?: number;
+  /** Is to take its place, once a code proves that it is the owner's. */
+  nextPayoutPhone?: string;
   /** Members can collect their orders. */
   pickup: boolean;
   /** The shop brings orders to members, on these terms. */

@@ -20,8 +20,53 @@ function placed(world: World, id: number, by: string, goods: Goods, phone?: stri
   catchUp(world, order);
 }
 
+/** What neighbours bought, and fetched an hour later, at the shop that a seeded member runs. */
+const SOLD: [daysAgo: number, by: string, goods: Goods][] = [
+  [44, 'faith_njeri', [[101, 3]]],
+  [38, 'kevin_mutua', [[102, 2]]],
+  [
+    31,
+    'abdi_hassan',
+    [
+      [101, 4],
+      [104, 4],
+    ],
+  ],
+  [26, 'faith_njeri', [[102, 1]]],
+  [19, 'samuel_wekesa', [[103, 2]]],
+  [
+    15,
+    'halima_noor',
+    [
+      [101, 2],
+      [102, 2],
+    ],
+  ],
+  [11, 'kevin_mutua', [[101, 1]]],
+  [5, 'joyce_muthoni', [[102, 3]]],
+  [3, 'faith_njeri', [[104, 2]]],
+  [2, 'abdi_hassan', [[101, 5]]],
+];
+
+const sold: Past[] = SOLD.flatMap(([daysAgo, by, goods], at) => {
+  const id = 7_101 + at;
+  return [
+    [daysAgo, (world) => placed(world, id, by, goods)],
+    [
+      daysAgo - 1 / 24,
+      (world) => {
+        const order = orderById(world, id);
+        prepare(world, order);
+        makeReady(world, order);
+        handOver(world, order, order.code);
+      },
+    ],
+  ];
+});
+
 /** What happened to the orders of the seeded members before today. */
 export const pastOrders: Past[] = [
+  ...sold,
   [
     24,
     (world) =>

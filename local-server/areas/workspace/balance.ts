@@ -6,8 +6,9 @@ import { itemById, offerById } from '../market';
 import { DIAMOND_KES } from '../market/offers';
 import { changePool, poolMoves, poolOf } from '../market/pool';
 import type { PoolMove } from '../market/state';
-import { balance, move } from '../money';
+import { move } from '../money';
 import { hearPhones, type Prompt, payable } from '../payments';
+import { earningsOf } from '../payouts';
 import { ownerOnly, type ShopCall, type ShopRoutes } from './access';
 
 const LEAST = 100;
@@ -43,7 +44,7 @@ const topUp = payable<About>(KIND, {
 
 /** Whole shillings of what the shop has earned. */
 const earnings = (world: World, merchantId: number): number =>
-  Math.floor(balance(world, `shop ${merchantId}`) / CENTS);
+  Math.floor(earningsOf(world, merchantId));
 
 const unpaid = (world: World, merchantId: number): Prompt[] =>
   world.state.prompts.filter(

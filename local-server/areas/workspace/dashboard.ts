@@ -3,10 +3,10 @@ import { kenyanDay } from '../../kernel/days';
 import { coverOf } from '../market';
 import { ITEM_CATEGORIES, ITEM_UNITS, itemState, itemsOf } from '../market/listings';
 import { isListed, merchantCode, whyUnlisted } from '../market/merchants';
-import { balance } from '../money';
 import { billOf } from '../orders/bill';
 import { numberOf } from '../orders/life';
 import type { Order } from '../orders/state';
+import { earningsOf } from '../payouts';
 import { visitsTo } from '../visits';
 import { ownerAndStaff, type ShopRoutes } from './access';
 import { standOf } from './orderReply';
@@ -46,7 +46,7 @@ export const dashboard: ShopRoutes = {
         },
         listings: { active: live.length },
         role,
-        ...(role === 'owner' && { wallet_kes: balance(world, `shop ${merchant.id}`) / 100 }),
+        ...(role === 'owner' && { wallet_kes: earningsOf(world, merchant.id) }),
         recent_orders: orders.slice(0, 5).map((order) => ({
           id: order.id,
           number: numberOf(order),

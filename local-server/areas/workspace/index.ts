@@ -2,16 +2,28 @@ import { area } from '../../kernel/area';
 import { guarded, type ShopRoutes } from './access';
 import { offerBalance } from './balance';
 import { dashboard } from './dashboard';
+import { insights } from './insights';
 import { listings } from './listings';
 import { offers } from './offers';
 import { orders } from './orders';
+import { payout } from './payout';
 import { store } from './store';
 import { invites, team } from './team';
 
 const SHOP = '/api/v1/community/merchant/me';
 
 /** The shop of whoever asks; each noun says for each of its routes who may call it. */
-const nouns: ShopRoutes[] = [dashboard, listings, offers, offerBalance, orders, store, team];
+const nouns: ShopRoutes[] = [
+  dashboard,
+  listings,
+  offers,
+  offerBalance,
+  orders,
+  payout,
+  insights,
+  store,
+  team,
+];
 
 const routes = nouns
   .flatMap((noun) => Object.entries(noun))

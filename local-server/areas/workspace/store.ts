@@ -11,6 +11,7 @@ import { addressOf, askForChange, merchantCode } from '../market/merchants';
 import type { Merchant } from '../market/state';
 import { helpersOf } from '../market/team';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
+import { numberReply } from './payout';
 import { hoursIn, termsIn, wishIn, wordsIn } from './storeValues';
 
 const MOST_PHOTOS = 6;
@@ -33,7 +34,8 @@ export const termsReply = ({ pickup, delivers, prepMinutes, delivery }: Merchant
   min_order: delivery.minOrder,
 });
 
-function storeReply({ world, merchant }: ShopCall) {
+function storeReply({ world, merchant, role }: ShopCall) {
+  const payout = numberReply(world, merchant);
   const { categories, changes } = world.state.market;
   const { lat, lng } = merchant;
   const waiting = changes.find(({ merchantId }) => merchantId === merchant.id);
@@ -54,6 +56,10 @@ function storeReply({ world, merchant }: ShopCall) {
     hours: merchant.hours,
     open_label: openLabel(merchant.hours, world.now()),
     ...termsReply(merchant),
+    ...(role === 'owner' && {
+      payout_phone_masked: payout.phone,
+      payout_hold_until: payout.hold,
+    }),
     staff_count: helpersOf(world, merchant).filter(({ state }) => state === 'working').length,
     photos: merchant.photos.map((path) => `${path}?a=${photoId(path)}`),
     pending_change: waiting

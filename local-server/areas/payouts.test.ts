@@ -1,0 +1,122 @@
+/** @jest-environment node */
+import { record } from '../../utils/json';
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, post, signedIn } from '../testClient';
+import { merchantById } from './market';
+import type { Merchant } from './market/state';
+import { balance, move } from './money';
+
+const ME = '/api/v1/community/merchant/me';
+const HOUR = 3_600_000;
+
+let server: LocalServer;
+let owner: Ask;
+let said: string[];
+let shop: Merchant;
+
+beforeEach(async () => {
+  said = [];
+  server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
+  owner = await signedIn(server, 'merchant');
+  shop = merchantById(server.world, 1) as Merchant;
+});
+afterEach(() => server.stop());
+
+const pass = (advanceMs: number) => post(server, '/_local', JSON.stringify({ advanceMs }));
+const earned = () => balance(server.world, 'shop 1') / 100;
+const withdraw = (amount_kes: unknown) => owner(`${ME}/payout/withdraw`, { amount_kes });
+const read = async () => record((await owner(`${ME}/payout`)).payout);
+const code = () => /code is (\d{6})/.exec(said.at(-1) ?? '')?.[1];
+
+test('a shop withdraws what it earned, and no cent more', async () => {
+  move(server.world, 'outside kes', 'shop 1', 50, 'Half a shilling');
+  const most = Math.floor(earned());
+  for (const [amount, error] of [
+    [99, 'invalid_amount'],
+    [100.5, 'invalid_amount'],
+    [-500, 'invalid_amount'],
+    [most + 1, 'balance'],
+  ] as const) {
+    expect(await withdraw(amount)).toMatchObject({ error });
+  }
+  expect(await withdraw(most)).toMatchObject({ success: true, sent: true });
+  expect(earned()).toBeLessThan(1);
+  const { withdrawals } = await read();
+  expect(withdrawals).toMatchObject([{ amount_kes: most, state: 'paid' }, {}, {}]);
+  expect(await withdraw(100)).toMatchObject({ error: 'balance' });
+});
+
+test.each([
+  ['001', 'refused', 0],
+  ['002', 'lost', 6 * 60_000],
+  ['005', 'late', 2 * 60_000],
+])('to a number that ends in %s money is %s', async (ending, what, ms) => {
+  shop.payoutPhone = `254712000${ending}`;
+  const before = earned();
+  const reply = await withdraw(500);
+  if (what === 'refused') {
+    expect(reply).toMatchObject({ error: 'payout_failed' });
+  } else {
+    expect(reply).toMatchObject({ sent: false, payout: { pending_kes: 500 } });
+    expect(earned()).toBe(before - 500);
+    await pass(ms);
+  }
+  const state = what === 'late' ? 'paid' : 'failed';
+  expect(await read()).toMatchObject({ pending_kes: 0, withdrawals: [{ state }, {}, {}] });
+  expect(earned()).toBe(what === 'late' ? before - 500 : before);
+  const { id } = server.world.state.payouts.at(-1) ?? {};
+  expect(balance(server.world, `payout ${id}`)).toBe(0);
+});
+
+test('a new number needs its own code, and money waits for a day', async () => {
+  const start = (phone: string) => owner(`${ME}/payout/number/start`, { phone });
+  const confirm = (typed?: string) => owner(`${ME}/payout/number/confirm`, { code: typed });
+  const old = shop.payoutPhone;
+  expect(await start('22345 6789')).toMatchObject({ error: 'invalid_phone' });
+  expect(await start('0722 000 111')).toMatchObject({ sent_to: '•••• 111' });
+  const first = code();
+  // The code of one number opens no other.
+  await start('+254 733 000 222');
+  const second = code();
+  if (first !== second) expect(await confirm(first)).toMatchObject({ success: false });
+  expect(shop.payoutPhone).toBe(old);
+
+  expect(await confirm(second)).toMatchObject({ payout_phone_masked: '•••• 222' });
+  expect(said.filter((line) => line.includes('has changed'))).toEqual([
+    expect.stringContaining(`+${old}`),
+    expect.stringContaining('+254733000222'),
+  ]);
+  expect(await confirm(second)).toMatchObject({ success: false });
+  expect(await withdraw(100)).toMatchObject({ error: 'hold' });
+  await pass(24 * HOUR + 1);
+  expect(await withdraw(100)).toMatchObject({ sent: true });
+});
+
+test('five wrong guesses or ten minutes end a code', async () => {
+  await owner(`${ME}/payout/number/start`, { phone: '0722000111' });
+  const good = code();
+  for (let guess = 0; guess < 5; guess += 1) {
+    await owner(`${ME}/payout/number/confirm`, { code: good === '000000' ? '1' : '000000' });
+  }
+  expect(await owner(`${ME}/payout/number/confirm`, { code: good })).toMatchObject({
+    success: false,
+  });
+  await owner(`${ME}/payout/number/start`, { phone: '0722000111' });
+  const late = code();
+  await pass(10 * 60_000 + 1);
+  expect(await owner(`${ME}/payout/number/confirm`, { code: late })).toMatchObject({
+    success: false,
+  });
+  expect(shop.payoutHeldUntil).toBeUndefined();
+});
+
+test('the money is the owner’s business', async () => {
+  for (const helper of server.world.state.market.helpers) helper.state = 'working';
+  const friend = await signedIn(server, 'friend');
+  const before = earned();
+  for (const path of ['', '/withdraw', '/number/start', '/number/confirm']) {
+    const params = { amount_kes: 100, phone: '0722000111', code: '123456' };
+    expect(await friend(`${ME}/payout${path}`, params)).toMatchObject({ error: 'owner_only' });
+  }
+  expect(earned()).toBe(before);
+});

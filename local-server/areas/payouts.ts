@@ -1,0 +1,146 @@
+import { area, type Past } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { newId } from '../kernel/ids';
+import { Refusal } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { sendCode, spendCode, tell } from './codes';
+import { merchantById } from './market';
+import { tellOwner } from './market/merchants';
+import type { Merchant } from './market/state';
+import { balance, move } from './money';
+import { payingPhone, receiptOf } from './payments';
+
+/** What a shop has earned, on its way to the phone of its owner. */
+export interface Payout {
+  id: number;
+  merchantId: number;
+  phone: string;
+  /** Whole shillings. */
+  amount: number;
+  state: 'pending' | 'paid' | 'failed';
+  at: number;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    payouts: Payout[];
+  }
+}
+
+export const LEAST = 100;
+const CENTS = 100;
+const HOLD_MS = DAY;
+
+/** What M-Pesa does with the money, by the last digits of the number; all others get it at once. */
+const ENDINGS: Record<string, { state: 'paid' | 'failed'; afterMs: number }> = {
+  '001': { state: 'failed', afterMs: 0 },
+  '002': { state: 'failed', afterMs: 5 * 60_000 },
+  '003': { state: 'failed', afterMs: 0 },
+  '005': { state: 'paid', afterMs: 60_000 },
+};
+
+const AT_ONCE = { state: 'paid', afterMs: 0 } as const;
+
+/** Hears how those ended that were on their way. */
+function hearOf(world: World, payouts: Payout[]): void {
+  for (const payout of payouts) {
+    const { state, afterMs } = ENDINGS[payout.phone.slice(-3)] ?? AT_ONCE;
+    if (payout.state !== 'pending' || world.now() < payout.at + afterMs) continue;
+    const { id, merchantId, amount } = payout;
+    payout.state = state;
+    const to = state === 'paid' ? 'outside kes' : (`shop ${merchantId}` as const);
+    move(world, `payout ${id}`, to, amount * CENTS, `Payout ${id}`);
+    const merchant = merchantById(world, merchantId);
+    if (state === 'paid' || afterMs === 0 || !merchant) continue;
+    const body = `M-Pesa could not send KSh ${amount}. The money is back in your balance.`;
+    tellOwner(world, merchant, 'Payout not sent', body);
+  }
+}
+
+/** The latest first. */
+export function payoutsOf(world: World, merchantId: number): Payout[] {
+  const ours = world.state.payouts.filter((payout) => payout.merchantId === merchantId);
+  hearOf(world, ours);
+  return ours.reverse();
+}
+
+/** What a shop can spend or withdraw, in shillings and cents. */
+export function earningsOf(world: World, merchantId: number): number {
+  payoutsOf(world, merchantId);
+  return balance(world, `shop ${merchantId}`) / CENTS;
+}
+
+export const heldUntil = (world: World, { payoutHeldUntil = 0 }: Merchant): number | undefined =>
+  payoutHeldUntil > world.now() ? payoutHeldUntil : undefined;
+
+const shillings = (amount: number): string => `KSh ${amount.toLocaleString('en')}`;
+
+export function withdraw(world: World, merchant: Merchant, amount: number): Payout {
+  const most = Math.floor(earningsOf(world, merchant.id));
+  if (heldUntil(world, merchant)) {
+    throw new Refusal('hold', 'Payouts are paused for 24 hours after the number has changed.');
+  }
+  if (merchant.state !== 'approved') {
+    throw new Refusal('paused', 'Your shop is paused by Brivano. Contact support to withdraw.');
+  }
+  if (!merchant.payoutPhone) throw new Refusal('no_number', 'Add a payout number first.');
+  if (!Number.isInteger(amount) || amount < LEAST) {
+    throw new Refusal('invalid_amount', `The smallest M-Pesa payout is ${shillings(LEAST)}.`);
+  }
+  if (amount > most) {
+    throw new Refusal('balance', `You can withdraw up to ${shillings(most)}.`);
+  }
+  const payout: Payout = {
+    id: newId(world),
+    merchantId: merchant.id,
+    phone: merchant.payoutPhone,
+    amount,
+    state: 'pending',
+    at: world.now(),
+  };
+  move(world, `shop ${merchant.id}`, `payout ${payout.id}`, amount * CENTS, `Payout ${payout.id}`);
+  world.state.payouts.push(payout);
+  hearOf(world, [payout]);
+  return payout;
+}
+
+export const receiptFor = ({ id, state }: Payout): string =>
+  state === 'paid' ? receiptOf(id) : '';
+
+const codeFor = ({ id }: Merchant) => `payout of ${id}` as const;
+
+/** Sends a code to the number that is to get the money from now on. */
+export function askForNumber(world: World, merchant: Merchant, typed: string): string {
+  const phone = payingPhone(typed);
+  if (phone === merchant.payoutPhone) {
+    throw new Refusal('same_number', 'Your earnings already go to this number.');
+  }
+  sendCode(world, codeFor(merchant), phone);
+  merchant.nextPayoutPhone = phone;
+  return phone;
+}
+
+/** Whoever gets at an open phone can't empty the shop: payouts wait, and the old number hears of it. */
+export function confirmNumber(world: World, merchant: Merchant, code: string): void {
+  const { payoutPhone, nextPayoutPhone } = merchant;
+  spendCode(world, codeFor(merchant), nextPayoutPhone ?? '', code);
+  Object.assign(merchant, {
+    payoutPhone: nextPayoutPhone,
+    nextPayoutPhone: undefined,
+    payoutHeldUntil: world.now() + HOLD_MS,
+  });
+  const words = `The payout number of ${merchant.name} has changed. Payouts start again in 24 hours. Not you? Contact Brivano support.`;
+  for (const phone of [payoutPhone, nextPayoutPhone]) if (phone) tell(world, phone, words);
+  tellOwner(world, merchant, 'Payout number changed', 'Payouts start again in 24 hours.');
+}
+
+/** A shop that a seeded member runs has withdrawn some of what it earned. */
+const withdrawn = (daysAgo: number, amount: number): Past => [
+  daysAgo,
+  (world) => void withdraw(world, merchantById(world, 1) as Merchant, amount),
+];
+
+export default area({
+  seed: () => ({ payouts: [] }),
+  past: [withdrawn(27, 1_500), withdrawn(6, 2_000)],
+});

@@ -1,0 +1,148 @@
+import { shortDate, shortWeekday } from '../../../utils/dates';
+import { DAY, kenyanDay } from '../../kernel/days';
+import { numberParam } from '../../kernel/params';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { isSold, itemsOf, stockState } from '../market/listings';
+import { offerState, offersOn } from '../market/offers';
+import type { Merchant } from '../market/state';
+import { billOf } from '../orders/bill';
+import type { Order } from '../orders/state';
+import { visitsTo } from '../visits';
+import { ownerAndStaff, type ShopRoutes } from './access';
+import { ordersOf } from './orders';
+
+const PERIODS = [7, 30, 90];
+const WEEK = 7;
+const SHOWN_PRODUCTS = 5;
+
+const soldOn = ({ steps }: Order): number => kenyanDay(steps.collected ?? 0);
+
+const share = (part: number, whole: number): number | null =>
+  whole > 0 ? Math.round((100 * part) / whole) : null;
+
+/** How much more it is than before, in percent; none where there was nothing before. */
+const growth = (now: number, before: number): number | null => share(now - before, before);
+
+function figures(world: World, orders: Order[]) {
+  const sales = orders.reduce((sum, order) => sum + billOf(world, order).total, 0);
+  return {
+    sales,
+    orders: orders.length,
+    average: orders.length > 0 ? Math.round(sales / orders.length) : 0,
+  };
+}
+
+/** Days of a week, or weeks that end today; the first of them can be cut short. */
+function bucketsOf(world: World, orders: Order[], first: number, end: number) {
+  const size = end - first > WEEK ? WEEK : 1;
+  const starts = Array.from(
+    { length: Math.ceil((end - first) / size) },
+    (_, at) => end - (at + 1) * size,
+  );
+  return starts.reverse().map((from) => {
+    const start = Math.max(from, first);
+    const within = orders.filter((order) => soldOn(order) >= start && soldOn(order) < from + size);
+    const { sales, orders: count } = figures(world, within);
+    // Noon has the same date on every clock near Kenya's.
+    const noon = start * DAY + DAY / 2;
+    return {
+      start: new Date(noon).toISOString().slice(0, 10),
+      label: size === 1 ? shortWeekday(noon) : shortDate(noon),
+      sales,
+      orders: count,
+    };
+  });
+}
+
+function productsOf(world: World, orders: Order[]) {
+  const products = new Map<
+    number,
+    { item_id: number; name: string; sales: number; orders: number }
+  >();
+  for (const { itemId, name, total } of orders.flatMap((order) => billOf(world, order).lines)) {
+    const known = products.get(itemId) ?? { item_id: itemId, name, sales: 0, orders: 0 };
+    products.set(itemId, { ...known, sales: known.sales + total, orders: known.orders + 1 });
+  }
+  return [...products.values()].sort((a, b) => b.sales - a.sales);
+}
+
+function offersIn(world: World, merchant: Merchant, orders: Order[], first: number) {
+  const claims = world.state.redemptions.made.filter(
+    ({ merchantId, state, at }) =>
+      merchantId === merchant.id && state === 'confirmed' && kenyanDay(at) >= first,
+  );
+  const withOffer = orders.filter(({ redemptionIds }) => redemptionIds.length > 0).length;
+  return {
+    claims: claims.length,
+    saved_kes: claims.reduce((sum, { saved }) => sum + saved, 0),
+    orders_with_offer: withOffer,
+    influenced_pct: share(withOffer, orders.length),
+  };
+}
+
+/** What would bring the shop more: first goods that people want and can't get. */
+function opportunityOf(world: World, merchant: Merchant, wanted: number[], isOwner: boolean) {
+  const items = itemsOf(world, merchant.id).filter((item) => isSold(world, item));
+  const place = ({ id }: { id: number }) =>
+    wanted.includes(id) ? wanted.indexOf(id) : wanted.length;
+  const [short] = items
+    .filter((item) => ['out', 'low'].includes(stockState(item)))
+    .sort((a, b) => place(a) - place(b));
+  if (short) {
+    const text = short.stock
+      ? `Only ${short.stock} of ${short.name} left. Add stock before it sells out.`
+      : `${short.name} is sold out. Add stock so that customers can order it again.`;
+    return { kind: 'stock', item_id: short.id, text };
+  }
+  const hasOffer = items.some((item) =>
+    offersOn(world, item).some((offer) => offerState(world, offer) === 'active'),
+  );
+  if (!isOwner || hasOffer || items.length === 0) return null;
+  return { kind: 'offer', text: 'None of your listings has an offer. One brings new customers.' };
+}
+
+export const insights: ShopRoutes = {
+  '/insights': ownerAndStaff(({ world, merchant, role }, params) => {
+    const days = numberParam(params, 'days') ?? 30;
+    if (!PERIODS.includes(days)) throw new Refusal('invalid_params', 'Choose 7, 30 or 90 days.');
+    const end = kenyanDay(world.now()) + 1;
+    const first = end - days;
+    const all = ordersOf(world, merchant.id).filter(({ state }) => state === 'collected');
+    const orders = all.filter((order) => soldOn(order) >= first);
+    const now = figures(world, orders);
+    const before = figures(
+      world,
+      all.filter((order) => soldOn(order) >= first - days && soldOn(order) < first),
+    );
+    const customers = new Set(orders.map(({ userId }) => userId));
+    const returning = [...customers].filter(
+      (userId) => all.filter((order) => order.userId === userId).length > 1,
+    );
+    const products = productsOf(world, orders);
+    const buckets = bucketsOf(world, orders, first, end);
+    const ids = products.map(({ item_id }) => item_id);
+    return {
+      success: true,
+      insights: {
+        days,
+        start: buckets[0]?.start,
+        end: new Date((end - 1) * DAY).toISOString().slice(0, 10),
+        paid_sales: now.sales,
+        paid_sales_change_pct: growth(now.sales, before.sales),
+        completed_orders: now.orders,
+        completed_orders_change: now.orders - before.orders,
+        average_order: now.average,
+        average_order_change_pct: now.orders > 0 ? growth(now.average, before.average) : null,
+        returning_customers: returning.length,
+        customers: customers.size,
+        returning_pct: share(returning.length, customers.size),
+        views: visitsTo(world, merchant, first, end),
+        buckets,
+        top_products: products.slice(0, SHOWN_PRODUCTS),
+        offer_impact: offersIn(world, merchant, orders, first),
+        opportunity: opportunityOf(world, merchant, ids, role === 'owner'),
+      },
+    };
+  }),
+};

@@ -1,0 +1,79 @@
+import { toServerTime } from '../../../utils/time';
+import { neededText, numberParam } from '../../kernel/params';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import type { Merchant } from '../market/state';
+import {
+  askForNumber,
+  confirmNumber,
+  earningsOf,
+  heldUntil,
+  LEAST,
+  type Payout,
+  payoutsOf,
+  receiptFor,
+  withdraw,
+} from '../payouts';
+import { ownerOnly, type ShopRoutes } from './access';
+
+const masked = (phone?: string): string => (phone ? `•••• ${phone.slice(-3)}` : '');
+
+/** How the shop's other pages tell of its number too. */
+export function numberReply(world: World, merchant: Merchant) {
+  const hold = heldUntil(world, merchant);
+  return { phone: masked(merchant.payoutPhone), hold: hold ? toServerTime(hold) : null };
+}
+
+function payoutReply(world: World, merchant: Merchant) {
+  const payouts = payoutsOf(world, merchant.id);
+  const sum = (wanted: Payout['state']) =>
+    payouts
+      .filter(({ state }) => state === wanted)
+      .reduce((total, { amount }) => total + amount, 0);
+  const { phone, hold } = numberReply(world, merchant);
+  return {
+    available_kes: earningsOf(world, merchant.id),
+    pending_kes: sum('pending'),
+    withdrawn_kes: sum('paid'),
+    payout_phone_masked: phone,
+    has_payout_phone: Boolean(merchant.payoutPhone),
+    min_kes: LEAST,
+    can_withdraw: merchant.state === 'approved',
+    hold_until: hold,
+    pending_phone_masked: masked(merchant.nextPayoutPhone),
+    withdrawals: payouts.map((payout) => ({
+      id: payout.id,
+      amount_kes: payout.amount,
+      state: payout.state,
+      at: toServerTime(payout.at),
+      receipt: receiptFor(payout),
+    })),
+  };
+}
+
+export const payout: ShopRoutes = {
+  '/payout': ownerOnly(({ world, merchant }) => ({
+    success: true,
+    payout: payoutReply(world, merchant),
+  })),
+
+  '/payout/withdraw': ownerOnly(({ world, merchant }, params) => {
+    const { state } = withdraw(world, merchant, numberParam(params, 'amount_kes') ?? 0);
+    if (state === 'failed') {
+      const message = 'M-Pesa did not take the payout. The money is back in your balance.';
+      throw new Refusal('payout_failed', message);
+    }
+    return { success: true, sent: state === 'paid', payout: payoutReply(world, merchant) };
+  }),
+
+  '/payout/number/start': ownerOnly(({ world, merchant }, params) => ({
+    success: true,
+    sent_to: masked(askForNumber(world, merchant, neededText(params, 'phone', 40))),
+  })),
+
+  '/payout/number/confirm': ownerOnly(({ world, merchant }, params) => {
+    confirmNumber(world, merchant, neededText(params, 'code', 20));
+    const { phone, hold } = numberReply(world, merchant);
+    return { success: true, payout_phone_masked: phone, hold_until: hold };
+  }),
+};

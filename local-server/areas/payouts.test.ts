@@ -109,14 +109,3 @@ test('five wrong guesses or ten minutes end a code', async () => {
   });
   expect(shop.payoutHeldUntil).toBeUndefined();
 });
-
-test('the money is the owner’s business', async () => {
-  for (const helper of server.world.state.market.helpers) helper.state = 'working';
-  const friend = await signedIn(server, 'friend');
-  const before = earned();
-  for (const path of ['', '/withdraw', '/number/start', '/number/confirm']) {
-    const params = { amount_kes: 100, phone: '0722000111', code: '123456' };
-    expect(await friend(`${ME}/payout${path}`, params)).toMatchObject({ error: 'owner_only' });
-  }
-  expect(earned()).toBe(before);
-});

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { callWithFiles } from '../../api/files';
 import type { PickedFile } from '../../member-frame/kit/media';
-import { Unanswered } from '../../utils/failure';
+import { messageOf, Unanswered } from '../../utils/failure';
 import { isRecord, list, number, records, text, type Wire } from '../../utils/json';
 import {
   type MerchantOrderRecord,
@@ -61,6 +61,12 @@ async function checked(asked: Promise<unknown>, refused = REFUSED): Promise<Wire
     isRecord(order) ? toOrderDetail(order) : undefined,
   );
 }
+
+/** For calls without a key. Half an answer is none: it doesn't say either whether the work was done. */
+export const doneOrRefused = <T>(asked: Promise<T>): Promise<T> =>
+  asked.catch((error) => {
+    throw error instanceof WorkspaceError ? error : new Unanswered(messageOf(error));
+  });
 
 const read = (path: string, params: object = {}) => checked(api.read(SHOP + path, params));
 const post = (path: string, params: object = {}) => checked(api.call(SHOP + path, params));

@@ -166,6 +166,7 @@ test('a shop says whether it is open by the clock of Kenya', () => {
 });
 
 const OWNERS_ALONE = [
+  ...['/payout', '/payout/withdraw', '/payout/number/start', '/payout/number/confirm'],
   ...['/store/save', '/staff/invite', '/staff/remove'],
   ...['/offer', '/offer/quote', '/offer/save', '/offer/publish', '/offer/state'],
   ...['/offer-balance', '/offer-balance/topup', '/offer-balance/status'],

@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test';
+import { balance } from '../local-server/areas/money';
+import { answerAlert, expect, quiet, test } from './app';
+
+const SEND = '**/merchant/me/payout/withdraw';
+const LOOK = '**/merchant/me/payout';
+const CONFIRM = '**/merchant/me/payout/number/confirm';
+
+const onTop = (page: Page) => page.getByTestId('screen');
+const press = (page: Page, name: string) => onTop(page).getByRole('button', { name }).click();
+
+/** The server does its work, and nobody hears of it. */
+const loseReplies = (page: Page, path: string) =>
+  page.route(path, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+
+test('earnings are withdrawn once, although no answer comes', async ({ app, page, local }) => {
+  const earned = () => balance(local.server.world, 'shop 1') / 100;
+  const before = earned();
+  const withdraw = async () => {
+    await onTop(page).getByRole('button', { name: 'Withdraw', exact: true }).click();
+    await answerAlert(page, 'Withdraw KSh 500?', 'Withdraw');
+  };
+  await app.signIn('merchant');
+  await app.show('merchant-earnings');
+  await press(page, 'Request payout');
+  await onTop(page).getByRole('textbox').fill('500');
+  await loseReplies(page, SEND);
+  await loseReplies(page, LOOK);
+  await withdraw();
+
+  // Nobody can send again before the page knows how things stand.
+  await expect(onTop(page).getByRole('button', { name: 'Try again' })).toBeVisible();
+  await expect(onTop(page).getByRole('button', { name: 'Withdraw', exact: true })).toBeHidden();
+  expect(earned()).toBe(before - 500);
+
+  await page.unroute(SEND);
+  await page.unroute(LOOK);
+  await press(page, 'Try again');
+  const left = `Available for payout KSh ${Math.floor(before - 500).toLocaleString('en')}`;
+  await expect(onTop(page).getByLabel(left)).toBeVisible();
+  await expect(onTop(page).getByText('We got no answer')).toBeVisible();
+
+  // Whoever asks for the same once more hears that it is done.
+  await withdraw();
+  await expect(onTop(page).getByText('KSh 500 is on its way to your M-Pesa.')).toBeVisible();
+  expect(earned()).toBe(before - 500);
+});
+
+test('a new payout number takes its code, and then a day', async ({ app, page }) => {
+  await app.signIn('merchant');
+  await app.show('merchant-payout-number');
+  await onTop(page).getByRole('textbox').fill('0722 000 111');
+  await press(page, 'Send code');
+  const [code = ''] = await app.said(/\+254722000111: Your Brivano code is (\d{6})/);
+  await onTop(page).getByRole('textbox', { name: 'Code' }).fill(code);
+  await loseReplies(page, CONFIRM);
+  await press(page, 'Confirm new number');
+  await expect(onTop(page).getByText('Earnings now go to M-Pesa •••• 111.')).toBeVisible();
+  await press(page, 'Back to payouts');
+  await quiet(page);
+  await expect(onTop(page).getByText(/^Payouts start again/)).toBeVisible();
+  await expect(onTop(page).getByRole('button', { name: 'Request payout' })).toBeHidden();
+});

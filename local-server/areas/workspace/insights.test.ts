@@ -1,0 +1,50 @@
+/** @jest-environment node */
+import { record, records } from '../../../utils/json';
+import { quietWorld } from '../../testWorld';
+
+const INSIGHTS = '/api/v1/community/merchant/me/insights';
+const OWNER = 14;
+
+const { world, ask } = quietWorld();
+
+const read = async (userId: number, days: number) =>
+  record(record(await ask(userId, INSIGHTS, { days })).insights);
+
+test.each([
+  [7, 7],
+  [30, 5],
+  [90, 13],
+])('the bars of %d days hold all that was sold', async (days, bars) => {
+  const found = await read(OWNER, days);
+  const buckets = records(found.buckets);
+  const sum = (name: string) => buckets.reduce((total, one) => total + Number(one[name]), 0);
+  expect(buckets).toHaveLength(bars);
+  expect(new Set(buckets.map(({ start }) => start)).size).toBe(bars);
+  expect(sum('sales')).toBe(found.paid_sales);
+  expect(sum('orders')).toBe(found.completed_orders);
+  expect(found.completed_orders).toBeGreaterThan(0);
+});
+
+test('a change needs something to be measured against', async () => {
+  expect(await read(OWNER, 90)).toMatchObject({
+    paid_sales_change_pct: null,
+    completed_orders_change: 10,
+  });
+  // Seven orders of KSh 6,220 in this month, three of KSh 3,890 in the one before.
+  expect(await read(OWNER, 30)).toMatchObject({
+    paid_sales: 6_220,
+    paid_sales_change_pct: 60,
+    completed_orders_change: 4,
+    customers: 6,
+    returning_customers: 3,
+  });
+});
+
+test('a helper is not sent to what only the owner can do', async () => {
+  const [helper] = world.state.market.helpers;
+  Object.assign(helper ?? {}, { state: 'working', userId: 12 });
+  for (const item of world.state.market.items) delete item.stock;
+  for (const offer of world.state.market.offers) offer.state = 'ended';
+  expect(await read(OWNER, 30)).toMatchObject({ opportunity: { kind: 'offer' } });
+  expect(await read(12, 30)).toMatchObject({ opportunity: null });
+});

@@ -1,0 +1,48 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '../../../member-frame/kit/Button';
+import { FitText } from '../../../platform/FitText';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, space } from '../../../theme/tokens';
+import { kes } from '../texts';
+
+interface BalanceProps {
+  available: number;
+  /** None while nothing can be asked for. */
+  least?: number;
+  onRequest: () => void;
+}
+
+export function Balance({ available, least, onRequest }: BalanceProps) {
+  return (
+    <View style={styles.panel}>
+      <View accessible aria-label={`Available for payout ${kes(available)}`} style={styles.row}>
+        <View style={styles.words}>
+          <Text style={styles.text}>Available for payout</Text>
+          <FitText size={34} style={styles.figure}>
+            {kes(available)}
+          </FitText>
+          <Text style={styles.text}>From completed, settled orders</Text>
+        </View>
+        <Icon name="wallet-outline" size={34} color={c.white} />
+      </View>
+      {least !== undefined && available >= least && (
+        <Button title="Request payout" variant="secondary" onPress={onRequest} />
+      )}
+      {least !== undefined && <Text style={styles.text}>{`Minimum payout ${kes(least)}`}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    gap: space.md,
+    marginBottom: space.md,
+    padding: space.lg,
+    borderRadius: radius.md,
+    backgroundColor: c.green,
+  },
+  row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },
+  words: { flex: 1, gap: 2 },
+  text: { fontSize: 14, color: c.white },
+  figure: { fontWeight: '800', color: c.white },
+});

@@ -1,0 +1,77 @@
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card, Row } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Field } from '../../../member-frame/kit/portal';
+import { type } from '../../../theme/tokens';
+import { grouped } from '../../../utils/currency';
+import { digits } from '../../../utils/typed';
+import { kes } from '../texts';
+
+interface WithdrawFormProps {
+  /** The number that gets it. */
+  to: string;
+  least: number;
+  most: number;
+  amount: string;
+  onChange: (amount: string) => void;
+  onFill: (amount: string) => void;
+  busy: boolean;
+  /** Until it is known what became of the last one. */
+  locked: boolean;
+  onCancel: () => void;
+  onSend: () => void;
+}
+
+export function WithdrawForm(props: WithdrawFormProps) {
+  const { to, least, most, amount, onChange, onFill, busy, locked, onCancel, onSend } = props;
+  const problem = problemWith(amount, least, most);
+  return (
+    <Card>
+      <Text role="heading" style={[type.h3, styles.title]}>{`Withdraw to M-Pesa ${to}`}</Text>
+      <Field
+        label="Amount (KSh)"
+        aria-label="Amount to withdraw in shillings"
+        keyboardType="number-pad"
+        autoFocus
+        editable={!busy}
+        placeholder={`${least} – ${grouped(most)}`}
+        value={amount}
+        onChangeText={(typed) => onChange(digits(typed))}
+        error={problem}
+      />
+      <TextLink
+        title={`Withdraw all ${kes(most)}`}
+        disabled={busy}
+        onPress={() => onFill(String(most))}
+      />
+      <Row style={styles.pair}>
+        <Button
+          title="Cancel"
+          variant="secondary"
+          disabled={busy}
+          onPress={onCancel}
+          style={styles.half}
+        />
+        <Button
+          title={busy ? 'Sending…' : 'Withdraw'}
+          busy={busy}
+          disabled={locked || !amount || Boolean(problem)}
+          onPress={onSend}
+          style={styles.half}
+        />
+      </Row>
+    </Card>
+  );
+}
+
+function problemWith(amount: string, least: number, most: number): string | undefined {
+  if (!amount) return undefined;
+  if (Number(amount) < least) return `The smallest M-Pesa payout is ${kes(least)}.`;
+  return Number(amount) > most ? `You can withdraw up to ${kes(most)}.` : undefined;
+}
+
+const styles = StyleSheet.create({
+  title: { marginBottom: 10 },
+  pair: { gap: 10 },
+  half: { flex: 1 },
+});

@@ -1,0 +1,57 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card, Progress } from '../../../member-frame/kit';
+import { c, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import type { StoreInsights } from '../records';
+import { kes } from '../texts';
+
+export function TopProducts({ products }: { products: StoreInsights['topProducts'] }) {
+  const scale = Math.max(1, ...products.map(({ sales }) => sales));
+  return (
+    <Card>
+      <Text role="heading" style={type.h3}>
+        Top products
+      </Text>
+      {products.length === 0 && (
+        <Text style={[type.body, styles.none]}>No completed orders in this period yet.</Text>
+      )}
+      {products.map(({ itemId, name, sales, orders }, place) => (
+        <View key={itemId} style={styles.row}>
+          <View style={[styles.place, place === 0 && styles.first]}>
+            <Text style={[styles.figure, place === 0 && styles.firstFigure]}>{place + 1}</Text>
+          </View>
+          <View style={styles.words}>
+            <Text numberOfLines={1} style={styles.name}>
+              {name}
+            </Text>
+            <Text style={type.small}>{counting(orders, 'order')}</Text>
+            <View aria-hidden>
+              <Progress pct={(100 * sales) / scale} />
+            </View>
+          </View>
+          <Text style={[styles.name, styles.sales]}>{kes(sales)}</Text>
+        </View>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  none: { marginTop: 8 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingTop: 14 },
+  place: {
+    width: 30,
+    height: 30,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 15,
+    backgroundColor: c.greenSoft,
+  },
+  first: { backgroundColor: c.green },
+  figure: { fontSize: 14, fontWeight: '800', color: c.greenDark },
+  firstFigure: { color: c.white },
+  words: { flex: 1, gap: 3 },
+  // The same for all, so that the bars can be compared.
+  sales: { minWidth: 84, textAlign: 'right' },
+  name: { fontSize: 15, fontWeight: '700', color: c.text },
+});

@@ -1,0 +1,139 @@
+import { useRef, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Card, Row } from '../../../member-frame/kit';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, type } from '../../../theme/tokens';
+import { grouped } from '../../../utils/currency';
+import type { StoreInsights } from '../records';
+import { kes } from '../texts';
+
+const MEASURES = [
+  { key: 'sales', label: 'Sales' },
+  { key: 'orders', label: 'Orders' },
+] as const;
+
+type Measure = (typeof MEASURES)[number]['key'];
+type Bucket = StoreInsights['buckets'][number];
+
+const TALLEST = 110;
+
+/** How sales went, by the day or by the week. */
+export function Trend({ buckets, unit }: { buckets: readonly Bucket[]; unit: 'day' | 'week' }) {
+  const [measure, setMeasure] = useState<Measure>('sales');
+  const most = Math.max(0, ...buckets.map(({ sales }) => sales));
+  const best = buckets.find(({ sales }) => sales === most);
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <Text role="heading" style={type.h3}>
+          Sales trend
+        </Text>
+        <View role="tablist" style={styles.switch}>
+          {MEASURES.map(({ key, label }) => (
+            <Pressable
+              key={key}
+              role="tab"
+              aria-selected={key === measure}
+              hitSlop={6}
+              onPress={() => setMeasure(key)}
+              style={[styles.part, key === measure && styles.chosen]}
+            >
+              <Text style={[styles.partText, key === measure && styles.chosenText]}>{label}</Text>
+            </Pressable>
+          ))}
+        </View>
+      </Row>
+      <Bars buckets={buckets} measure={measure} unit={unit} best={best} />
+      {best && most > 0 && (
+        <Row style={styles.best}>
+          <Icon name="trophy-outline" size={18} color={c.green} />
+          <Text style={type.body}>
+            {`Best ${unit} · `}
+            <Text style={styles.bestFigure}>{kes(most)}</Text>
+          </Text>
+        </Row>
+      )}
+    </Card>
+  );
+}
+
+interface BarsProps {
+  buckets: readonly Bucket[];
+  measure: Measure;
+  unit: string;
+  best?: Bucket;
+}
+
+/** Three months of weeks are wider than a phone: the latest ones show first. */
+function Bars({ buckets, measure, unit, best }: BarsProps) {
+  const view = useRef<ScrollView>(null);
+  const scale = Math.max(1, ...buckets.map((bucket) => bucket[measure]));
+  const said = buckets.map((bucket) => {
+    const value = measure === 'sales' ? kes(bucket.sales) : bucket.orders;
+    return `${bucket.label} ${value}`;
+  });
+  return (
+    <View accessible aria-label={`${measure} by ${unit}: ${said.join(', ')}`}>
+      <ScrollView
+        ref={view}
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        onContentSizeChange={() => view.current?.scrollToEnd({ animated: false })}
+        contentContainerStyle={styles.bars}
+      >
+        {buckets.map((bucket) => {
+          const value = bucket[measure];
+          return (
+            <View key={bucket.start} style={styles.column}>
+              <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.value}>
+                {value > 0 ? grouped(value) : ''}
+              </Text>
+              <View
+                style={[
+                  styles.bar,
+                  { height: Math.max(3, (TALLEST * value) / scale) },
+                  bucket === best && value > 0 && styles.bestBar,
+                ]}
+              />
+              <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.label}>
+                {bucket.label}
+              </Text>
+            </View>
+          );
+        })}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8, marginBottom: 12 },
+  switch: {
+    flexDirection: 'row',
+    padding: 3,
+    borderRadius: radius.pill,
+    backgroundColor: c.greenSoft,
+  },
+  part: {
+    minHeight: 34,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+  },
+  chosen: { backgroundColor: c.green },
+  partText: { fontSize: 13, fontWeight: '700', color: c.greenDark },
+  chosenText: { color: c.white },
+  bars: { flexGrow: 1, alignItems: 'flex-end', gap: 4, height: 160 },
+  column: { flexGrow: 1, flexBasis: 44, alignItems: 'center', gap: 3 },
+  value: { fontSize: 10, fontWeight: '600', color: c.text },
+  bar: {
+    width: '70%',
+    borderTopLeftRadius: 5,
+    borderTopRightRadius: 5,
+    backgroundColor: c.greenCircle,
+  },
+  bestBar: { backgroundColor: c.green },
+  label: { fontSize: 10, color: c.muted },
+  best: { gap: 8, marginTop: 12 },
+  bestFigure: { fontWeight: '700', color: c.green },
+});

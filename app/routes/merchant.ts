@@ -1,7 +1,6 @@
 import type { MerchantKey, Navigate, RouteKey, RouteParams } from '../../utils/routes';
 import {
   type Frame,
-  notBuilt,
   type Routes,
   type ScreenRow,
   screen,

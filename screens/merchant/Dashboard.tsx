@@ -1,9 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { storeUrl } from '../../member-frame/data/merchants';
 import { Async, Button, Card, Row, Screen, Section } from '../../member-frame/kit';
 import { useRoom } from '../../member-frame/kit/metrics';
 import { MerchantHead, when } from '../../member-frame/kit/portal';
-import { bvShare } from '../../member-frame/kit/share';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { FitText } from '../../platform/FitText';
@@ -14,6 +12,7 @@ import type { Navigate, ScreenProps } from '../../utils/routes';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
 import { Disc, QuickAction, Tip } from './kit';
 import type { WorkspaceMerchant } from './records';
+import { shareStore } from './shareStore';
 import { kes, ORDER_STATE_LABEL } from './texts';
 import { workspaceApi } from './workspace';
 
@@ -45,12 +44,7 @@ function Shop({ shop, onNavigate }: ShopProps) {
   const { id: merchantId, name, state, today } = shop;
   const live = shop.listings.active ?? 0;
   const isApproved = state === 'approved';
-  const share = () =>
-    bvShare({
-      title: name,
-      message: `Shop at ${name} on Brivano`,
-      url: storeUrl(merchantId),
-    }).catch(() => undefined);
+  const share = () => shareStore(merchantId, name, `Shop at ${name} on Brivano`);
   return (
     <>
       <MerchantHead

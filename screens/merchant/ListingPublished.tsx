@@ -1,11 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { storeUrl } from '../../member-frame/data/merchants';
 import { Async, Button, Card, Row, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Notice } from '../../member-frame/kit/Notice';
 import { when } from '../../member-frame/kit/portal';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { bvShare } from '../../member-frame/kit/share';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, type } from '../../theme/tokens';
@@ -15,6 +13,7 @@ import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
 import { ListingPreview, QuickAction, Tip } from './kit';
 import { Heading } from './listing/Heading';
 import type { Listing } from './records';
+import { shareStore } from './shareStore';
 import { workspaceApi } from './workspace';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
@@ -54,10 +53,7 @@ function wayOf({ fulfilPickup, fulfilDelivery }: Listing): string {
 
 function Live({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
   const { id: itemId, merchantId, name } = l;
-  const share = () =>
-    bvShare({ title: name, message: `${name} on Brivano`, url: storeUrl(merchantId) }).catch(
-      () => undefined,
-    );
+  const share = () => shareStore(merchantId, name, `${name} on Brivano`);
   return (
     <>
       <View aria-live="polite">

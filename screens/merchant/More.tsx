@@ -1,10 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../member-frame/cards/Initials';
-import { storeUrl } from '../../member-frame/data/merchants';
 import { Async, Button, Card, Row, Screen, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { MerchantHead, when } from '../../member-frame/kit/portal';
-import { bvShare } from '../../member-frame/kit/share';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
@@ -13,6 +11,7 @@ import { c, radius, type } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
 import type { StoreProfile, WorkspaceMerchant } from './records';
+import { shareStore } from './shareStore';
 import { StoreNotice } from './store/StoreNotice';
 import { Tools } from './store/Tools';
 import { workspaceApi } from './workspace';
@@ -55,10 +54,7 @@ interface ShopProps extends Props {
 function Shop({ merchant, store, onNavigate, onLogout }: ShopProps) {
   const { id, code, name } = store;
   const isOwner = merchant.role === 'owner';
-  const share = () =>
-    bvShare({ title: name, message: `Shop at ${name} on Brivano`, url: storeUrl(id) }).catch(
-      () => undefined,
-    );
+  const share = () => shareStore(id, name, `Shop at ${name} on Brivano`);
   return (
     <>
       <StoreCard store={store} onNavigate={onNavigate} />

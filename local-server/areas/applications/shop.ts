@@ -4,6 +4,7 @@ import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { usualHours } from '../market/blank';
 import type { Merchant } from '../market/state';
+import { areasIn, termsReply } from '../market/terms';
 import type { Answers, Application } from './state';
 
 /** Puts what the member has answered into the shop that staff look at. */
@@ -35,10 +36,7 @@ export function fillShop(world: World, merchant: Merchant, application: Applicat
     delivers: a.fulfil_delivery === true,
     delivery: {
       areaMode: a.delivery_area_mode ?? 'radius',
-      areas: text(a.delivery_areas)
-        .split(',')
-        .map((area) => area.trim())
-        .filter(Boolean),
+      areas: areasIn(text(a.delivery_areas)),
       radiusKm: number(a.delivery_radius_km, 5),
       feeMode: a.delivery_fee_mode ?? 'flat',
       flatFee: number(a.delivery_fee),
@@ -52,7 +50,7 @@ export function fillShop(world: World, merchant: Merchant, application: Applicat
 
 /** What the owner of a shop must have answered, for the shops that are there from the start. */
 export function answersOf(merchant: Merchant): Answers {
-  const { owner, delivery } = merchant;
+  const { owner } = merchant;
   return {
     business_phone: localPhone(merchant.phone),
     preferred_contact: 'call',
@@ -78,17 +76,8 @@ export function answersOf(merchant: Merchant): Answers {
     identity_consent: true,
     ownership_confirmed: true,
     hours: merchant.hours,
-    fulfil_pickup: merchant.pickup,
-    fulfil_delivery: merchant.delivers,
+    ...termsReply(merchant),
     auto_pause: true,
-    delivery_area_mode: delivery.areaMode,
-    delivery_radius_km: delivery.radiusKm,
-    delivery_areas: delivery.areas.join(', '),
-    delivery_fee_mode: delivery.feeMode,
-    delivery_fee: delivery.flatFee,
-    delivery_base_fee: delivery.baseFee,
-    delivery_per_km: delivery.perKm,
-    min_order: delivery.minOrder,
     payout_phone: localPhone(merchant.payoutPhone ?? merchant.phone),
     payout_confirmed: true,
     declaration: true,

@@ -4,35 +4,10 @@ import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { merchantById } from '../market';
-import { addressOf, decideChange } from '../market/merchants';
-import type { Merchant, StoreChange } from '../market/state';
+import { changesIn } from '../market/changes';
+import { decideChange } from '../market/merchants';
+import type { StoreChange } from '../market/state';
 import { noteActivity } from './activity';
-
-function changesOf(world: World, merchant: Merchant, { values }: StoreChange) {
-  const category = (id: number) =>
-    world.state.market.categories.find((known) => known.id === id)?.name ?? '';
-  const pin = ({ lat, lng }: { lat: number; lng: number }) => (lat || lng ? `${lat}, ${lng}` : '');
-  const { name, categoryId, address, lat, lng } = values;
-  const wanted = [
-    ['name', 'Name', merchant.name, name],
-    [
-      'category',
-      'Category',
-      category(merchant.categoryId),
-      categoryId === undefined ? undefined : category(categoryId),
-    ],
-    ['address', 'Location', addressOf(merchant), address],
-    [
-      'pin',
-      'Map pin',
-      pin(merchant),
-      lat === undefined || lng === undefined ? undefined : pin({ lat, lng }),
-    ],
-  ] as const;
-  return wanted.flatMap(([field, label, from, to]) =>
-    to === undefined || to === from ? [] : [{ field, label, from, to }],
-  );
-}
 
 function requestReply(world: World, change: StoreChange) {
   const merchant = merchantById(world, change.merchantId);
@@ -44,7 +19,7 @@ function requestReply(world: World, change: StoreChange) {
       merchant: merchant.name,
       requested_by: accountById(world, change.userId)?.name ?? 'Somebody',
       at: toServerTime(change.at),
-      changes: changesOf(world, merchant, change),
+      changes: changesIn(world, merchant, change),
       latitude: change.values.lat,
       longitude: change.values.lng,
     },

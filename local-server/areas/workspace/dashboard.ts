@@ -3,6 +3,7 @@ import { kenyanDay } from '../../kernel/days';
 import { coverOf } from '../market';
 import { ITEM_CATEGORIES, ITEM_UNITS, itemState, itemsOf } from '../market/listings';
 import { isListed, merchantCode, whyUnlisted } from '../market/merchants';
+import { termsReply } from '../market/terms';
 import { billOf } from '../orders/bill';
 import { numberOf } from '../orders/life';
 import type { Order } from '../orders/state';
@@ -11,7 +12,6 @@ import { visitsTo } from '../visits';
 import { ownerAndStaff, type ShopRoutes } from './access';
 import { standOf } from './orderReply';
 import { ordersOf, placedAt } from './orders';
-import { termsReply } from './store';
 
 export const dashboard: ShopRoutes = {
   '': ownerAndStaff(({ world, merchant, role }) => {
@@ -57,7 +57,7 @@ export const dashboard: ShopRoutes = {
         })),
         item_categories: ITEM_CATEGORIES,
         item_units: ITEM_UNITS,
-        store: termsReply(merchant),
+        store: { prep_minutes: merchant.prepMinutes, ...termsReply(merchant) },
       },
     };
   }),

@@ -8,8 +8,8 @@ import { Refusal } from '../../kernel/routes';
 import { changesIn } from '../market/changes';
 import { openLabel } from '../market/hours';
 import { addressOf, askForChange, merchantCode } from '../market/merchants';
-import type { Merchant } from '../market/state';
 import { helpersOf } from '../market/team';
+import { termsReply } from '../market/terms';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
 import { numberReply } from './payout';
 import { hoursIn, termsIn, wishIn, wordsIn } from './storeValues';
@@ -19,20 +19,6 @@ const MOST_PHOTOS = 6;
 /** Stays the same wherever the photo stands among the others. */
 const photoId = (path: string): number =>
   Number.parseInt(createHash('sha256').update(path).digest('hex').slice(0, 12), 16);
-
-export const termsReply = ({ pickup, delivers, prepMinutes, delivery }: Merchant) => ({
-  fulfil_pickup: pickup,
-  fulfil_delivery: delivers,
-  prep_minutes: prepMinutes ?? null,
-  delivery_area_mode: delivery.areaMode,
-  delivery_radius_km: delivery.radiusKm,
-  delivery_areas: delivery.areas.join(', '),
-  delivery_fee_mode: delivery.feeMode,
-  delivery_fee: delivery.flatFee,
-  delivery_base_fee: delivery.baseFee,
-  delivery_per_km: delivery.perKm,
-  min_order: delivery.minOrder,
-});
 
 function storeReply({ world, merchant, role }: ShopCall) {
   const payout = numberReply(world, merchant);
@@ -55,6 +41,7 @@ function storeReply({ world, merchant, role }: ShopCall) {
     state: merchant.state,
     hours: merchant.hours,
     open_label: openLabel(merchant.hours, world.now()),
+    prep_minutes: merchant.prepMinutes ?? null,
     ...termsReply(merchant),
     ...(role === 'owner' && {
       payout_phone_masked: payout.phone,

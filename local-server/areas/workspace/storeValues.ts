@@ -7,6 +7,7 @@ import type { World } from '../../kernel/world';
 import { isTime } from '../market/hours';
 import { addressOf } from '../market/merchants';
 import { DAYS, type Hours, type Merchant, type StoreChange } from '../market/state';
+import { areasIn } from '../market/terms';
 
 const LONGEST_PREPARATION = 7 * 24 * 60;
 const FARTHEST_KM = 500;
@@ -79,8 +80,7 @@ export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
   if (!pickup && !delivers) throw new Refusal('no_way', 'Offer pickup, delivery or both.');
   const areaMode = choiceParam(values, 'delivery_area_mode', ['radius', 'areas']);
   const feeMode = choiceParam(values, 'delivery_fee_mode', ['flat', 'free', 'distance']);
-  const named = textParam(values, 'delivery_areas', 500).split(',');
-  const areas = [...new Set(named.map((area) => area.trim()).filter(Boolean))];
+  const areas = areasIn(textParam(values, 'delivery_areas', 500));
   if (delivers && areaMode === 'areas' && areas.length === 0) {
     throw new Refusal('invalid_terms', 'Name at least one area you deliver to.');
   }

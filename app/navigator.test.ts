@@ -55,6 +55,17 @@ test('replace takes the place of the screen on show', () => {
   expect(back(replaced).current.key).toBe('wallet');
 });
 
+test('who is led back to what they changed leaves it with one step back', () => {
+  const editing = go(
+    go(at('admin-listings'), 'admin-listing', { itemId: 4 }),
+    'admin-listing-edit',
+  );
+  const led = (itemId: number) =>
+    navigate(editing, { type: 'replace', key: 'admin-listing', params: { itemId } });
+  expect(back(led(4)).current.key).toBe('admin-listings');
+  expect(back(led(5)).current.params).toEqual({ itemId: 4 });
+});
+
 test('the history keeps the latest 50 places', () => {
   const ids = Array.from({ length: 60 }, (_, id) => id);
   const far = ids.reduce((state, id) => go(state, 'community-order', { id }), START);

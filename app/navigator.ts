@@ -1,5 +1,6 @@
 import { ADMIN_TAB_KEYS, MERCHANT_TAB_KEYS, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import type { RouteAlias, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
+import { sameContent } from '../utils/same';
 
 /** How many earlier screens are kept; nobody goes back further. */
 const DEPTH = 50;
@@ -63,8 +64,12 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
         ...go(state, action.target, action.params ?? {}),
         ...(action.restored && { restored: true }),
       };
-    case 'replace':
-      return { ...state, current: { key: action.key, params: action.params ?? {} } };
+    case 'replace': {
+      const current = { key: action.key, params: action.params ?? {} };
+      // Who changed what they came from is back there: it doesn't stand in the history as well.
+      const isBack = sameContent(state.history.at(-1), current);
+      return { ...state, current, history: isBack ? state.history.slice(0, -1) : state.history };
+    }
     case 'back':
       return {
         current: state.history.at(-1) ?? home(),

@@ -1,4 +1,4 @@
-import { rmSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { type HttpRoutes, Refusal } from './routes';
@@ -27,6 +27,13 @@ export function keepPicture(world: World, given: unknown): string {
   const name = `${newToken()}.${kind[1]}`;
   writeFileSync(join(world.folder, name), data, { mode: 0o600 });
   return `/media/${name}`;
+}
+
+/** Whether a member sent the same picture twice: each time it got a name of its own. */
+export function isSamePicture(world: World, one: string, other: string): boolean {
+  const files = [one, other].map((path) => join(world.folder, basename(path)));
+  const [first, second] = files.filter(existsSync).map((file) => readFileSync(file));
+  return !!first && !!second && first.equals(second);
 }
 
 /** Forgets a picture that a member sent; those that are drawn stay. */

@@ -57,6 +57,9 @@ test('the same form saved again after a lost answer mends its one listing', asyn
   const again = record((await save({ price: 160 })).listing);
   expect(again).toMatchObject({ id: first.id, price: 160, offer: { offer_price: 120 } });
   expect(await staff(`${ROOT}/listings`, { q: 'tamarind' })).toMatchObject({ total: 1 });
+  // The shop isn't told that the price changed since the offer was made.
+  const offer = server.world.state.market.offers.find(({ itemId }) => itemId === first.id);
+  expect(offer).toMatchObject({ discount: 40, priceThen: 160 });
 });
 
 test('a draft waits for its shop, and for an offer', async () => {
@@ -88,15 +91,22 @@ test.each([
 });
 
 test('new photos take the place of the cover', async () => {
-  const data = 'iVBORw0KGgo=';
-  const photos = [{ name: 'new.png', mimetype: 'image/png', data }];
+  const photos = ['iVBORw0KGgo=', 'iVBORw0KGgoA'].map((data) => ({
+    name: 'new.png',
+    mimetype: 'image/png',
+    data,
+  }));
   const item = server.world.state.market.items.find(({ id }) => id === 101);
   item?.photos.push('/media/second.jpg');
+  await save({ item_id: 101, photos });
+  // Sent again after a lost answer.
   const { listing } = await save({ item_id: 101, photos });
   expect(record(listing).photo_url).toMatch(/png$/);
-  expect(await staff(`${ROOT}/listing`, { item_id: 101 })).toMatchObject({
-    listing: { gallery: ['/media/second.jpg'] },
-  });
+  expect(item?.photos).toEqual([
+    expect.stringMatching(/png$/),
+    expect.stringMatching(/png$/),
+    '/media/second.jpg',
+  ]);
 });
 
 test('lists are filtered, searched and sorted, with a count for each filter', async () => {

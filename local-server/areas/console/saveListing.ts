@@ -1,7 +1,7 @@
 import { list, record, type Wire } from '../../../utils/json';
 import { serverTime } from '../../../utils/time';
 import { idParam, neededText, numberParam, textParam } from '../../kernel/params';
-import { keepPicture } from '../../kernel/pictures';
+import { isSamePicture, keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { itemById, merchantById } from '../market';
@@ -89,7 +89,7 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
   };
 }
 
-function setOffer(world: World, item: Item, terms: Terms | undefined): void {
+function setOffer(world: World, item: Item, price: number, terms: Terms | undefined): void {
   if (!terms) {
     endOffers(world, item);
     return;
@@ -97,9 +97,13 @@ function setOffer(world: World, item: Item, terms: Terms | undefined): void {
   const offer = shownOffer(world, item) ?? newOffer(world, item);
   Object.assign(offer, terms, {
     typed: { type: 'kes', value: terms.discount },
-    priceThen: item.price,
+    priceThen: price,
   });
 }
+
+/** New photos take the place of the cover, and of themselves when they are sent again. */
+const othersOf = (world: World, { photos }: Item, sent: string[]): string[] =>
+  photos.slice(1).filter((old) => !sent.some((photo) => isSamePicture(world, photo, old)));
 
 /** Writes what the form holds, for a new listing or an old one. */
 export function saveListing(world: World, params: Wire): { item: Item; created: boolean } {
@@ -120,9 +124,9 @@ export function saveListing(world: World, params: Wire): { item: Item; created: 
   Object.assign(item, texts);
   if (stock === undefined) delete item.stock;
   else item.stock = stock;
-  // New photos take the place of the cover.
-  if (photos.length > 0) item.photos = [...photos, ...(edited ? item.photos.slice(1) : [])];
-  if (params.offer !== undefined) setOffer(world, item, terms);
+  if (photos.length > 0)
+    item.photos = [...photos, ...(edited ? othersOf(world, item, photos) : [])];
+  if (params.offer !== undefined) setOffer(world, item, price, terms);
   setPrice(world, item, price);
   if (known) note(world, item, 'Edited');
   return { item, created: !edited };

@@ -14,6 +14,17 @@ const PHOTO = {
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 
+/** The server does what it is asked, and nobody hears of it. */
+const loseAnswer = (page: Page, url: string) =>
+  page.route(
+    url,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+
 test('staff put a listing on sale once, although the answer is lost, and pause it again', async ({
   app,
   page,
@@ -38,14 +49,7 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
   await page.getByLabel('Diamonds to unlock').fill('25');
   await expect(page.getByText('Members save KSh 300.')).toBeVisible();
 
-  await page.route(
-    '**/listing/save',
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  await loseAnswer(page, '**/listing/save');
   await button(page, 'Create listing').click();
   await answerAlert(page, 'Not saved', 'OK');
   await button(page, 'Create listing').click();
@@ -63,4 +67,29 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
   await answerAlert(page, `Pause ${NAME}?`, 'Pause');
   await expect(button(page, 'Resume')).toBeVisible();
   expect(await inShop()).toBe(0);
+});
+
+test('a listing is copied once although the answer is lost, and one step back leaves it after an edit', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { items } = local.server.world.state.market;
+  await app.signIn('staff');
+  await app.show('admin-listings');
+  await page.getByText('Chilli sauce, 250 ml').click();
+  const known = items.length;
+  await loseAnswer(page, '**/listing/duplicate');
+  await button(page, 'Duplicate').click();
+  await answerAlert(page, 'Chilli sauce, 250 ml (copy) is saved as a draft.', 'OK');
+  expect(items).toHaveLength(known + 1);
+
+  await button(page, 'Edit').click();
+  await button(page, 'Continue').dblclick();
+  await button(page, 'Save changes').click();
+  await answerAlert(page, 'Chilli sauce, 250 ml (copy) is updated.', 'OK');
+  await button(page, 'Go back').click();
+  await expect(
+    page.getByRole('heading', { name: 'Chilli sauce, 250 ml', exact: true }),
+  ).toBeVisible();
 });

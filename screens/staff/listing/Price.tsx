@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
   heading: { ...type.h3, marginTop: space.sm, marginBottom: space.sm },
   offer: { marginTop: space.md },
   pair: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.sm },
-  half: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
+  half: { flexGrow: 1, flexShrink: 1, flexBasis: 145 },
   hints: { gap: 2, marginBottom: space.md },
   hint: { ...type.small, color: c.greenDark },
   preview: { flexDirection: 'row', alignItems: 'center', gap: 12 },

@@ -1,4 +1,6 @@
+import { useRef } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { useOnce } from '../../../member-frame/kit/useOnce';
 import { bvAlert } from '../../../services/alert';
 import { type AdminListingRecord, adminApi, type ListingAction, type ListingRow } from '../api';
 import { orRead } from '../merchants/orRead';
@@ -34,8 +36,9 @@ export function useListingActions(
       },
     },
   );
-  const copying = useAction(adminApi.duplicateListing, {
+  const copying = useAction(useCopying(), {
     alert: 'Not duplicated',
+    unsure: 'No answer yet',
     done: (copy) => {
       bvAlert('Duplicated', `${copy.name} is saved as a draft.`);
       onCopy(copy);
@@ -58,6 +61,34 @@ export function useListingActions(
   return {
     busy: changing.busy || copying.busy,
     act,
-    duplicate: () => void (listing && copying.run(listing.id)),
+    duplicate: () => void (listing && copying.run(listing)),
   };
+}
+
+const UNSURE =
+  'We lost the connection and can’t tell yet whether there is a copy. Try again in a moment: there won’t be two.';
+
+/** Makes one copy, also when the answer is lost: the newest listing of that name tells. */
+function useCopying() {
+  const first = useRef<{ listing: ListingRow; newest: number }>(undefined);
+  const copyOnce = useOnce(
+    (id: number) => adminApi.duplicateListing(id),
+    async () => {
+      const before = first.current;
+      const now = before && (await newestLike(before.listing));
+      return now?.id === before?.newest ? undefined : now;
+    },
+    UNSURE,
+  );
+  return async (listing: ListingRow): Promise<ListingRow> => {
+    first.current ??= { listing, newest: (await newestLike(listing))?.id ?? 0 };
+    const copy = await copyOnce(listing.id);
+    first.current = undefined;
+    return copy;
+  };
+}
+
+async function newestLike({ merchantId, name }: ListingRow): Promise<ListingRow | undefined> {
+  const { listings } = await adminApi.listings({ merchantId, q: name, sort: 'newest' });
+  return listings[0];
 }

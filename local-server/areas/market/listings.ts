@@ -108,8 +108,10 @@ export function publish(world: World, item: Item): void {
 
 /** The offers that waited for it go live along with it. */
 export function publishWithOffers(world: World, item: Item): void {
+  // On a listing that members know, a draft is the shop's own, and not yet confirmed.
+  const waiting = item.state === 'draft' ? offersOn(world, item) : [];
   publish(world, item);
-  for (const offer of offersOn(world, item)) if (offer.state === 'draft') offer.state = 'live';
+  for (const offer of waiting) if (offer.state === 'draft') offer.state = 'live';
 }
 
 export function pause(world: World, item: Item, why: Item['pause'] = { reason: 'other' }): void {

@@ -80,6 +80,8 @@ test.each([
   [{ ends_at: '2020-01-01' }, 'bad_dates'],
   [{ ends_at: '2031-02-30' }, 'bad_dates'],
   [{ start_mode: 'schedule', starts_at: '2020-01-01T08:00' }, 'bad_dates'],
+  // A draft itself.
+  [{ item_id: 114, discount_value: 1 }, 'not_on_sale'],
 ])('an offer with %j stays out of members’ sight', async (changes, error) => {
   const saved = await save(changes);
   const params = { offer_id: record(saved.offer).id, confirm: true };

@@ -126,6 +126,9 @@ export const offers: ShopRoutes = {
       throw new Refusal('wrong_state', 'Members know this offer. End it and create a new one.');
     }
     const item = ownItem(call, idParam(params, 'item_id'));
+    if (item.state === 'draft' || item.state === 'archived') {
+      throw new Refusal('not_on_sale', 'Publish this listing first.');
+    }
     const { terms, quote } = quoted(item, params);
     const times = schedule(world, params);
     const offer = known ?? newOffer(world, item);

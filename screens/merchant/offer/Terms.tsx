@@ -45,11 +45,14 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
   const { quote, problem } = useQuote(draftOf(entries), itemId > 0 && discount !== '');
   const saveDraft = useOfferDraft(offer?.id);
   const saving = useAction(
-    async (next: (offerId: number) => void) => ({ id: await saveDraft(draftOf(entries)), next }),
+    async (next: (offerId: number) => void) => ({
+      saved: await saveDraft(draftOf(entries)),
+      next,
+    }),
     {
       alert: 'Not saved',
       failure: 'Check the offer and try again.',
-      done: ({ id, next }) => next(id),
+      done: ({ saved, next }) => next(saved.id),
     },
   );
   const review = (offerId: number) => onNavigate('merchant-offer-review', { offerId });

@@ -54,7 +54,7 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
       track_stock: kind === 'product',
     };
     void saver.run(
-      () => saveDraft(details, first, photos),
+      () => saveDraft({ details, first, photos }),
       (saved) => {
         setStored(saved);
         // A photo that was added meanwhile would stay behind here.

@@ -1,40 +1,26 @@
-import { useRef } from 'react';
 import type { PickedFile } from '../../../member-frame/kit/media';
-import { Unanswered } from '../../../utils/failure';
 import type { Listing } from '../records';
+import { useDraftOnce } from '../useDraftOnce';
 import { workspaceApi } from '../workspace';
 
-interface Details {
-  type: string;
-  name: string;
-  category?: string;
-  description: string;
+interface Draft {
+  details: { type: string; name: string; category?: string; description: string };
+  /** What a new listing starts with. */
+  first: object;
+  photos: readonly PickedFile[];
 }
 
-/**
- * Saves the details of a listing. The first save makes a draft on the server: when its answer was
- * lost, the next one looks for that draft and goes on with it.
- */
-export function useDraft(listing: Listing | undefined) {
-  const id = useRef(listing?.id);
-  const lost = useRef<Details>(undefined);
+/** Saves the details of a listing. */
+export const useDraft = (listing: Listing | undefined) =>
+  useDraftOnce(listing?.id, {
+    async save(id, { details, first, photos }: Draft) {
+      const values = id === undefined ? { ...details, ...first } : details;
+      return (await workspaceApi.save(id, values, photos)).listing;
+    },
+    find: draftOf,
+  });
 
-  return async (details: Details, first: object, photos: readonly PickedFile[]) => {
-    id.current ??= lost.current && (await draftOf(lost.current));
-    const isNew = id.current === undefined;
-    try {
-      const values = isNew ? { ...details, ...first } : details;
-      const { listing: saved } = await workspaceApi.save(id.current, values, photos);
-      id.current = saved.id;
-      return saved;
-    } catch (error) {
-      if (isNew && error instanceof Unanswered) lost.current = details;
-      throw error;
-    }
-  };
-}
-
-async function draftOf({ type, name, category = '', description }: Details) {
+async function draftOf({ details: { type, name, category = '', description } }: Draft) {
   const { listings } = await workspaceApi.listings(name, 'draft');
   return listings.find(
     (draft) =>

@@ -98,6 +98,16 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
   ],
 });
 
+/** The screen on show, without the frame around it. */
+export const onTop = (page: Page) => page.getByTestId('screen');
+
+/** The server does its work, and nobody hears of it. */
+export const loseReplies = (page: Page, path: string) =>
+  page.route(path, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+
 /** Waits for an alert with these words and presses one of its buttons. */
 export async function answerAlert(page: Page, words: string | RegExp, choice: string) {
   const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));

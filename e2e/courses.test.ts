@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
-import { type App, expect, openPage, test } from './app';
+import { type App, expect, onTop, openPage, test } from './app';
 
 const [CAR_WASH, PAPERS] = [7, 8];
 const MEGABYTE = 1024 * 1024;
 
-const onTop = (page: Page) => page.getByTestId('screen');
 const press = (page: Page, name: string | RegExp) =>
   onTop(page).getByRole('button', { name, exact: true }).first().click();
 const sees = (page: Page, text: string | RegExp) =>

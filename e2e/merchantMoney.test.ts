@@ -1,20 +1,12 @@
 import type { Page } from '@playwright/test';
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, quiet, test } from './app';
+import { answerAlert, expect, loseReplies, onTop, quiet, test } from './app';
 
 const SEND = '**/merchant/me/payout/withdraw';
 const LOOK = '**/merchant/me/payout';
 const CONFIRM = '**/merchant/me/payout/number/confirm';
 
-const onTop = (page: Page) => page.getByTestId('screen');
 const press = (page: Page, name: string) => onTop(page).getByRole('button', { name }).click();
-
-/** The server does its work, and nobody hears of it. */
-const loseReplies = (page: Page, path: string) =>
-  page.route(path, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
 
 test('earnings are withdrawn once, although no answer comes', async ({ app, page, local }) => {
   const earned = () => balance(local.server.world, 'shop 1') / 100;

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { balance } from '../local-server/areas/money';
-import { expect, openScreen, quiet, test } from './app';
+import { expect, loseReplies, onTop, openScreen, quiet, test } from './app';
 
 /** The friend paid KSh 350 for it, and the shop has not answered yet. */
 const ORDER = { orderId: 7005 };
@@ -9,15 +9,7 @@ const SHARE = 350 * 95;
 const STEP = '**/merchant/me/order/action';
 const LOOK = '**/merchant/me/order';
 
-const onTop = (page: Page) => page.getByTestId('screen');
 const press = (page: Page, name: string) => onTop(page).getByRole('button', { name }).click();
-
-/** The server does its work, and nobody hears of it. */
-const loseReplies = (page: Page, path: string) =>
-  page.route(path, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
 
 test('a shop hands an order over against the code of the customer, once, although no answer comes', async ({
   app,

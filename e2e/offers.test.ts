@@ -1,22 +1,14 @@
 import type { Page } from '@playwright/test';
 import { poolOf } from '../local-server/areas/market/pool';
 import { balance, move } from '../local-server/areas/money';
-import { expect, openScreen, test } from './app';
+import { expect, loseReplies, onTop, openScreen, test } from './app';
 
 const SHOP = 1;
 
-const onTop = (page: Page) => page.getByTestId('screen');
 const press = (page: Page, name: string) =>
   onTop(page).getByRole('button', { name, exact: true }).click();
 const write = (page: Page, name: string, typed: string) =>
   onTop(page).getByRole('textbox', { name }).fill(typed);
-
-/** The server does its work, and nobody hears of it. */
-const loseReplies = (page: Page, path: string) =>
-  page.route(path, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
 
 test('earnings move into the offer balance once, although no answer comes', async ({
   app,

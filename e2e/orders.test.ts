@@ -4,7 +4,7 @@ import { balance } from '../local-server/areas/money';
 import { openDays } from '../local-server/areas/orders/fulfilment';
 import { cancel, catchUp, orderById } from '../local-server/areas/orders/life';
 import type { World } from '../local-server/kernel/world';
-import { type App, expect, quiet, test } from './app';
+import { type App, expect, onTop, quiet, test } from './app';
 
 const MEMBER = 11;
 const SHOP = 4;
@@ -23,7 +23,6 @@ async function pass(app: App, page: Page, ms: number): Promise<void> {
   await quiet(page);
 }
 
-const onTop = (page: Page) => page.getByTestId('screen');
 const press = (page: Page, name: string | RegExp) =>
   onTop(page).getByRole('button', { name }).first().click();
 

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, openScreen, test } from './app';
+import { expect, onTop, openScreen, test } from './app';
 
-const onTop = (page: Page) => page.getByTestId('screen');
 const button = (page: Page, name: string) => onTop(page).getByRole('button', { name, exact: true });
 const say = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).click();

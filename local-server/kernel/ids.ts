@@ -21,3 +21,23 @@ export function byId<T extends Listed>(list: readonly T[], id: number): T | unde
   places.set(list, placesNow);
   return list[placesNow.get(id) ?? -1];
 }
+
+/**
+ * Finds what belongs to a shop, an item and so on without going through the whole list each time.
+ * For lists whose entries are added at the end and never change hands.
+ */
+export function grouped<T extends Listed>(ownerOf: (entry: T) => number) {
+  const known = new WeakMap<readonly T[], { seen: number; groups: Map<number, T[]> }>();
+  return (list: readonly T[], owner: number): readonly T[] => {
+    let held = known.get(list);
+    if (!held || held.seen > list.length) held = { seen: 0, groups: new Map() };
+    known.set(list, held);
+    for (; held.seen < list.length; held.seen++) {
+      const entry = list[held.seen] as T;
+      const group = held.groups.get(ownerOf(entry));
+      if (group) group.push(entry);
+      else held.groups.set(ownerOf(entry), [entry]);
+    }
+    return held.groups.get(owner) ?? [];
+  };
+}

@@ -8,12 +8,9 @@ import type { Item, Offer } from '../market/state';
 export const cents = (shillings: number): number => Math.round(shillings * 100) / 100;
 
 /** What staff find in a list; `listingDetail` adds what they see on its own page. */
-export function listingRow(
-  world: World,
-  item: Item,
-  merchant = merchantById(world, item.merchantId),
-  offer = shownOffer(world, item),
-) {
+export function listingRow(world: World, item: Item) {
+  const merchant = merchantById(world, item.merchantId);
+  const offer = shownOffer(world, item);
   return {
     id: item.id,
     code: itemCode(item),

@@ -8,13 +8,14 @@ import {
   duplicate,
   itemCode,
   itemState,
+  itemsOf,
   pause,
   publishWithOffers,
   restore,
   resume,
   runsLow,
 } from '../market/listings';
-import { offersByItem, shownOffer } from '../market/offers';
+import { shownOffer } from '../market/offers';
 import type { Item, Merchant } from '../market/state';
 import { noteActivity } from './activity';
 import { listingDetail, listingRow } from './listingReply';
@@ -41,14 +42,9 @@ function listings(world: World, params: Wire) {
   const sort = params.sort === undefined ? 'newest' : choiceParam(params, 'sort', SORTS);
   const merchantId = idParam(params, 'merchant_id');
 
-  // Looked up once for the whole list: there may be thousands of shops and offers.
-  const { merchants, items } = world.state.market;
-  const shops = new Map(merchants.map((merchant) => [merchant.id, merchant]));
-  const offers = offersByItem(world);
   const wordsOf = (item: Item) =>
-    `${item.name}\n${itemCode(item)}\n${shops.get(item.merchantId)?.name}`.toLowerCase();
-  const offerOf = (item: Item) => shownOffer(world, item, offers.get(item.id) ?? []);
-  const priceOf = (item: Item) => item.price - (offerOf(item)?.discount ?? 0);
+    `${item.name}\n${itemCode(item)}\n${merchantById(world, item.merchantId)?.name}`.toLowerCase();
+  const priceOf = (item: Item) => item.price - (shownOffer(world, item)?.discount ?? 0);
   const orders: Record<(typeof SORTS)[number], (a: Item, b: Item) => number> = {
     newest: (a, b) => b.createdAt - a.createdAt || b.id - a.id,
     updated: (a, b) => b.updatedAt - a.updatedAt || b.id - a.id,
@@ -56,19 +52,15 @@ function listings(world: World, params: Wire) {
     price: (a, b) => priceOf(a) - priceOf(b),
   };
 
-  const found = items.filter(
-    (item) =>
-      (!merchantId || item.merchantId === merchantId) && (!asked || wordsOf(item).includes(asked)),
-  );
+  const items = merchantId ? itemsOf(world, merchantId) : world.state.market.items;
+  const found = items.filter((item) => !asked || wordsOf(item).includes(asked));
   const filters = filtersIn(world);
   const { total, first } = firstOf(found, filters, params, orders[sort]);
   return {
     success: true,
     counts: countsIn(found, filters),
     total,
-    listings: first.map((item) =>
-      listingRow(world, item, shops.get(item.merchantId), offerOf(item)),
-    ),
+    listings: first.map((item) => listingRow(world, item)),
   };
 }
 

@@ -46,19 +46,13 @@ const FILTERS: Filters<Merchant> = {
 
 const SORTS = ['newest', 'oldest', 'name', 'listings'] as const;
 
-/** How many listings each shop has, counted once for all: there may be thousands. */
-function countListings(world: World): Map<number, number> {
-  const counts = new Map<number, number>();
-  for (const { merchantId, state } of world.state.market.items) {
-    if (state !== 'archived') counts.set(merchantId, (counts.get(merchantId) ?? 0) + 1);
-  }
-  return counts;
-}
+const countListings = (world: World, { id }: Merchant): number =>
+  itemsOf(world, id).filter(({ state }) => state !== 'archived').length;
 
 const categoryOf = (world: World, { categoryId }: Merchant): string =>
   world.state.market.categories.find(({ id }) => id === categoryId)?.name ?? '';
 
-export const merchantRow = (world: World, merchant: Merchant, counts = countListings(world)) => ({
+export const merchantRow = (world: World, merchant: Merchant) => ({
   id: merchant.id,
   code: merchantCode(merchant),
   name: merchant.name,
@@ -68,7 +62,7 @@ export const merchantRow = (world: World, merchant: Merchant, counts = countList
   state: merchant.state,
   status_label: LABELS[merchant.state],
   is_listed: isListed(world, merchant),
-  listing_count: counts.get(merchant.id) ?? 0,
+  listing_count: countListings(world, merchant),
   photo_url: coverOf(merchant),
   created_at: toServerTime(merchant.createdAt),
   submitted_at: merchant.submittedAt ? toServerTime(merchant.submittedAt) : null,
@@ -103,7 +97,7 @@ const merchantDetail = (world: World, merchant: Merchant) => ({
   },
   listings: itemsOf(world, merchant.id)
     .filter(({ state }) => state !== 'archived')
-    .map((item) => listingRow(world, item, merchant)),
+    .map((item) => listingRow(world, item)),
 });
 
 function merchants(world: World, params: Wire) {
@@ -112,8 +106,7 @@ function merchants(world: World, params: Wire) {
 
   const { merchants: all, categories } = world.state.market;
   const kinds = new Map(categories.map(({ id, name }) => [id, name]));
-  const listings = countListings(world);
-  const countOf = ({ id }: Merchant) => listings.get(id) ?? 0;
+  const countOf = (merchant: Merchant) => countListings(world, merchant);
   const orders: Record<(typeof SORTS)[number], (a: Merchant, b: Merchant) => number> = {
     newest: (a, b) => b.createdAt - a.createdAt || b.id - a.id,
     oldest: (a, b) => a.createdAt - b.createdAt || a.id - b.id,
@@ -132,7 +125,7 @@ function merchants(world: World, params: Wire) {
     // These head the page, whatever is searched for.
     counts: countsIn(all, FILTERS),
     total,
-    merchants: first.map((merchant) => merchantRow(world, merchant, listings)),
+    merchants: first.map((merchant) => merchantRow(world, merchant)),
   };
 }
 
@@ -203,7 +196,7 @@ export const merchantRoutes: RpcRoutes = {
       success: true,
       already,
       merchant: merchantRow(world, merchant),
-      published: published.map((item) => listingRow(world, item, merchant)),
+      published: published.map((item) => listingRow(world, item)),
       listed: isListed(world, merchant),
       listed_reason: whyUnlisted(world, merchant).replace(/\byour\b/g, 'the'),
       merchant_token: token,

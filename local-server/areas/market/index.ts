@@ -1,6 +1,6 @@
 import { toServerTime } from '../../../utils/time';
 import { area, type Past } from '../../kernel/area';
-import { byId, newId } from '../../kernel/ids';
+import { byId, grouped, newId } from '../../kernel/ids';
 import { limit as limitTries } from '../../kernel/limits';
 import { choiceParam, idParam, numberParam, pageParams, textParam } from '../../kernel/params';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -12,7 +12,7 @@ import { countVisit } from '../visits';
 import { hoursLabel } from './hours';
 import { isSold, itemsOf } from './listings';
 import { addressOf, askForChange, isListed } from './merchants';
-import { offerState } from './offers';
+import { offerState, offersOf } from './offers';
 import { seedMarket } from './seeds';
 import type { Item, Merchant, Offer, Review, SavedKind, StoreChange } from './state';
 
@@ -50,8 +50,8 @@ export function listedMerchant(world: World, id: number): Merchant {
 
 /** Those that save most come first. */
 export function liveOffers(world: World, merchantId: number): Offer[] {
-  return world.state.market.offers
-    .filter((offer) => offer.merchantId === merchantId && isLive(world, offer))
+  return offersOf(world, merchantId)
+    .filter((offer) => isLive(world, offer))
     .sort((a, b) => b.discount - a.discount);
 }
 
@@ -87,9 +87,11 @@ export function kilometres(from: Position, to: Position): number {
   return Math.round(12_742 * Math.asin(Math.min(1, Math.sqrt(a))) * 10) / 10;
 }
 
+const reviewsOf = grouped<Review>(({ merchantId }) => merchantId);
+
 function ratingOf(world: World, merchantId: number) {
-  const stars = world.state.market.reviews
-    .filter((review) => review.merchantId === merchantId && review.state === 'published')
+  const stars = reviewsOf(world.state.market.reviews, merchantId)
+    .filter((review) => review.state === 'published')
     .map((review) => review.rating);
   const distribution: Record<string, number> = { 1: 0, 2: 0, 3: 0, 4: 0, 5: 0 };
   for (const star of stars) distribution[star] = (distribution[star] ?? 0) + 1;
@@ -211,14 +213,14 @@ function featuredOffers({ world, caller }: Call) {
 }
 
 function matches(world: World, merchant: Merchant, asked: string): boolean {
-  const { categories, items } = world.state.market;
+  const { categories } = world.state.market;
   const texts = [
     merchant.name,
     merchant.city,
     merchant.address,
     byId(categories, merchant.categoryId)?.name ?? '',
-    ...items
-      .filter((item) => item.merchantId === merchant.id && isSold(world, item))
+    ...itemsOf(world, merchant.id)
+      .filter((item) => isSold(world, item))
       .map((item) => item.name),
   ];
   return texts.some((text) => text.toLowerCase().includes(asked));
@@ -284,9 +286,7 @@ const routes: RpcRoutes = {
     const merchant = listedMerchant(world, idParam(params, 'merchant_id'));
     const stars = numberParam(params, 'stars');
     const { offset, limit } = pageParams(params, 20);
-    const all = world.state.market.reviews
-      .filter((review) => review.merchantId === merchant.id)
-      .sort((a, b) => b.at - a.at);
+    const all = reviewsOf(world.state.market.reviews, merchant.id).toSorted((a, b) => b.at - a.at);
     const mine = all.find((review) => review.userId === caller.id);
     const shown = all.filter(
       (review) => review.state === 'published' && (!stars || review.rating === stars),

@@ -1,4 +1,4 @@
-import { newId } from '../../kernel/ids';
+import { grouped, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blankItem } from './blank';
@@ -21,8 +21,10 @@ export const ITEM_UNITS = ['piece', 'pack', 'kg', 'litre', 'plate', 'bunch', 'se
 
 export const itemCode = ({ id }: Item): string => `L${String(id).padStart(5, '0')}`;
 
-export const itemsOf = (world: World, merchantId: number): Item[] =>
-  world.state.market.items.filter((item) => item.merchantId === merchantId);
+const byMerchant = grouped<Item>(({ merchantId }) => merchantId);
+
+export const itemsOf = (world: World, merchantId: number): readonly Item[] =>
+  byMerchant(world.state.market.items, merchantId);
 
 /** Where the item stands now: a pause can have an end. */
 export function itemState(world: World, item: Item): ItemState {

@@ -1,4 +1,4 @@
-import { newId } from '../../kernel/ids';
+import { grouped, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import type { Item, Offer } from './state';
@@ -8,8 +8,14 @@ export const DIAMOND_KES = 1.3;
 
 export type OfferState = 'draft' | 'scheduled' | 'active' | 'paused' | 'ended';
 
-export const offersOn = (world: World, { id }: Item): Offer[] =>
-  world.state.market.offers.filter(({ itemId }) => itemId === id);
+const byItem = grouped<Offer>(({ itemId }) => itemId);
+const byMerchant = grouped<Offer>(({ merchantId }) => merchantId);
+
+export const offersOn = (world: World, { id }: Item): readonly Offer[] =>
+  byItem(world.state.market.offers, id);
+
+export const offersOf = (world: World, merchantId: number): readonly Offer[] =>
+  byMerchant(world.state.market.offers, merchantId);
 
 /** Where the offer stands now, whatever the clock did since it was left. */
 export function offerState(world: World, offer: Offer): OfferState {
@@ -21,26 +27,11 @@ export function offerState(world: World, offer: Offer): OfferState {
   return startsAt > world.now() ? 'scheduled' : 'active';
 }
 
-/** For lists of many items. */
-export function offersByItem(world: World): Map<number, Offer[]> {
-  const found = new Map<number, Offer[]>();
-  for (const offer of world.state.market.offers) {
-    const known = found.get(offer.itemId);
-    if (known) known.push(offer);
-    else found.set(offer.itemId, [offer]);
-  }
-  return found;
-}
-
 /** The offer with which an item is shown: the one that runs, else the latest that may. */
-export function shownOffer(
-  world: World,
-  item: Item,
-  offers = offersOn(world, item),
-): Offer | undefined {
+export function shownOffer(world: World, item: Item): Offer | undefined {
   const order: OfferState[] = ['active', 'scheduled', 'paused', 'draft'];
   const place = (offer: Offer) => order.indexOf(offerState(world, offer));
-  return offers
+  return offersOn(world, item)
     .filter((offer) => place(offer) >= 0)
     .sort((a, b) => place(a) - place(b) || b.id - a.id)[0];
 }

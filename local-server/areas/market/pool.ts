@@ -1,6 +1,6 @@
-import { newId } from '../../kernel/ids';
+import { byId, newId } from '../../kernel/ids';
 import type { World } from '../../kernel/world';
-import { swallows } from './offers';
+import { offersOf, swallows } from './offers';
 import type { PoolMove } from './state';
 
 /** What a shop starts with when staff let it in. */
@@ -25,14 +25,12 @@ export function changePool(world: World, merchantId: number, change: Change): Po
 
 function followFunds(world: World, merchantId: number): void {
   const left = poolOf(world, merchantId);
-  const { items, offers } = world.state.market;
-  for (const offer of offers) {
-    if (offer.merchantId !== merchantId) continue;
+  for (const offer of offersOf(world, merchantId)) {
     if (offer.state === 'live' && offer.diamonds > left) {
       Object.assign(offer, { state: 'paused', outOfFunds: true });
     } else if (offer.state === 'paused' && offer.outOfFunds && offer.diamonds <= left) {
       delete offer.outOfFunds;
-      const price = items.find(({ id }) => id === offer.itemId)?.price ?? 0;
+      const price = byId(world.state.market.items, offer.itemId)?.price ?? 0;
       // The price may have fallen meanwhile: then somebody has to look at the offer.
       if (!swallows(offer.discount, price)) offer.state = 'live';
     }

@@ -189,7 +189,7 @@ export const listings: ShopRoutes = {
   '/listings': ownerAndStaff(({ world, merchant }, params) => {
     const status = choiceParam(params, 'status', Object.keys(FILTERS));
     const asked = textParam(params, 'q', 100).toLowerCase();
-    const own = itemsOf(world, merchant.id).sort((a, b) => b.updatedAt - a.updatedAt);
+    const own = itemsOf(world, merchant.id).toSorted((a, b) => b.updatedAt - a.updatedAt);
     const counts = Object.entries(FILTERS).map(([name, holds]) => [
       name,
       own.filter((item) => holds(world, item)).length,

@@ -4,7 +4,7 @@ import { choiceParam, idParam, numberParam, textParam } from '../../kernel/param
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { dropOffer, endOffer, pauseOffer, publishOffer, resumeOffer } from '../market/offerSteps';
-import { newOffer, termsOf } from '../market/offers';
+import { newOffer, offersOf, termsOf } from '../market/offers';
 import { poolOf } from '../market/pool';
 import type { Item, Offer } from '../market/state';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
@@ -14,12 +14,9 @@ import { offerReply, offerStand } from './offerReply';
 const STATES = ['active', 'scheduled', 'draft', 'paused', 'ended'] as const;
 const MOST_REDEMPTIONS = 100_000;
 
-const offersOf = ({ world, merchant }: ShopCall): Offer[] =>
-  world.state.market.offers.filter(({ merchantId }) => merchantId === merchant.id);
-
 function ownOffer(call: ShopCall, params: Wire): Offer {
   const id = idParam(params, 'offer_id');
-  const offer = offersOf(call).find((known) => known.id === id);
+  const offer = offersOf(call.world, call.merchant.id).find((known) => known.id === id);
   if (!offer) throw new Refusal('offer_not_found', 'We could not find that offer.');
   return offer;
 }
@@ -84,8 +81,8 @@ export const offers: ShopRoutes = {
   '/offers': ownerAndStaff((call, params) => {
     const { world, merchant, role } = call;
     const status = choiceParam(params, 'status', ['all', ...STATES] as const);
-    const own = offersOf(call)
-      .sort((a, b) => b.id - a.id)
+    const own = offersOf(world, merchant.id)
+      .toSorted((a, b) => b.id - a.id)
       .map((offer) => ({ offer, stand: offerStand(world, offer) }));
     const many = (state: string) => own.filter(({ stand }) => stand === state).length;
     const claims = world.state.redemptions.made.filter(

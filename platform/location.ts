@@ -13,8 +13,9 @@ export const location = {
     return (await Location.requestForegroundPermissionsAsync()).status === 'granted';
   },
 
-  async lastKnown(): Promise<Position | undefined> {
-    const found = await Location.getLastKnownPositionAsync();
+  /** It may be days old, unless an age is named. */
+  async lastKnown(maxAge?: number): Promise<Position | undefined> {
+    const found = await Location.getLastKnownPositionAsync({ maxAge });
     return found ? positionOf(found) : undefined;
   },
 

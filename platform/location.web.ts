@@ -20,7 +20,7 @@ export const location = {
     });
   },
 
-  lastKnown: async (): Promise<Position | undefined> => undefined,
+  lastKnown: async (_maxAge?: number): Promise<Position | undefined> => undefined,
 
   async current(): Promise<Position> {
     const { coords } = await read();

@@ -34,9 +34,10 @@ export function grouped<T extends Listed>(ownerOf: (entry: T) => number) {
     known.set(list, held);
     for (; held.seen < list.length; held.seen++) {
       const entry = list[held.seen] as T;
-      const group = held.groups.get(ownerOf(entry));
+      const of = ownerOf(entry);
+      const group = held.groups.get(of);
       if (group) group.push(entry);
-      else held.groups.set(ownerOf(entry), [entry]);
+      else held.groups.set(of, [entry]);
     }
     return held.groups.get(owner) ?? [];
   };

@@ -36,6 +36,17 @@ test('a position holds for five minutes, also once the permission is gone', asyn
   expect(await getCoords()).toEqual({ status: 'denied' });
 });
 
+test('a place that is written down is where the phone is now', async () => {
+  const getCoords = await lookUp();
+  const now = { lat: -4.04, lng: 39.67 };
+  // The phone was last asked in another town, an hour ago.
+  phone.lastKnown.mockImplementation(async (maxAge = Infinity) =>
+    maxAge < 3_600_000 ? undefined : here,
+  );
+  phone.current.mockResolvedValue(now);
+  expect(await getCoords(true)).toEqual({ status: 'ok', coords: now });
+});
+
 test('waits six seconds for a fix', async () => {
   const getCoords = await lookUp();
   phone.lastKnown.mockRejectedValue(new Error('off'));

@@ -9,7 +9,10 @@ const FIX_MS = 6_000;
 
 let last: { coords: Position; at: number } | undefined;
 
-/** The member's rough position. Never fails; `force` asks the phone again. */
+/**
+ * The member's rough position. Never fails. `force` is for a place that is written down, such as
+ * where a shop stands or an order goes: it takes nothing that the phone knew long ago.
+ */
 export async function getCoords(force = false): Promise<CoordsResult> {
   if (!force && last && Date.now() - last.at < KEPT_MS) {
     return { status: 'ok', coords: last.coords };
@@ -18,7 +21,7 @@ export async function getCoords(force = false): Promise<CoordsResult> {
     const { location } = await import('../../platform/location');
     if (!(await location.allowed())) return { status: 'denied' };
     const coords =
-      (await location.lastKnown().catch(() => undefined)) ??
+      (await location.lastKnown(force ? KEPT_MS : undefined).catch(() => undefined)) ??
       (await within(location.current(), FIX_MS, undefined));
     if (!coords) return { status: 'unavailable' };
     last = { coords, at: Date.now() };

@@ -16,7 +16,7 @@ function shopFigures(world: World) {
     metrics: {
       merchants: merchants.length,
       merchants_active: shops('approved'),
-      listings: items.length,
+      listings: items.filter(({ state }) => state !== 'archived').length,
       listings_active: goods('active').length,
     },
     attention: {

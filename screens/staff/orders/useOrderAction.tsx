@@ -18,6 +18,7 @@ export function useOrderAction(done: (order: AdminOrderRecord) => void): OrderAc
   const [asked, setAsked] = useState<{ order: AdminOrderRecord; action: string }>();
   const acting = useAction(take, {
     alert: 'Not done',
+    unsure: 'No answer yet',
     done: (order) => {
       setAsked(undefined);
       done(order);

@@ -1,0 +1,43 @@
+/** @jest-environment node */
+import { join } from 'node:path';
+import { findAreas } from './kernel/area';
+import { type LocalServer, startLocalServer } from './start';
+import { signedIn } from './testClient';
+
+const routes = findAreas(join(__dirname, 'areas')).flatMap((area) =>
+  Object.entries(area.routes ?? {}),
+);
+const forStaff = routes.flatMap(([path, { access }]) =>
+  access === 'staff' || /\/(admin|spec|qa)\//.test(path) ? path : [],
+);
+
+/** What staff could send to let a shop in, publish its goods and end an order. */
+const GOOD = {
+  ...{ merchant_id: 13, item_id: 114, order_id: 7004, user_id: 12, id: 1, kind: 'engagement' },
+  ...{ reason: 'x', note: 'x', reasons: ['x'], name: 'x', confirm: true, action: 'cancel' },
+  checks: { business: true, owner: true, registration: true, kra: true },
+};
+
+let server: LocalServer;
+beforeAll(async () => {
+  server = await startLocalServer({ port: 0, say: () => undefined });
+  const [helper] = server.world.state.market.helpers;
+  Object.assign(helper ?? {}, { userId: 12, state: 'working' });
+});
+afterAll(() => server.stop());
+
+test.each([
+  ['a member', 'member'],
+  ['an employer', 'employer'],
+  ['the owner of a shop', 'merchant'],
+  ['who works in a shop', 'friend'],
+])('%s gets nothing from any tool of the staff', async (_, login) => {
+  const ask = await signedIn(server, login);
+  const before = JSON.stringify(server.world.state);
+  expect(forStaff.length).toBeGreaterThan(30);
+  for (const path of forStaff) {
+    const reply = await ask(path, GOOD);
+    expect([path, reply.success, reply.error]).toEqual([path, false, 'access_denied']);
+  }
+  expect(JSON.stringify(server.world.state)).toBe(before);
+});

@@ -88,6 +88,17 @@ test('a step whose answer was lost counts as done when the server says so', asyn
   expect(sent()).toEqual({ order_id: 7, action: 'ready' });
 });
 
+test('a step that came too late shows the order as somebody else left it', async () => {
+  await open({ actions: ['ready', 'cancel'] });
+  press('Mark ready');
+  const [{ buttons }] = alert.mock.lastCall;
+  call.mockResolvedValueOnce({ success: false, error: 'wrong_state', message: 'It moved on.' });
+  read.mockResolvedValue({ order: order({ state: 'cancelled', actions: [] }) });
+  await act(async () => buttons[1].onPress());
+  expect(alert.mock.lastCall[0]).toMatchObject({ title: 'Not done', message: 'It moved on.' });
+  expect(screen.queryByRole('button', { name: 'Mark ready' })).toBeNull();
+});
+
 test('the queue offers the next step of each order, and never to cancel it', async () => {
   const orders = [order(), order({ id: 8, number: 'BV8', actions: ['cancel'] })];
   read.mockResolvedValue({ total: 2, counts: { all: 2 }, summary: {}, orders });

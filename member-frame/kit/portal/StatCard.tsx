@@ -28,17 +28,19 @@ export function StatCard({ icon, value, label, tone = 'plain', onPress }: StatCa
       label={`${value} ${label}`}
       onPress={onPress}
       pressedOpacity={0.85}
-      style={[styles.card, !room && styles.tall, { backgroundColor: fill }]}
+      style={[styles.card, { backgroundColor: fill }]}
     >
-      <Icon name={icon} size={24} color={ink} />
-      <View style={room && styles.words}>
-        <FitText size={22} style={styles.value}>
-          {value}
-        </FitText>
-        <Text numberOfLines={1} style={type.small}>
-          {label}
-        </Text>
+      <View style={room && styles.line}>
+        <Icon name={icon} size={22} color={ink} />
+        <View style={room && styles.value}>
+          <FitText size={22} style={styles.figure}>
+            {value}
+          </FitText>
+        </View>
       </View>
+      <Text numberOfLines={2} style={type.small}>
+        {label}
+      </Text>
     </MaybeButton>
   );
 }
@@ -46,16 +48,15 @@ export function StatCard({ icon, value, label, tone = 'plain', onPress }: StatCa
 const styles = StyleSheet.create({
   card: {
     flex: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
+    justifyContent: 'center',
+    gap: 2,
     minHeight: 72,
     padding: 12,
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: c.border,
     borderRadius: radius.md,
   },
-  tall: { flexDirection: 'column', alignItems: 'stretch', gap: 6 },
-  words: { flex: 1 },
-  value: { fontWeight: '800', color: c.text },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  value: { flex: 1 },
+  figure: { fontWeight: '800', color: c.text },
 });

@@ -3,7 +3,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useOnce } from '../../../member-frame/kit/useOnce';
 import { bvAlert } from '../../../services/alert';
 import { type AdminListingRecord, adminApi, type ListingAction, type ListingRow } from '../api';
-import { orRead } from '../merchants/orRead';
+import { orRead } from '../orRead';
 
 const STEPS: Record<ListingAction, { verb: string; text: string }> = {
   publish: { verb: 'Publish', text: 'Members will see it straight away.' },

@@ -5,7 +5,7 @@ import { bvAlert } from '../../../services/alert';
 import { space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { type AdminMerchantRecord, adminApi, type MerchantRow } from '../api';
-import { orRead } from './orRead';
+import { orRead } from '../orRead';
 import type { Review } from './useReview';
 
 interface FooterProps {

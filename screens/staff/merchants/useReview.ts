@@ -7,7 +7,7 @@ import {
   type MerchantApprovalResult,
   type ReviewChecks,
 } from '../api';
-import { orRead } from './orRead';
+import { orRead } from '../orRead';
 
 const NONE: ReviewChecks = { business: false, owner: false, registration: false, kra: false };
 

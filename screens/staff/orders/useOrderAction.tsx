@@ -3,6 +3,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { Unanswered } from '../../../utils/failure';
 import { type AdminOrderRecord, adminApi } from '../api';
+import { orRead } from '../orRead';
 import { ActionSheet } from './ActionSheet';
 import { orderAction } from './actions';
 
@@ -13,10 +14,16 @@ interface OrderActions {
   sheet: ReactNode;
 }
 
-/** What staff do with an order; `done` is given the order as it is afterwards. */
-export function useOrderAction(done: (order: AdminOrderRecord) => void): OrderActions {
+/**
+ * What staff do with an order; `done` is given the order as it is afterwards. `read` looks again at
+ * what is on show.
+ */
+export function useOrderAction(
+  done: (order: AdminOrderRecord) => void,
+  read: () => void,
+): OrderActions {
   const [asked, setAsked] = useState<{ order: AdminOrderRecord; action: string }>();
-  const acting = useAction(take, {
+  const acting = useAction((...asked: Parameters<typeof take>) => orRead(take(...asked), read), {
     alert: 'Not done',
     unsure: 'No answer yet',
     done: (order) => {

@@ -122,17 +122,33 @@ export function clockWithDay(ms: number, now = Date.now()): string {
   return `${shortDate(ms)} · ${clockTime(ms)}`;
 }
 
-/** "now", "7m ago", "5h ago", "Yesterday", "3d ago", to the nearest; empty when there is no time. */
-export function shortAgo(ms: number, now = Date.now()): string {
+/** Each is followed by " ago" where it counts. */
+const SHORT = { now: 'now', minutes: 'm', hours: 'h', yesterday: 'Yesterday', days: 'd' };
+const IN_WORDS = {
+  now: 'just now',
+  minutes: ' min',
+  hours: ' hr',
+  yesterday: 'yesterday',
+  days: ' days',
+};
+
+/** To the nearest; empty when there is no time. */
+function age(ms: number, now: number, words: typeof SHORT): string {
   if (!ms) return '';
   const minutes = Math.max(0, Math.round((now - ms) / 60_000));
-  if (minutes < 1) return 'now';
-  if (minutes < 60) return `${minutes}m ago`;
+  if (minutes < 1) return words.now;
+  if (minutes < 60) return `${minutes}${words.minutes} ago`;
   const hours = Math.round(minutes / 60);
-  if (hours < 24) return `${hours}h ago`;
+  if (hours < 24) return `${hours}${words.hours} ago`;
   const days = Math.round(hours / 24);
-  return days === 1 ? 'Yesterday' : `${days}d ago`;
+  return days === 1 ? words.yesterday : `${days}${words.days} ago`;
 }
+
+/** "now", "7m ago", "5h ago", "Yesterday", "3d ago" */
+export const shortAgo = (ms: number, now = Date.now()): string => age(ms, now, SHORT);
+
+/** "just now", "7 min ago", "5 hr ago", "yesterday", "3 days ago" */
+export const roundedAgo = (ms: number, now = Date.now()): string => age(ms, now, IN_WORDS);
 
 /** "just now", "7 min ago", "5 hrs ago", then the date and the time. */
 export function timeAgo(ms: number, now = Date.now()): string {

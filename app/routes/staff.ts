@@ -1,5 +1,5 @@
 import type { RouteParams, StaffKey } from '../../utils/routes';
-import { notBuilt, type Routes, screen, standard, withForward, withParams } from './row';
+import { type Routes, screen, standard, withForward, withParams } from './row';
 
 /** A screen that acts on one record starts afresh for another one. */
 const of = (...names: string[]) => ({
@@ -47,10 +47,10 @@ export const staffRoutes: Routes<StaffKey> = {
     withParams,
     of('orderId', 'id'),
   ),
-  'admin-reviews': notBuilt('AdminReviews', standard),
+  'admin-reviews': screen(() => import('../../screens/staff/AdminReviews'), standard),
   'admin-store-changes': screen(() => import('../../screens/staff/AdminStoreChanges'), standard),
-  'admin-users-activity': notBuilt('AdminUsersActivity', standard),
-  'admin-users': notBuilt('AdminUsers', withParams, {
+  'admin-users-activity': screen(() => import('../../screens/staff/AdminUsersActivity'), standard),
+  'admin-users': screen(() => import('../../screens/staff/AdminUsers'), withParams, {
     identity: ({ filter, userId }) => `${filter ?? 'all'}/${userId ?? ''}`,
   }),
   'admin-reports': screen(() => import('../../screens/staff/AdminReports'), standard),

@@ -14,12 +14,19 @@ interface InitialsProps {
   strong?: boolean;
   /** For somebody who is not there yet. */
   faint?: boolean;
+  /** For somebody whom staff should look at. */
+  grave?: boolean;
 }
 
 /** Stands for a shop or a person without a picture. */
-export function Initials({ name, size = 44, strong, faint }: InitialsProps) {
-  const ground = strong ? c.green : faint ? c.chip : c.greenSoft;
-  const color = strong ? c.white : faint ? c.muted : c.greenDark;
+export function Initials({ name, size = 44, strong, faint, grave }: InitialsProps) {
+  const [ground, color] = strong
+    ? [c.green, c.white]
+    : grave
+      ? [c.redSoft, c.red]
+      : faint
+        ? [c.chip, c.muted]
+        : [c.greenSoft, c.greenDark];
   return (
     <View
       aria-hidden

@@ -5,15 +5,14 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { AdminHead, when } from '../../member-frame/kit/portal';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
-import { Icon } from '../../platform/Icon';
-import { Touch } from '../../platform/Touch';
-import { c, radius, type } from '../../theme/tokens';
+import { type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { adminApi, type Scope } from './api';
 import { Attention } from './home/Attention';
 import { Figures } from './home/Figures';
 import { QuickActions } from './home/QuickActions';
 import { RecentActivity } from './home/RecentActivity';
+import { ScopeButton } from './home/ScopeButton';
 import { Panel } from './Panel';
 
 const SCOPES: Record<Scope, { label: string; next: Scope }> = {
@@ -63,33 +62,6 @@ export default function AdminDashboard({ onNavigate }: Pick<ScreenProps, 'onNavi
   );
 }
 
-function ScopeButton({ label, onPress }: { label: string; onPress: () => void }) {
-  return (
-    <Touch
-      role="button"
-      aria-label={`Showing ${label}. Change`}
-      onPress={onPress}
-      style={styles.scope}
-    >
-      <Icon name="calendar-outline" size={17} color={c.green} />
-      <Text style={styles.scopeLabel}>{label}</Text>
-      <Icon name="chevron-down" size={15} color={c.muted} />
-    </Touch>
-  );
-}
-
 const styles = StyleSheet.create({
-  scope: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    minHeight: 44,
-    paddingHorizontal: 12,
-    borderWidth: StyleSheet.hairlineWidth,
-    borderColor: c.border,
-    borderRadius: radius.pill,
-    backgroundColor: c.white,
-  },
-  scopeLabel: { fontSize: 14, fontWeight: '700', color: c.text },
   updated: { ...type.tiny, textAlign: 'center' },
 });

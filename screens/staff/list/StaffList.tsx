@@ -24,14 +24,16 @@ export interface Choices<Status extends string, Sort extends string> {
 export function useChoices<Status extends string, Sort extends string>(
   status: Status,
   sort: Sort,
+  pauseMs?: number,
 ): Choices<Status, Sort> {
   const [chosen, setChosen] = useState({ typed: '', status, sort });
-  const q = useDebounced(chosen.typed.trim()) || undefined;
+  const q = useDebounced(chosen.typed.trim(), pauseMs) || undefined;
   return { ...chosen, q, choose: (some) => setChosen((now) => ({ ...now, ...some })) };
 }
 
 interface Page {
-  counts: Readonly<Record<string, number | undefined>>;
+  /** By filter, where the server counts them. */
+  counts?: Readonly<Record<string, number | undefined>>;
   total: number;
 }
 
@@ -42,7 +44,7 @@ interface StaffListProps<T extends { id: number }, P extends Page, Status extend
   /** For a list that another page leads to; the console's own tabs have none. */
   onBack?: () => void;
   /** Stays above the search. */
-  head: (counts: Page['counts']) => ReactNode;
+  head: (counts: NonNullable<Page['counts']>) => ReactNode;
   search: string;
   /** What is read out in place of the placeholder. */
   searchLabel?: string;
@@ -52,7 +54,7 @@ interface StaffListProps<T extends { id: number }, P extends Page, Status extend
   /** Names the rows; none is known before the first answer. */
   heading: (total: number | undefined) => string;
   /** In the order in which a press goes through them. */
-  sorts: readonly (ChipOption & { said?: string })[];
+  sorts?: readonly (ChipOption & { said?: string })[];
   empty: EmptyStateProps;
   footer?: ReactNode;
   children: (row: T) => ReactNode;
@@ -65,7 +67,7 @@ export function StaffList<
   Status extends string,
   Sort extends string,
 >(props: StaffListProps<T, P, Status, Choices<Status, Sort>>) {
-  const { load, rowsOf, choices, filters, sorts, children } = props;
+  const { load, rowsOf, choices, filters, sorts = [], children } = props;
   const { typed, status, sort, choose } = choices;
   const last = useLast(load.data);
   const counts = last?.counts ?? {};
@@ -110,11 +112,13 @@ export function StaffList<
               <Text role="heading" aria-level={2} style={styles.heading}>
                 {props.heading(last?.total)}
               </Text>
-              <SortButton
-                label={sorts[at]?.label ?? ''}
-                said={sorts[at]?.said}
-                onPress={() => choose({ sort: next })}
-              />
+              {sorts.length > 0 && (
+                <SortButton
+                  label={sorts[at]?.label ?? ''}
+                  said={sorts[at]?.said}
+                  onPress={() => choose({ sort: next })}
+                />
+              )}
             </View>
           </>
         }

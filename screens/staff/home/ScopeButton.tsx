@@ -1,0 +1,41 @@
+import { StyleSheet, Text } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import { Touch } from '../../../platform/Touch';
+import { c, radius } from '../../../theme/tokens';
+
+interface ScopeButtonProps {
+  label: string;
+  /** Goes to the next one. */
+  onPress: () => void;
+}
+
+/** Names the days that a page counts. */
+export function ScopeButton({ label, onPress }: ScopeButtonProps) {
+  return (
+    <Touch
+      role="button"
+      aria-label={`Showing ${label}. Change`}
+      onPress={onPress}
+      style={styles.scope}
+    >
+      <Icon name="calendar-outline" size={17} color={c.green} />
+      <Text style={styles.label}>{label}</Text>
+      <Icon name="chevron-down" size={15} color={c.muted} />
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  scope: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 44,
+    paddingHorizontal: 12,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: c.border,
+    borderRadius: radius.pill,
+    backgroundColor: c.white,
+  },
+  label: { fontSize: 14, fontWeight: '700', color: c.text },
+});

@@ -1,0 +1,73 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { c, type } from '../../../theme/tokens';
+import { shortWeekday } from '../../../utils/dates';
+import type { ActivityReport } from '../api';
+import { dayLabel, figure, startOf } from './figures';
+
+const TALLEST = 110;
+const SMALLEST = 3;
+/** More of them leave no room for words. */
+const MOST_LABELLED = 7;
+
+interface BarsProps {
+  series: ActivityReport['series'];
+  /** How many of the last days. */
+  shown: number;
+}
+
+/** The members of each day, measured against the best day of all. */
+export function Bars({ series, shown }: BarsProps) {
+  const days = series.slice(-shown);
+  const most = Math.max(1, ...series.map(({ active }) => active));
+  const labelled = days.length <= MOST_LABELLED;
+  const [first] = days;
+  return (
+    <View
+      accessible
+      aria-label={`Active members per day: ${days.map(({ active }) => active).join(', ')}`}
+    >
+      <View style={styles.chart}>
+        {days.map(({ day, active }, at) => (
+          <View key={day} style={styles.column}>
+            {labelled && (
+              <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={type.tiny}>
+                {figure(active)}
+              </Text>
+            )}
+            <View
+              style={[
+                styles.bar,
+                { height: Math.max(SMALLEST, Math.round((active / most) * TALLEST)) },
+                at === days.length - 1 && styles.last,
+              ]}
+            />
+            {labelled && (
+              <Text maxFontSizeMultiplier={1.2} style={type.tiny}>
+                {shortWeekday(startOf(day)).slice(0, 1)}
+              </Text>
+            )}
+          </View>
+        ))}
+      </View>
+      {!labelled && first && (
+        <View style={styles.ends}>
+          <Text style={type.tiny}>{dayLabel(first.day)}</Text>
+          <Text style={type.tiny}>Today</Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  chart: { flexDirection: 'row', gap: 3 },
+  column: { flex: 1, height: 146, alignItems: 'center', justifyContent: 'flex-end', gap: 2 },
+  bar: {
+    width: '72%',
+    borderTopLeftRadius: 4,
+    borderTopRightRadius: 4,
+    backgroundColor: c.greenCircle,
+  },
+  last: { backgroundColor: c.green },
+  ends: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 4 },
+});

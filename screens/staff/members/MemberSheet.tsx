@@ -1,0 +1,147 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Initials } from '../../../member-frame/cards/Initials';
+import { Button } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { when } from '../../../member-frame/kit/portal';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { Unanswered } from '../../../utils/failure';
+import { type AdminMemberRecord, adminApi } from '../api';
+import { RecordSheet } from '../queue/RecordSheet';
+
+interface MemberSheetProps {
+  /** Open while there is one. */
+  member: AdminMemberRecord | undefined;
+  onClose: () => void;
+  onCleared: (member: AdminMemberRecord) => void;
+}
+
+export function MemberSheet({ member, onClose, onCleared }: MemberSheetProps) {
+  return (
+    <RecordSheet record={member} titleOf={({ name }) => name} onClose={onClose}>
+      {(shown) => (
+        <>
+          <View style={styles.who}>
+            <Initials name={shown.name} size={48} grave={shown.flags !== 0} />
+            <Text selectable style={[type.body, styles.login]}>
+              {shown.login}
+            </Text>
+          </View>
+          <Facts member={shown} />
+          <Flags history={shown.flagHistory} />
+          {shown.flags > 0 && <Clear key={shown.id} member={shown} onCleared={onCleared} />}
+        </>
+      )}
+    </RecordSheet>
+  );
+}
+
+function Facts({ member }: { member: AdminMemberRecord }) {
+  const { phone, phoneVerified, active, isMerchant } = member;
+  const verified = phoneVerified ? 'verified' : 'not verified';
+  const account = isMerchant ? 'Active · runs a shop' : 'Active';
+  const facts: [label: string, value: string | number][] = [
+    ['Phone', phone ? `${phone} · ${verified}` : 'None'],
+    ['Joined', when(member.joined)],
+    ['Last active', when(member.lastActive) || 'Not recorded'],
+    ['Days active', member.daysActive],
+    ['Offers redeemed', member.redemptions],
+    ['Paid orders', member.orders],
+    ['Account', active ? account : 'Archived'],
+  ];
+  return (
+    <View>
+      {facts.map(([label, value]) => (
+        <ValueRow key={label} label={label} value={value} />
+      ))}
+    </View>
+  );
+}
+
+function Flags({ history }: { history: AdminMemberRecord['flagHistory'] }) {
+  return (
+    <View style={styles.flags}>
+      <Text role="heading" aria-level={3} style={type.h3}>
+        Flags
+      </Text>
+      {history.length === 0 && <Text style={type.small}>Never flagged.</Text>}
+      {history.map(({ id, reason, state, notes, at, clearedAt }) => {
+        const isOpen = state === 'active';
+        return (
+          <View key={id} style={styles.flag}>
+            <View style={styles.line}>
+              <Text style={[type.body, styles.reason]}>{reason}</Text>
+              <StatusPill
+                tone={isOpen ? 'bad' : 'off'}
+                dot={false}
+                label={isOpen ? 'Active' : 'Cleared'}
+              />
+            </View>
+            <Text style={type.small}>
+              {when(at) + (clearedAt && ` · cleared ${when(clearedAt)}`)}
+            </Text>
+            {notes !== '' && <Text style={type.body}>{notes}</Text>}
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+interface ClearProps {
+  member: AdminMemberRecord;
+  onCleared: (member: AdminMemberRecord) => void;
+}
+
+function Clear({ member, onCleared }: ClearProps) {
+  const [note, setNote] = useState('');
+  const clearing = useAction(clear, {
+    alert: 'Not cleared',
+    done: (now) => {
+      setNote('');
+      onCleared(now);
+    },
+  });
+  const title = `Clear ${member.flags === 1 ? 'flag' : 'flags'}`;
+  return (
+    <>
+      <Field
+        label="Why you are clearing it (kept on file)"
+        unlabelled
+        placeholder="Why you are clearing it (kept on file)"
+        multiline
+        value={note}
+        onChangeText={setNote}
+      />
+      <Button
+        title={clearing.busy ? 'Clearing…' : title}
+        disabled={clearing.busy}
+        onPress={() => void clearing.run(member.id, note.trim())}
+      />
+    </>
+  );
+}
+
+async function clear(id: number, note: string): Promise<AdminMemberRecord> {
+  try {
+    return await adminApi.clearFlags(id, note || undefined);
+  } catch (error) {
+    if (!(error instanceof Unanswered)) throw error;
+    // They may be cleared all the same.
+    const now = await adminApi.member(id).catch(() => undefined);
+    if (now?.flags !== 0) throw error;
+    return now;
+  }
+}
+
+const styles = StyleSheet.create({
+  who: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  login: { flexShrink: 1 },
+  flags: { gap: space.sm },
+  flag: { gap: 4, padding: space.md, borderRadius: radius.sm, backgroundColor: c.surface2 },
+  line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.sm },
+  reason: { flex: 1, fontWeight: '700' },
+});

@@ -1,0 +1,43 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { Touch } from '../../../platform/Touch';
+import { c } from '../../../theme/tokens';
+
+interface QuickProps {
+  icon: IconName;
+  label: string;
+  onPress: () => void;
+}
+
+/** One of four round buttons in a row. */
+export function Quick({ icon, label, onPress }: QuickProps) {
+  return (
+    <Touch
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.quick, pressed && styles.pressed]}
+    >
+      <View style={styles.circle}>
+        <Icon name={icon} size={22} color={c.green} />
+      </View>
+      <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.label}>
+        {label}
+      </Text>
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  quick: { flex: 1, alignItems: 'center', gap: 6 },
+  pressed: { opacity: 0.7 },
+  circle: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 24,
+    backgroundColor: c.greenSoft,
+  },
+  label: { fontSize: 12, fontWeight: '600', textAlign: 'center', color: c.text },
+});

@@ -1,0 +1,66 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Initials } from '../../../member-frame/cards/Initials';
+import { Card, MaybeButton } from '../../../member-frame/kit';
+import { Icon } from '../../../platform/Icon';
+import { c, space, type } from '../../../theme/tokens';
+import { roundedAgo } from '../../../utils/dates';
+import { serverTime } from '../../../utils/time';
+import type { ActivityReport } from '../api';
+
+interface RecentEventsProps {
+  events: ActivityReport['recent'];
+  onMember: (userId: number) => void;
+}
+
+export function RecentEvents({ events, onMember }: RecentEventsProps) {
+  return (
+    <Card style={styles.panel}>
+      {events.length === 0 && <Text style={styles.none}>Nothing yet.</Text>}
+      {events.map(({ kind, userId, name, text, at }) => {
+        const age = roundedAgo(serverTime(at));
+        return (
+          <MaybeButton
+            key={`${kind} ${userId} ${at}`}
+            label={`${text}, ${age}`}
+            onPress={userId ? () => onMember(userId) : undefined}
+            pressedOpacity={0.7}
+            style={styles.event}
+          >
+            {kind === 'flagged' ? (
+              <View style={styles.warning}>
+                <Icon name="warning-outline" size={18} color={c.red} />
+              </View>
+            ) : (
+              <Initials name={name} size={36} />
+            )}
+            <Text numberOfLines={2} style={styles.text}>
+              {text}
+            </Text>
+            <Text style={type.small}>{age}</Text>
+          </MaybeButton>
+        );
+      })}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { marginBottom: 0, paddingVertical: 4 },
+  none: { ...type.small, paddingVertical: 12 },
+  event: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 52,
+    paddingVertical: space.sm,
+  },
+  warning: {
+    width: 36,
+    height: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 18,
+    backgroundColor: c.redSoft,
+  },
+  text: { ...type.body, flex: 1 },
+});

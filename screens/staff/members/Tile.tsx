@@ -1,0 +1,67 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { Touch } from '../../../platform/Touch';
+import { c, radius, type } from '../../../theme/tokens';
+import { figure } from './figures';
+
+const TONES = {
+  green: { ground: c.greenSoft, ink: c.greenDark },
+  orange: { ground: c.orangeSoft, ink: c.goldDark },
+  blue: { ground: c.blueSoft, ink: c.blue },
+  red: { ground: c.redSoft, ink: c.red },
+} as const;
+
+interface TileProps {
+  icon: IconName;
+  tone: keyof typeof TONES;
+  count: number;
+  label: string;
+  /** In percent of what it was before. */
+  change?: number;
+  /** Calls for something beside the figure. */
+  word?: string;
+  note?: string;
+  onPress: () => void;
+}
+
+/** A figure that leads to the members whom it counts. */
+export function Tile({ icon, tone, count, label, change, word, note, onPress }: TileProps) {
+  const { ground, ink } = TONES[tone];
+  const isUp = change !== undefined && change >= 0;
+  const by = Math.abs(change ?? 0);
+  const said = change === undefined ? '' : `, ${isUp ? 'up' : 'down'} ${by} percent`;
+  return (
+    <Touch
+      role="button"
+      aria-label={`${figure(count)} ${label}${said}`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.tile, { backgroundColor: ground }, pressed && styles.pressed]}
+    >
+      <View style={styles.head}>
+        <Icon name={icon} size={20} color={ink} />
+        <Icon name="chevron-forward" size={16} color={c.muted} />
+      </View>
+      <View style={styles.line}>
+        <Text style={styles.value}>{figure(count)}</Text>
+        {change !== undefined && (
+          <Text style={[styles.word, { color: isUp ? c.greenDark : c.red }]}>
+            {`${isUp ? '▲' : '▼'} ${by}%`}
+          </Text>
+        )}
+        {word && <Text style={[styles.word, { color: c.red }]}>{word}</Text>}
+      </View>
+      <Text style={styles.label}>{label}</Text>
+      {note && <Text style={type.small}>{note}</Text>}
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: { flexGrow: 1, flexBasis: '45%', gap: 4, padding: 12, borderRadius: radius.md },
+  pressed: { opacity: 0.85 },
+  head: { flexDirection: 'row', justifyContent: 'space-between' },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', gap: 6 },
+  value: { fontSize: 22, fontWeight: '800', color: c.text },
+  word: { fontSize: 13, fontWeight: '700' },
+  label: { fontSize: 13, fontWeight: '600', color: c.textSoft },
+});

@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { Sheet } from '../../../member-frame/kit';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { space } from '../../../theme/tokens';
+
+interface RecordSheetProps<T> {
+  record: T | undefined;
+  titleOf: (record: T) => string;
+  onClose: () => void;
+  children: (record: T) => ReactNode;
+}
+
+/** All about one entry of a list, with what staff can do about it. */
+export function RecordSheet<T>({ record, titleOf, onClose, children }: RecordSheetProps<T>) {
+  const shown = useLast(record);
+  if (shown === undefined) return null;
+  return (
+    <Sheet
+      open={record !== undefined}
+      onClose={onClose}
+      title={titleOf(shown)}
+      withCross
+      most="90%"
+    >
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
+        {children(shown)}
+      </ScrollView>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { gap: space.md, paddingBottom: space.sm },
+});

@@ -1,0 +1,18 @@
+interface Decision {
+  label: string;
+  /** The member reads why. */
+  needsReason?: boolean;
+  variant: 'primary' | 'danger';
+}
+
+const DECISIONS: Readonly<Record<string, Decision | undefined>> = {
+  approve: { label: 'Approve & pay', variant: 'primary' },
+  reject: { label: 'Reject', needsReason: true, variant: 'danger' },
+  reverse: { label: 'Reverse payment', needsReason: true, variant: 'danger' },
+  views_approve: { label: 'Confirm 1,000 views (+KSh 50)', variant: 'primary' },
+  views_reject: { label: 'Reject view count', needsReason: true, variant: 'danger' },
+};
+
+/** How a decision of the server's looks; one that is new here goes by its own name. */
+export const decisionOf = (action: string): Decision =>
+  (Object.hasOwn(DECISIONS, action) && DECISIONS[action]) || { label: action, variant: 'primary' };

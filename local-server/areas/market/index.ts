@@ -255,11 +255,20 @@ const routes: RpcRoutes = {
     const found = world.state.market.merchants
       .filter((merchant) => isListed(world, merchant))
       .filter((merchant) => !categoryId || merchant.categoryId === categoryId)
-      .filter((merchant) => !asked || matches(world, merchant, asked))
-      .map((merchant) => merchantReply(world, caller.id, merchant, from));
-    const far = (distance?: number) => distance ?? Number.MAX_VALUE;
-    if (nearby) found.sort((a, b) => far(a.distance_km) - far(b.distance_km));
-    return { success: true, merchants: found };
+      .filter((merchant) => !asked || matches(world, merchant, asked));
+    if (nearby && from) {
+      const far = (merchant: Merchant) =>
+        merchant.isOnlineOnly ? Number.MAX_VALUE : kilometres(from, merchant);
+      found.sort((a, b) => far(a) - far(b));
+    }
+    // Members pay for each kilobyte; a search or a category leads to the others.
+    const { offset, limit } = pageParams(params, 200);
+    return {
+      success: true,
+      merchants: found
+        .slice(offset, offset + limit)
+        .map((merchant) => merchantReply(world, caller.id, merchant, from)),
+    };
   }),
 
   '/api/v1/community/merchant': member(({ world, caller }, params) => {

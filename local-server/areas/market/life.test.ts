@@ -59,6 +59,19 @@ test('members see a shop from its approval on, with the listings that waited for
   expect(isListed(world, juice)).toBe(true);
 });
 
+test('the nearest shops come first, and no more of them than were asked for', async () => {
+  const inMombasa = { mode: 'nearby', lat: -4.04, lng: 39.67 };
+  const idsOf = async (params: object) => {
+    const { merchants } = await member('/api/v1/community/merchants', params);
+    return (merchants as Merchant[]).map(({ id }) => id);
+  };
+  const all = await idsOf(inMombasa);
+  expect(merchant(all[0] ?? 0).city).toBe('Mombasa');
+  // It has no place.
+  expect(merchant(all.at(-1) ?? 0).isOnlineOnly).toBe(true);
+  expect(await idsOf({ ...inMombasa, limit: 3 })).toEqual(all.slice(0, 3));
+});
+
 test('only what is for sale can be seen and bought', async () => {
   const { world } = server;
   expect(await shownItems()).not.toMatch(/Ramadan|Catering|hamper/);

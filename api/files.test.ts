@@ -1,15 +1,31 @@
 import { callBody } from '../platform/callBody';
 import { FileContent } from '../utils/callBody';
+import { account } from './account';
+import { api } from './backend';
 import { callWithFiles } from './files';
 
 jest.mock('../platform/callBody');
-jest.mock('./backend', () => ({ api: { callWithFile: async () => null } }));
+jest.mock('./backend', () => ({ api: { callWithFile: jest.fn(async () => null) } }));
+
+const save = () => callWithFiles('shop', '/save', { photo: new FileContent('file:///a.jpg') });
 
 test('a call that starts while another one is on the line leaves its body alone', async () => {
   jest.mocked(callBody).mockResolvedValue({ discard: jest.fn() } as never);
-  const save = () => callWithFiles('shop', '/save', { photo: new FileContent('file:///a.jpg') });
   await Promise.all([save(), save()]);
   await save();
   const names = jest.mocked(callBody).mock.calls.map(([name]) => name);
   expect(names).toEqual(['shop', 'shop-2', 'shop']);
+});
+
+test('papers of one member never go out under the name of the next', async () => {
+  const body = { discard: jest.fn() };
+  jest.mocked(callBody).mockImplementation(async () => {
+    await null;
+    account.sessionChanged();
+    return body as never;
+  });
+  jest.mocked(api.callWithFile).mockClear();
+  await expect(save()).rejects.toThrow('Session expired');
+  expect(api.callWithFile).not.toHaveBeenCalled();
+  expect(body.discard).toHaveBeenCalled();
 });

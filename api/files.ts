@@ -1,6 +1,7 @@
 import { callBody } from '../platform/callBody';
 import { holdsFile } from '../utils/callBody';
 import type { Reply } from '../utils/reply';
+import { forThisAccount } from './account';
 import { api } from './backend';
 
 /** Whose bodies stand on the phone now. */
@@ -27,12 +28,17 @@ export async function callWithFiles(
 }
 
 async function send(name: string, path: string, params: object): Promise<Reply | null> {
-  const body = await callBody(name, params).catch(() => {
-    throw new Error('A photo or document could not be read. Choose it again.');
-  });
+  const written = callBody(name, params);
   try {
-    return await api.callWithFile(path, body);
+    const readable = written.catch(() => {
+      throw new Error('A photo or document could not be read. Choose it again.');
+    });
+    // Writing takes a while, and whoever signs in meanwhile must not send what is in it.
+    return await api.callWithFile(path, await forThisAccount(readable));
   } finally {
-    body.discard();
+    await written.then(
+      (body) => body.discard(),
+      () => undefined,
+    );
   }
 }

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Card } from '../../../member-frame/kit';
+import { Async, Button } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/portal/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
@@ -8,6 +8,7 @@ import { c, radius, space, type } from '../../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { ApplyScreen } from './ApplyScreen';
 import { applyApi, type ReviewerRequest, STEP_TITLES } from './applyApi';
+import { NothingToDo } from './NothingToDo';
 import { useSubmitting } from './useSubmitting';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -54,13 +55,7 @@ export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
               </Text>
             </>
           ) : (
-            <Card style={styles.nothing}>
-              <Text style={type.body}>Nothing is waiting for you.</Text>
-              <Button
-                title="Application status"
-                onPress={() => onNavigate('merchant-application-status')}
-              />
-            </Card>
+            <NothingToDo onNavigate={onNavigate} />
           )
         }
       </Async>
@@ -69,7 +64,7 @@ export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
 }
 
 function SubmitUpdates({ onNavigate }: { onNavigate: Navigate }) {
-  const submit = useSubmitting();
+  const submit = useSubmitting(applyApi.submit);
   const submitting = useAction(async () => void (await submit()), {
     alert: 'Not submitted',
     done: () => onNavigate('merchant-application-status', { just: 'updated' }),
@@ -111,7 +106,6 @@ function RequestRow({ request: { step, reason, note }, onPress }: RequestRowProp
 const styles = StyleSheet.create({
   sub: { ...type.small, marginVertical: space.sm, lineHeight: 19 },
   ref: { ...type.small, marginVertical: space.sm },
-  nothing: { gap: space.md, marginTop: space.sm },
   request: {
     flexDirection: 'row',
     alignItems: 'center',

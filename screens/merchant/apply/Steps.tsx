@@ -4,7 +4,8 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
-import { applyApi, LAST_STEP } from './applyApi';
+import { applyApi, isOpen, LAST_STEP } from './applyApi';
+import { NothingToDo } from './NothingToDo';
 import { StepForm } from './StepForm';
 import { StepPage } from './StepPage';
 
@@ -15,7 +16,7 @@ export default function MerchantApplySteps({ params, onNavigate, onBack }: Props
   const step = Math.min(LAST_STEP, Math.max(1, Math.trunc(number(params.step)) || 1));
   const opened = useAsync(applyApi.get, []);
   const { application, categories = [] } = opened.data ?? {};
-  if (application) {
+  if (application && isOpen(application)) {
     return (
       <StepForm
         step={step}
@@ -32,6 +33,8 @@ export default function MerchantApplySteps({ params, onNavigate, onBack }: Props
     <StepPage step={step} onBack={onBack}>
       {opened.loading ? (
         <LoadingState />
+      ) : application ? (
+        <NothingToDo onNavigate={onNavigate} />
       ) : (
         <Card style={{ gap: space.md }}>
           <Text style={type.body}>Start your application first.</Text>

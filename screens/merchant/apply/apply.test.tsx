@@ -186,6 +186,29 @@ test('an application whose answer was lost is looked for before it is sent again
   expect(onNavigate.mock.calls).toEqual([['merchant-application-status', { just: 'updated' }]]);
 });
 
+test('an application that arrived is not refused when nobody could say so at first', async () => {
+  const submit = jest.spyOn(applyApi, 'submit').mockRejectedValue(new Unanswered('Lost.'));
+  await open({ step: 11 });
+  const get = jest.mocked(applyApi.get).mockRejectedValue(new Unanswered('Lost.'));
+  await press('Submit application');
+  await passes(4_000);
+  expect(alerts).toEqual([expect.stringContaining('could not find out')]);
+  const arrived = application({ state: 'pending_review' });
+  get.mockResolvedValue({ application: arrived, categories: [] });
+  save.mockRejectedValue(new Error('Your application is with our team.'));
+  await press('Submit application');
+  expect(submit).toHaveBeenCalledTimes(1);
+  expect(onNavigate.mock.calls).toEqual([['merchant-application-status', { just: 'submitted' }]]);
+});
+
+test('what is with the reviewers can only be looked at', async () => {
+  held = application({ state: 'pending_review' });
+  await open({ step: 11 });
+  expect(screen.queryByRole('button', { name: 'Submit application' })).toBeNull();
+  await press('Application status');
+  expect(onNavigate.mock.calls).toEqual([['merchant-application-status']]);
+});
+
 test('a refused submission is told, and read again', async () => {
   jest.spyOn(applyApi, 'submit').mockRejectedValue(new Error('Finish step 4 first.'));
   await open({ step: 11 });

@@ -60,6 +60,10 @@ const toApplication = recordOf({
   values: ({ values }) => record(values),
 });
 
+/** Whether the member can still change it. */
+export const isOpen = ({ state }: MerchantApplication): boolean =>
+  state === 'draft' || state === 'changes';
+
 export interface Category {
   id: number;
   name: string;

@@ -28,12 +28,11 @@ export function useStep(props: StepFormProps) {
     return saved;
   }
 
-  const submitOnce = useSubmitting();
+  const submitOnce = useSubmitting(declare);
 
-  async function submit({ declaration }: Answers): Promise<Saved> {
+  async function submit(answers: Answers): Promise<Saved> {
     try {
-      await applyApi.save(step, { declaration: Boolean(declaration) });
-      return { application: await submitOnce(), missing: [] };
+      return { application: await submitOnce(answers), missing: [] };
     } catch (error) {
       reload();
       throw error;
@@ -80,4 +79,9 @@ export function useStep(props: StepFormProps) {
     go: withGoodHours(form.submit),
     exit: withGoodHours(exiting.run),
   };
+}
+
+async function declare({ declaration }: Answers): Promise<MerchantApplication | undefined> {
+  await applyApi.save(LAST_STEP, { declaration: Boolean(declaration) });
+  return applyApi.submit();
 }

@@ -1,15 +1,17 @@
 import { useOnce } from '../../../member-frame/kit/useOnce';
-import { applyApi, type MerchantApplication } from './applyApi';
+import { applyApi, isOpen, type MerchantApplication } from './applyApi';
 
 const UNSURE =
   'We could not find out whether your application arrived. Check your connection and try again.';
 
+type Submitted = Promise<MerchantApplication | undefined>;
+
 /** Hands the application to the reviewers, once. */
-export const useSubmitting = () => useOnce(applyApi.submit, findSubmitted, UNSURE);
+export const useSubmitting = <Given extends unknown[]>(submit: (...given: Given) => Submitted) =>
+  useOnce(submit, findSubmitted, UNSURE);
 
 /** Whether an application whose answer was lost has arrived all the same. */
-async function findSubmitted(): Promise<MerchantApplication | undefined> {
+async function findSubmitted(): Submitted {
   const { application } = await applyApi.get();
-  const isOpen = application?.state === 'draft' || application?.state === 'changes';
-  return isOpen ? undefined : application;
+  return application && isOpen(application) ? undefined : application;
 }

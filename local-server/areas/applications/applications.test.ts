@@ -1,4 +1,6 @@
 /** @jest-environment node */
+import { existsSync } from 'node:fs';
+import { basename, join } from 'node:path';
 import { list, record } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
@@ -80,7 +82,7 @@ test('a shop comes from an empty application to members, over the questions of s
   askForChanges(world, shop, ['Location wrong', 'Owner identity unclear'], 'Which building?');
   expect(await read()).toMatchObject({
     state: 'changes',
-    requests: [{ step: 3, note: 'Which building?' }, { step: 5 }],
+    requests: [{ step: 3, note: 'Which building?' }, { step: 4 }, { step: 5 }],
   });
   await save(3, { building: 'Shamba House' });
   expect((await member(`${PATH}/submit`)).application).toMatchObject({ state: 'pending_review' });
@@ -95,18 +97,61 @@ test('a shop comes from an empty application to members, over the questions of s
   expect(isListed(world, shop)).toBe(false);
 });
 
+test('a file that is neither photo nor PDF is refused', async () => {
+  const owner = await signedIn(server, 'employer');
+  const script = { name: 'permit.pdf', mimetype: 'application/pdf', data: btoa('<script>') };
+  expect(await owner(`${PATH}/save`, { step: 6, values: { kra_doc: script } })).toMatchObject({
+    error: 'invalid_file',
+  });
+});
+
+test('what staff put right in a shop stays so when its owner answers them', async () => {
+  const { world } = server;
+  const owner = await signedIn(server, 'employer');
+  const staff = await signedIn(server, 'staff');
+  const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
+  const edits = { name: 'Haraka Phones', owner_name: 'Wanjikũ Kamau' };
+  await staff('/api/v1/admin/community/merchant/save', { merchant_id: shop.id, ...edits });
+
+  const { application } = await owner(PATH);
+  // The form sends its whole step, changed or not.
+  await owner(`${PATH}/save`, {
+    step: 2,
+    values: { ...record(application).values, description: 'Screens' },
+  });
+  await owner(`${PATH}/save`, { step: 4, values: { id_number: '31234567' } });
+  expect(await owner(`${PATH}/submit`)).toMatchObject({
+    application: { values: { name: 'Haraka Phones' } },
+  });
+  expect(shop).toMatchObject({
+    name: 'Haraka Phones',
+    about: 'Screens',
+    owner: { name: 'Wanjikũ Kamau', idNumber: '31234567' },
+  });
+});
+
+test('a shop keeps its photo until another one is handed in', async () => {
+  const { world } = server;
+  const owner = await signedIn(server, 'employer');
+  const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
+  const isThere = (photo = '') => existsSync(join(world.folder, basename(photo)));
+  const sendBack = () => askForChanges(world, shop, ['Location wrong'], '');
+  const cover = () => owner(`${PATH}/save`, { step: 7, values: { cover: PHOTO } });
+  sendBack();
+  await cover();
+  await owner(`${PATH}/submit`);
+  const [first] = shop.photos;
+  sendBack();
+  await cover();
+  expect([shop.photos[0], isThere(first)]).toEqual([first, true]);
+  await owner(`${PATH}/submit`);
+  expect([isThere(shop.photos[0]), isThere(first)]).toEqual([true, false]);
+});
+
 test('the ID number and the files never come back', async () => {
   const answer = JSON.stringify(await member(PATH));
   expect(answer).toContain('•••• 456');
   for (const secret of ['AK0123456', PHOTO.data, PAPER.data, '/media/']) {
     expect(answer).not.toContain(secret);
   }
-});
-
-test('a file that is neither photo nor PDF is refused', async () => {
-  const friend = await signedIn(server, 'employer');
-  const script = { name: 'permit.pdf', mimetype: 'application/pdf', data: btoa('<script>') };
-  expect(await friend(`${PATH}/save`, { step: 6, values: { kra_doc: script } })).toMatchObject({
-    error: 'invalid_file',
-  });
 });

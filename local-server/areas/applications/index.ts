@@ -7,21 +7,29 @@ import { type MemberCall, member, Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { merchantById } from '../market';
 import { merchantCode, newMerchant, submit } from '../market/merchants';
+import type { Merchant } from '../market/state';
 import { missingIn, stepsDone } from './missing';
 import { answer, LAST_STEP } from './questions';
-import { answersOf, fillShop } from './shop';
+import { answersOf, fillShop, shopIn } from './shop';
 import type { Application } from './state';
 
 const PATH = '/api/v1/community/merchant-application';
 
-/** Where a member mends what staff asked about. */
-const STEP_OF: Record<string, number> = {
-  'Business details incomplete': 2,
-  'Owner identity unclear': 5,
-  'Registration document missing or unreadable': 6,
-  'KRA PIN certificate missing or unreadable': 6,
-  'Location wrong': 3,
+/** Where a member mends what staff asked about: no other step can be reached by then. */
+const STEPS_OF: Record<string, number[]> = {
+  'Business details incomplete': [1, 2],
+  'Owner identity unclear': [4, 5],
+  'Registration document missing or unreadable': [6],
+  'KRA PIN certificate missing or unreadable': [6],
+  'Location wrong': [3],
 };
+
+function requestsIn({ vetting: { reasons, note } }: Merchant) {
+  const places = reasons.flatMap((reason) =>
+    (STEPS_OF[reason] ?? [undefined]).map((step) => ({ step, reason })),
+  );
+  return places.map((place, at) => ({ ...place, note: at === 0 ? note : '' }));
+}
 
 const applicationOf = ({ world, caller }: MemberCall): Application | undefined =>
   world.state.applications.find(({ userId }) => userId === caller.id);
@@ -59,15 +67,12 @@ function reply(world: World, application: Application) {
     submitted_at: submittedAt && toServerTime(submittedAt),
     resubmitted_at: resubmittedAt && toServerTime(resubmittedAt),
     steps_done: stepsDone(world, application),
-    requests:
-      state === 'changes'
-        ? merchant?.vetting.reasons.map((reason, at) => ({
-            step: STEP_OF[reason],
-            reason,
-            note: at === 0 ? merchant.vetting.note : '',
-          }))
-        : [],
-    values: shownAnswers(application),
+    requests: state === 'changes' && merchant ? requestsIn(merchant) : [],
+    values: {
+      ...shownAnswers(application),
+      // Staff and later the owner may have changed it.
+      ...(merchant && state !== 'changes' && { name: merchant.name }),
+    },
   };
 }
 
@@ -111,7 +116,7 @@ export default area({
         for (const merchant of world.state.market.merchants) {
           if (!merchant.ownerId) continue;
           const names = ['id_front', 'id_back', 'selfie', 'permit_doc', 'kra_doc', 'address_doc'];
-          world.state.applications.push({
+          const application: Application = {
             id: 9_500 + merchant.id,
             userId: merchant.ownerId,
             step: LAST_STEP,
@@ -123,7 +128,9 @@ export default area({
             photos: merchant.photos.slice(1),
             merchantId: merchant.id,
             submittedAt: merchant.submittedAt,
-          });
+          };
+          application.handedIn = shopIn(application);
+          world.state.applications.push(application);
         }
       },
     ],

@@ -126,17 +126,20 @@ export function answer(world: World, application: Application, step: number, val
   }
 }
 
-function takePictures(world: World, { files, photos }: Application, values: Wire): void {
+function takePictures(world: World, application: Application, values: Wire): void {
+  const { files, photos, handedIn } = application;
+  // The shop shows what was handed in until the next submission.
+  const drop = (old = '') => handedIn?.photos?.includes(old) || dropPicture(world, old);
   for (const name of ['cover', 'logo']) {
     const sent = values[name];
     if (!isRecord(sent)) continue;
     const picture = keepPicture(world, sent.data);
-    dropPicture(world, files[name] ?? '');
+    drop(files[name]);
     files[name] = picture;
   }
   if (!Array.isArray(values.photos)) return;
   const pictures = values.photos.slice(0, 6).map((photo) => keepPicture(world, record(photo).data));
-  for (const old of photos.splice(0, photos.length, ...pictures)) dropPicture(world, old);
+  for (const old of photos.splice(0, photos.length, ...pictures)) drop(old);
 }
 
 const LARGEST = 8 * 1024 * 1024;

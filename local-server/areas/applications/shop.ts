@@ -1,5 +1,7 @@
-import { number, text } from '../../../utils/json';
+import { isDeepStrictEqual } from 'node:util';
+import { isRecord, number, record, text } from '../../../utils/json';
 import { kenyanPhone, localPhone } from '../../../utils/phone';
+import { dropPicture } from '../../kernel/pictures';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { usualHours } from '../market/blank';
@@ -7,14 +9,37 @@ import type { Merchant } from '../market/state';
 import { areasIn, termsReply } from '../market/terms';
 import type { Answers, Application } from './state';
 
-/** Puts what the member has answered into the shop that staff look at. */
+/**
+ * Puts what the member has answered into the shop that staff look at: all of it at first, later what
+ * has changed since. The rest may have been put right by staff.
+ */
 export function fillShop(world: World, merchant: Merchant, application: Application): void {
-  const { answers: a, files, photos } = application;
+  const given = shopIn(application);
+  merchant.city ||= accountById(world, application.userId)?.city ?? '';
+  const { handedIn } = application;
+  putChanges(merchant, given, handedIn);
+  application.handedIn = given;
+  const isUnused = (photo: string) =>
+    ![...merchant.photos, ...(given.photos ?? [])].includes(photo);
+  for (const photo of handedIn?.photos?.filter(isUnused) ?? []) dropPicture(world, photo);
+}
+
+function putChanges(into: object, given: object, before: object | undefined): void {
+  const [shop, known] = [into as Record<string, unknown>, record(before)];
+  for (const [name, value] of Object.entries(given)) {
+    const held = shop[name];
+    if (isDeepStrictEqual(value, known[name])) continue;
+    if (isRecord(value) && isRecord(held)) putChanges(held, value, record(known[name]));
+    else shop[name] = structuredClone(value);
+  }
+}
+
+/** What the answers make of the shop. */
+export function shopIn({ answers: a, files, photos }: Application): Partial<Merchant> {
   const phone = kenyanPhone(text(a.business_phone)) ?? '';
-  Object.assign(merchant, {
+  return {
     name: text(a.name),
     categoryId: number(a.category_id),
-    city: merchant.city || (accountById(world, application.userId)?.city ?? ''),
     address: [a.building, a.address, a.area].filter(Boolean).join(', '),
     lat: number(a.latitude),
     lng: number(a.longitude),
@@ -45,7 +70,7 @@ export function fillShop(world: World, merchant: Merchant, application: Applicat
       minOrder: number(a.min_order),
     },
     prepMinutes: number(a.prep_minutes, 30),
-  } satisfies Partial<Merchant>);
+  };
 }
 
 /** What the owner of a shop must have answered, for the shops that are there from the start. */

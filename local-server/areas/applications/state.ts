@@ -1,4 +1,4 @@
-import type { Delivery, Hours } from '../market/state';
+import type { Delivery, Hours, Merchant } from '../market/state';
 
 /** Numbers, texts and flags under the names that the app has for them. */
 export type Answers = Record<string, unknown> & {
@@ -22,6 +22,8 @@ export interface Application {
   photos: string[];
   /** None before the first submission. */
   merchantId?: number;
+  /** What the last submission made of the shop. */
+  handedIn?: Partial<Merchant>;
   submittedAt?: number;
   resubmittedAt?: number;
 }

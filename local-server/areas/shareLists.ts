@@ -9,7 +9,7 @@ import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
 import { coverOf, liveOffers } from './market';
 import { isSold } from './market/listings';
-import { isListed } from './market/merchants';
+import { addressOf, hidesPlace, isListed } from './market/merchants';
 import { openPeerTasks } from './peerTasks';
 import { TIERS } from './rewards';
 
@@ -88,7 +88,7 @@ function shops(world: World) {
       name: merchant.name,
       category: category.get(merchant.categoryId) ?? '',
       image: coverOf(merchant),
-      address: merchant.isOnlineOnly ? '' : `${merchant.address}, ${merchant.city}`,
+      address: merchant.isOnlineOnly || hidesPlace(merchant) ? '' : addressOf(merchant),
       offers: liveOffers(world, merchant.id).length,
       verified: Boolean(merchant.verifiedAt),
     }));

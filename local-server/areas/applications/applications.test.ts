@@ -117,7 +117,7 @@ test('what staff put right in a shop stays so when its owner answers them', asyn
   // The form sends its whole step, changed or not.
   await owner(`${PATH}/save`, {
     step: 2,
-    values: { ...record(application).values, description: 'Screens' },
+    values: { ...record(record(application).values), description: 'Screens' },
   });
   await owner(`${PATH}/save`, { step: 4, values: { id_number: '31234567' } });
   expect(await owner(`${PATH}/submit`)).toMatchObject({
@@ -146,6 +146,26 @@ test('a shop keeps its photo until another one is handed in', async () => {
   expect([shop.photos[0], isThere(first)]).toEqual([first, true]);
   await owner(`${PATH}/submit`);
   expect([isThere(shop.photos[0]), isThere(first)]).toEqual([true, false]);
+});
+
+test('members are told only the town of a shop that nobody visits', async () => {
+  const { world } = server;
+  const owner = await signedIn(server, 'employer');
+  const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
+  askForChanges(world, shop, ['Location wrong'], '');
+  const home = { address: 'Mũgumo Lane 7', mode_visit: false, mode_delivery: true };
+  await owner(`${PATH}/save`, { step: 3, values: home });
+  const terms = { fulfil_pickup: false, fulfil_delivery: true };
+  await owner(`${PATH}/save`, { step: 8, values: terms });
+  await owner(`${PATH}/submit`);
+  expect(shop.address).toContain('Mũgumo Lane 7');
+  approve(world, shop, '', CHECKS);
+  for (const item of world.state.market.items) {
+    if (item.merchantId === shop.id) item.state = 'active';
+  }
+  const { merchant } = await member('/api/v1/community/merchant', { merchant_id: shop.id });
+  expect(merchant).toMatchObject({ name: shop.name, address_text: 'Thika' });
+  expect(merchant).not.toHaveProperty('latitude');
 });
 
 test('the ID number and the files never come back', async () => {

@@ -50,6 +50,7 @@ export function shopIn({ answers: a, files, photos }: Application): Partial<Merc
     photos: [files.cover ?? '', ...photos].filter(Boolean),
     hours: a.hours ?? usualHours(),
     isOnlineOnly: a.mode_online === true && !a.mode_visit,
+    isVisited: a.mode_visit === true,
     owner: {
       name: text(a.legal_name),
       phone,

@@ -11,7 +11,7 @@ import { report } from '../reports';
 import { countVisit } from '../visits';
 import { hoursLabel } from './hours';
 import { isSold, itemsOf } from './listings';
-import { addressOf, askForChange, isListed } from './merchants';
+import { addressOf, askForChange, hidesPlace, isListed } from './merchants';
 import { offerState, offersOf } from './offers';
 import { seedMarket } from './seeds';
 import type { Item, Merchant, Offer, Review, SavedKind, StoreChange } from './state';
@@ -128,8 +128,7 @@ function merchantReply(world: World, userId: number, merchant: Merchant, from?: 
     photo_url: coverOf(merchant),
     is_online_only: merchant.isOnlineOnly,
     ...(from && !merchant.isOnlineOnly && { distance_km: kilometres(from, merchant) }),
-    ...(!merchant.isOnlineOnly && { latitude: merchant.lat, longitude: merchant.lng }),
-    address_text: merchant.isOnlineOnly ? merchant.address : addressOf(merchant),
+    ...placeReply(merchant),
     about: merchant.about,
     hours: hoursLabel(merchant.hours),
     phone: merchant.phone && `+${merchant.phone}`,
@@ -142,6 +141,16 @@ function merchantReply(world: World, userId: number, merchant: Merchant, from?: 
     rating_avg: rating.average,
     rating_count: rating.count,
     is_saved: isSaved(world, userId, 'merchant', merchant.id),
+  };
+}
+
+function placeReply(merchant: Merchant) {
+  if (hidesPlace(merchant)) return { address_text: merchant.city };
+  if (merchant.isOnlineOnly) return { address_text: merchant.address };
+  return {
+    latitude: merchant.lat,
+    longitude: merchant.lng,
+    address_text: addressOf(merchant),
   };
 }
 
@@ -217,7 +226,7 @@ function matches(world: World, merchant: Merchant, asked: string): boolean {
   const texts = [
     merchant.name,
     merchant.city,
-    merchant.address,
+    hidesPlace(merchant) ? '' : merchant.address,
     byId(categories, merchant.categoryId)?.name ?? '',
     ...itemsOf(world, merchant.id)
       .filter((item) => isSold(world, item))

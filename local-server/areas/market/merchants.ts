@@ -15,6 +15,10 @@ export const merchantCode = ({ id }: Merchant): string => `M${String(id).padStar
 export const addressOf = ({ address, city }: Merchant): string =>
   !city || address.endsWith(city) ? address : [address, city].filter(Boolean).join(', ');
 
+/** Whether only the town of a shop may be told. */
+export const hidesPlace = ({ isVisited = true, pickup }: Merchant): boolean =>
+  !isVisited && !pickup;
+
 /** The town is read from the address, so that members there find the shop first. */
 export function placeIn(
   world: World,

@@ -49,6 +49,8 @@ export interface Merchant {
   photos: string[];
   hours: Hours;
   isOnlineOnly: boolean;
+  /** False where customers don't come: it may be somebody's home. */
+  isVisited?: boolean;
   owner: Owner;
   /** The names of the files that were handed in. */
   documents: { registration?: string; kra?: string };

@@ -3,6 +3,7 @@ import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { coverOf, itemById, merchantById } from '../market';
+import { hidesPlace } from '../market/merchants';
 import type { Merchant } from '../market/state';
 import { billOf, type Issue } from './bill';
 import { distanceOf, slotLabel } from './fulfilment';
@@ -80,7 +81,7 @@ function merchantReply(world: World, order: Order) {
   return {
     id: merchant.id,
     name: merchant.name,
-    address_text: merchant.address,
+    address_text: hidesPlace(merchant) ? merchant.city : merchant.address,
     phone: `+${merchant.phone}`,
     ...(merchant.pickup && { latitude: merchant.lat, longitude: merchant.lng }),
     verified: !!merchant.verifiedAt,

@@ -1,9 +1,10 @@
 import { Text } from 'react-native';
 import { Button, Card, LoadingState } from '../../../member-frame/kit';
-import { useAsync } from '../../../member-frame/kit/useAsync';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
+import { ApplyScreen } from './ApplyScreen';
 import { applyApi, isOpen, LAST_STEP } from './applyApi';
 import { NothingToDo } from './NothingToDo';
 import { StepForm } from './StepForm';
@@ -16,7 +17,14 @@ export default function MerchantApplySteps({ params, onNavigate, onBack }: Props
   const step = Math.min(LAST_STEP, Math.max(1, Math.trunc(number(params.step)) || 1));
   const opened = useAsync(applyApi.get, []);
   const { application, categories = [] } = opened.data ?? {};
-  if (application && isOpen(application)) {
+  if (application && !isOpen(application)) {
+    return (
+      <ApplyScreen onBack={onBack} refresh={pulling(opened)}>
+        <NothingToDo onNavigate={onNavigate} />
+      </ApplyScreen>
+    );
+  }
+  if (application) {
     return (
       <StepForm
         step={step}
@@ -33,8 +41,6 @@ export default function MerchantApplySteps({ params, onNavigate, onBack }: Props
     <StepPage step={step} onBack={onBack}>
       {opened.loading ? (
         <LoadingState />
-      ) : application ? (
-        <NothingToDo onNavigate={onNavigate} />
       ) : (
         <Card style={{ gap: space.md }}>
           <Text style={type.body}>Start your application first.</Text>

@@ -29,3 +29,26 @@ test('staff take an order from its payment to its member', async ({ app, page })
   await page.getByRole('tab', { name: 'Dashboard' }).click();
   await expect(page.getByRole('button', { name: /^Order collected · BV7004/ })).toBeVisible();
 });
+
+test('staff decide what waits in their queues, and members see it', async ({ app, page }) => {
+  const phone = await app.phoneOf('friend');
+  await app.signIn('staff');
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
+  await openScreen(page, 'admin-more');
+  await press(/^Earn reviews/);
+  await press(/^Brian Otieno/);
+  await press('Approve & pay');
+  await expect(page.getByRole('button', { name: /^Brian Otieno/ })).toBeHidden();
+  await openScreen(phone, 'community-notifications');
+  await expect(phone.getByLabel(/^Unread. Your post was approved/)).toBeVisible();
+
+  await openScreen(page, 'admin-store-changes');
+  await press('Approve');
+  await expect(page.getByText('Kinyozi Bora & Spa')).toBeHidden();
+  await openScreen(phone, 'community-merchant', { merchantId: 3 });
+  await expect(phone.getByText('Kinyozi Bora & Spa').first()).toBeVisible();
+
+  await openScreen(page, 'admin-reports');
+  await press('Open member ›');
+  await expect(page.getByRole('dialog').getByText('Never flagged.')).toBeVisible();
+});

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { FitText } from '../../platform/FitText';
 import { c, radius, type } from '../../theme/tokens';
 import { counted, useMoney } from '../../utils/currency';
 import { Gem } from './Gem';
@@ -16,7 +17,9 @@ export function Stat({ label, value, tone = 'text' }: StatProps) {
   const { text, sign, muted } = usePalette();
   return (
     <View accessible aria-label={`${value} ${label}`} style={styles.stat}>
-      <Text style={[styles.value, { color: tone === 'text' ? text : sign }]}>{value}</Text>
+      <FitText size={19} style={[styles.value, { color: tone === 'text' ? text : sign }]}>
+        {value}
+      </FitText>
       <Text style={[type.tiny, styles.centred, { color: muted }]}>{label}</Text>
     </View>
   );
@@ -92,8 +95,8 @@ export function Diamonds({ n, size = 'md', showWorth = false }: DiamondsProps) {
 }
 
 const styles = StyleSheet.create({
-  stat: { flex: 1, alignItems: 'center', paddingHorizontal: 2 },
-  value: { fontSize: 19, fontWeight: '800', textAlign: 'center' },
+  stat: { flex: 1, paddingHorizontal: 2 },
+  value: { fontWeight: '800', textAlign: 'center' },
   centred: { textAlign: 'center' },
   track: {
     height: 7,

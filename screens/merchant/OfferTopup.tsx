@@ -4,7 +4,6 @@ import { Button, Card, Row, Screen } from '../../member-frame/kit';
 import { Gem } from '../../member-frame/kit/Gem';
 import { List } from '../../member-frame/kit/List';
 import { Field } from '../../member-frame/kit/portal';
-import { useAsync } from '../../member-frame/kit/useAsync';
 import { FitText } from '../../platform/FitText';
 import { c, radius, type } from '../../theme/tokens';
 import { grouped, kshCents } from '../../utils/currency';
@@ -18,13 +17,14 @@ import { Segments } from './offer/Segments';
 import { type Method, useTopUp } from './offer/useTopUp';
 import type { OfferBalance } from './records';
 import { kes } from './texts';
+import { useNewer } from './useNewer';
 import { workspaceApi } from './workspace';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** The diamonds that pay for the shop's offers, and the ways to get more. */
 export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
-  const load = useAsync(() => orNotMerchant(workspaceApi.offerBalance()), []);
+  const load = useNewer(() => orNotMerchant(workspaceApi.offerBalance()), []);
   const [amount, setAmount] = useState('');
   const [method, setMethod] = useState<Method>('mpesa');
   const [phone, setPhone] = useState('');

@@ -38,6 +38,7 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
   return (
     <Screen
       title={order ? `Order ${order.number}` : 'Order'}
+      step={order?.state}
       onBack={onBack}
       refresh={pulling(page)}
       scrollRef={scroll}

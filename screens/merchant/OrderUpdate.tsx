@@ -14,10 +14,10 @@ import { timeOfDay } from '../../utils/dates';
 import { number } from '../../utils/json';
 import type { Forward, ScreenProps } from '../../utils/routes';
 import { NOT_MERCHANT, NotMerchant } from './gate';
+import { Choice } from './listing/Choice';
 import { NEXT, type Next, wordsFor } from './order/next';
 import { OrderStepper } from './order/OrderStepper';
 import { minutesOf, type Ready, ReadyTime } from './order/ReadyTime';
-import { StepChoice } from './order/StepChoice';
 import { useShopOrder } from './order/useShopOrder';
 import type { MerchantOrderRecord } from './records';
 import { kes } from './texts';
@@ -107,17 +107,20 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
               {chosen && (
                 <>
                   <Section title="Choose next status">
-                    {choices.map((next) => (
-                      <StepChoice
-                        key={next}
-                        {...texts[next]}
-                        chosen={next === chosen}
-                        onPress={() => {
-                          setPicked(next);
-                          saving.clear();
-                        }}
-                      />
-                    ))}
+                    <View role="radiogroup" aria-label="Next status" style={styles.choices}>
+                      {choices.map((next) => (
+                        <Choice
+                          key={next}
+                          title={texts[next].title}
+                          sub={texts[next].text}
+                          chosen={next === chosen}
+                          onPress={() => {
+                            setPicked(next);
+                            saving.clear();
+                          }}
+                        />
+                      ))}
+                    </View>
                   </Section>
                   {chosen === 'preparing' && (
                     <Section title="Estimated ready time">
@@ -216,6 +219,7 @@ function Status({ order: { timeline, label } }: { order: MerchantOrderRecord }) 
 
 const styles = StyleSheet.create({
   footer: { gap: 10 },
+  choices: { gap: 10 },
   back: { flex: 1 },
   confirm: { flex: 1.4 },
   summary: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },

@@ -1,9 +1,10 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { onAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
 import MerchantOrder from './Order';
 import OrderUpdate from './OrderUpdate';
 import { OrderCard } from './order/OrderCard';
+import { useShopOrder } from './order/useShopOrder';
 import { toOrderDetail, toOrderRow } from './records';
 import { WorkspaceError, workspaceApi } from './workspace';
 
@@ -48,6 +49,21 @@ test('an order that was accepted although the answer was lost is not accepted ag
   fireEvent.press(await button('Accept order'));
   await button('Update status');
   expect(alerts).toEqual([]);
+});
+
+test('an answer from before a step does not undo what the step shows', async () => {
+  let answer = (_: typeof NEW) => {};
+  const late = new Promise<typeof NEW>((resolve) => {
+    answer = resolve;
+  });
+  server('order').mockResolvedValueOnce(NEW).mockReturnValueOnce(late);
+  server('orderAction').mockResolvedValue(ACCEPTED);
+  const { result } = renderHook(() => useShopOrder(ID));
+  await act(async () => {});
+  act(() => result.current.page.refresh());
+  await act(() => result.current.act('accept'));
+  await act(async () => answer(NEW));
+  expect(result.current.order).toBe(ACCEPTED);
 });
 
 test('customers are told a ready time of up to a day', async () => {

@@ -1,11 +1,30 @@
-import { useState } from 'react';
-import type { AsyncState } from '../../member-frame/kit/useAsync';
+import { useRef, useState } from 'react';
+import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
 
-/** What a page loaded, until the answer to an action tells of a later state; the next load counts again. */
-export function useNewer<T>(load: Pick<AsyncState<T>, 'data'>) {
-  const [newer, setNewer] = useState<{ data: T; than: T | undefined }>();
+export interface Newer<T> extends AsyncState<T> {
+  /** Shows what the answer to an action told of, until the next read. */
+  show: (data: T) => void;
+}
+
+/**
+ * `useAsync` for a page whose actions answer with what it shows. What was read before an action
+ * ended is older than its answer, also when it comes in later.
+ */
+export function useNewer<T>(read: () => Promise<T>, inputs: readonly unknown[]): Newer<T> {
+  const told = useRef(0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
+  const load = useAsync(async () => {
+    const after = told.current;
+    return { after, data: await read() };
+  }, inputs);
+  const [last, setLast] = useState<{ after: number; data: T }>();
+  const isNewer = last && last.after > (load.data?.after ?? 0);
   return {
-    data: newer && newer.than === load.data ? newer.data : load.data,
-    show: (data: T) => setNewer({ data, than: load.data }),
+    ...load,
+    data: isNewer ? last.data : load.data?.data,
+    show(data) {
+      told.current += 1;
+      setLast({ after: told.current, data });
+    },
   };
 }

@@ -128,6 +128,15 @@ export function tellOwner(world: World, { ownerId }: Merchant, title: string, bo
   if (ownerId) notify(world, ownerId, 'system', title, body);
 }
 
+/** For what helpers see to as well. */
+export function tellTeam(world: World, merchant: Merchant, title: string, body: string): void {
+  tellOwner(world, merchant, title, body);
+  for (const { merchantId, userId, state } of world.state.market.helpers) {
+    if (merchantId !== merchant.id || state !== 'working') continue;
+    notify(world, userId, 'system', title, body);
+  }
+}
+
 /** What staff had checked changes only when they say so. A new wish replaces the last one. */
 export function askForChange(
   world: World,

@@ -9,6 +9,7 @@ import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { itemById, merchantById, offerById } from '../market';
+import { tellTeam } from '../market/merchants';
 import type { Merchant } from '../market/state';
 import { move } from '../money';
 import { notify } from '../notifications';
@@ -112,8 +113,7 @@ function confirm(world: World, order: Order): void {
   takeStock(world, order);
   order.state = 'paid';
   tell(world, order, 'Order confirmed', `${merchant.name} has your order ${numberOf(order)}.`);
-  if (!merchant.ownerId) return;
-  notify(world, merchant.ownerId, 'system', 'New order', `${numberOf(order)} is paid.`);
+  tellTeam(world, merchant, 'New order', `${numberOf(order)} is paid.`);
 }
 
 /** Fewer than were ordered where staff let a doubtful order through. */
@@ -276,6 +276,11 @@ export function cancel(
   const why = by === 'shop' ? ` ${reason}` : '';
   const back = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
   tell(world, order, 'Order cancelled', `Order ${numberOf(order)} is cancelled.${why}${back}`);
+  // A shop hears of an order once it is paid and in order.
+  if (by === 'shop' || was === 'pending_payment' || was === 'review') return;
+  const who = by === 'member' ? 'the customer' : 'Brivano';
+  const words = `${numberOf(order)} was cancelled by ${who}.`;
+  tellTeam(world, merchantOf(world, order), 'Order cancelled', words);
 }
 
 /** Staff looked at a doubtful payment and let the order go on. */

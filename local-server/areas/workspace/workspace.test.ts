@@ -3,11 +3,13 @@ import { record, records } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, post, signedIn } from '../../testClient';
 import { balance } from '../money';
-import { orderById } from '../orders/life';
+import { cancel, orderById, resolve } from '../orders/life';
 
 const ME = '/api/v1/community/merchant/me';
 /** Paid and not answered yet. */
 const NEW = 7005;
+/** Paid, and staff look at the payment. */
+const CHECKED = 7007;
 
 let server: LocalServer;
 let merchant: Ask;
@@ -76,6 +78,23 @@ test('a helper runs the shop without seeing its money', async () => {
   expect(seen).toMatchObject({ id: 1, role: 'staff' });
   expect(seen).not.toHaveProperty('wallet_kes');
   expect((await merchant(ME)).merchant).toHaveProperty('wallet_kes');
+});
+
+test('all who run a shop hear of a new order, and of one that is gone', async () => {
+  const friend = await signedIn(server, 'friend');
+  const invites = '/api/v1/community/merchant/staff-invites';
+  const [{ id: invite_id } = {}] = records((await friend(invites)).invites);
+  await friend(`${invites}/respond`, { invite_id, accept: true });
+  const order = orderById(server.world, CHECKED);
+  resolve(server.world, order);
+  cancel(server.world, order, 'member', '');
+  for (const ask of [merchant, friend]) {
+    const { notifications } = await ask('/api/v1/community/notifications');
+    expect(records(notifications).slice(0, 2)).toMatchObject([
+      { title: 'Order cancelled', body: 'BV7007 was cancelled by the customer.' },
+      { title: 'New order', body: 'BV7007 is paid.' },
+    ]);
+  }
 });
 
 test('nobody else sees into a shop', async () => {

@@ -4,30 +4,33 @@ import { c, radius, type } from '../../../theme/tokens';
 
 interface ChoiceProps {
   title: string;
-  sub: string;
+  sub?: string;
   icon?: IconName;
   chosen: boolean;
   /** Several may hold at once. */
   many?: boolean;
   /** Stands beside others in a row. */
   tile?: boolean;
+  /** Stands in a card that frames all of them. */
+  plain?: boolean;
   onPress: () => void;
 }
 
 /** One of a few things that exclude each other, or that don't. */
-export function Choice({ title, sub, icon, chosen, many, tile, onPress }: ChoiceProps) {
+export function Choice({ title, sub, icon, chosen, many, tile, plain, onPress }: ChoiceProps) {
   const mark = many ? 'checkmark-circle' : 'radio-button-on';
   const none = many ? 'ellipse-outline' : 'radio-button-off';
   return (
     <Pressable
       role={many ? 'checkbox' : 'radio'}
       aria-checked={chosen}
-      aria-label={`${title}. ${sub}`}
+      aria-label={sub ? `${title}. ${sub}` : title}
       onPress={onPress}
       style={({ pressed }) => [
         styles.choice,
         tile && styles.tile,
         chosen && styles.chosen,
+        plain && styles.plain,
         pressed && styles.pressed,
       ]}
     >
@@ -35,7 +38,7 @@ export function Choice({ title, sub, icon, chosen, many, tile, onPress }: Choice
       <View style={styles.words}>
         {icon && <Icon name={icon} size={22} color={chosen ? c.green : c.textSoft} />}
         <Text style={styles.title}>{title}</Text>
-        <Text style={type.small}>{sub}</Text>
+        {sub && <Text style={type.small}>{sub}</Text>}
       </View>
     </Pressable>
   );
@@ -55,6 +58,7 @@ const styles = StyleSheet.create({
   },
   tile: { flex: 1, flexDirection: 'row-reverse', alignItems: 'flex-start' },
   chosen: { borderColor: c.green, backgroundColor: c.greenSoft },
+  plain: { minHeight: 44, padding: 0, borderWidth: 0, backgroundColor: 'transparent' },
   pressed: { opacity: 0.75 },
   words: { flex: 1, gap: 2 },
   title: { ...type.body, fontWeight: '700' },

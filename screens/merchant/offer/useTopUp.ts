@@ -1,13 +1,12 @@
 import { useRef, useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { useOnce } from '../../../member-frame/kit/useOnce';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { grouped } from '../../../utils/currency';
 import { Unanswered } from '../../../utils/failure';
 import { NOT_MERCHANT } from '../gate';
 import type { OfferBalance, OfferTopUp } from '../records';
-import { useNewer } from '../useNewer';
+import type { Newer } from '../useNewer';
 import { workspaceApi } from '../workspace';
 
 export type Method = 'mpesa' | 'earnings';
@@ -26,11 +25,11 @@ interface News {
 
 /** The balance that pays for offers, and the money on its way to it. */
 export function useTopUp(
-  load: AsyncState<OfferBalance | typeof NOT_MERCHANT>,
+  load: Newer<OfferBalance | typeof NOT_MERCHANT>,
   /** The money is on its way. */
   sent: () => void,
 ) {
-  const { data, show } = useNewer(load);
+  const { data, show } = load;
   const balance = data === NOT_MERCHANT ? undefined : data;
 
   const [news, setNews] = useState<News>();

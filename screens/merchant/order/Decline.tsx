@@ -1,8 +1,8 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
-import { OptionRow } from '../../../member-frame/kit/OptionRow';
 import { Field } from '../../../member-frame/kit/portal';
 import { c, space, type } from '../../../theme/tokens';
+import { Choice } from '../listing/Choice';
 import type { MerchantOrderRecord } from '../records';
 
 export interface Refusal {
@@ -25,19 +25,24 @@ export function Decline({ reasons, value, onChange, busy, onKeep, onDecline }: D
       <Text role="heading" aria-level={2} style={type.h3}>
         Why can't you fulfil it?
       </Text>
-      {reasons.map(({ key, label }) => (
-        <OptionRow
-          key={key}
-          label={label}
-          chosen={key === value.reason}
-          onPress={() => onChange({ ...value, reason: key })}
-        />
-      ))}
+      <View role="radiogroup" aria-label="Why can't you fulfil it?" style={styles.reasons}>
+        {reasons.map(({ key, label }) => (
+          <Choice
+            key={key}
+            plain
+            title={label}
+            chosen={key === value.reason}
+            onPress={() => onChange({ ...value, reason: key })}
+          />
+        ))}
+      </View>
       <Field
         unlabelled
         label="Note for the customer"
         placeholder="Add a note for the customer (optional)"
         maxLength={150}
+        multiline
+        submitBehavior="blurAndSubmit"
         value={value.note}
         onChangeText={(note) => onChange({ ...value, note })}
         style={styles.note}
@@ -62,6 +67,7 @@ export function Decline({ reasons, value, onChange, busy, onKeep, onDecline }: D
 
 const styles = StyleSheet.create({
   card: { borderWidth: 1, borderColor: c.red },
+  reasons: { marginTop: space.sm },
   note: { marginTop: space.md },
   buttons: { gap: 10, marginTop: space.md },
   button: { flex: 1 },

@@ -117,7 +117,8 @@ const styles = StyleSheet.create({
   name: { fontSize: 15, fontWeight: '700', color: c.text },
   sum: { flexShrink: 1, alignItems: 'flex-end', marginLeft: 'auto' },
   total: { fontSize: 19, fontWeight: '800', color: c.text },
-  paid: { textAlign: 'right' },
+  // On two lines, it leaves room for what was ordered.
+  paid: { maxWidth: 84, textAlign: 'right' },
   foot: {
     flexDirection: 'row',
     flexWrap: 'wrap',

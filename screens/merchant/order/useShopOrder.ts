@@ -1,4 +1,3 @@
-import { useAsync } from '../../../member-frame/kit/useAsync';
 import { messageOf, Unanswered } from '../../../utils/failure';
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
 import type { MerchantOrderRecord } from '../records';
@@ -16,8 +15,7 @@ const LEADS_TO: Readonly<Record<string, string>> = {
 
 /** One order of the shop, as it was read or as the last step left it. */
 export function useShopOrder(orderId: number) {
-  const load = useAsync(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
-  const { data, show } = useNewer(load);
+  const page = useNewer(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
 
   /**
    * Takes the next step. After a refusal or a lost answer the order shows as the server has it, and
@@ -26,19 +24,19 @@ export function useShopOrder(orderId: number) {
   async function act(action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> {
     try {
       const order = await workspaceApi.orderAction(orderId, action, extras);
-      show(order);
+      page.show(order);
       return order;
     } catch (error) {
       const now = await orderAfter(orderId, error);
       if (!now) throw error;
-      show(now);
+      page.show(now);
       if (now.state === LEADS_TO[action]) return now;
       throw new Error(messageOf(error));
     }
   }
 
-  const order = data === NOT_MERCHANT ? undefined : data;
-  return { page: { ...load, data }, order, act };
+  const order = page.data === NOT_MERCHANT ? undefined : page.data;
+  return { page, order, act };
 }
 
 async function orderAfter(orderId: number, error: unknown) {

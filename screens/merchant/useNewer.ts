@@ -12,11 +12,12 @@ export interface Newer<T> extends AsyncState<T> {
  */
 export function useNewer<T>(read: () => Promise<T>, inputs: readonly unknown[]): Newer<T> {
   const told = useRef(0);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
-  const load = useAsync(async () => {
+  const work = async () => {
     const after = told.current;
     return { after, data: await read() };
-  }, inputs);
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
+  const load = useAsync(work, inputs);
   const [last, setLast] = useState<{ after: number; data: T }>();
   const isNewer = last && last.after > (load.data?.after ?? 0);
   return {

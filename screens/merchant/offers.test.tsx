@@ -1,8 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { orNotMerchant } from './gate';
 import { atFirst, draftOf } from './offer/entries';
 import { useQuote } from './offer/useQuote';
 import { useTopUp } from './offer/useTopUp';
 import { type OfferBalance, toBalance, toOffer, toQuote } from './records';
+import { useNewer } from './useNewer';
 import { workspaceApi } from './workspace';
 
 beforeEach(() => jest.useFakeTimers());
@@ -78,15 +80,9 @@ describe('a top-up by M-Pesa', () => {
 
   async function started(word = 'pending') {
     jest.spyOn(workspaceApi, 'topUp').mockResolvedValue(state(word, 5));
-    const load = {
-      data: holding(5),
-      loading: false,
-      error: undefined,
-      refreshing: false,
-      reload: jest.fn(),
-      refresh: jest.fn(),
-    };
-    const { result } = renderHook(() => useTopUp(load, () => {}));
+    jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
+    const read = () => orNotMerchant(workspaceApi.offerBalance());
+    const { result } = renderHook(() => useTopUp(useNewer(read, []), () => {}));
     await act(() => result.current.send(130, 'mpesa', '0712 345 678'));
     await pass(1_000);
     return result;

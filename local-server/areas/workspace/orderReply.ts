@@ -56,6 +56,13 @@ export const REASONS = [
   { key: 'other', label: 'The shop can’t fulfil the order.' },
 ];
 
+/** Where nobody said why. */
+const CANCELLED_BY = {
+  member: 'The customer cancelled the order.',
+  shop: 'The shop cancelled the order.',
+  staff: 'Brivano cancelled the order.',
+};
+
 const byRider = ({ fulfilment }: Order) => fulfilment.mode === 'delivery';
 
 const customerOf = (world: World, { userId }: Order): string =>
@@ -133,7 +140,7 @@ export function orderReply(world: World, order: Order) {
     },
     note: fulfilment.note,
     timeline: timeline(order).map((one) => ({ ...one, label: SHORT[one.key] ?? one.label })),
-    cancel: cancelled ? { reason: cancelled.reason } : null,
+    cancel: cancelled ? { reason: cancelled.reason || CANCELLED_BY[cancelled.by] } : null,
     refund_state: refund ? (refund.at ? 'refunded' : 'due') : 'none',
     cant_fulfil_reasons: REASONS,
   };

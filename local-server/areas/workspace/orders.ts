@@ -83,7 +83,9 @@ export const orders: ShopRoutes = {
     const action = choiceParam(params, 'action', Object.keys(STEPS));
     try {
       if (!actionsOf(order).includes(action)) {
-        throw new Refusal('wrong_state', 'The order has moved on. Look at it again.');
+        const isOver = order.state === 'cancelled';
+        const words = isOver ? 'The order is cancelled.' : 'The order has moved on.';
+        throw new Refusal('wrong_state', words);
       }
       STEPS[action]?.(call, order, params);
     } catch (error) {

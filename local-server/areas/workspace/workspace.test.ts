@@ -88,6 +88,12 @@ test('all who run a shop hear of a new order, and of one that is gone', async ()
   const order = orderById(server.world, CHECKED);
   resolve(server.world, order);
   cancel(server.world, order, 'member', '');
+  expect(
+    await merchant(`${ME}/order/action`, { order_id: CHECKED, action: 'accept' }),
+  ).toMatchObject({
+    message: 'The order is cancelled.',
+    order: { actions: [], cancel: { reason: 'The customer cancelled the order.' } },
+  });
   for (const ask of [merchant, friend]) {
     const { notifications } = await ask('/api/v1/community/notifications');
     expect(records(notifications).slice(0, 2)).toMatchObject([

@@ -61,7 +61,7 @@ test('who is led back to what they changed leaves it with one step back', () => 
     'admin-listing-edit',
   );
   const led = (itemId: number) =>
-    navigate(editing, { type: 'replace', key: 'admin-listing', params: { itemId } });
+    navigate(editing, { type: 'forward', key: 'admin-listing', params: { itemId } });
   expect(back(led(4)).current.key).toBe('admin-listings');
   expect(back(led(5)).current.params).toEqual({ itemId: 4 });
 });

@@ -23,7 +23,7 @@ export type Destination = Exclude<RouteTarget, 'logout'>;
 
 type NavigatorAction =
   | { type: 'go'; target: Destination; params?: RouteParams; restored?: boolean }
-  | { type: 'replace'; key: RouteKey; params?: RouteParams }
+  | { type: 'replace' | 'forward'; key: RouteKey; params?: RouteParams }
   | { type: 'back' };
 
 /** Each place is a thing of its own: what its page has shown is kept with it. */
@@ -64,7 +64,9 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
         ...go(state, action.target, action.params ?? {}),
         ...(action.restored && { restored: true }),
       };
-    case 'replace': {
+    case 'replace':
+      return { ...state, current: { key: action.key, params: action.params ?? {} } };
+    case 'forward': {
       const current = { key: action.key, params: action.params ?? {} };
       // Who changed what they came from is back there: it doesn't stand in the history as well.
       const isBack = sameContent(state.history.at(-1), current);

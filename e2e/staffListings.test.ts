@@ -59,6 +59,7 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
   const inShop = async () => {
     await openScreen(phone, 'community-home');
     await openScreen(phone, 'community-merchant', { merchantId: 1 });
+    await expect(phone.getByText('Browse items')).toBeVisible();
     return phone.getByText(NAME).count();
   };
   expect(await inShop()).toBe(1);

@@ -10,6 +10,8 @@ export interface Frame {
   back: () => void;
   /** Shows another screen in place of this one, without a step in the history. */
   replace: (key: RouteKey, params?: RouteParams) => void;
+  /** The same for a screen that is done; it may lead back to the one before it. */
+  forward: (key: RouteKey, params?: RouteParams) => void;
   params: RouteParams;
   /** Opened by the way back or from outside, not by a tap in the app. */
   restored: boolean;
@@ -78,7 +80,7 @@ export const withRestored = (frame: Frame) => ({ ...withParams(frame), restored:
 /** For screens that lead on by themselves, as soon as they know where to. */
 export const withForward = (frame: Frame) => ({
   ...withParams(frame),
-  onForward: frame.replace as Forwards,
+  onForward: frame.forward as Forwards,
 });
 
 export const withRecorder = (frame: Frame) => ({

@@ -32,10 +32,10 @@ type Sort = (typeof SORTS)[number]['key'];
 const keyIn = <Key extends string>(options: readonly { key: Key }[], given: unknown, usual: Key) =>
   options.find(({ key }) => key === given)?.key ?? usual;
 
-type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 
 /** The listings of all merchants, or of the one that it is opened for. */
-export default function AdminListings({ params, onNavigate, onBack }: Props) {
+export default function AdminListings({ params, onNavigate }: Props) {
   const merchantId = number(params.merchantId) || undefined;
   const merchantName = text(params.merchantName);
   const [picking, setPicking] = useState(false);
@@ -59,7 +59,8 @@ export default function AdminListings({ params, onNavigate, onBack }: Props) {
         load={load}
         rowsOf={({ listings }) => listings}
         choices={choices}
-        onBack={merchantId ? onBack : undefined}
+        // As one of the console's tabs it has no page before it.
+        onBack={merchantId ? () => onNavigate('admin-merchants') : undefined}
         head={() => (
           <AdminHead
             title="Listings"

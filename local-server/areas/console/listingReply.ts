@@ -7,10 +7,16 @@ import type { Item, Offer } from '../market/state';
 
 export const cents = (shillings: number): number => Math.round(shillings * 100) / 100;
 
+/** What members get, or will get with a draft; an offer that a shop still works on is its own. */
+export function offerFor(world: World, item: Item): Offer | undefined {
+  const offer = shownOffer(world, item);
+  return offer?.state === 'draft' && item.state !== 'draft' ? undefined : offer;
+}
+
 /** What staff find in a list; `listingDetail` adds what they see on its own page. */
 export function listingRow(world: World, item: Item) {
   const merchant = merchantById(world, item.merchantId);
-  const offer = shownOffer(world, item);
+  const offer = offerFor(world, item);
   return {
     id: item.id,
     code: itemCode(item),

@@ -75,6 +75,17 @@ test('a draft waits for its shop, and for an offer', async () => {
   expect(await inShop()).toContain('"discount_amount_kes":30');
 });
 
+test('an offer that the shop still works on is none to staff, who can give it another', async () => {
+  const shop = await signedIn(server, 'merchant');
+  const draft = { discount_type: 'kes', discount_value: 50, max_redemptions: 3, start_mode: 'now' };
+  await shop('/api/v1/community/merchant/me/offer/save', { ...draft, item_id: 102 });
+  expect(await staff(`${ROOT}/listing`, { item_id: 102 })).toMatchObject({
+    listing: { status: 'active', offer: null },
+  });
+  const { listing } = await save({ item_id: 102, admin_ref: undefined });
+  expect(listing).toMatchObject({ offer: { state: 'active', offer_price: 120 } });
+});
+
 test.each([
   [{ price: 0 }],
   [{ stock_qty: -1 }],

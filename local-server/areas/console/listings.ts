@@ -10,15 +10,14 @@ import {
   itemState,
   itemsOf,
   pause,
-  publishWithOffers,
+  publishWithOffer,
   restore,
   resume,
   runsLow,
 } from '../market/listings';
-import { shownOffer } from '../market/offers';
 import type { Item, Merchant } from '../market/state';
 import { noteActivity } from './activity';
-import { listingDetail, listingRow } from './listingReply';
+import { listingDetail, listingRow, offerFor } from './listingReply';
 import { countsIn, type Filters, firstOf } from './lists';
 import { listingOf, saveListing } from './saveListing';
 
@@ -44,7 +43,7 @@ function listings(world: World, params: Wire) {
 
   const wordsOf = (item: Item) =>
     `${item.name}\n${itemCode(item)}\n${merchantById(world, item.merchantId)?.name}`.toLowerCase();
-  const priceOf = (item: Item) => item.price - (shownOffer(world, item)?.discount ?? 0);
+  const priceOf = (item: Item) => item.price - (offerFor(world, item)?.discount ?? 0);
   const orders: Record<(typeof SORTS)[number], (a: Item, b: Item) => number> = {
     newest: (a, b) => b.createdAt - a.createdAt || b.id - a.id,
     updated: (a, b) => b.updatedAt - a.updatedAt || b.id - a.id,
@@ -69,10 +68,9 @@ function publish(world: World, item: Item, merchant: Merchant | undefined): void
   if (merchant?.state !== 'approved') {
     throw new Refusal('not_approved', 'It can be published once the merchant is approved.');
   }
-  if (!shownOffer(world, item)) {
-    throw new Refusal('no_offer', 'Add a diamond offer before publishing.');
-  }
-  publishWithOffers(world, item);
+  const offer = offerFor(world, item);
+  if (!offer) throw new Refusal('no_offer', 'Add a diamond offer before publishing.');
+  publishWithOffer(world, item, offer);
 }
 
 const ACTS = {
@@ -96,8 +94,8 @@ export const listingRoutes: RpcRoutes = {
   '/api/v1/admin/community/listing/save': staff(({ world, caller }, params) => {
     const { item, created } = saveListing(world, params);
     const isOpen = merchantById(world, item.merchantId)?.state === 'approved';
-    const waits = item.state === 'draft' && !!shownOffer(world, item)?.autoPublish;
-    if (created && isOpen && waits) publishWithOffers(world, item);
+    const offer = item.state === 'draft' ? offerFor(world, item) : undefined;
+    if (created && isOpen && offer?.autoPublish) publishWithOffer(world, item, offer);
     noteActivity(world, caller, created ? 'listing_created' : 'listing_edited', ['listing', item]);
     return { success: true, created, listing: listingRow(world, item) };
   }),

@@ -6,9 +6,9 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { itemById, merchantById } from '../market';
 import { newItem, note } from '../market/listings';
-import { checkSaving, endOffers, newOffer, setPrice, shownOffer } from '../market/offers';
+import { checkSaving, endOffers, newOffer, setPrice } from '../market/offers';
 import type { Item } from '../market/state';
-import { cents } from './listingReply';
+import { cents, offerFor } from './listingReply';
 
 const MOST_PHOTOS = 5;
 /** Shillings, and pieces in stock: more is a slip of the finger. */
@@ -94,7 +94,7 @@ function setOffer(world: World, item: Item, price: number, terms: Terms | undefi
     endOffers(world, item);
     return;
   }
-  const offer = shownOffer(world, item) ?? newOffer(world, item);
+  const offer = offerFor(world, item) ?? newOffer(world, item);
   Object.assign(offer, terms, {
     typed: { type: 'kes', value: terms.discount },
     priceThen: price,

@@ -3,7 +3,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blankItem } from './blank';
 import { endOffers, offersOn } from './offers';
-import type { Item, ItemState, Merchant } from './state';
+import type { Item, ItemState, Merchant, Offer } from './state';
 
 export const ITEM_CATEGORIES = [
   'Groceries',
@@ -108,12 +108,10 @@ export function publish(world: World, item: Item): void {
   item.publishedAt = world.now();
 }
 
-/** The offers that waited for it go live along with it. */
-export function publishWithOffers(world: World, item: Item): void {
-  // On a listing that members know, a draft is the shop's own, and not yet confirmed.
-  const waiting = item.state === 'draft' ? offersOn(world, item) : [];
+/** The offer that waited for it goes live along with it. */
+export function publishWithOffer(world: World, item: Item, offer: Offer): void {
   publish(world, item);
-  for (const offer of waiting) if (offer.state === 'draft') offer.state = 'live';
+  if (offer.state === 'draft') offer.state = 'live';
 }
 
 export function pause(world: World, item: Item, why: Item['pause'] = { reason: 'other' }): void {

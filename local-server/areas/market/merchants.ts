@@ -4,7 +4,7 @@ import { digest, easyPassword, newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { blankMerchant } from './blank';
-import { isSold, itemsOf, publishWithOffers } from './listings';
+import { isSold, itemsOf, publishWithOffer } from './listings';
 import { offersOn } from './offers';
 import { changePool, LAUNCH_GIFT } from './pool';
 import type { Checks, Item, Merchant, MerchantState, StoreChange } from './state';
@@ -105,11 +105,11 @@ export function approve(world: World, merchant: Merchant, noted: string, checks:
 }
 
 function publishWaiting(world: World, item: Item): boolean {
-  const waiting = offersOn(world, item).filter(
+  const waiting = offersOn(world, item).find(
     ({ state, autoPublish }) => state === 'draft' && autoPublish,
   );
-  if (item.state !== 'draft' || waiting.length === 0) return false;
-  publishWithOffers(world, item);
+  if (item.state !== 'draft' || !waiting) return false;
+  publishWithOffer(world, item, waiting);
   return true;
 }
 

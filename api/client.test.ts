@@ -159,6 +159,7 @@ describe('accounts never mix', () => {
     ['an answer', { result: 'secret' }],
     ['a refusal', { error: { message: 'Not you' } }],
     ['the end of a session', UNAUTHORISED],
+    ['the loss of an answer', { page: 'Bad gateway' }],
   ])('%s for an earlier account is dropped and leaves the new one alone', async (_, answer) => {
     await client.adoptSession('wanjiku');
     const slow = later<typeof answer>();

@@ -138,7 +138,10 @@ export class BackendClient {
       const outdated = error instanceof AccountChanged;
       // Whoever is signed out by the answer itself is still there to be told.
       if (outdated || messageOf(error) !== SESSION_EXPIRED) account.answered(asked);
-      throw outdated ? error : inWords(error);
+      const failure = outdated ? error : inWords(error);
+      const hasLeft = !options.forAnyone && account.count() !== asked;
+      // Whoever signed in meanwhile must not be asked whether the work was done.
+      throw hasLeft && failure instanceof Unanswered ? new AccountChanged() : failure;
     }
   }
 

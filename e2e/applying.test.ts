@@ -50,6 +50,10 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   await expect(page.getByRole('heading', { name: 'Business operations' })).toBeVisible();
   await press(page, 'Go back');
   await expect(page.getByText('Shop photos (2 saved)')).toBeVisible();
+
+  await app.show('merchant-apply', { step: 11 });
+  await press(page, 'Payout setup: Needs attention. Edit');
+  await expect(page.getByLabel('M-Pesa number *')).toBeVisible();
 });
 
 test('a shop that answers its reviewer is let in, and its owner stands in it', async ({

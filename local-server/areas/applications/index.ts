@@ -82,7 +82,8 @@ function shownAnswers({ answers, files, photos }: Application) {
   const documents = ['permit_doc', 'kra_doc', 'address_doc', 'registration_doc'];
   return {
     ...open,
-    ...(id_number ? { id_number_masked: `•••• ${text(id_number).slice(-3)}` } : {}),
+    // Never all of it, however short it is.
+    ...(id_number ? { id_number_masked: `•••• ${text(id_number).slice(4).slice(-3)}` } : {}),
     has_id_front: Boolean(files.id_front),
     has_id_back: Boolean(files.id_back),
     has_selfie: Boolean(files.selfie),

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, test } from './app';
+import { answerAlert, expect, loseReplies, test } from './app';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -50,16 +50,10 @@ test('an agent whose answer got lost stands in the list, and is not made twice',
   await answerAlert(page, 'Name and phone are required', 'OK');
   await page.getByLabel('Full Name').fill('Faith Moraa');
   await page.getByLabel('Phone (07...)').fill('0722 000 111');
-  await page.route(
-    '**/admin/agent/create',
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  await loseReplies(page, '**/admin/agent/create');
   await button(page, 'Create').click();
   await expect(page.getByText('Failed to create agent')).toBeVisible();
+  await page.unroute('**/admin/agent/create');
   await expect(page.getByText('Faith Moraa')).toBeVisible();
   await button(page, 'Create').click();
   await expect(page.getByText('There is an agent with this phone number already.')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answerAlert, expect, openScreen, test } from './app';
+import { answerAlert, expect, loseReplies, openScreen, test } from './app';
 
 const NAME = 'Tamarind juice, 1 litre';
 const PHOTO = {
@@ -13,17 +13,6 @@ const PHOTO = {
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
-
-/** The server does what it is asked, and nobody hears of it. */
-const loseAnswer = (page: Page, url: string) =>
-  page.route(
-    url,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
 
 test('staff put a listing on sale once, although the answer is lost, and pause it again', async ({
   app,
@@ -49,9 +38,10 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
   await page.getByLabel('Diamonds to unlock').fill('25');
   await expect(page.getByText('Members save KSh 300.')).toBeVisible();
 
-  await loseAnswer(page, '**/listing/save');
+  await loseReplies(page, '**/listing/save');
   await button(page, 'Create listing').click();
   await answerAlert(page, 'Not saved', 'OK');
+  await page.unroute('**/listing/save');
   await button(page, 'Create listing').click();
   await expect(page.getByRole('heading', { name: 'Listing created' })).toBeVisible();
 
@@ -80,7 +70,7 @@ test('a listing is copied once although the answer is lost, and one step back le
   await app.show('admin-listings');
   await page.getByText('Chilli sauce, 250 ml').click();
   const known = items.length;
-  await loseAnswer(page, '**/listing/duplicate');
+  await loseReplies(page, '**/listing/duplicate');
   await button(page, 'Duplicate').click();
   await answerAlert(page, 'Chilli sauce, 250 ml (copy) is saved as a draft.', 'OK');
   expect(items).toHaveLength(known + 1);

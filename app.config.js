@@ -124,6 +124,9 @@ const config = {
   extra: {
     backendOrigin,
     publicWebOrigin,
+    // Without a site of its own a build shows the pages of the local server, which stands in for it.
+    sitePagesOrigin: env('PUBLIC_WEB_ORIGIN', ''),
+    supportEmail: env('SUPPORT_EMAIL', 'support@brivano.example'),
     bazeloOrigin,
     distribution: env('DISTRIBUTION', 'direct'),
     syntheticEmailDomain: env('SYNTHETIC_EMAIL_DOMAIN', 'phone.brivano.example'),

@@ -223,6 +223,16 @@ export interface InnerPageProps {
   onFail: (what: 'page' | 'script') => void;
 }
 
+export interface SitePageProps {
+  title: string;
+  url: string;
+  onShown: () => void;
+  /** The page, or one that a link in it leads to, can't be shown. */
+  onFail: () => void;
+  /** A link to something that is no web page, such as an e-mail address. */
+  onOther: (address: string) => void;
+}
+
 /** How far a player has come; times are in seconds. */
 export interface PlayerStatus {
   seconds: number;

@@ -2,6 +2,8 @@
 jest.mock('../platform/settings', () => ({
   BACKEND_ORIGIN: 'https://backend.test',
   PUBLIC_WEB_ORIGIN: 'https://www.test',
+  SITE_PAGES_ORIGIN: 'https://www.test',
+  SUPPORT_EMAIL: 'support@test',
   BAZELO_ORIGIN: 'https://bazelo.test',
   MAPS: 'https://maps.test',
   MAPS_SEARCH: 'https://maps.test/search/',

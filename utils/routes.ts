@@ -626,7 +626,7 @@ export type ContentKey = keyof ContentParams;
 interface AccountParams {
   profile: Unnamed;
   settings: Unnamed;
-  'change-password': Unnamed;
+  'change-password': None;
   'change-email': Unnamed;
   'linked-accounts': Unnamed;
   'social-profile': Unnamed;
@@ -635,18 +635,18 @@ interface AccountParams {
   'danger-zone': Unnamed;
   sessions: Unnamed;
   referral: Unnamed;
-  'support-tickets': Unnamed;
-  about: Unnamed;
-  faq: Unnamed;
-  support: Unnamed;
-  terms: Unnamed;
-  privacy: Unnamed;
-  'responsible-gaming': Unnamed;
-  contact: Unnamed;
-  'cookie-policy': Unnamed;
-  'terms-and-conditions': Unnamed;
-  'vs-betting': Unnamed;
-  'vs-aviator': Unnamed;
+  'support-tickets': None;
+  about: None;
+  faq: None;
+  support: None;
+  terms: None;
+  privacy: None;
+  'responsible-gaming': None;
+  contact: None;
+  'cookie-policy': None;
+  'terms-and-conditions': None;
+  'vs-betting': None;
+  'vs-aviator': None;
 }
 
 export type AccountKey = keyof AccountParams;

@@ -1,15 +1,15 @@
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { SITE_PAGES_ORIGIN } from '../../platform/settings';
 import type { AccountKey } from '../../utils/routes';
-import { type Frame, notBuilt, type Routes, standard } from './row';
+import { type Frame, notBuilt, type Routes, screen, standard } from './row';
+
+const webPage = () => import('../../screens/account/WebPage');
 
 /** A page of the public web site. */
-const page =
-  (title: string, path: string) =>
-  ({ back }: Frame) => ({
-    onBack: back,
-    title,
-    url: `${PUBLIC_WEB_ORIGIN}${path}`,
-  });
+const page = (title: string, path: string) =>
+  [
+    ({ back }: Frame) => ({ onBack: back, title, url: `${SITE_PAGES_ORIGIN}${path}` }),
+    { identity: () => path },
+  ] as const;
 
 export const accountRoutes: Routes<AccountKey> = {
   profile: notBuilt('ProfileScreen', standard),
@@ -25,17 +25,14 @@ export const accountRoutes: Routes<AccountKey> = {
   referral: notBuilt('ReferralScreen', standard),
   'support-tickets': notBuilt('SupportScreen', standard),
   about: notBuilt('AboutScreen', standard),
-  faq: notBuilt('WebScreen', page('FAQs', '/faq')),
-  support: notBuilt('WebScreen', page('Support', '/support')),
-  terms: notBuilt('WebScreen', page('Terms of Service', '/terms')),
-  privacy: notBuilt('WebScreen', page('Privacy Policy', '/privacy')),
-  'responsible-gaming': notBuilt('WebScreen', page('Responsible Gaming', '/responsible-gaming')),
-  contact: notBuilt('WebScreen', page('Contact Us', '/contact')),
-  'cookie-policy': notBuilt('WebScreen', page('Cookie Policy', '/cookie-policy')),
-  'terms-and-conditions': notBuilt(
-    'WebScreen',
-    page('Terms & Conditions', '/terms-and-conditions'),
-  ),
-  'vs-betting': notBuilt('WebScreen', page('vs Betting Apps', '/vs-betting')),
-  'vs-aviator': notBuilt('WebScreen', page('vs Aviator', '/vs-aviator')),
+  faq: screen(webPage, ...page('FAQs', '/faq')),
+  support: screen(webPage, ...page('Support', '/support')),
+  terms: screen(webPage, ...page('Terms of Service', '/terms')),
+  privacy: screen(webPage, ...page('Privacy Policy', '/privacy')),
+  'responsible-gaming': screen(webPage, ...page('Responsible Gaming', '/responsible-gaming')),
+  contact: screen(webPage, ...page('Contact Us', '/contact')),
+  'cookie-policy': screen(webPage, ...page('Cookie Policy', '/cookie-policy')),
+  'terms-and-conditions': screen(webPage, ...page('Terms & Conditions', '/terms-and-conditions')),
+  'vs-betting': screen(webPage, ...page('vs Betting Apps', '/vs-betting')),
+  'vs-aviator': screen(webPage, ...page('vs Aviator', '/vs-aviator')),
 };

@@ -1,0 +1,61 @@
+import { area } from '../kernel/area';
+import type { HttpRoutes, HttpRun } from '../kernel/routes';
+
+/** Stands in for the public web site, whose pages the app shows. */
+const PAGES: Record<string, [title: string, ...texts: string[]]> = {
+  faq: [
+    'Frequently asked questions',
+    'What are diamonds for? They pay for discounts at merchants near you. They can’t be cashed out.',
+    'How do I pay for an order? By M-Pesa: the request comes to your phone, and you confirm it with your PIN.',
+    'An order is not as it should be. Open it under “My orders” and tell the shop, or raise a support ticket.',
+  ],
+  support: [
+    'Support',
+    'Raise a ticket under “Support tickets” in the app, and follow our answers there.',
+    'We never ask for your password, your M-Pesa PIN or a code that we sent you.',
+  ],
+  terms: ['Terms of Service', 'The terms of the service stand here on the public web site.'],
+  privacy: ['Privacy Policy', 'What happens to your data is told here on the public web site.'],
+  'responsible-gaming': [
+    'Responsible Gaming',
+    'Play for fun, and only with what you can spare. You can exclude yourself from paid play in the app at any time.',
+  ],
+  contact: ['Contact Us', 'Write to us from the app: open “Support tickets”.'],
+  'cookie-policy': ['Cookie Policy', 'Which cookies the web site sets is told here.'],
+  'terms-and-conditions': [
+    'Terms & Conditions',
+    'The conditions for offers and rewards stand here on the public web site.',
+  ],
+  'vs-betting': [
+    'Brivano and betting apps',
+    'Here you earn by what you know and do. Nobody takes odds against you.',
+  ],
+  'vs-aviator': [
+    'Brivano and Aviator',
+    'There is no plane to jump off in time: a quiz rewards the answers you know.',
+  ],
+};
+
+const STYLE =
+  'body{margin:0 auto;max-width:640px;padding:20px;font:16px/1.6 system-ui,sans-serif;color:#0b1f16;background:#f6fcf9}' +
+  'h1{font-size:24px;line-height:1.25}footer{margin-top:32px;font-size:13px;color:#5b7a68}';
+
+const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
+
+const show =
+  ([title, ...texts]: readonly string[]): HttpRun =>
+  (_call, _request, response) => {
+    const name = escaped(title ?? '');
+    const body = texts.map((text) => `<p>${escaped(text)}</p>`).join('');
+    response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' });
+    response.end(
+      `<!doctype html><html lang="en"><meta name="viewport" content="width=device-width"><title>${name}</title>` +
+        `<style>${STYLE}</style><h1>${name}</h1>${body}<footer>A page of the local server, in place of the public web site.</footer></html>`,
+    );
+  };
+
+const pages: HttpRoutes = Object.fromEntries(
+  Object.entries(PAGES).map(([path, texts]) => [`GET /${path}`, show(texts)]),
+);
+
+export default area({ pages });

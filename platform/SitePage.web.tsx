@@ -1,0 +1,32 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { SitePageProps } from './types';
+
+/** A frame doesn't tell when its page can't be reached, so that is tried first. */
+export function SitePage({ url, title, onShown, onFail }: SitePageProps) {
+  const [reached, setReached] = useState<string>();
+  const failed = useEffectEvent(onFail);
+  useEffect(() => {
+    const leaving = new AbortController();
+    reach(url, leaving.signal).then(
+      () => setReached(url),
+      () => leaving.signal.aborted || failed(),
+    );
+    return () => leaving.abort();
+  }, [url]);
+  if (reached !== url) return null;
+  return (
+    <iframe
+      title={title}
+      src={url}
+      sandbox="allow-scripts allow-forms allow-popups"
+      onLoad={onShown}
+      style={{ flex: 1, width: '100%', height: '100%', border: 0 }}
+    />
+  );
+}
+
+/** Another site's reply can't be read; that there is one has to do. */
+async function reach(url: string, signal: AbortSignal): Promise<void> {
+  const reply = await fetch(url, { mode: 'no-cors', credentials: 'omit', signal });
+  if (reply.type !== 'opaque' && !reply.ok) throw new Error(`${reply.status}`);
+}

@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { ErrorState, LoadingState, Screen } from '../../member-frame/kit';
+import { openOutside } from '../../member-frame/kit/openOutside';
+import { Older } from '../../member-frame/kit/palette';
+import { SitePage } from '../../platform/SitePage';
+import { colors } from '../../theme/colors';
+
+interface WebPageProps {
+  title: string;
+  url: string;
+  onBack: () => void;
+}
+
+/** One page of the public web site. */
+export default function WebPage({ title, url, onBack }: WebPageProps) {
+  const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
+  return (
+    <Older>
+      <Screen
+        title={title}
+        head={<Bar title={title} onBack={onBack} />}
+        scroll={false}
+        bodyStyle={styles.body}
+      >
+        {state === 'failed' ? (
+          <View style={styles.instead}>
+            <ErrorState
+              icon="cloud-offline-outline"
+              title="This page could not be loaded"
+              text="Check your internet and try again."
+              onRetry={() => setState('loading')}
+            />
+          </View>
+        ) : (
+          <SitePage
+            title={title}
+            url={url}
+            onShown={() => setState('shown')}
+            onFail={() => setState('failed')}
+            onOther={(address) => void openOutside(address)}
+          />
+        )}
+        {state === 'loading' && (
+          <View style={[StyleSheet.absoluteFill, styles.instead]}>
+            <LoadingState />
+          </View>
+        )}
+      </Screen>
+    </Older>
+  );
+}
+
+function Bar({ title, onBack }: Pick<WebPageProps, 'title' | 'onBack'>) {
+  return (
+    <View style={styles.bar}>
+      <Pressable role="button" onPress={onBack} style={styles.side}>
+        <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.back}>
+          ← Back
+        </Text>
+      </Pressable>
+      <Text role="heading" numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.title}>
+        {title}
+      </Text>
+      <View style={styles.side} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 52,
+    paddingHorizontal: 16,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+    backgroundColor: colors.bg1,
+  },
+  side: { width: 76, minHeight: 44, justifyContent: 'center' },
+  back: { fontSize: 15, fontWeight: '700', color: colors.greenVal },
+  title: { flex: 1, fontSize: 17, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  body: { padding: 0, paddingBottom: 0 },
+  instead: { justifyContent: 'center', paddingHorizontal: 20, backgroundColor: colors.bg0 },
+});

@@ -14,7 +14,7 @@ const page = (title: string, path: string) =>
 export const accountRoutes: Routes<AccountKey> = {
   profile: notBuilt('ProfileScreen', standard),
   settings: notBuilt('SettingsScreen', standard),
-  'change-password': notBuilt('ChangePasswordScreen', standard),
+  'change-password': screen(() => import('../../screens/account/ChangePassword'), standard),
   'change-email': notBuilt('ChangeEmailScreen', standard),
   'linked-accounts': notBuilt('LinkedAccountsScreen', standard),
   'social-profile': notBuilt('SocialProfileScreen', standard),

@@ -5,9 +5,9 @@ import { DAY } from '../kernel/days';
 import { limit } from '../kernel/limits';
 import { neededText, secretParam, textParam } from '../kernel/params';
 import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import { digest, easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
+import { easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
-import { accountByLogin, openAccount, signIn, triesOf } from './accounts';
+import { accountByLogin, endOtherSessions, openAccount, signIn, triesOf } from './accounts';
 import { sendCode, spendCode, tell } from './codes';
 import { addDiamonds } from './diamonds';
 import { STARTER_DIAMONDS } from './market';
@@ -120,7 +120,8 @@ const routes: RpcRoutes = {
     };
   }),
 
-  '/api/onboarding/set-credentials': member(({ world, caller, token }, params) => {
+  '/api/onboarding/set-credentials': member((call, params) => {
+    const { caller } = call;
     const password = secretParam(params, 'password');
     if (caller.password && !caller.mustResetPassword) {
       // The reply to the first try may have been lost.
@@ -138,11 +139,7 @@ const routes: RpcRoutes = {
     caller.mustResetPassword = false;
     delete caller.temporary;
     // Whoever came in with the old password is out.
-    const { sessions } = world.state.accounts;
-    const kept = digest(token);
-    for (const [key, session] of Object.entries(sessions)) {
-      if (session.userId === caller.id && key !== kept) delete sessions[key];
-    }
+    endOtherSessions(call);
     return { success: true };
   }),
 };

@@ -2,9 +2,8 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import { api } from '../../api/visitor';
 import { Button } from '../../member-frame/kit';
-import { Eye } from '../../member-frame/kit/forms/Eye';
-import { Field, type FieldProps } from '../../member-frame/kit/forms/Field';
 import { FormPage } from '../../member-frame/kit/forms/FormPage';
+import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
@@ -79,7 +78,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         Set a new password
       </Text>
       <Text style={styles.lead}>Replace your temporary password with a secure one.</Text>
-      <Secret
+      <SecretField
         label="Password"
         icon="lock-closed-outline"
         placeholder="At least 6 characters"
@@ -91,7 +90,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         submitBehavior="submit"
         onSubmitEditing={() => second.current?.focus()}
       />
-      <Secret
+      <SecretField
         ref={second}
         label="Confirm Password"
         icon="shield-checkmark-outline"
@@ -112,21 +111,6 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         style={styles.main}
       />
     </FormPage>
-  );
-}
-
-function Secret(props: FieldProps) {
-  const [shown, setShown] = useState(false);
-  return (
-    <Field
-      {...props}
-      secure={!shown}
-      autoCapitalize="none"
-      autoCorrect={false}
-      autoComplete="new-password"
-      maxLength={200}
-      right={<Eye open={shown} onPress={() => setShown(!shown)} />}
-    />
   );
 }
 

@@ -7,8 +7,15 @@ import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { forgetTries, limit } from '../../kernel/limits';
 import { neededText, secretParam, textParam } from '../../kernel/params';
-import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { digest, newToken, passwordMatches } from '../../kernel/secrets';
+import {
+  anyone,
+  type Call,
+  type MemberCall,
+  member,
+  Refusal,
+  type RpcRoutes,
+} from '../../kernel/routes';
+import { digest, hashPassword, newToken, passwordMatches } from '../../kernel/secrets';
 import type { Account, World } from '../../kernel/world';
 import { noteOpening } from '../openings';
 import { seedAccounts } from './seeds';
@@ -91,6 +98,18 @@ function startSession(world: World, account: Account, device = ''): string {
     device,
   };
   return token;
+}
+
+/** Signs the member out everywhere but here; answers from how many devices. */
+export function endOtherSessions({ world, caller, token }: MemberCall): number {
+  const { sessions } = world.state.accounts;
+  const here = digest(token);
+  const others = Object.keys(sessions).filter(
+    (key) => sessions[key]?.userId === caller.id && key !== here,
+  );
+  const open = others.filter((key) => Number(sessions[key]?.endsAt) >= world.now());
+  for (const key of others) delete sessions[key];
+  return open.length;
 }
 
 /** How the account is called where a member signs in. */
@@ -184,6 +203,38 @@ const routes: RpcRoutes = {
     call.setSession(undefined);
     return true;
   }),
+
+  '/api/account/change-password': member(({ world, caller }, params) => {
+    const current = secretParam(params, 'current_password');
+    const wanted = secretParam(params, 'new_password');
+    if (wanted !== secretParam(params, 'confirm_password')) {
+      throw new Refusal('Passwords do not match.');
+    }
+    if (wanted.length < 6) throw new Refusal('Password must be at least 6 characters.');
+    const tries = `password of ${caller.id}`;
+    limit(world, tries, TRIES, 60_000, TOO_MANY);
+    const isSet = passwordMatches(wanted, caller.password);
+    if (passwordMatches(current, caller.password)) {
+      if (isSet) throw new Refusal('Choose a password that differs from the current one.');
+      caller.password = hashPassword(wanted);
+      caller.mustResetPassword = false;
+      delete caller.temporary;
+    } else if (!isSet) {
+      // Else the reply to the first try was lost.
+      throw new Refusal(
+        caller.password
+          ? 'Your current password is not right.'
+          : 'Your account has no password yet. Tap “Forgot your current password?” to get one.',
+      );
+    }
+    forgetTries(world, tries);
+    return { success: true };
+  }),
+
+  '/settings/sessions/revoke-all': member((call) => ({
+    success: true,
+    revoked: endOtherSessions(call),
+  })),
 
   '/api/profile/completeness': member(({ caller }) => ({
     success: true,

@@ -4,16 +4,20 @@ import { space } from '../../../theme/tokens';
 import { usePalette } from '../palette';
 import { pressedState } from '../pressed';
 
+interface EyeProps {
+  open: boolean;
+  onPress: () => void;
+  /** Which field it is for, where a page has several. */
+  of?: string;
+}
+
 /** Shows or hides the characters of a password field. */
-export function Eye({ open, onPress }: { open: boolean; onPress: () => void }) {
+export function Eye({ open, onPress, of }: EyeProps) {
+  const said = of
+    ? { 'aria-label': `${open ? 'Hide' : 'Show'} ${of.toLowerCase()}` }
+    : { 'aria-label': 'Show password', ...pressedState(open) };
   return (
-    <Pressable
-      role="button"
-      aria-label="Show password"
-      {...pressedState(open)}
-      style={styles.eye}
-      onPress={onPress}
-    >
+    <Pressable role="button" {...said} style={styles.eye} onPress={onPress}>
       <Icon name={open ? 'eye-off-outline' : 'eye-outline'} size={21} color={usePalette().muted} />
     </Pressable>
   );

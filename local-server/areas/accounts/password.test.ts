@@ -1,0 +1,48 @@
+/** @jest-environment node */
+import { type LocalServer, startLocalServer } from '../../start';
+import { signedIn } from '../../testClient';
+
+let server: LocalServer;
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say() {} });
+});
+afterEach(() => server.stop());
+
+const params = (current_password: string, new_password: string) => ({
+  current_password,
+  new_password,
+  confirm_password: new_password,
+});
+
+test('a new password takes the place of the old one, and others can be signed out', async () => {
+  const ask = await signedIn(server, 'member');
+  const lost = await signedIn(server, 'member');
+  const friend = await signedIn(server, 'friend');
+  const change = (current: string, wanted: string) =>
+    ask('/api/account/change-password', params(current, wanted));
+  const logIn = (password: string) =>
+    friend('/api/mobile/auth/login', { login: 'member@example.com', password });
+
+  expect(await change('a guess', 'mpya 2027')).toMatchObject({ success: false });
+  expect(await change('karibu2026', 'short')).toMatchObject({ success: false });
+  expect(await change('karibu2026', 'mpya 2027')).toEqual({ success: true });
+  // The reply was lost, and the member tries again.
+  expect(await change('karibu2026', 'mpya 2027')).toEqual({ success: true });
+  expect(await logIn('karibu2026')).toMatchObject({ success: false });
+
+  expect(await ask('/settings/sessions/revoke-all')).toEqual({ success: true, revoked: 1 });
+  await expect(lost('/api/profile/me')).rejects.toThrow('Session expired');
+  expect(await ask('/api/profile/me')).toMatchObject({ id: 11 });
+  expect(await friend('/api/profile/me')).toMatchObject({ id: 12 });
+  expect(await logIn('mpya 2027')).toMatchObject({ success: true });
+});
+
+test('a password can’t be guessed from a phone that was left open', async () => {
+  const ask = await signedIn(server, 'member');
+  const guess = () => ask('/api/account/change-password', params('a guess', 'mpya 2027'));
+  for (let at = 0; at < 10; at++) await guess();
+  expect(await ask('/api/account/change-password', params('karibu2026', 'mpya 2027'))).toEqual({
+    success: false,
+    error: expect.stringContaining('Too many'),
+  });
+});

@@ -1,0 +1,75 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { Unanswered } from '../../utils/failure';
+import ChangePassword from './ChangePassword';
+import { scorePassword } from './password/score';
+
+const change = jest.spyOn(api, 'changePassword');
+const revoke = jest.spyOn(api, 'revokeAllOtherSessions');
+
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+
+async function update(wanted = 'mpya 2027', again = wanted) {
+  render(<ChangePassword onNavigate={() => {}} onBack={() => {}} />);
+  type('Current password', 'ya zamani');
+  type('New password', wanted);
+  type('Confirm new password', again);
+  await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Update password' })));
+}
+
+const yes = { success: true };
+
+it.each([
+  [{ ...yes, revoked: 1 }, 'Password changed. Signed out of 1 other device.'],
+  [{ ...yes, revoked: '3' }, 'Password changed. Signed out of 3 other devices.'],
+  [yes, 'Password changed. No other devices were signed in.'],
+  [
+    null,
+    'Password changed, but other devices could not be signed out. Review them in active sessions.',
+  ],
+])('after a change it tells what became of the other devices: %j', async (reply, told) => {
+  change.mockResolvedValue(yes);
+  revoke.mockResolvedValue(reply);
+  await update();
+  expect(change).toHaveBeenLastCalledWith('ya zamani', 'mpya 2027', 'mpya 2027');
+  screen.getByText(told);
+  expect(screen.getByLabelText('New password').props.value).toBe('');
+});
+
+it.each([
+  ['a refusal', { success: false, error: 'Not your password.' }, /^Not your password\.$/],
+  ['an empty reply', {}, /^Could not change password\.$/],
+  ['a lost reply', new Unanswered('Connection lost.'), /can’t tell whether/],
+])('after %s nothing is called changed, and what was typed stays', async (_, reply, told) => {
+  revoke.mockClear();
+  if (reply instanceof Error) change.mockRejectedValue(reply);
+  else change.mockResolvedValue(reply);
+  await update();
+  screen.getByText(told);
+  expect(screen.queryByText(/^Password changed/)).toBeNull();
+  expect(screen.getByLabelText('New password').props.value).toBe('mpya 2027');
+  expect(revoke).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['', '', 'Please fill in all fields.'],
+  ['abc12', 'abc12', 'Password must be at least 6 characters.'],
+  ['abc123x', 'abc123y', 'Passwords do not match.'],
+])('"%s" and "%s" are not sent', async (wanted, again, told) => {
+  change.mockClear();
+  await update(wanted, again);
+  screen.getByText(told);
+  expect(change).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['', '', 0],
+  ['abc', 'Weak', 1],
+  ['PASSWORD12', 'Fair', 2],
+  ['111111', 'Weak', 1],
+  ['      ', 'Fair', 2],
+  ['maji7x', 'Strong', 3],
+])('"%s" is rated "%s"', (password, label, met) => {
+  expect(scorePassword(password)).toMatchObject({ label, met });
+});

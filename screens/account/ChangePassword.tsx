@@ -1,0 +1,192 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Card, Screen, Toggle } from '../../member-frame/kit';
+import { SecretField } from '../../member-frame/kit/forms/SecretField';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Older } from '../../member-frame/kit/palette';
+import { useAction } from '../../member-frame/kit/useAction';
+import { Icon } from '../../platform/Icon';
+import { bvAlert } from '../../services/alert';
+import { authStore } from '../../services/auth';
+import { colors } from '../../theme/colors';
+import { answered } from '../../utils/reply';
+import type { Navigate } from '../../utils/routes';
+import { BackRow } from './BackRow';
+import { changePassword, type Passwords } from './password/changePassword';
+import { Strength } from './password/Strength';
+
+const EMPTY: Passwords = { current: '', wanted: '', again: '' };
+
+interface Props {
+  onNavigate: Navigate;
+  onBack: () => void;
+}
+
+export default function ChangePassword({ onNavigate, onBack }: Props) {
+  const [passwords, setPasswords] = useState(EMPTY);
+  const [signOutOthers, setSignOutOthers] = useState(true);
+  const [success, setSuccess] = useState('');
+  const differs = passwords.again !== '' && passwords.again !== passwords.wanted;
+
+  const update = useAction(() => changePassword(passwords, signOutOthers), {
+    failure: 'Could not change password.',
+    done: (message) => {
+      setSuccess(message);
+      setPasswords(EMPTY);
+    },
+  });
+  const submit = () => {
+    setSuccess('');
+    void update.run();
+  };
+
+  const field = (name: keyof Passwords) => ({
+    icon: 'lock-closed-outline' as const,
+    value: passwords[name],
+    editable: !update.busy,
+    onChangeText: (typed: string) => {
+      setPasswords((now) => ({ ...now, [name]: typed }));
+      setSuccess('');
+      update.clear();
+    },
+  });
+
+  return (
+    <Older>
+      <Screen title="Change password" head={<BackRow onBack={onBack} />} bodyStyle={styles.page}>
+        <Text role="heading" style={styles.title}>
+          Change password
+        </Text>
+        <Text style={styles.lead}>Choose a strong password you don't use anywhere else.</Text>
+        <Card tone="good" style={styles.row}>
+          <Icon name="shield-checkmark-outline" size={26} color={colors.greenVal} />
+          <View style={styles.words}>
+            <Text style={styles.strong}>Protect your account</Text>
+            <Text style={styles.text}>
+              Updating your password helps keep your profile and rewards secure.
+            </Text>
+          </View>
+        </Card>
+        <Card>
+          <Text role="heading" aria-level={2} style={styles.section}>
+            Password details
+          </Text>
+          <SecretField
+            {...field('current')}
+            label="Current password"
+            placeholder="Enter current password"
+            autoComplete="current-password"
+          />
+          <ForgottenLink />
+          <SecretField
+            {...field('wanted')}
+            label="New password"
+            placeholder="Enter new password"
+            style={styles.close}
+          />
+          <Strength password={passwords.wanted} />
+          <SecretField
+            {...field('again')}
+            label="Confirm new password"
+            placeholder="Confirm new password"
+            returnKeyType="go"
+            onSubmitEditing={submit}
+          />
+          <Text style={[styles.hint, differs && styles.bad]}>
+            {differs ? 'Passwords do not match' : 'Passwords must match'}
+          </Text>
+          <View aria-live="polite">
+            {update.problem && <Text style={[styles.outcome, styles.bad]}>{update.problem}</Text>}
+            {success && <Text style={[styles.outcome, styles.good]}>{success}</Text>}
+          </View>
+        </Card>
+        <Card style={styles.row}>
+          <Icon name="phone-portrait-outline" size={24} color={colors.greenVal} />
+          <View style={styles.words}>
+            <Text style={styles.strong}>Sign out other devices</Text>
+            <Text style={styles.text}>Recommended if you didn't request this change.</Text>
+          </View>
+          <Toggle
+            value={signOutOthers}
+            onChange={setSignOutOthers}
+            disabled={update.busy}
+            accessibilityLabel="Sign out other devices after changing the password"
+          />
+        </Card>
+        <Button
+          title="Update password"
+          icon="arrow-forward"
+          busy={update.busy}
+          onPress={submit}
+          style={styles.button}
+        />
+        <Button title="Cancel" variant="secondary" onPress={onBack} />
+        <View style={styles.note}>
+          <Icon name="lock-closed-outline" size={15} color={colors.text3} />
+          <Text style={styles.small}>Your password is encrypted and never shown.</Text>
+        </View>
+        <Card tone="warn" style={styles.last}>
+          <Text style={styles.text}>
+            After updating, you may need to sign in again on other devices.
+          </Text>
+          <View style={styles.link}>
+            <TextLink title="Review active sessions" onPress={() => onNavigate('sessions')} />
+          </View>
+        </Card>
+      </Screen>
+    </Older>
+  );
+}
+
+/** Takes the same road as on the page for signing in. */
+function ForgottenLink() {
+  const login = authStore.get().user?.email || authStore.get().user?.phone || '';
+  const reset = useAction(() => api.forgotPassword(login).then(answered), {
+    alert: 'Not sent',
+    done: () =>
+      bvAlert('Temporary password sent', 'Log out and log in with it. Then choose a new password.'),
+  });
+  const ask = () =>
+    bvAlert(
+      'Forgot your password?',
+      `We will send a temporary password to ${login}. Log out and log in with it, and the app asks you for a new one.`,
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Send', onPress: () => void reset.run() },
+      ],
+    );
+  return (
+    <View style={styles.forgotten}>
+      <TextLink title="Forgot your current password?" disabled={reset.busy} onPress={ask} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { paddingTop: 4 },
+  title: { fontSize: 25, fontWeight: '800', color: colors.text1 },
+  lead: { marginTop: 4, marginBottom: 16, fontSize: 15, lineHeight: 21, color: colors.text2 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, gap: 2 },
+  strong: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  section: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  forgotten: { alignItems: 'flex-end' },
+  close: { marginTop: 2 },
+  hint: { marginTop: 6, fontSize: 13, color: colors.text3 },
+  bad: { color: colors.red },
+  good: { color: colors.greenVal },
+  outcome: { marginTop: 12, fontSize: 14, lineHeight: 20, fontWeight: '600' },
+  button: { minHeight: 52, marginBottom: 10 },
+  note: {
+    flexDirection: 'row',
+    justifyContent: 'center',
+    alignItems: 'center',
+    gap: 6,
+    marginVertical: 16,
+  },
+  small: { flexShrink: 1, fontSize: 13, color: colors.text3 },
+  link: { marginLeft: -8 },
+  last: { alignItems: 'flex-start' },
+});

@@ -1,0 +1,54 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { SHORTEST, scorePassword } from './score';
+
+const SEGMENTS = [1, 2, 3, 4];
+const INKS = { '': colors.text3, Weak: colors.red, Fair: colors.goldVal, Strong: colors.greenVal };
+
+/** Rates a new password while it is typed. */
+export function Strength({ password }: { password: string }) {
+  const { met, label, longEnough, mixed, notCommon } = scorePassword(password);
+  const lit = met === 3 ? 4 : met;
+  const ink = INKS[label];
+  return (
+    <View style={styles.all}>
+      <View aria-hidden style={styles.meter}>
+        {SEGMENTS.map((segment) => (
+          <View key={segment} style={[styles.part, segment <= lit && { backgroundColor: ink }]} />
+        ))}
+      </View>
+      <View aria-live="polite">
+        {label && (
+          <Text style={[styles.label, { color: ink }]}>{`Password strength: ${label}`}</Text>
+        )}
+      </View>
+      <Wish met={longEnough} text={`At least ${SHORTEST} characters`} />
+      <Wish met={mixed} text="Use a mix of letters and numbers (suggested)" />
+      <Wish met={notCommon} text="Avoid names and common phrases (suggested)" />
+    </View>
+  );
+}
+
+function Wish({ met, text }: { met: boolean; text: string }) {
+  return (
+    <View accessible aria-label={`${text}: ${met ? 'met' : 'not met'}`} style={styles.wish}>
+      <Icon
+        name={met ? 'checkmark-circle' : 'ellipse-outline'}
+        size={18}
+        color={met ? colors.greenVal : colors.text3}
+      />
+      <Text style={[styles.text, met && styles.met]}>{text}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  all: { marginTop: 10, gap: 6 },
+  meter: { flexDirection: 'row', gap: 6 },
+  part: { flex: 1, height: 5, borderRadius: 3, backgroundColor: colors.border },
+  label: { fontSize: 13, fontWeight: '700' },
+  wish: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  text: { flex: 1, fontSize: 13, lineHeight: 18, color: colors.text3 },
+  met: { color: colors.text1 },
+});

@@ -1,0 +1,13 @@
+/** Counted as text fields count. */
+export const SHORTEST = 6;
+
+const COMMON = /^(password|qwerty|letmein|welcome|brivano|abc123|111111|123456)/i;
+
+export function scorePassword(password: string) {
+  const longEnough = password.length >= SHORTEST;
+  const mixed = /[a-z]/i.test(password) && /\d/.test(password);
+  const notCommon = password !== '' && !COMMON.test(password.trim());
+  const met = [longEnough, mixed, notCommon].filter(Boolean).length;
+  const rated = met === 3 ? 'Strong' : met === 2 ? 'Fair' : 'Weak';
+  return { longEnough, mixed, notCommon, met, label: password === '' ? '' : rated } as const;
+}

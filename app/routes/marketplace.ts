@@ -43,5 +43,5 @@ export const marketplaceRoutes: Routes<MarketplaceKey> = {
     ofOrder,
   ),
   'community-orders': screen(() => import('../../screens/orders/Orders'), standard),
-  'community-order': screen(() => import('../../screens/orders/OrderPage'), withParams, ofOrder),
+  'community-order': screen(() => import('../../screens/orders/OrderPage'), withDiamonds, ofOrder),
 };

@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
 import { LineRow } from '../../member-frame/cards/order/LineRow';
@@ -19,19 +20,25 @@ import { Timeline } from './order/Timeline';
 import { RefundBox } from './RefundBox';
 import { useOrder } from './useOrder';
 
-type OrderProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+type OrderProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> &
+  Partial<Pick<ScreenProps, 'onBalanceChange'>>;
 
 const MOVES: readonly string[] = ['paid', 'preparing', 'ready', 'pending_payment'];
 const ENDED: readonly string[] = ['collected', 'cancelled'];
-/** The member has the order's diamonds still, or again. */
-const NOT_TAKEN: readonly string[] = ['draft', 'pending_payment', 'review', 'cancelled'];
+const NOT_TAKEN: readonly string[] = ['draft', 'pending_payment', 'review'];
 
 /** One order, from its payment until the member has the goods. */
-export default function OrderPage({ params, onNavigate, onBack }: OrderProps) {
+export default function OrderPage(props: OrderProps) {
+  const { params, onNavigate, onBack, onBalanceChange } = props;
   const orderId = number(params.orderId ?? params.id);
   const get = () => orderApi.get(orderId);
   const { order, page, read, change } = useOrder(get);
   const state = order?.state ?? '';
+  const readBalances = useEffectEvent(() => onBalanceChange?.());
+  useEffect(() => {
+    // The order's diamonds are back.
+    if (state === 'cancelled') readBalances();
+  }, [state]);
   usePolling(() => read(get), {
     heard: () => undefined,
     on: MOVES.includes(state),
@@ -77,7 +84,9 @@ export default function OrderPage({ params, onNavigate, onBack }: OrderProps) {
             {shown.lines.map((line) => (
               <LineRow key={line.id} line={line} />
             ))}
-            <DiamondPanel order={shown} used={!NOT_TAKEN.includes(shown.state)} />
+            {shown.state !== 'cancelled' && (
+              <DiamondPanel order={shown} used={!NOT_TAKEN.includes(shown.state)} />
+            )}
             <PriceSummary order={shown} paid={shown.payment.paidAt !== ''} />
             {shown.payment.receipt !== '' && (
               <Text selectable style={styles.receipt}>

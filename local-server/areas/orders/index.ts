@@ -11,7 +11,7 @@ import {
 } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { listedMerchant, merchantById } from '../market';
-import { cartIssues, checkoutIssues } from './bill';
+import { billOf, cartIssues, checkoutIssues, type Issue } from './bill';
 import { addToCart, cartAt, emptyCart, setQty } from './cart';
 import { checkSlot, openDays } from './fulfilment';
 import { cancel, catchUp, numberOf, orderById, pay, stopPaying } from './life';
@@ -38,13 +38,14 @@ function ownCart(world: World, userId: number, id: number): Order {
 }
 
 /** A cart is stopped by its goods alone; the later steps also look at the rest. */
-const cartReply = (world: World, order: Order) => ({
-  success: true,
-  order: orderReply(world, order, cartIssues(world, order)),
-});
+const cartReply = (world: World, order: Order) => reply(world, order, cartIssues(world, order));
 
-function checkoutReply(world: World, order: Order) {
-  const issues = order.state === 'draft' ? checkoutIssues(world, order) : [];
+const checkoutReply = (world: World, order: Order) =>
+  reply(world, order, order.state === 'draft' ? checkoutIssues(world, order) : []);
+
+function reply(world: World, order: Order, issues: Issue[]) {
+  const { total, diamonds } = billOf(world, order);
+  order.seen = { total, diamonds };
   return { success: true, order: orderReply(world, order, issues) };
 }
 

@@ -150,6 +150,11 @@ export function pay(world: World, order: Order, phone: string): void {
   const [issue] = checkoutIssues(world, order);
   if (issue) throw new Refusal(issue.code, issue.message);
   const bill = billOf(world, order);
+  const { seen = bill } = order;
+  if (bill.total > seen.total || bill.diamonds > seen.diamonds) {
+    const message = `The price has changed. You now pay ${priceText(bill)}.`;
+    throw new Refusal('price_changed', message);
+  }
   const prompt = payment.ask(world, order.userId, {
     phone,
     amount: bill.total,
@@ -158,6 +163,9 @@ export function pay(world: World, order: Order, phone: string): void {
   });
   Object.assign(order, { state: 'pending_payment', promptId: prompt.id, bill });
 }
+
+const priceText = ({ total, diamonds }: Bill): string =>
+  `KSh ${total.toLocaleString('en')}${diamonds ? ` and ${diamonds} diamonds` : ''}`;
 
 /** What happened to an order since the last look. Hands it back as it is after that. */
 export function catchUp(world: World, { id, ...last }: Order): Order {

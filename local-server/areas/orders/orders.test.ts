@@ -202,6 +202,21 @@ test('a cart is priced and checked anew at every look', async () => {
   expect(records(late.issues).map(({ code }) => code)).toEqual(['stock', 'slot']);
 });
 
+test('nobody is asked for more than they have seen', async () => {
+  const order_id = await readyToPay();
+  const pay = () => orders('/pay', { order_id, phone: '0712345678', updates_opt_in: true });
+  Object.assign(itemById(server.world, RIBS) ?? {}, { price: 1_200 });
+  expect(await pay()).toMatchObject({
+    error: 'price_changed',
+    message: 'The price has changed. You now pay KSh 2,150 and 35 diamonds.',
+    order: { state: 'draft', amounts: { total: 2_150 } },
+  });
+  Object.assign(itemById(server.world, RIBS) ?? {}, { price: 1_000 });
+  expect(await pay()).toMatchObject({
+    order: { state: 'pending_payment', amounts: { total: 1_750 } },
+  });
+});
+
 test('delivery is priced by the way to the member before it is chosen', async () => {
   const order_id = await readyToPay();
   const quote = async (way: object) => {

@@ -67,6 +67,8 @@ export interface Order {
   lines: Line[];
   /** What the member was asked to pay; a cart is priced anew at every look. */
   bill?: Bill;
+  /** What a cart cost when the member last saw it. */
+  seen?: Pick<Bill, 'total' | 'diamonds'>;
   fulfilment: Fulfilment;
   termsAccepted: boolean;
   updatesOptIn: boolean;

@@ -1,0 +1,219 @@
+import type { Page } from '@playwright/test';
+import { balanceOf } from '../local-server/areas/diamonds';
+import { poolOf } from '../local-server/areas/market/pool';
+import { balance } from '../local-server/areas/money';
+import { type App, answerAlert, expect, onTop, openScreen, quiet, test } from './app';
+
+const CUSTOMER = 12;
+const SHOP = "Mama Njeri's Kitchen";
+const PHOTO = 'local-server/pictures/restaurant.jpg';
+const PAPER = { name: 'paper.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
+
+const button = (page: Page, name: string | RegExp) =>
+  onTop(page).getByRole('button', { name, exact: true });
+const press = (page: Page, name: string | RegExp) => button(page, name).click();
+const write = (page: Page, name: string, words: string) =>
+  onTop(page).getByRole('textbox', { name, exact: true }).fill(words);
+const choose = (page: Page, ...names: string[]) =>
+  names.reduce(
+    (before, name) =>
+      before.then(() => onTop(page).getByRole('radio', { name, exact: true }).click()),
+    Promise.resolve(),
+  );
+const tick = (page: Page, name: string | RegExp = '') =>
+  onTop(page).getByRole('checkbox', { name }).click();
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
+
+async function add(page: Page, name: string, file: string | typeof PAPER) {
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, name)]);
+  await chooser.setFiles(file);
+  await quiet(page);
+}
+
+/** All steps of the application, from the member's own profile. */
+async function apply(page: Page) {
+  const step = (title: string) =>
+    expect(onTop(page).getByRole('heading', { name: title })).toBeVisible();
+  await openTab(page, 'Profile');
+  await press(page, 'Sell on Brivano. Become a merchant');
+  await press(page, 'Start application');
+  await write(page, 'Business phone number *', '0712 555 111');
+  await choose(page, 'Phone calls');
+  await press(page, 'Continue');
+  await step('Business details');
+  await write(page, 'Business name *', SHOP);
+  await choose(page, 'Restaurant', 'Sole proprietor');
+  await write(page, 'Short public description *', 'Home cooking, every day.');
+  await press(page, 'Continue');
+  await press(page, 'Place on the map');
+  await page.locator('.leaflet-container').click({ position: { x: 100, y: 100 } });
+  await write(page, 'Street or road *', 'Moi Avenue');
+  await tick(page, 'They visit my shop');
+  await press(page, 'Continue');
+  await step('Owner details');
+  await write(page, 'Full legal name *', 'Wanjiku Kamau');
+  await write(page, 'Date of birth * (YYYY-MM-DD)', '1990-05-21');
+  await choose(page, 'Owner', 'National ID');
+  await write(page, 'ID number *', '27110022');
+  await tick(page);
+  await press(page, 'Continue');
+  await step('Verify your identity');
+  for (const photo of ['Front of your ID', 'Back of your ID', 'A clear selfie of your face']) {
+    await add(page, `${photo}: add`, PHOTO);
+  }
+  await tick(page);
+  await press(page, 'Continue');
+  await step('Business documents');
+  for (const paper of [
+    'County business permit',
+    'KRA PIN certificate',
+    'Proof of business address',
+  ]) {
+    await add(page, `${paper} *: add`, PAPER);
+  }
+  await tick(page);
+  await press(page, 'Continue');
+  await add(page, 'Cover photo *: add', PHOTO);
+  await press(page, 'Continue');
+  await tick(page, 'Pickup from my shop');
+  await press(page, 'Continue');
+  // Delivery has no step for a shop that doesn't deliver.
+  await write(page, 'M-Pesa number *', '0712 555 111');
+  await tick(page);
+  await press(page, 'Continue to review');
+  await tick(page);
+  await press(page, 'Submit application');
+  await expect(onTop(page).getByText('Application submitted')).toBeVisible();
+}
+
+async function letIn(staff: Page) {
+  await openTab(staff, 'Profile');
+  await press(staff, /^Admin console/);
+  await press(staff, /merchants waiting for review$/);
+  await press(staff, `Manage ${SHOP}`);
+  for (const check of [/^Business info/, /^Owner identity/, /^Business reg/, /^KRA PIN/]) {
+    await tick(staff, check);
+  }
+  await press(staff, 'Approve merchant');
+  await expect(onTop(staff).getByText('Merchant access code — shown once')).toBeVisible();
+}
+
+/** Puts a plate on sale, with KSh 130 off for 100 diamonds. */
+async function sell(page: Page) {
+  await press(page, 'Refresh status');
+  await press(page, 'Create first listing');
+  await write(page, 'Listing name', 'Pilau plate');
+  await press(page, 'Category: not chosen');
+  await page.getByRole('radio', { name: 'Food & drinks' }).click();
+  await write(page, 'Description', 'With kachumbari.');
+  await add(page, 'Choose from gallery', PHOTO);
+  await tick(page);
+  await press(page, 'Continue to pricing');
+  await write(page, 'Selling price (KSh)', '450');
+  await write(page, 'Quantity', '10');
+  await press(page, 'Continue to review');
+  await tick(page);
+  await press(page, 'Publish listing');
+  await press(page, /^Create offer/);
+  await write(page, 'Discount in shillings', '130');
+  await write(page, 'Maximum redemptions', '20');
+  await write(page, 'End date', new Date(Date.now() + 20 * 864e5).toISOString().slice(0, 10));
+  await press(page, 'Review offer');
+  await tick(page);
+  await press(page, 'Publish offer');
+  await answerAlert(page, 'Offer is live', 'OK');
+}
+
+async function hire(app: App, page: Page): Promise<Page> {
+  await openTab(page, 'More');
+  await press(page, /^Staff & access/);
+  await write(page, 'Their phone number', '0700 000 015');
+  await press(page, 'Send invitation');
+  await answerAlert(page, 'Invitation sent', 'OK');
+  const helper = await app.phoneOf('employer');
+  await openScreen(helper, 'merchant-staff-invite');
+  await press(helper, 'Accept');
+  await expect(onTop(helper).getByText('Store active')).toBeVisible();
+  return helper;
+}
+
+async function order(customer: Page) {
+  await openScreen(customer, 'community-merchants');
+  await customer.getByPlaceholder('Search shops, services or products').fill('pilau plate');
+  await press(customer, new RegExp(`^${SHOP}`));
+  await press(customer, 'Browse items');
+  await press(customer, 'Add Pilau plate to your cart');
+  await answerAlert(customer, 'Pilau plate added', 'View cart');
+  await press(customer, 'Continue');
+  await onTop(customer)
+    .getByRole('radio', { name: /^\d\d:\d\d–/ })
+    .last()
+    .click();
+  await press(customer, 'Continue to payment');
+  await press(customer, 'Choose payment');
+  await tick(customer, /terms/);
+  await press(customer, 'Send M-Pesa prompt');
+  await press(customer, 'Track order');
+}
+
+test('a member opens a shop, sells to another one, and has the money on the phone', async ({
+  app,
+  page,
+  local,
+}) => {
+  test.slow();
+  const { world } = local.server;
+  const [customer, staff] = await Promise.all([app.phoneOf('friend'), app.phoneOf('staff')]);
+  await app.signIn('member');
+  await apply(page);
+  await letIn(staff);
+  await sell(page);
+  const helper = await hire(app, page);
+  const shop = world.state.market.merchants.find(({ name }) => name === SHOP)?.id ?? 0;
+  const { earned } = balanceOf(world, CUSTOMER);
+  const pool = poolOf(world, shop);
+  await order(customer);
+
+  // Everybody sees the same order, in words of their own.
+  const sold = world.state.orders.find(({ merchantId }) => merchantId === shop);
+  const number = `BV${sold?.id}`;
+  await openTab(page, 'Orders');
+  await expect(button(page, `Review order for order ${number}`)).toBeVisible();
+  await openTab(staff, 'Orders');
+  await expect(button(staff, new RegExp(`^Order ${number}, ${SHOP}, Confirmed`))).toBeVisible();
+  await openTab(helper, 'Orders');
+  await press(helper, `Review order for order ${number}`);
+  await press(helper, 'Accept order');
+  await press(helper, 'Update status');
+  await press(helper, 'Mark as preparing');
+  await press(helper, 'Mark as ready');
+  await press(customer, 'Refresh status');
+  const code = await onTop(customer).getByLabel('Pickup code').innerText();
+  await write(helper, "Customer's code", code);
+  await press(helper, 'Complete handover');
+  await answerAlert(helper, `Order ${number} is complete.`, 'OK');
+
+  // KSh 450 less 130, of which the shop has 95 %.
+  expect(balance(world, `shop ${shop}`)).toBe(304_00);
+  expect(balanceOf(world, CUSTOMER).earned).toBe(earned - 100);
+  expect(poolOf(world, shop)).toBe(pool - 100);
+  await openTab(page, 'Dashboard');
+  await expect(onTop(page).getByText('KSh 320').first()).toBeVisible();
+  await press(page, /^Earnings balance/);
+  await press(page, 'Request payout');
+  await press(page, 'Withdraw all KSh 304');
+  await press(page, 'Withdraw');
+  await answerAlert(page, 'Withdraw KSh 304?', 'Withdraw');
+  await expect(onTop(page).getByText('KSh 304 is on its way to your M-Pesa.')).toBeVisible();
+  expect(balance(world, `shop ${shop}`)).toBe(0);
+
+  await openScreen(page, 'merchant-insights');
+  await expect(onTop(page).getByText('KSh 320').first()).toBeVisible();
+  await openTab(staff, 'Dashboard');
+  await openTab(staff, 'Orders');
+  await expect(onTop(staff).getByText('KSh 320').first()).toBeVisible();
+  await press(staff, new RegExp(`^Order ${number}, ${SHOP}, Collected`));
+  await expect(onTop(staff).getByText('KSh 304')).toBeVisible();
+  await openScreen(customer, 'community-history');
+  await expect(onTop(customer).getByText(SHOP)).toBeVisible();
+});

@@ -71,21 +71,29 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
       footer={
         chosen &&
         words && (
-          <Row style={styles.footer}>
-            <Button
-              title="Back"
-              variant="secondary"
-              onPress={() => onNavigate('merchant-order', { orderId })}
-              style={styles.back}
-            />
-            <Button
-              title={saving.busy ? 'Saving…' : words[chosen].confirm}
-              busy={saving.busy}
-              disabled={!isValid[chosen]}
-              onPress={() => saving.run(chosen)}
-              style={styles.confirm}
-            />
-          </Row>
+          <>
+            {/* On a small phone the field that it is about can be out of sight. */}
+            {saving.problem && (
+              <Text role="alert" style={styles.problem}>
+                {saving.problem}
+              </Text>
+            )}
+            <Row style={styles.footer}>
+              <Button
+                title="Back"
+                variant="secondary"
+                onPress={() => onNavigate('merchant-order', { orderId })}
+                style={styles.back}
+              />
+              <Button
+                title={saving.busy ? 'Saving…' : words[chosen].confirm}
+                busy={saving.busy}
+                disabled={!isValid[chosen]}
+                onPress={() => saving.run(chosen)}
+                style={styles.confirm}
+              />
+            </Row>
+          </>
         )
       }
     >
@@ -146,11 +154,6 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
                         have the order.
                       </Text>
                     </Section>
-                  )}
-                  {saving.problem && (
-                    <Text role="alert" style={styles.problem}>
-                      {saving.problem}
-                    </Text>
                   )}
                   <Section title="Customer notification">
                     <Card style={styles.notice}>
@@ -228,6 +231,6 @@ const styles = StyleSheet.create({
   paid: { fontSize: 13, fontWeight: '700', color: c.green },
   total: { fontSize: 20, fontWeight: '800', color: c.text },
   hint: { marginTop: 8 },
-  problem: { marginBottom: 14, fontSize: 14, fontWeight: '600', color: c.red },
+  problem: { marginBottom: 10, fontSize: 14, fontWeight: '600', color: c.red },
   notice: { flexDirection: 'row', alignItems: 'center', gap: 12 },
 });

@@ -22,7 +22,11 @@ test('a helper comes in by the tap on a notification, and is out as soon as the 
   await say(page, 'OK');
 
   const friend = await app.phoneOf('friend');
-  await openScreen(friend, 'merchant-staff-invite');
+  await openScreen(friend, 'community-notifications');
+  await onTop(friend)
+    .getByRole('button', { name: /Shop invitation/ })
+    .first()
+    .click();
   await button(friend, 'Accept').click();
   await expect(onTop(friend).getByText('Store active')).toBeVisible();
   await openScreen(friend, 'merchant-more');

@@ -12,6 +12,7 @@ const KINDS = [
   'quiz',
   'course',
   'certification',
+  'invitation',
   'system',
 ] as const;
 

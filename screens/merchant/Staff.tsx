@@ -23,6 +23,8 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** The people who help to run the shop. */
 export default function MerchantStaff({ onNavigate, onBack }: Props) {
   const load = useAsync(() => orNotMerchant(workspaceApi.staff()), []);
+  // Here it outlives a list that can't be read again.
+  const [phone, setPhone] = useState('');
   return (
     <Screen title="Staff & access" onBack={onBack} refresh={pulling(load)}>
       <Text style={styles.sub}>People who help you run the shop.</Text>
@@ -31,7 +33,7 @@ export default function MerchantStaff({ onNavigate, onBack }: Props) {
           found === NOT_MERCHANT ? (
             <NotMerchant onNavigate={onNavigate} />
           ) : (
-            <Team {...found} onChanged={load.refresh} />
+            <Team {...found} phone={phone} setPhone={setPhone} onChanged={load.refresh} />
           )
         }
       </Async>
@@ -39,13 +41,18 @@ export default function MerchantStaff({ onNavigate, onBack }: Props) {
   );
 }
 
-interface TeamProps {
+interface Typed {
+  phone: string;
+  setPhone: (phone: string) => void;
+}
+
+interface TeamProps extends Typed {
   staff: readonly StaffMember[];
   role: string;
   onChanged: () => void;
 }
 
-function Team({ staff, role, onChanged }: TeamProps) {
+function Team({ staff, role, onChanged, ...typed }: TeamProps) {
   const isOwner = role === 'owner';
   /** Without an answer it may be done all the same, and the list shows it. */
   const orLook = (error: unknown) => {
@@ -84,7 +91,7 @@ function Team({ staff, role, onChanged }: TeamProps) {
           />
         ))}
       </Card>
-      {isOwner && <Invite orLook={orLook} onChanged={onChanged} />}
+      {isOwner && <Invite {...typed} orLook={orLook} onChanged={onChanged} />}
       <Heading text="What staff can do" />
       <Card>
         <Power text="See and update orders" />
@@ -119,13 +126,12 @@ function Person({ person, onRemove }: { person: StaffMember; onRemove?: () => vo
   );
 }
 
-interface InviteProps {
+interface InviteProps extends Typed {
   orLook: (error: unknown) => never;
   onChanged: () => void;
 }
 
-function Invite({ orLook, onChanged }: InviteProps) {
-  const [phone, setPhone] = useState('');
+function Invite({ phone, setPhone, orLook, onChanged }: InviteProps) {
   const inviting = useAction(() => workspaceApi.inviteStaff(phone).catch(orLook), {
     alert: 'Not invited',
     unsure: 'No answer yet',

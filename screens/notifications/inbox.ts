@@ -39,6 +39,10 @@ const KINDS = new Map<string, Kind>([
     'certification',
     { icon: 'ribbon-outline', ...GREEN, filter: 'Agent', opens: 'community-certification' },
   ],
+  [
+    'invitation',
+    { icon: 'storefront-outline', ...BLUE, filter: 'Updates', opens: 'merchant-staff-invite' },
+  ],
 ]);
 
 /** A kind that this version doesn't know is news of the system. */

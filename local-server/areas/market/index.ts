@@ -4,7 +4,7 @@ import { byId, grouped, newId } from '../../kernel/ids';
 import { limit as limitTries } from '../../kernel/limits';
 import { choiceParam, idParam, numberParam, pageParams, textParam } from '../../kernel/params';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import type { World } from '../../kernel/world';
+import type { Account, World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { report } from '../reports';
@@ -15,6 +15,7 @@ import { addressOf, askForChange, hidesPlace, isListed } from './merchants';
 import { offerState, offersOf } from './offers';
 import { seedMarket } from './seeds';
 import type { Item, Merchant, Offer, Review, SavedKind, StoreChange } from './state';
+import { invite } from './team';
 
 export const STARTER_DIAMONDS = 100;
 
@@ -443,6 +444,13 @@ const asked = (daysAgo: number, shopId: number, values: StoreChange['values']): 
 export default area({
   seed: (now) => ({ market: seedMarket(now) }),
   past: [
+    [
+      0.9,
+      (world) => {
+        const merchant = merchantById(world, 1) as Merchant;
+        invite(world, merchant, accountById(world, merchant.ownerId) as Account, '0700 000 012');
+      },
+    ],
     asked(1.3, 3, { name: 'Kinyozi Bora & Spa', categoryId: 1 }),
     asked(0.4, 7, {
       address: 'Ngong Road, beside the Kilimani post office',

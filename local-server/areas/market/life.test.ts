@@ -42,7 +42,10 @@ test('members see a shop from its approval on, with the listings that waited for
   submit(world, juice);
   expect(() => approve(world, juice, '', { ...ALL, kra: false })).toThrow('four checks');
 
+  const job = { id: 1, merchantId: KITCHEN, phone: '', invitedBy: 14, at: 0 };
+  world.state.market.helpers = [{ ...job, userId: juice.ownerId, state: 'working' }];
   const first = approve(world, juice, 'Seen', ALL);
+  expect(world.state.market.helpers).toEqual([]);
   expect(first).toMatchObject({
     already: false,
     published: [{ name: 'Sugar cane juice, 500 ml' }],

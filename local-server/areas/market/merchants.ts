@@ -98,6 +98,9 @@ export function approve(world: World, merchant: Merchant, noted: string, checks:
   const token = newToken();
   Object.assign(merchant, { verifiedAt: world.now(), accessCode: digest(token) });
   merchant.vetting = { checks, note: noted, reasons: [] };
+  // Nobody works in two shops.
+  const { market } = world.state;
+  market.helpers = market.helpers.filter(({ userId }) => userId !== merchant.ownerId);
   changePool(world, merchant.id, { kind: 'gift', diamonds: LAUNCH_GIFT });
   const published = itemsOf(world, merchant.id).filter((item) => publishWaiting(world, item));
   tellOwner(world, merchant, `${merchant.name} is approved`, 'You can sell on Brivano now.');
@@ -150,6 +153,10 @@ export function askForChange(
   market.changes.push(change);
 }
 
+/** Within some thirty kilometres. */
+const isNear = (from: Merchant, { lat = from.lat, lng = from.lng }: StoreChange['values']) =>
+  Math.abs(lat - from.lat) < 0.3 && Math.abs(lng - from.lng) < 0.3;
+
 export function decideChange(
   world: World,
   change: StoreChange,
@@ -162,7 +169,10 @@ export function decideChange(
   if (!merchant) return;
   const { address, ...others } = change.values;
   if (isGood) {
-    Object.assign(merchant, others, address !== undefined && placeIn(world, address, merchant));
+    const place = address === undefined ? {} : placeIn(world, address, merchant);
+    // Not every address names the town.
+    if (place.city === '' && isNear(merchant, others)) delete place.city;
+    Object.assign(merchant, others, place);
   }
   const title = isGood ? 'Store changes approved' : 'Store changes not approved';
   const body = why || (isGood ? 'Customers see them now.' : 'Your store stays as it was.');

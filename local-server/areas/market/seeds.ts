@@ -510,16 +510,6 @@ export function seedMarket(now: number): State['market'] {
     reviews,
     saved,
     changes: [],
-    helpers: [
-      {
-        id: 9_301,
-        merchantId: 1,
-        phone: '254700000012',
-        userId: 0,
-        state: 'invited',
-        invitedBy: 14,
-        at: now - DAY,
-      },
-    ],
+    helpers: [],
   };
 }

@@ -185,10 +185,10 @@ export interface StoreChange {
 export interface Helper {
   id: number;
   merchantId: number;
-  /** Normalised: whoever has it may accept. */
-  phone: string;
-  /** The account that accepted; 0 until then. */
+  /** Who was asked: a number can change hands before they answer. */
   userId: number;
+  /** The one by which they were asked, normalised. */
+  phone: string;
   state: 'invited' | 'working';
   invitedBy: number;
   at: number;

@@ -18,8 +18,8 @@ export const helpersOf = (world: World, { id }: Merchant): Helper[] =>
 const holderOf = (world: World, phone: string): Account | undefined =>
   world.state.accounts.accounts.find((account) => account.phone === phone);
 
-export const nameOf = (world: World, { userId, phone }: Helper): string =>
-  (userId ? accountById(world, userId) : holderOf(world, phone))?.name ?? 'Member';
+export const nameOf = (world: World, { userId }: Helper): string =>
+  accountById(world, userId)?.name ?? 'Member';
 
 /** Whoever heard no answer asks once more: there is still one invitation. */
 export function invite(world: World, merchant: Merchant, by: Account, typed: string): void {
@@ -37,12 +37,12 @@ export function invite(world: World, merchant: Merchant, by: Account, typed: str
     const here = place.merchant === merchant;
     throw new Refusal('has_shop', `They already work in ${here ? 'your' : 'another'} shop.`);
   }
-  if (!helpersOf(world, merchant).some((helper) => helper.phone === phone)) {
+  if (!helpersOf(world, merchant).some(({ userId }) => userId === person.id)) {
     world.state.market.helpers.push({
       id: newId(world),
       merchantId: merchant.id,
+      userId: person.id,
       phone,
-      userId: 0,
       state: 'invited',
       invitedBy: by.id,
       at: world.now(),
@@ -50,7 +50,7 @@ export function invite(world: World, merchant: Merchant, by: Account, typed: str
   }
   const words = `${by.name} asks you to help run ${merchant.name}.`;
   tell(world, phone, `${words} Answer in your Brivano app.`);
-  notify(world, person.id, 'system', 'Shop invitation', words);
+  notify(world, person.id, 'invitation', 'Shop invitation', words);
 }
 
 /** It ends their access at once, as that is looked up at each call. */
@@ -61,16 +61,16 @@ export function dismiss(world: World, merchant: Merchant, helperId: number): voi
   );
 }
 
-export const invitesTo = (world: World, { phone }: Account): Helper[] =>
-  world.state.market.helpers.filter(
-    (helper) => helper.state === 'invited' && phone !== '' && helper.phone === phone,
-  );
+export const invitesTo = (world: World, { id }: Account): Helper[] =>
+  world.state.market.helpers.filter(({ state, userId }) => state === 'invited' && userId === id);
 
 /** The same answer given twice is as good as once. */
 export function answer(world: World, by: Account, id: number, accepts: boolean): string {
   const { market } = world.state;
   const asked = invitesTo(world, by).find((helper) => helper.id === id);
-  const works = market.helpers.some((helper) => helper.id === id && helper.userId === by.id);
+  const works = market.helpers.some(
+    (helper) => helper.id === id && helper.userId === by.id && helper.state === 'working',
+  );
   if (!accepts) {
     if (works) throw new Refusal('joined', 'You have joined this shop. Its owner can remove you.');
     market.helpers = market.helpers.filter((helper) => helper !== asked);
@@ -85,6 +85,6 @@ export function answer(world: World, by: Account, id: number, accepts: boolean):
       `You already work in ${place.merchant.name}, and can only be in one shop.`,
     );
   }
-  Object.assign(asked, { state: 'working', userId: by.id });
+  asked.state = 'working';
   return 'working';
 }

@@ -82,7 +82,7 @@ function merchantReply(world: World, order: Order) {
     id: merchant.id,
     name: merchant.name,
     address_text: hidesPlace(merchant) ? merchant.city : merchant.address,
-    phone: `+${merchant.phone}`,
+    phone: merchant.phone && `+${merchant.phone}`,
     ...(merchant.pickup && { latitude: merchant.lat, longitude: merchant.lng }),
     verified: !!merchant.verifiedAt,
     photo_url: coverOf(merchant),

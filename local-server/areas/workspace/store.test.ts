@@ -1,8 +1,10 @@
 /** @jest-environment node */
 import { list, record, records, text } from '../../../utils/json';
 import { DAY, HOUR } from '../../kernel/days';
+import type { Account } from '../../kernel/world';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
+import { accountById } from '../accounts';
 import { merchantById } from '../market';
 import { openLabel, windowsOn } from '../market/hours';
 import { decideChange } from '../market/merchants';
@@ -59,6 +61,13 @@ test('what staff had checked waits for them, and a later save of the rest leaves
     address: 'Kenyatta Avenue, Nakuru',
     pending_change: null,
   });
+});
+
+test('a shop that moves within its town stays in it, also when the new address leaves that out', async () => {
+  await save({ address: 'Ngong Road, Kilimani', latitude: -1.2998, longitude: 36.7811 });
+  const [change] = server.world.state.market.changes.filter(({ merchantId }) => merchantId === 1);
+  if (change) decideChange(server.world, change, true, '');
+  expect(await stored()).toMatchObject({ address: 'Ngong Road, Kilimani, Nairobi' });
 });
 
 test('a refused save changes nothing, and photos go by their own ids', async () => {
@@ -176,6 +185,9 @@ test('a helper gets in by their own number, never at what is the owner’s, and 
   const member = await signedIn(server, 'member');
   const asked = async (ask: Ask) => records((await ask(INVITES)).invites);
   const [{ id: invite_id } = {}] = await asked(friend);
+  // Also when the number by which they were asked is another member's by now.
+  const [mine, theirs] = [11, 12].map((id) => accountById(server.world, id) as Account);
+  if (mine && theirs) [mine.phone, theirs.phone] = [theirs.phone, mine.phone];
   expect(await asked(member)).toEqual([]);
   const accepting = { invite_id, accept: true };
   expect(await member(`${INVITES}/respond`, accepting)).toMatchObject({ error: 'invite_gone' });

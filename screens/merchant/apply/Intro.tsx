@@ -2,6 +2,9 @@ import { Async, Button } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
+import { NOT_MERCHANT, orNotMerchant } from '../gate';
+import { StoreNotice } from '../store/StoreNotice';
+import { workspaceApi } from '../workspace';
 import { ApplyScreen } from './ApplyScreen';
 import { applyApi, LAST_STEP, type MerchantApplication } from './applyApi';
 import { Invitation } from './Invitation';
@@ -19,8 +22,24 @@ export default function MerchantApplyIntro({
       refresh={pulling(opened)}
       footer={data && !loading && !error && <Way to={data.application} onNavigate={onNavigate} />}
     >
+      <Workplace onNavigate={onNavigate} />
       <Async state={opened}>{() => <Invitation />}</Async>
     </ApplyScreen>
+  );
+}
+
+/** For those who help in a shop and have none of their own: no application leads them back to it. */
+function Workplace({ onNavigate }: { onNavigate: Navigate }) {
+  const { data: shop } = useAsync(() => orNotMerchant(workspaceApi.dashboard()), []);
+  if (!shop || shop === NOT_MERCHANT || shop.role !== 'staff') return null;
+  return (
+    <StoreNotice
+      tone="green"
+      icon="storefront-outline"
+      title="Go to your store"
+      text={`You're on the team of ${shop.name}.`}
+      onPress={() => onNavigate('merchant-dashboard')}
+    />
   );
 }
 

@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
 import { Unanswered } from '../../../utils/failure';
+import { toMerchant } from '../records';
+import { WorkspaceError, workspaceApi } from '../workspace';
 import { applyApi, type MerchantApplication } from './applyApi';
 import MerchantApplyChanges from './Changes';
 import MerchantApplyIntro from './Intro';
@@ -30,6 +32,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   alerts.length = 0;
   onNavigate.mockClear();
+  jest.spyOn(workspaceApi, 'dashboard').mockRejectedValue(new WorkspaceError('not_merchant', ''));
 });
 afterEach(() => jest.restoreAllMocks());
 onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
@@ -63,6 +66,16 @@ describe('the intro', () => {
     await press('Start application');
     expect(onNavigate.mock.calls).toEqual([['merchant-apply', { step: 1 }]]);
   });
+});
+
+it('leads those who help in a shop back to it', async () => {
+  holds(undefined);
+  const shop = { name: 'Mama Zawadi Kitchen', role: 'staff', today: {}, week: {} };
+  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(toMerchant(shop));
+  render(<MerchantApplyIntro {...frame} />);
+  await passes();
+  await press(/^Go to your store/);
+  expect(onNavigate.mock.calls).toEqual([['merchant-dashboard']]);
 });
 
 describe('the status', () => {

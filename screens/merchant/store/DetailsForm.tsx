@@ -37,6 +37,7 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
         : workspaceApi.saveStore(valuesOf(store, details)),
     {
       alert: 'Not saved',
+      unsure: 'No answer yet',
       failure: 'Try again.',
       done({ sentForReview }) {
         if (sentForReview) {

@@ -16,6 +16,7 @@ type ReviewState = 'none' | 'submitted' | 'approved' | 'rejected';
 
 /** A clip from the studio that was posted elsewhere and claimed for payment. */
 export interface Video {
+  /** Another one whenever the member sends something: staff decide on what they have seen. */
   id: number;
   clipId: number;
   userId: number;
@@ -84,11 +85,11 @@ export function claimVideo(
   if (video && video.state !== 'rejected') {
     throw new Refusal('already_sent', 'You already sent this video.');
   }
-  const sent = { platform, postUrl, checked, state: 'submitted' as const, reason: '' };
+  const id = newId(world);
+  const sent = { id, platform, postUrl, checked, state: 'submitted' as const, reason: '' };
   if (video) Object.assign(video, sent, { at: world.now() });
   else {
     video = {
-      id: newId(world),
       clipId,
       userId: caller.id,
       ...sent,
@@ -109,7 +110,7 @@ export function claimViews(world: World, caller: Account, clipId: number, screen
     throw new Refusal('wrong_state', 'There is nothing to send for this video now.');
   }
   video.screenshot = keepPicture(world, screenshot);
-  Object.assign(video, { viewsState: 'submitted', reason: '' });
+  Object.assign(video, { id: newId(world), viewsState: 'submitted', reason: '' });
   return reply(clip, video);
 }
 

@@ -14,6 +14,8 @@ export interface Report {
   subjectId: number;
   /** Whose it is. */
   about: number;
+  /** What it said then: whoever wrote it may change it or take it back. */
+  words: string;
   reason: string;
   at: number;
   /** None while it waits. */
@@ -32,7 +34,7 @@ export const waitingReports = (world: World): Report[] =>
   world.state.reports.filter(({ decision }) => !decision);
 
 /** How many members wait for staff to look at somebody. */
-export const complainants = (waiting: Report[], about: number): number =>
+const complainants = (waiting: Report[], about: number): number =>
   new Set(waiting.filter((report) => report.about === about).map(({ by }) => by)).size;
 
 /** One member reports a thing once, until staff have decided. */
@@ -65,7 +67,7 @@ const reported = (daysAgo: number, by: number, about: number, reason: string) =>
   [
     daysAgo,
     (world: World) => {
-      report(world, { by, kind: 'member', subjectId: about, about, reason });
+      report(world, { by, kind: 'member', subjectId: about, about, words: '', reason });
     },
   ] as [number, (world: World) => void];
 

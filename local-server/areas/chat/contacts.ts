@@ -8,7 +8,7 @@ import { accountById } from '../accounts';
 import { discoverable, shownOf } from '../people/members';
 import { report } from '../reports';
 import { blocked } from './blocks';
-import { messagesOf, nameOf, otherIn } from './conversations';
+import { messagesOf, nameOf, otherIn, summary } from './conversations';
 import { seen } from './messages';
 import type { Conversation } from './state';
 
@@ -85,9 +85,11 @@ export const blockedBy = (world: World, userId: number): number[] =>
 export function reportMessage(world: World, userId: number, body: Wire) {
   const kind = choiceParam(body, 'subjectType', ['message', 'sticker'] as const);
   const subjectId = idParam(body, 'subjectId');
-  const { senderId } = seen(world, userId, subjectId).message;
+  const { message } = seen(world, userId, subjectId);
+  const { senderId: about } = message;
   const reason = textParam(body, 'reason', 1_000);
-  return report(world, { by: userId, kind, subjectId, about: senderId, reason });
+  const words = summary(message);
+  return report(world, { by: userId, kind, subjectId, about, words, reason });
 }
 
 /** The backend's own route, which also takes reports about other things than people. */
@@ -97,7 +99,7 @@ export function reportMember(world: World, userId: number, params: Wire): void {
     throw new Refusal('not_found', 'That member could not be found.');
   }
   const reason = textParam(params, 'reason', 1_000);
-  report(world, { by: userId, kind: 'member', subjectId, about: subjectId, reason });
+  report(world, { by: userId, kind: 'member', subjectId, about: subjectId, words: '', reason });
 }
 
 /** A phone belongs to whoever registered it last. */

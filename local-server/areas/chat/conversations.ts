@@ -159,8 +159,8 @@ export const messagesOf = (world: World, conversationId: number): Message[] =>
 
 const visibleTo = (userId: number) => (message: Message) => !message.hiddenFor.includes(userId);
 
-/** What a list shows of a message without words. */
-function summary({ body, attachment, type, meta }: Message): string {
+/** What a list shows of a message, also of one without words. */
+export function summary({ body, attachment, type, meta }: Message): string {
   if (body) return body;
   if (type === 'sticker') return 'Sticker';
   if (!attachment) return text(present(meta?.title, meta?.name));

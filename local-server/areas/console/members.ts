@@ -1,4 +1,3 @@
-import { kenyanPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
 import { DAY, kenyanDay } from '../../kernel/days';
 import { choiceParam, idParam, pageParams, textParam } from '../../kernel/params';
@@ -35,9 +34,12 @@ const FILTERS = {
 
 function matching(asked: string): (account: Account) => boolean {
   const words = asked.toLowerCase();
-  const phone = kenyanPhone(asked) || asked.replace(/[\s+]/g, '');
+  // As much of it as is typed, with or without the code of the country.
+  const phone = /^\+?[\d\s-]+$/.test(asked) ? asked.replace(/\D/g, '').replace(/^0/, '') : '';
   return ({ name, email, phone: own }) =>
-    name.toLowerCase().includes(words) || email.includes(words) || own.includes(phone);
+    name.toLowerCase().includes(words) ||
+    email.toLowerCase().includes(words) ||
+    (phone !== '' && own.includes(phone));
 }
 
 function memberRow(world: World, account: Account, flags: Map<number, number>) {

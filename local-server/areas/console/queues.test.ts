@@ -3,9 +3,12 @@ import { record, records, type Wire } from '../../../utils/json';
 import type { Account } from '../../kernel/world';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
+import { reportMessage } from '../chat/contacts';
+import { deleteForEveryone } from '../chat/messages';
+import type { Message } from '../chat/state';
 import { merchantById } from '../market';
 import { askForChange } from '../market/merchants';
-import type { Merchant } from '../market/state';
+import type { Merchant, Review } from '../market/state';
 import { addCash, cashOf, inShillings } from '../wallet';
 
 const ADMIN = '/api/v1/admin/community';
@@ -100,6 +103,8 @@ describe('earn claims', () => {
     expect(await send({ clip_id: 1 })).toMatchObject({ error: 'not_found' });
     expect(await send({})).toMatchObject({ video: { state: 'submitted', earned_kes: 0 } });
     expect(await send({})).toMatchObject({ error: 'already_sent' });
+    // Who still looks at the first post can't pay for the second one.
+    expect(await decide('video', 4_851, 'approve')).toMatchObject({ error: 'not_found' });
   });
 });
 
@@ -145,16 +150,50 @@ test('reports come from all over the app and leave the queue when they are decid
   await member('/report/submit', { ...about, reason: 'Asked me for money too.' });
   const now = await queue();
   expect(now).toHaveLength(before + 2);
-  expect(now.at(-1)).toMatchObject({ details: 'Asked me for money too.', urgent: true });
+  const latest = now.find(({ details }) => details === 'Asked me for money too.');
+  expect(latest).toMatchObject({ urgent: true });
   // The third member who complains brings him before staff.
   const { users } = await ask('/users', { filter: 'flagged' });
   expect(records(users).map(({ id }) => id)).toContain(115);
 
   const decide = (note: string) =>
-    ask('/report/action', { report_id: now.at(-1)?.id, action: 'actioned', note });
+    ask('/report/action', { report_id: latest?.id, action: 'actioned', note });
   expect(await decide(' ')).toMatchObject({ success: false });
   expect(records((await decide('Warned him by phone.')).reports)).toHaveLength(before + 1);
   expect(await decide('Warned him again.')).toMatchObject({ error: 'not_found' });
+});
+
+test('staff read what was reported although its writer has taken it back', async () => {
+  const member = await signedIn(server, 'member');
+  const review = server.world.state.market.reviews.find(({ userId }) => userId === 12) as Review;
+  review.body = 'Thieves, all of them';
+  await member('/api/v1/community/review/report', { review_id: review.id });
+  review.body = 'Lovely place';
+  const { messages } = server.world.state.chat;
+  const message = messages.find(({ senderId, body }) => senderId === 12 && body) as Message;
+  reportMessage(server.world, 11, { subjectType: 'message', subjectId: message.id });
+  await deleteForEveryone(server.world, 12, message.id);
+  const targets = records((await ask('/reports')).reports).map(({ target }) => String(target));
+  expect(targets.slice(-2)).toEqual([
+    expect.stringContaining('Thieves'),
+    expect.stringContaining(message.body),
+  ]);
+});
+
+test('an urgent report comes before hundreds of others', async () => {
+  const { state, now } = server.world;
+  const given = { kind: 'member', subjectId: 12, about: 12, words: '', reason: '' } as const;
+  const old = Array.from({ length: 300 }, (_, at) => ({ ...given, id: 9_000 + at, by: 11 }));
+  state.reports = [
+    ...old.map((report) => ({ ...report, about: report.id, at: now() })),
+    ...[11, 13].map((by) => ({ ...given, id: 9_900 + by, by, at: now() })),
+  ];
+  const { reports } = await ask('/reports');
+  expect(records(reports).map(({ urgent }) => urgent)).toEqual([
+    true,
+    true,
+    ...Array.from({ length: 198 }, () => false),
+  ]);
 });
 
 test('a member is found among 20,000, and flags are cleared for good', async () => {
@@ -171,6 +210,8 @@ test('a member is found among 20,000, and flags are cleared for good', async () 
   for (const q of ['wanjiku k', 'MEMBER@', '0700000011', '+254 700 000011']) {
     expect(await found({ q })).toMatchObject({ total: 1, users: [{ id: 11 }] });
   }
+  // The start of a number, as far as it is typed.
+  expect((await found({ q: '0700 0000' })).total).toBeGreaterThan(1);
   const flagged = await found({ filter: 'flagged' });
   const [first] = records(flagged.users) as [Wire];
   expect(first.flags).toBe(1);

@@ -5,7 +5,7 @@ import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { merchantById } from '../market';
-import { complainants, decideReport, type Report, waitingReports } from '../reports';
+import { decideReport, type Report, waitingReports } from '../reports';
 import { noteActivity } from './activity';
 
 const MOST_ROWS = 200;
@@ -15,16 +15,23 @@ const KINDS = { message: 'Message', sticker: 'Sticker', member: 'Member', review
 const nameOf = (world: World, id: number): string => accountById(world, id)?.name ?? 'A member';
 
 /** What was reported, in words by which staff can judge it. */
-function targetOf(world: World, { kind, subjectId, about }: Report): string {
+function targetOf(world: World, { kind, subjectId, about, words }: Report): string {
   const name = nameOf(world, about);
-  if (kind === 'message') {
-    const message = byId(world.state.chat.messages, subjectId);
-    return `${name}: “${message?.body || 'without words'}”`;
-  }
-  if (kind !== 'review') return name;
-  const review = byId(world.state.market.reviews, subjectId);
+  if (!words) return name;
+  const review = kind === 'review' && byId(world.state.market.reviews, subjectId);
   const shop = review && merchantById(world, review.merchantId);
-  return `${name} on ${shop?.name ?? 'a shop'}: “${review?.body || `${review?.rating} stars`}”`;
+  return `${name}${shop ? ` on ${shop.name}` : ''}: “${words}”`;
+}
+
+/** About somebody of whom several members complain. */
+function urgentIn(waiting: Report[]): (report: Report) => boolean {
+  const several = new Set<number>();
+  const first = new Map<number, number>();
+  for (const { about, by } of waiting) {
+    if ((first.get(about) ?? by) !== by) several.add(about);
+    else first.set(about, by);
+  }
+  return ({ about }) => several.has(about);
 }
 
 /** The decisions on redemptions are made in the back office. */
@@ -33,7 +40,10 @@ export const openDisputes = (world: World): number =>
 
 function queueReply(world: World) {
   const waiting = waitingReports(world);
-  const reports = waiting.slice(0, MOST_ROWS).map((report) => ({
+  const urgent = urgentIn(waiting);
+  // The rest comes up as these are decided; what is urgent doesn't wait for that.
+  const first = waiting.toSorted((a, b) => Number(urgent(b)) - Number(urgent(a)));
+  const reports = first.slice(0, MOST_ROWS).map((report) => ({
     id: report.id,
     reason: `${KINDS[report.kind]} reported`,
     details: report.reason,
@@ -42,7 +52,7 @@ function queueReply(world: World) {
     target_kind: KINDS[report.kind],
     target_user_id: report.about,
     at: toServerTime(report.at),
-    urgent: complainants(waiting, report.about) > 1,
+    urgent: urgent(report),
   }));
   return { success: true, reports, open_disputes: openDisputes(world) };
 }

@@ -54,14 +54,7 @@ export default function AdminReviews({ onBack }: Pick<ScreenProps, 'onBack'>) {
           <Claim row={row} onPress={() => void open(() => adminApi.review(row.kind, row.id))} />
         )}
       </QueuePage>
-      <ReviewSheet
-        row={record}
-        onClose={close}
-        onDone={() => {
-          close();
-          load.refresh();
-        }}
-      />
+      <ReviewSheet row={record} onClose={close} onMoved={load.refresh} />
     </>
   );
 }

@@ -65,14 +65,7 @@ export default function AdminUsers({ params, onBack }: Pick<ScreenProps, 'params
       >
         {(member) => <Member member={member} onPress={() => show(member.id)} />}
       </StaffList>
-      <MemberSheet
-        member={record}
-        onClose={close}
-        onCleared={(member) => {
-          change(member);
-          load.refresh();
-        }}
-      />
+      <MemberSheet member={record} onClose={close} onCleared={change} onMoved={load.refresh} />
     </>
   );
 }

@@ -4,6 +4,7 @@ import { Async, Card, Screen, Section } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { AdminHead } from '../../member-frame/kit/portal';
 import { bvShare } from '../../member-frame/kit/share';
+import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { c, space, type } from '../../theme/tokens';
@@ -55,7 +56,8 @@ interface ReportProps {
 
 function Report({ report, isToday, days, go }: ReportProps) {
   const { series, stats, recent } = report;
-  const share = () => void shareDays(series);
+  const sharing = useAction(() => shareDays(series));
+  const share = () => void sharing.run();
   return (
     <>
       <Tiles report={report} isToday={isToday} go={go} />

@@ -59,6 +59,13 @@ test('each store change is decided with its own note', async () => {
   await waitFor(() => expect(sent()[1]).toEqual({ request_id: 2, action: 'approve' }));
   await press('Open the new pin in Maps');
   expect(openAddress).toHaveBeenLastCalledWith('https://maps.test?q=0%2C36.8');
+
+  // Somebody else was faster: what they decided leaves the page.
+  read.mockResolvedValue({ requests: requests.slice(1) });
+  post.mockResolvedValue({ success: false, error: 'not_found', message: 'Decided.' });
+  await press('Approve');
+  await waitFor(() => expect(screen.queryByText('Duka')).toBeNull());
+  expect(bvAlert).toHaveBeenLastCalledWith('Not done', 'Decided.');
 });
 
 test('a decision whose answer was lost counts once the entry has left the queue', async () => {
@@ -124,6 +131,18 @@ describe('earn reviews', () => {
     // Only a web page may open.
     fireEvent.press(screen.getByRole('link'));
     expect(openAddress).not.toHaveBeenCalled();
+  });
+
+  test('the list follows a decision whose sheet was closed meanwhile', async () => {
+    await press(/^Ann/);
+    await answer(0);
+    let decided = (_reply: object) => {};
+    post.mockReturnValue(new Promise((settle) => (decided = settle)));
+    await press('Approve & pay');
+    await press('Close');
+    read.mockResolvedValue({ rows: rows.slice(1) });
+    await act(async () => decided({ row: { ...rows[0], actions: [] } }));
+    await waitFor(() => expect(screen.queryByText('Ann')).toBeNull());
   });
 
   test('a rejection needs a reason, an action that is new here does not', async () => {

@@ -17,9 +17,11 @@ interface MemberSheetProps {
   member: AdminMemberRecord | undefined;
   onClose: () => void;
   onCleared: (member: AdminMemberRecord) => void;
+  /** The member isn't any more what the list says, whether the sheet is still open or not. */
+  onMoved: () => void;
 }
 
-export function MemberSheet({ member, onClose, onCleared }: MemberSheetProps) {
+export function MemberSheet({ member, onClose, onCleared, onMoved }: MemberSheetProps) {
   return (
     <RecordSheet record={member} titleOf={({ name }) => name} onClose={onClose}>
       {(shown) => (
@@ -32,7 +34,9 @@ export function MemberSheet({ member, onClose, onCleared }: MemberSheetProps) {
           </View>
           <Facts member={shown} />
           <Flags history={shown.flagHistory} />
-          {shown.flags > 0 && <Clear key={shown.id} member={shown} onCleared={onCleared} />}
+          {shown.flags > 0 && (
+            <Clear key={shown.id} member={shown} onCleared={onCleared} onMoved={onMoved} />
+          )}
         </>
       )}
     </RecordSheet>
@@ -91,20 +95,26 @@ function Flags({ history }: { history: AdminMemberRecord['flagHistory'] }) {
   );
 }
 
-interface ClearProps {
+interface ClearProps extends Pick<MemberSheetProps, 'onCleared' | 'onMoved'> {
   member: AdminMemberRecord;
-  onCleared: (member: AdminMemberRecord) => void;
 }
 
-function Clear({ member, onCleared }: ClearProps) {
+function Clear({ member, onCleared, onMoved }: ClearProps) {
   const [note, setNote] = useState('');
-  const clearing = useAction(clear, {
-    alert: 'Not cleared',
-    done: (now) => {
-      setNote('');
-      onCleared(now);
+  const clearing = useAction(
+    async () => {
+      const now = await clear(member.id, note.trim());
+      onMoved();
+      return now;
     },
-  });
+    {
+      alert: 'Not cleared',
+      done: (now) => {
+        setNote('');
+        onCleared(now);
+      },
+    },
+  );
   const title = `Clear ${member.flags === 1 ? 'flag' : 'flags'}`;
   return (
     <>
@@ -119,7 +129,7 @@ function Clear({ member, onCleared }: ClearProps) {
       <Button
         title={clearing.busy ? 'Clearing…' : title}
         disabled={clearing.busy}
-        onPress={() => void clearing.run(member.id, note.trim())}
+        onPress={() => void clearing.run()}
       />
     </>
   );

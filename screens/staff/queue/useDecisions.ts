@@ -5,6 +5,7 @@ import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
 import { bvAlert } from '../../../services/alert';
 import { messageOf, Unanswered } from '../../../utils/failure';
+import { AdminError } from '../api';
 
 interface Queue<Row, Action> {
   load: Pick<AsyncState<unknown>, 'data' | 'refresh'>;
@@ -40,6 +41,8 @@ export function useDecisions<Row extends { id: number }, Action>(
       load.refresh();
     } catch (error) {
       bvAlert(failed, inWords(messageOf(error)));
+      // Somebody else may have decided it.
+      if (error instanceof AdminError) load.refresh();
     }
   });
 

@@ -7,7 +7,7 @@ interface Opened<T> {
   /** Open in a sheet while there is one. */
   record: T | undefined;
   open: (read: () => Promise<T>) => Promise<void>;
-  /** What the server made of it. */
+  /** What the server made of it; a sheet that was closed meanwhile stays closed. */
   change: (record: T) => void;
   close: () => void;
 }
@@ -37,7 +37,7 @@ export function useRecord<T>(): Opened<T> {
   return {
     record,
     open,
-    change: setRecord,
+    change: (record) => setRecord((now) => now && record),
     close: () => {
       taps.current += 1;
       setRecord(undefined);

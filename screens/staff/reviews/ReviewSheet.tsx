@@ -12,6 +12,7 @@ import { c, radius, type } from '../../../theme/tokens';
 import { Unanswered } from '../../../utils/failure';
 import { isWebAddress } from '../../../utils/url';
 import { adminApi, type EarnReviewRow } from '../api';
+import { orRead } from '../orRead';
 import { RecordSheet } from '../queue/RecordSheet';
 import { decisionOf } from './decisions';
 
@@ -26,16 +27,22 @@ interface ReviewSheetProps {
   /** Open while there is one. */
   row: EarnReviewRow | undefined;
   onClose: () => void;
-  onDone: () => void;
+  /** The claim isn't any more what the list says, whether the sheet is still open or not. */
+  onMoved: () => void;
 }
 
-export function ReviewSheet({ row, onClose, onDone }: ReviewSheetProps) {
+export function ReviewSheet({ row, onClose, onMoved }: ReviewSheetProps) {
   return (
     <RecordSheet record={row} titleOf={({ member }) => member} onClose={onClose}>
       {(shown) => (
         <>
           <Claim row={shown} />
-          <Decide key={`${shown.kind} ${shown.id}`} row={shown} onDone={onDone} />
+          <Decide
+            key={`${shown.kind} ${shown.id}`}
+            row={shown}
+            onClose={onClose}
+            onMoved={onMoved}
+          />
         </>
       )}
     </RecordSheet>
@@ -85,16 +92,22 @@ function Claim({ row: { handle, platform, url, checklist, image } }: { row: Earn
   );
 }
 
-function Decide({ row, onDone }: { row: EarnReviewRow; onDone: () => void }) {
+function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewRow }) {
   const [reason, setReason] = useState('');
-  const deciding = useAction(decide, { alert: 'Not done', done: onDone });
+  const deciding = useAction(
+    async (action: string, why: string) => {
+      await orRead(decide(row, action, why), onMoved);
+      onMoved();
+    },
+    { alert: 'Not done', done: onClose },
+  );
   const { actions } = row;
   if (actions.length === 0) return <Text style={type.small}>Nothing to do on this one.</Text>;
 
   function start(action: string): void {
     const why = reason.trim();
     if (decisionOf(action).needsReason && !why) bvAlert('Add a reason', 'The member sees it.');
-    else void deciding.run(row, action, why);
+    else void deciding.run(action, why);
   }
 
   return (

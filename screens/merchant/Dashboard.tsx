@@ -13,7 +13,7 @@ import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
 import { Disc, QuickAction, Tip } from './kit';
 import type { WorkspaceMerchant } from './records';
 import { shareStore } from './shareStore';
-import { kes, ORDER_STATE_LABEL } from './texts';
+import { balanceText, kes, ORDER_STATE_LABEL } from './texts';
 import { workspaceApi } from './workspace';
 
 type Props = Pick<ScreenProps, 'onNavigate'>;
@@ -183,12 +183,12 @@ function Week({ shop, live, onNavigate }: ShopProps & { live: number }) {
       {walletKes !== undefined && (
         <Pressable
           role="button"
-          aria-label={`Earnings balance ${kes(walletKes)}. Withdraw`}
+          aria-label={`Earnings balance ${balanceText(walletKes)}. Withdraw`}
           onPress={() => onNavigate('merchant-earnings')}
           style={({ pressed }) => [styles.line, styles.last, pressed && styles.pressed]}
         >
           <Text style={styles.label}>Earnings balance</Text>
-          <Text style={[styles.bold, styles.green]}>{`${kes(walletKes)} ›`}</Text>
+          <Text style={[styles.bold, styles.green]}>{`${balanceText(walletKes)} ›`}</Text>
         </Pressable>
       )}
       <Pressable

@@ -5,6 +5,9 @@ import type { Listing } from './records';
 /** Whole shillings; nothing reads as "KSh 0". */
 export const kes = (amount?: number | null): string => ksh(amount ?? 0);
 
+/** What can be withdrawn: M-Pesa sends no cents, so they never round it up. */
+export const balanceText = (amount = 0): string => kes(Math.floor(amount));
+
 export const priceText = (price?: number | null): string =>
   price === undefined || price === null ? 'Price not set' : kes(price);
 

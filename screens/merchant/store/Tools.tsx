@@ -4,7 +4,7 @@ import type { IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { Disc } from '../kit';
-import { kes } from '../texts';
+import { balanceText } from '../texts';
 
 interface ToolsProps {
   walletKes?: number;
@@ -24,7 +24,7 @@ export const Tools = ({ walletKes, staffCount, onNavigate }: ToolsProps) => (
     <Tool
       icon="wallet-outline"
       title="Payouts"
-      sub={`${kes(walletKes)} available`}
+      sub={`${balanceText(walletKes)} available`}
       onPress={() => onNavigate('merchant-earnings')}
     />
     <Tool

@@ -23,8 +23,11 @@ export const accountRoutes: Routes<AccountKey> = {
   'danger-zone': notBuilt('DangerZoneScreen', standard),
   sessions: notBuilt('SessionsScreen', standard),
   referral: notBuilt('ReferralScreen', standard),
-  'support-tickets': notBuilt('SupportScreen', standard),
-  about: notBuilt('AboutScreen', standard),
+  'support-tickets': screen(
+    () => import('../../screens/account/SupportTickets'),
+    () => ({}),
+  ),
+  about: screen(() => import('../../screens/account/About'), standard),
   faq: screen(webPage, ...page('FAQs', '/faq')),
   support: screen(webPage, ...page('Support', '/support')),
   terms: screen(webPage, ...page('Terms of Service', '/terms')),

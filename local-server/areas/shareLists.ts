@@ -62,12 +62,27 @@ const QUIZZES = [
 ];
 
 const SOCIALS = [
-  { id: 'tiktok', name: 'TikTok', url: 'https://www.tiktok.com/@brivano' },
-  { id: 'instagram', name: 'Instagram', url: 'https://www.instagram.com/brivano' },
-  { id: 'x', name: 'X', url: 'https://x.com/brivano' },
-  { id: 'facebook', name: 'Facebook', url: 'https://www.facebook.com/brivano' },
-  { id: 'youtube', name: 'YouTube', url: 'https://www.youtube.com/@brivano' },
-  { id: 'whatsapp', name: 'WhatsApp', url: 'https://whatsapp.com/channel/brivano' },
+  { id: 'tiktok', icon: 'logo-tiktok', name: 'TikTok', url: 'https://www.tiktok.com/@brivano' },
+  {
+    id: 'instagram',
+    icon: 'logo-instagram',
+    name: 'Instagram',
+    url: 'https://www.instagram.com/brivano',
+  },
+  { id: 'x', icon: 'logo-x', name: 'X', url: 'https://x.com/brivano' },
+  {
+    id: 'facebook',
+    icon: 'logo-facebook',
+    name: 'Facebook',
+    url: 'https://www.facebook.com/brivano',
+  },
+  { id: 'youtube', icon: 'logo-youtube', name: 'YouTube', url: 'https://www.youtube.com/@brivano' },
+  {
+    id: 'whatsapp',
+    icon: 'logo-whatsapp',
+    name: 'WhatsApp',
+    url: 'https://whatsapp.com/channel/brivano',
+  },
 ];
 
 const BAZELO = {

@@ -1,0 +1,137 @@
+import { shortDateWithYear, timeOfDay } from '../../utils/dates';
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { newId } from '../kernel/ids';
+import { limit } from '../kernel/limits';
+import { choiceParam, idParam, neededText } from '../kernel/params';
+import { keepPicture } from '../kernel/pictures';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+
+const CATEGORIES = ['bug', 'account', 'payment', 'quiz', 'feature', 'general', 'other'] as const;
+const PRIORITIES = ['low', 'medium', 'high', 'urgent'] as const;
+
+interface Ticket {
+  id: number;
+  by: number;
+  title: string;
+  description: string;
+  category: (typeof CATEGORIES)[number];
+  priority: (typeof PRIORITIES)[number];
+  state: 'open' | 'in_progress' | 'resolved' | 'closed';
+  screenshot: string;
+  at: number;
+  messages: { id: number; text: string; at: number; isMember: boolean }[];
+}
+
+declare module '../kernel/world' {
+  interface State {
+    tickets: Ticket[];
+  }
+}
+
+const HOUR = DAY / 24;
+
+function seeds(now: number): Ticket[] {
+  const plain = { screenshot: '', messages: [] };
+  return [
+    {
+      ...{
+        ...plain,
+        id: 9101,
+        by: 11,
+        category: 'payment',
+        priority: 'high',
+        state: 'in_progress',
+      },
+      title: 'Top-up not in my wallet yet',
+      description: 'M-Pesa took KSh 200 this morning, but my balance is the same as before.',
+      at: now - 5 * HOUR,
+      messages: [
+        {
+          ...{ id: 9111, at: now - 4 * HOUR, isMember: false },
+          text: 'Thank you for telling us. Please send the M-Pesa code of the payment, never your PIN.',
+        },
+      ],
+    },
+    {
+      ...{ ...plain, id: 9102, by: 11, category: 'feature', priority: 'low', state: 'closed' },
+      title: 'Quizzes in Kiswahili',
+      description: 'It would be good to play in Kiswahili too.',
+      at: now - 20 * DAY,
+    },
+    {
+      ...{ ...plain, id: 9103, by: 14, category: 'account', priority: 'medium', state: 'open' },
+      title: 'New phone for the shop',
+      description: 'Can two of us be signed in at the counter at the same time?',
+      at: now - DAY,
+    },
+  ];
+}
+
+const written = (at: number) => `${shortDateWithYear(at)}, ${timeOfDay(at)}`;
+
+const toWire = ({ id, title, description, category, priority, state, at }: Ticket) => ({
+  ...{ id, name: title, description, category, priority, state },
+  created: written(at),
+});
+
+function own({ world, caller }: MemberCall, id: number): Ticket {
+  const found = world.state.tickets.find((ticket) => ticket.id === id && ticket.by === caller.id);
+  if (!found) throw new Refusal('We could not find that ticket.');
+  return found;
+}
+
+const routes: RpcRoutes = {
+  '/api/support/tickets': member(({ world, caller }) => ({
+    success: true,
+    tickets: world.state.tickets
+      .filter(({ by }) => by === caller.id)
+      .sort((a, b) => b.at - a.at)
+      .map(toWire),
+  })),
+
+  '/api/support/tickets/create': member(({ world, caller }, params) => {
+    const given = {
+      title: neededText(params, 'title', 200),
+      description: neededText(params, 'description'),
+      category: choiceParam(params, 'category', CATEGORIES),
+      priority: choiceParam(params, 'priority', PRIORITIES),
+    };
+    limit(world, `tickets of ${caller.id}`, 10, HOUR, 'That is a lot of tickets. Try again later.');
+    const { screenshot_b64: photo } = params;
+    const screenshot = photo ? keepPicture(world, photo) : '';
+    const id = newId(world);
+    const at = world.now();
+    world.state.tickets.push({
+      ...given,
+      ...{ id, by: caller.id, screenshot, at, state: 'open', messages: [] },
+    });
+    return { success: true, ticket_id: id };
+  }),
+
+  '/api/support/tickets/reply': member((call, params) => {
+    const ticket = own(call, idParam(params, 'ticket_id'));
+    const text = neededText(params, 'message');
+    if (ticket.state === 'closed') throw new Refusal('This ticket is closed. Open a new one.');
+    const { world } = call;
+    ticket.messages.push({ id: newId(world), text, at: world.now(), isMember: true });
+    return { success: true };
+  }),
+
+  '/api/support/tickets/:id': member((call) => {
+    const ticket = own(call, Number(call.path.id));
+    return {
+      success: true,
+      ticket: toWire(ticket),
+      messages: [...ticket.messages].reverse().map(({ id, text, at, isMember }) => ({
+        id,
+        author: isMember ? call.caller.name : 'Brivano Support',
+        body: text,
+        date: written(at),
+        is_user: isMember,
+      })),
+    };
+  }),
+};
+
+export default area({ seed: (now) => ({ tickets: seeds(now) }), routes });

@@ -1,0 +1,81 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { bvAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import SupportTickets from './SupportTickets';
+
+jest.mock('../../services/alert');
+jest.mock('../../utils/pause', () => ({ pause: async () => {} }));
+
+const list = jest.spyOn(api, 'getSupportTickets');
+const detail = jest.spyOn(api, 'getTicketDetail');
+const reply = jest.spyOn(api, 'replyToTicket');
+const call = jest.spyOn(api, 'call');
+
+const old = { id: 1, name: 'Old', description: 'Long ago', state: 'resolved' };
+const made = { id: 2, name: 'Lost money', description: 'KSh 200' };
+const tickets = (...all: object[]) => ({ success: true, tickets: all });
+const press = (name: string) =>
+  act(async () => fireEvent.press(screen.getByRole('button', { name })));
+const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), text);
+const alerts = () => jest.mocked(bvAlert).mock.calls.map(([title]) => title);
+
+beforeEach(() => {
+  jest.mocked(bvAlert).mockClear();
+  call.mockReset();
+  list.mockReset().mockResolvedValue(tickets(old));
+});
+
+async function open() {
+  render(<SupportTickets />);
+  await act(async () => {});
+}
+
+async function submit() {
+  await open();
+  await press('New Ticket');
+  type('Title', ' Lost money ');
+  type('Description', 'KSh 200');
+  await press('Submit Ticket');
+}
+
+it('says so when the tickets can’t be read, and not that there are none', async () => {
+  list.mockRejectedValue(new Unanswered('Connection lost.'));
+  await open();
+  expect(screen.queryByText('No tickets')).toBeNull();
+  screen.getByRole('button', { name: 'Try again' });
+});
+
+it.each([
+  ['a yes', { success: true }, [old], 'Submitted'],
+  ['a refusal', { success: false, error: 'Not now.' }, [old], 'Error'],
+  ['no reply, with nothing created', null, [old], 'Error'],
+  ['no reply, although the ticket arrived', null, [made, old], 'Submitted'],
+])('after %s', async (_, answer, there, told) => {
+  call.mockResolvedValue(answer);
+  list.mockResolvedValueOnce(tickets(old)).mockResolvedValue(tickets(...there));
+  await submit();
+  expect(call).toHaveBeenCalledTimes(1);
+  expect(call.mock.calls[0]?.[1]).toMatchObject({ title: 'Lost money', screenshot_b64: '' });
+  expect(alerts()).toEqual([told]);
+  if (told === 'Error') expect(screen.getByLabelText('Title').props.value).toBe(' Lost money ');
+  else screen.getByText('Support');
+});
+
+it('keeps a reply that was refused, and shows one that was sent', async () => {
+  detail.mockResolvedValue({ success: true, messages: [] });
+  await open();
+  await act(async () => fireEvent.press(screen.getByText('Old')));
+  screen.getByText('No replies yet. Our team will respond soon.');
+  type('Your reply', 'Any news?');
+  reply.mockResolvedValueOnce({ success: false, error: 'Not now.' });
+  await press('Send');
+  expect(alerts()).toEqual(['Error']);
+  expect(screen.queryByText('just now')).toBeNull();
+  expect(screen.getByLabelText('Your reply').props.value).toBe('Any news?');
+  reply.mockResolvedValueOnce({ success: true });
+  await press('Send');
+  screen.getByText('just now');
+  expect(screen.getByLabelText('Your reply').props.value).toBe('');
+});

@@ -1,0 +1,115 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { NewTicket } from './tickets/NewTicket';
+import { TicketPage } from './tickets/TicketPage';
+import {
+  categoryOf,
+  listTickets,
+  priorityColor,
+  STATES,
+  stateOf,
+  type Ticket,
+} from './tickets/tickets';
+import { useNewTicket } from './tickets/useNewTicket';
+
+/** Where members ask for help, and follow what becomes of it. */
+export default function SupportTickets() {
+  const load = useAsync(listTickets, []);
+  const [view, setView] = useState<'list' | 'create' | Ticket>('list');
+  const [filter, setFilter] = useState('all');
+  const [replies, setReplies] = useState<Readonly<Record<number, string>>>({});
+  const tickets = load.data ?? [];
+  const showList = () => setView('list');
+  const form = useNewTicket(tickets, () => {
+    showList();
+    load.reload();
+  });
+
+  if (view === 'create') return <NewTicket form={form} onBack={showList} />;
+  if (view !== 'list') {
+    return (
+      <TicketPage
+        card={view}
+        reply={replies[view.id] ?? ''}
+        onReply={(typed) => setReplies((now) => ({ ...now, [view.id]: typed }))}
+        onBack={showList}
+      />
+    );
+  }
+  const inState = (state: string) =>
+    state === 'all' ? tickets : tickets.filter((ticket) => ticket.state === state);
+  const write = () => setView('create');
+  return (
+    <Page
+      title="Support"
+      scroll={false}
+      right={<Button title="+ New Ticket" accessibilityLabel="New Ticket" onPress={write} />}
+    >
+      <List
+        load={load}
+        rows={inState(filter)}
+        keyOf={({ id }) => id}
+        filters={{
+          value: filter,
+          options: ['all', ...Object.keys(STATES)].map((key) => ({
+            key,
+            label: `${key === 'all' ? 'All' : stateOf(key).label} (${inState(key).length})`,
+          })),
+          onChange: setFilter,
+        }}
+        empty={{
+          emoji: '🎫',
+          title: 'No tickets',
+          hint: 'Report an issue to get help',
+          action: <Button title="Create Ticket" onPress={write} />,
+        }}
+      >
+        {(ticket) => <TicketCard ticket={ticket} onPress={() => setView(ticket)} />}
+      </List>
+    </Page>
+  );
+}
+
+function TicketCard({ ticket, onPress }: { ticket: Ticket; onPress: () => void }) {
+  const { subject, description, created, priority } = ticket;
+  const state = stateOf(ticket.state);
+  const category = categoryOf(ticket.category);
+  return (
+    <Card
+      onPress={onPress}
+      accessibilityLabel={`${subject}, ${state.label}, ${category.label}, ${created}`}
+    >
+      <View style={styles.line}>
+        <Text style={styles.icon}>{category.icon}</Text>
+        <StatusPill tone={state.color} label={state.label} dot={false} />
+        <View style={styles.gap} />
+        <View style={[styles.dot, { backgroundColor: priorityColor(priority) }]} />
+      </View>
+      <Text style={styles.subject}>{subject}</Text>
+      <Text numberOfLines={2} style={styles.text}>
+        {description}
+      </Text>
+      <View style={[styles.line, styles.last]}>
+        <Text style={[styles.small, styles.gap]}>{category.label}</Text>
+        <Text style={styles.small}>{created}</Text>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  icon: { fontSize: 18 },
+  gap: { flex: 1 },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+  subject: { marginTop: 8, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  text: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  last: { marginTop: 8 },
+  small: { fontSize: 12, color: colors.text3 },
+});

@@ -1,0 +1,163 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Async, Button } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { useOnce } from '../../../member-frame/kit/useOnce';
+import { colors } from '../../../theme/colors';
+import {
+  categoryOf,
+  type Message,
+  priorityColor,
+  readTicket,
+  sendReply,
+  stateOf,
+  type Ticket,
+} from './tickets';
+
+const UNSURE =
+  'We lost the connection and can’t tell yet whether your reply arrived. Try again in a moment: it won’t be sent twice.';
+
+interface TicketPageProps {
+  /** As the list has it. */
+  card: Ticket;
+  /** The reply that is being written. */
+  reply: string;
+  onReply: (typed: string) => void;
+  onBack: () => void;
+}
+
+export function TicketPage({ card, reply, onReply, onBack }: TicketPageProps) {
+  const load = useAsync(() => readTicket(card), [card]);
+  const [added, setAdded] = useState<Message[]>([]);
+  const ticket = load.data?.ticket ?? card;
+  const messages = [...added, ...(load.data?.messages ?? [])];
+  const sending = useReply(ticket, messages, (body) => {
+    const message = { id: Date.now(), author: 'You', body, date: 'just now', isOwn: true };
+    setAdded((now) => [message, ...now]);
+    // What was written since stays.
+    if (reply.trim() === body) onReply('');
+  });
+  /** What was just sent comes with the rest. */
+  const again = () => {
+    setAdded([]);
+    load.reload();
+  };
+  const send = () => {
+    if (reply.trim()) void sending.run(reply.trim());
+  };
+
+  const state = stateOf(ticket.state);
+  const category = categoryOf(ticket.category);
+  const bar = ticket.state !== 'closed' && (
+    <View style={styles.bar}>
+      <Field
+        label="Your reply"
+        unlabelled
+        placeholder="Type a reply..."
+        value={reply}
+        onChangeText={onReply}
+        editable={!sending.busy}
+        multiline
+        maxLength={5000}
+        count=""
+        style={styles.input}
+      />
+      <Button title="Send" busy={sending.busy} disabled={!reply.trim()} onPress={send} />
+    </View>
+  );
+  return (
+    <Page title={`Ticket #${ticket.id}`} onBack={onBack} backLabel="← Back" footer={bar}>
+      <StatusPill tone={state.color} label={state.label} dot={false} />
+      <Text role="heading" aria-level={2} style={styles.subject}>
+        {ticket.subject}
+      </Text>
+      <Text style={styles.facts}>
+        {`${category.icon} ${category.label}  ·  Priority: `}
+        <Text style={{ color: priorityColor(ticket.priority), fontWeight: '700' }}>
+          {ticket.priority.toUpperCase()}
+        </Text>
+        {ticket.created && `  ·  ${ticket.created}`}
+      </Text>
+      <Text style={styles.text}>{ticket.description}</Text>
+      <Text role="heading" aria-level={2} style={styles.label}>
+        Conversation
+      </Text>
+      {added.map((message) => (
+        <Bubble key={message.id} {...message} />
+      ))}
+      <Async
+        state={{ ...load, reload: again }}
+        failed={{ title: 'The conversation could not be loaded' }}
+      >
+        {(found) =>
+          messages.length === 0 ? (
+            <Text style={styles.facts}>No replies yet. Our team will respond soon.</Text>
+          ) : (
+            found.messages.map((message) => <Bubble key={message.id} {...message} />)
+          )
+        }
+      </Async>
+    </Page>
+  );
+}
+
+/** Sends a reply once, although its answer may be lost. */
+function useReply(ticket: Ticket, shown: Message[], done: (body: string) => void) {
+  const sent = useRef({ body: '', before: 0 });
+  const copies = (messages: Message[], body: string) =>
+    messages.filter((message) => message.isOwn && message.body === body).length;
+  const once = useOnce(
+    async (body: string) => {
+      sent.current = { body, before: copies(shown, body) };
+      await sendReply(ticket.id, body);
+      return body;
+    },
+    async () => {
+      const { body, before } = sent.current;
+      const { messages } = await readTicket(ticket);
+      return copies(messages, body) > before ? body : undefined;
+    },
+    UNSURE,
+  );
+  return useAction(once, { alert: 'Error', done });
+}
+
+function Bubble({ author, body, date, isOwn }: Message) {
+  return (
+    <View style={[styles.bubble, isOwn && styles.own]}>
+      <Text style={styles.author}>{author}</Text>
+      <Text style={styles.text}>{body}</Text>
+      <Text style={styles.date}>{date}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  subject: { marginTop: 10, fontSize: 19, fontWeight: '800', color: colors.text1 },
+  facts: { marginTop: 4, marginBottom: 12, fontSize: 13, lineHeight: 19, color: colors.text3 },
+  text: { fontSize: 15, lineHeight: 21, color: colors.text1 },
+  label: { marginTop: 24, marginBottom: 10, fontSize: 16, fontWeight: '800', color: colors.text1 },
+  bubble: {
+    alignSelf: 'flex-start',
+    maxWidth: '85%',
+    marginBottom: 10,
+    padding: 12,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    borderRadius: 14,
+    backgroundColor: colors.bg1,
+  },
+  own: {
+    alignSelf: 'flex-end',
+    borderColor: colors.greenBorder,
+    backgroundColor: colors.greenBg,
+  },
+  author: { marginBottom: 2, fontSize: 13, fontWeight: '700', color: colors.text2 },
+  date: { marginTop: 4, fontSize: 12, color: colors.text3 },
+  bar: { flexDirection: 'row', alignItems: 'flex-end', gap: 10 },
+  input: { flex: 1, marginTop: 0 },
+});

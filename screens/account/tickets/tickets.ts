@@ -1,0 +1,115 @@
+import { api } from '../../../api/backend';
+import { callWithFiles } from '../../../api/files';
+import type { PickedFile } from '../../../member-frame/kit/media';
+import { colors } from '../../../theme/colors';
+import type { Hex } from '../../../theme/palettes';
+import { filled, number, records, text, type Wire } from '../../../utils/json';
+import { answered, succeeded } from '../../../utils/reply';
+
+export interface Ticket {
+  id: number;
+  subject: string;
+  description: string;
+  category: string;
+  priority: string;
+  state: string;
+  /** As the server writes it. */
+  created: string;
+}
+
+export interface Message {
+  id: number;
+  author: string;
+  body: string;
+  date: string;
+  isOwn: boolean;
+}
+
+export interface Draft {
+  title: string;
+  description: string;
+  category: string;
+  priority: string;
+  screenshot?: PickedFile;
+}
+
+type Table<Row> = Readonly<Record<string, Row>>;
+
+export const CATEGORIES: Table<{ label: string; icon: string }> = {
+  bug: { label: 'Bug Report', icon: '🐛' },
+  account: { label: 'Account & Login', icon: '🔐' },
+  payment: { label: 'Payments & Wallet', icon: '💰' },
+  quiz: { label: 'Quizzes & Challenges', icon: '🎮' },
+  feature: { label: 'Feature Request', icon: '💡' },
+  general: { label: 'General Inquiry', icon: '💬' },
+  other: { label: 'Other', icon: '📎' },
+};
+
+export const STATES: Table<{ label: string; color: Hex }> = {
+  open: { label: 'Open', color: colors.blueVal },
+  in_progress: { label: 'In Progress', color: colors.goldVal },
+  resolved: { label: 'Resolved', color: colors.greenVal },
+  closed: { label: 'Closed', color: colors.text3 },
+};
+
+export const PRIORITIES: Table<{ label: string; color: Hex }> = {
+  low: { label: 'Low', color: colors.text3 },
+  medium: { label: 'Medium', color: colors.goldVal },
+  high: { label: 'High', color: colors.orange },
+  urgent: { label: 'Urgent', color: colors.red },
+};
+
+const rowOf = <Row>(table: Table<Row>, key: string, otherwise: Row): Row =>
+  (Object.hasOwn(table, key) && table[key]) || otherwise;
+
+export const categoryOf = (key: string) => rowOf(CATEGORIES, key, { label: 'Other', icon: '📎' });
+export const stateOf = (key: string) => rowOf(STATES, key, { label: key, color: colors.text3 });
+export const priorityColor = (key: string) =>
+  rowOf(PRIORITIES, key, { label: key, color: colors.goldVal }).color;
+
+const BLANK = {
+  ...{ id: 0, subject: '', description: '', created: '' },
+  ...{ category: 'general', priority: 'medium', state: 'open' },
+};
+
+/** What the server leaves empty stays as it was known. */
+function toTicket(sent: Wire, known: Ticket = BLANK): Ticket {
+  const read = (value: unknown, before: string) => text(value) || before;
+  return {
+    id: number(sent.id, known.id),
+    subject: read(filled(sent.name, sent.subject), known.subject),
+    description: read(sent.description, known.description),
+    category: read(sent.category, known.category),
+    priority: read(sent.priority, known.priority),
+    state: read(sent.state, known.state),
+    created: read(sent.created, known.created),
+  };
+}
+
+const toMessage = (sent: Wire): Message => ({
+  id: number(sent.id),
+  author: text(sent.author),
+  body: text(sent.body),
+  date: text(sent.date),
+  isOwn: sent.is_user === true,
+});
+
+export async function listTickets(): Promise<Ticket[]> {
+  const { tickets } = await api.getSupportTickets().then(answered);
+  return records(tickets).map((sent) => toTicket(sent));
+}
+
+export async function readTicket(known: Ticket): Promise<{ ticket: Ticket; messages: Message[] }> {
+  const { ticket, messages } = await api.getTicketDetail(known.id).then(succeeded);
+  const [sent = {}] = records([ticket]);
+  return { ticket: toTicket(sent, known), messages: records(messages).map(toMessage) };
+}
+
+export async function createTicket({ screenshot, ...draft }: Draft): Promise<void> {
+  const params = { ...draft, screenshot_b64: screenshot?.data ?? '' };
+  await callWithFiles('ticket', '/api/support/tickets/create', params).then(succeeded);
+}
+
+export async function sendReply(ticketId: number, message: string): Promise<void> {
+  await api.replyToTicket(ticketId, message).then(succeeded);
+}

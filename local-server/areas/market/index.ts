@@ -11,7 +11,7 @@ import { report } from '../reports';
 import { countVisit } from '../visits';
 import { hoursLabel } from './hours';
 import { isSold, itemsOf } from './listings';
-import { addressOf, askForChange, hidesPlace, isListed } from './merchants';
+import { addressOf, askForChange, hidesPlace, isListed, shopOf } from './merchants';
 import { offerState, offersOf } from './offers';
 import { seedMarket } from './seeds';
 import type { Item, Merchant, Offer, Review, SavedKind, StoreChange } from './state';
@@ -47,6 +47,12 @@ export function listedMerchant(world: World, id: number): Merchant {
     throw new Refusal('merchant_not_listed', 'This shop takes no orders right now.');
   }
   return merchant;
+}
+
+/** The people of a shop see its page also while members don't. */
+function shownMerchant(world: World, userId: number, id: number): Merchant {
+  const own = shopOf(world, userId)?.merchant;
+  return own?.id === id ? own : listedMerchant(world, id);
 }
 
 /** Those that save most come first. */
@@ -282,7 +288,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/merchant': member(({ world, caller }, params) => {
-    const merchant = listedMerchant(world, idParam(params, 'merchant_id'));
+    const merchant = shownMerchant(world, caller.id, idParam(params, 'merchant_id'));
     countVisit(world, caller.id, merchant);
     return {
       success: true,
@@ -302,7 +308,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/merchant/reviews': member(({ world, caller }, params) => {
-    const merchant = listedMerchant(world, idParam(params, 'merchant_id'));
+    const merchant = shownMerchant(world, caller.id, idParam(params, 'merchant_id'));
     const stars = numberParam(params, 'stars');
     const { offset, limit } = pageParams(params, 20);
     const all = reviewsOf(world.state.market.reviews, merchant.id).toSorted((a, b) => b.at - a.at);

@@ -58,6 +58,9 @@ test('members see a shop from its approval on, with the listings that waited for
 
   suspend(juice);
   expect(await openShop(JUICE)).toMatchObject({ error: 'merchant_suspended' });
+  const owner = await signedIn(server, 'friend');
+  const own = await owner('/api/v1/community/merchant', { merchant_id: JUICE });
+  expect(own).toMatchObject({ merchant: { id: JUICE } });
   reactivate(juice);
   expect(isListed(world, juice)).toBe(true);
 });

@@ -88,7 +88,8 @@ function doubtOf(world: World, order: Order, phone: string): string {
   const by = accountById(world, order.userId) as Account;
   const gone = offersOf(world, order).some((offer) => offerProblem(world, by, offer));
   if (gone) return 'A member offer in it ended before the payment arrived.';
-  return DOUBTS[cartIssues(world, order)[0]?.code ?? ''] ?? '';
+  const doubts = cartIssues(world, order).map(({ code }) => DOUBTS[code]);
+  return doubts.find(Boolean) ?? '';
 }
 
 const offersOf = (world: World, order: Order) =>

@@ -2,6 +2,7 @@ import { mediaUrl } from '../../api/media';
 import {
   filled,
   isRecord,
+  list,
   number,
   present,
   record,
@@ -113,6 +114,14 @@ export function part<T>(name: string, read: (sent: Wire) => T): Field<T | undefi
 export function listOf<T>(name: string, read: (sent: Wire) => T): Field<T[]> {
   return (wire) => records(wire[name]).map((sent) => read(sent));
 }
+
+export function texts(name: string): Field<string[]> {
+  return (wire) => list(wire[name]).map((entry) => text(entry));
+}
+
+/** How many there are of each kind, by its name. */
+export const toCounts = (sent: unknown): Readonly<Record<string, number>> =>
+  Object.fromEntries(Object.entries(record(sent)).map(([name, value]) => [name, number(value)]));
 
 /** A picture that ships with the app. */
 export type BuiltInPicture = number;

@@ -14,6 +14,7 @@ import {
   oneOf,
   part,
   recordOf,
+  texts,
   words,
 } from './fields';
 
@@ -76,7 +77,7 @@ const toOptions = recordOf({
   available: flag('available'),
   pickupAvailable: flag('pickup_available'),
   areaMode: oneOf('area_mode', 'radius', 'areas'),
-  areas: ({ areas }) => (Array.isArray(areas) ? areas.map((area) => text(area)) : []),
+  areas: texts('areas'),
   radiusKm: count('radius_km'),
   feeMode: oneOf('fee_mode', 'flat', 'free', 'distance'),
   flatFee: count('flat_fee'),
@@ -139,7 +140,7 @@ const toCartSummary = recordOf({
 
 const toSlotDay = recordOf({
   date: words('date'),
-  slots: ({ slots }) => (Array.isArray(slots) ? slots.map((slot) => text(slot)) : []),
+  slots: texts('slots'),
 });
 
 /** A cart is an order in the state "draft". */

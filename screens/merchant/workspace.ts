@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
 import { callWithFiles } from '../../api/files';
+import { toCounts } from '../../member-frame/data/fields';
 import type { PickedFile } from '../../member-frame/kit/media';
 import { messageOf, Unanswered } from '../../utils/failure';
 import { isRecord, list, number, records, text, type Wire } from '../../utils/json';
@@ -10,7 +11,6 @@ import {
   offerParams,
   quoteParams,
   toBalance,
-  toCounts,
   toInsights,
   toInvite,
   toListing,

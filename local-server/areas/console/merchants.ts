@@ -52,7 +52,7 @@ const countListings = (world: World, { id }: Merchant): number =>
 const categoryOf = (world: World, { categoryId }: Merchant): string =>
   world.state.market.categories.find(({ id }) => id === categoryId)?.name ?? '';
 
-export const merchantRow = (world: World, merchant: Merchant) => ({
+const merchantRow = (world: World, merchant: Merchant) => ({
   id: merchant.id,
   code: merchantCode(merchant),
   name: merchant.name,

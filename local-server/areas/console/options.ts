@@ -1,7 +1,7 @@
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import { ITEM_CATEGORIES, ITEM_UNITS } from '../market/listings';
 
-export const OWNER_ROLES = {
+const OWNER_ROLES = {
   owner: 'Owner',
   director: 'Director',
   authorised: 'Authorised person',

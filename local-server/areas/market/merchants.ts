@@ -81,7 +81,7 @@ export function submit(world: World, merchant: Merchant): void {
   merchant.submittedAt = world.now();
 }
 
-export interface Approval {
+interface Approval {
   already: boolean;
   published: Item[];
   /** Shown this once. */

@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { callWithFiles } from '../../../api/files';
-import { filled, isRecord, number, record, text, type Wire } from '../../../utils/json';
+import { filled, isRecord, record, text, type Wire } from '../../../utils/json';
 
 const ROOT = '/api/v1/admin/community';
 
@@ -43,7 +43,3 @@ export function whole(sent: unknown, ...parts: string[]): Wire {
   if (missing.length) throw new Error(`The server left out: ${missing.join(', ')}.`);
   return wire;
 }
-
-/** How many there are under each filter, as far as the server says. */
-export const toCounts = (sent: unknown): Readonly<Record<string, number | undefined>> =>
-  Object.fromEntries(Object.entries(record(sent)).map(([key, value]) => [key, number(value)]));

@@ -1,8 +1,16 @@
 import { mediaUrl } from '../../../api/media';
-import { count, flag, media, oneOf, recordOf, words } from '../../../member-frame/data/fields';
+import {
+  count,
+  flag,
+  media,
+  oneOf,
+  recordOf,
+  toCounts,
+  words,
+} from '../../../member-frame/data/fields';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { isRecord, list, records, text, type Wire } from '../../../utils/json';
-import { post, read, toCounts, whole } from './call';
+import { post, read, whole } from './call';
 
 export type ListingRow = ReturnType<typeof toListingRow>;
 export type AdminListingRecord = ReturnType<typeof toListing>;

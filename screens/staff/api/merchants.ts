@@ -7,11 +7,13 @@ import {
   media,
   oneOf,
   recordOf,
+  texts,
+  toCounts,
   words,
 } from '../../../member-frame/data/fields';
 import type { PickedFile } from '../../../member-frame/kit/media';
-import { list, records, text, type Wire } from '../../../utils/json';
-import { post, read, toCounts, whole } from './call';
+import { records, type Wire } from '../../../utils/json';
+import { post, read, whole } from './call';
 import { toListingRow } from './listings';
 
 export type MerchantRow = ReturnType<typeof toMerchantRow>;
@@ -88,15 +90,13 @@ const toMerchant = recordOf({
   listings: listOf('listings', toListingRow),
 });
 
-const textsOf = (name: string) => (wire: Wire) => list(wire[name]).map((value) => text(value));
-
 const toOptions = recordOf({
   merchantCategories: listOf(
     'merchant_categories',
     recordOf({ id: count('id'), name: words('name') }),
   ),
-  itemCategories: textsOf('item_categories'),
-  itemUnits: textsOf('item_units'),
+  itemCategories: texts('item_categories'),
+  itemUnits: texts('item_units'),
   ownerRoles: listOf('owner_roles', recordOf({ key: words('key'), label: words('label') })),
 });
 

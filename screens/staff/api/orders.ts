@@ -1,7 +1,7 @@
-import { count, flag, recordOf, words } from '../../../member-frame/data/fields';
+import { count, flag, recordOf, texts, toCounts, words } from '../../../member-frame/data/fields';
 import { toOrder } from '../../../member-frame/data/orders';
-import { list, records, text, type Wire } from '../../../utils/json';
-import { post, read, toCounts, whole } from './call';
+import { records, type Wire } from '../../../utils/json';
+import { post, read, whole } from './call';
 import type { Scope } from './dashboard';
 import type { ListFilter } from './merchants';
 
@@ -19,7 +19,7 @@ const toStaffPart = recordOf({
   cancelledBy: words('cancelled_by'),
   cancelReason: words('cancel_reason'),
   /** What staff may do now. */
-  actions: ({ actions }) => list(actions).map((action) => text(action)),
+  actions: texts('actions'),
 });
 
 const toMemberName = recordOf({ name: words('name') });

@@ -1,6 +1,15 @@
-import { count, flag, listOf, measure, recordOf, words } from '../../../member-frame/data/fields';
-import { list, record, records, text } from '../../../utils/json';
-import { post, read, toCounts, whole } from './call';
+import {
+  count,
+  flag,
+  listOf,
+  measure,
+  recordOf,
+  texts,
+  toCounts,
+  words,
+} from '../../../member-frame/data/fields';
+import { record, records } from '../../../utils/json';
+import { post, read, whole } from './call';
 
 export type ContentReport = ReturnType<typeof toReport>;
 export type StoreChangeRequest = ReturnType<typeof toStoreChange>;
@@ -56,7 +65,7 @@ const toEarnReview = recordOf({
   views_state: words('views_state'),
   created_at: words('created_at'),
   checklist: ({ checklist }) => record(checklist),
-  actions: ({ actions }) => list(actions).map((action) => text(action)),
+  actions: texts('actions'),
 });
 
 export const queuesApi = {

@@ -1,0 +1,80 @@
+import { count, flag, maybeCount, media, recordOf, words } from '../../../member-frame/data/fields';
+import { needed } from './needed';
+
+export type MerchantOffer = ReturnType<typeof toOffer>;
+export type OfferQuote = ReturnType<typeof toQuote>;
+
+const OFFER = {
+  id: count('id'),
+  /** "draft", "scheduled", "active", "paused" or "ended" */
+  status: words('status'),
+  funding: words('funding'),
+  /** "funding" when the offer balance ran out. */
+  pausedReason: words('paused_reason'),
+  item: needed(
+    'item',
+    recordOf({
+      id: count('id'),
+      name: words('name'),
+      category: words('category'),
+      price: maybeCount('price'),
+      photoUrl: media('photo_url'),
+    }),
+  ),
+  /** "kes" or "pct" */
+  discountType: words('discount_type'),
+  /** As the merchant entered it. */
+  discountValue: count('discount_value'),
+  discountKes: count('discount_kes'),
+  customerPrice: maybeCount('customer_price'),
+  /** What a member spends on it. */
+  diamonds: count('diamonds'),
+  maxRedemptions: count('max_redemptions'),
+  claims: count('claims'),
+  savedKes: count('saved_kes'),
+  /** Empty when it starts as it is published. */
+  startsAt: words('starts_at'),
+  endsAt: words('ends_at'),
+  maxSavingsKes: count('max_savings_kes'),
+  /** The listing costs another price since the offer was made. */
+  priceChanged: flag('price_changed'),
+};
+
+export const toOffer = recordOf(OFFER);
+
+export const toQuote = recordOf({
+  price: count('price'),
+  discount: count('discount'),
+  customerPrice: count('customer_price'),
+  diamonds: count('diamonds'),
+  maxRedemptions: count('max_redemptions'),
+  maxSavingsKes: count('max_savings_kes'),
+  /** What all redemptions together take. */
+  diamondsBudget: count('diamonds_budget'),
+});
+
+export interface OfferDraft {
+  itemId: number;
+  discountType: 'kes' | 'pct';
+  discountValue: number;
+  maxRedemptions: number;
+  startMode: 'now' | 'schedule';
+  /** East Africa Time, as typed: "2026-03-05T08:00". */
+  startsAt?: string;
+  endsAt: string;
+}
+
+/** The part of a draft that its price depends on. */
+export const quoteParams = (draft: Omit<OfferDraft, 'startMode' | 'startsAt' | 'endsAt'>) => ({
+  item_id: draft.itemId,
+  discount_type: draft.discountType,
+  discount_value: draft.discountValue,
+  max_redemptions: draft.maxRedemptions,
+});
+
+export const offerParams = (draft: OfferDraft) => ({
+  ...quoteParams(draft),
+  start_mode: draft.startMode,
+  starts_at: draft.startsAt ?? null,
+  ends_at: draft.endsAt,
+});

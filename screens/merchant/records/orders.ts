@@ -1,0 +1,103 @@
+import {
+  count,
+  flag,
+  listOf,
+  maybeCount,
+  media,
+  part,
+  recordOf,
+  texts,
+  words,
+} from '../../../member-frame/data/fields';
+import { needed } from './needed';
+
+export type MerchantOrderRow = ReturnType<typeof toOrderRow>;
+export type MerchantOrderRecord = ReturnType<typeof toOrderDetail>;
+
+const ORDER = {
+  id: count('id'),
+  number: words('number'),
+  state: words('state'),
+  label: words('label'),
+  customer: words('customer'),
+  items: listOf('items', recordOf({ qty: count('qty'), name: words('name') })),
+  itemCount: count('item_count'),
+  total: count('total'),
+  /** "delivery", or the customer comes for it. */
+  mode: words('mode'),
+  /** The server's own words on the time. */
+  when: words('when'),
+  readyEta: words('ready_eta'),
+  at: words('at'),
+  /** What may be done now: "accept", "cant_fulfil", "preparing", "ready", "handover". */
+  actions: texts('actions'),
+};
+
+export const toOrderRow = recordOf(ORDER);
+
+const toOrderLine = recordOf({
+  id: count('id'),
+  name: words('name'),
+  qty: count('qty'),
+  unitRegular: count('unit_regular'),
+  unitDiscount: count('unit_discount'),
+  diamonds: count('diamonds'),
+  total: count('total'),
+  photoUrl: media('photo_url'),
+});
+
+export const toOrderDetail = recordOf({
+  ...ORDER,
+  customerDetail: needed(
+    'customer_detail',
+    recordOf({
+      name: words('name'),
+      phone: words('phone'),
+      memberId: count('member_id'),
+      previousOrders: count('previous_orders'),
+    }),
+  ),
+  lines: listOf('lines', toOrderLine),
+  amounts: needed(
+    'amounts',
+    recordOf({
+      regular: count('regular'),
+      saving: count('saving'),
+      fee: count('fee'),
+      vat: count('vat'),
+      total: count('total'),
+      platformFee: count('platform_fee'),
+      /** What the shop gets. */
+      net: count('net'),
+    }),
+  ),
+  payment: ({ payment }) => toPayment(payment),
+  fulfilment: needed(
+    'fulfilment',
+    recordOf({
+      mode: words('mode'),
+      summary: words('summary'),
+      address: words('address'),
+      distanceKm: maybeCount('distance_km'),
+    }),
+  ),
+  note: words('note'),
+  timeline: listOf(
+    'timeline',
+    recordOf({ key: words('key'), label: words('label'), done: flag('done'), at: words('at') }),
+  ),
+  /** Only of one that was cancelled. */
+  cancel: part('cancel', recordOf({ reason: words('reason') })),
+  /** "none", "refunded", or on its way. */
+  refundState: words('refund_state'),
+  cantFulfilReasons: listOf(
+    'cant_fulfil_reasons',
+    recordOf({ key: words('key'), label: words('label') }),
+  ),
+});
+
+const toPayment = recordOf({
+  paid: flag('paid'),
+  method: words('method'),
+  receipt: words('receipt'),
+});

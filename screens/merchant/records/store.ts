@@ -1,0 +1,80 @@
+import { mediaUrl } from '../../../api/media';
+import {
+  count,
+  flag,
+  listOf,
+  maybeCount,
+  maybeWords,
+  part,
+  recordOf,
+  words,
+} from '../../../member-frame/data/fields';
+import { isRecord, list, record, text } from '../../../utils/json';
+
+export type StoreProfile = ReturnType<typeof toStore>;
+
+export const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
+
+export type Weekday = (typeof WEEKDAYS)[number];
+
+/** "08:00" on the 24-hour clock. */
+export type DayHours = ReturnType<typeof toDay>;
+
+const toDay = recordOf({ open: words('open'), close: words('close'), closed: flag('closed') });
+
+function toHours(sent: unknown): Partial<Record<Weekday, DayHours>> {
+  const hours = record(sent);
+  const given = WEEKDAYS.filter((day) => isRecord(hours[day]));
+  return Object.fromEntries(given.map((day) => [day, toDay(hours[day])]));
+}
+
+const toPendingChange = recordOf({
+  changes: listOf(
+    'changes',
+    recordOf({
+      field: words('field'),
+      label: words('label'),
+      from: words('from'),
+      to: words('to'),
+    }),
+  ),
+  at: words('at'),
+});
+
+export const toStore = recordOf({
+  id: count('id'),
+  code: words('code'),
+  name: words('name'),
+  categoryId: count('category_id'),
+  category: words('category'),
+  about: words('about'),
+  phone: words('phone'),
+  address: words('address'),
+  latitude: maybeCount('latitude'),
+  longitude: maybeCount('longitude'),
+  verifiedOn: words('verified_on'),
+  state: words('state'),
+  hours: ({ hours }) => toHours(hours),
+  openLabel: words('open_label'),
+  fulfilPickup: flag('fulfil_pickup'),
+  fulfilDelivery: flag('fulfil_delivery'),
+  prepMinutes: maybeCount('prep_minutes'),
+  /** "radius" or "areas" */
+  deliveryAreaMode: words('delivery_area_mode', 'radius'),
+  deliveryRadiusKm: maybeCount('delivery_radius_km'),
+  deliveryAreas: words('delivery_areas'),
+  /** "flat", "free" or "distance" */
+  deliveryFeeMode: words('delivery_fee_mode', 'flat'),
+  deliveryFee: maybeCount('delivery_fee'),
+  deliveryBaseFee: maybeCount('delivery_base_fee'),
+  deliveryPerKm: maybeCount('delivery_per_km'),
+  minOrder: maybeCount('min_order'),
+  payoutPhoneMasked: words('payout_phone_masked'),
+  payoutHoldUntil: maybeWords('payout_hold_until'),
+  staffCount: count('staff_count'),
+  /** Each address names the photo's id as "a". */
+  photos: ({ photos }) => list(photos).flatMap((photo) => mediaUrl(text(photo)) ?? []),
+  /** Waits for staff to look at it. */
+  pendingChange: part('pending_change', toPendingChange),
+  categories: listOf('categories', recordOf({ id: count('id'), name: words('name') })),
+});

@@ -7,7 +7,7 @@ import { DIAMOND_KES } from '../market/offers';
 import { changePool, poolMoves, poolOf } from '../market/pool';
 import type { PoolMove } from '../market/state';
 import { move } from '../money';
-import { hearPhones, type Prompt, payable } from '../payments';
+import { type Prompt, payable } from '../payments';
 import { earningsOf } from '../payouts';
 import { ownerOnly, type ShopCall, type ShopRoutes } from './access';
 
@@ -104,10 +104,10 @@ function fromEarnings({ world, merchant: { id } }: ShopCall, amount: number) {
 }
 
 export const offerBalance: ShopRoutes = {
-  '/offer-balance': ownerOnly(({ world, merchant }) => {
-    hearPhones(world);
-    return { success: true, balance: balanceReply(world, merchant.id) };
-  }),
+  '/offer-balance': ownerOnly(({ world, merchant }) => ({
+    success: true,
+    balance: balanceReply(world, merchant.id),
+  })),
 
   '/offer-balance/topup': ownerOnly((call, params) => {
     const amount = numberParam(params, 'amount_kes') ?? 0;

@@ -107,6 +107,16 @@ test('an offer without diamonds waits for new ones, and comes back with them', a
   expect(await offer()).toMatchObject({ status: 'active' });
 });
 
+test('a payment counts although the owner left before it was made', async () => {
+  const { id } = record((await save({})).offer);
+  await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
+  changePool(server.world, SHOP, { kind: 'redemption', diamonds: -poolOf(server.world, SHOP) });
+  const asking = { amount_kes: 130, method: 'mpesa', phone: '0712 345 005' };
+  await merchant(`${ME}/offer-balance/topup`, asking);
+  await advance(60_000);
+  expect(await step(id, 'resume')).toMatchObject({ offer: { status: 'active' } });
+});
+
 test('the history adds up to the balance, whatever came of each payment', async () => {
   const { world } = server;
   const topUp = (params: object) => merchant(`${ME}/offer-balance/topup`, params);

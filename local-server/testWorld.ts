@@ -20,21 +20,34 @@ export function quietWorld() {
     push() {},
     online: () => false,
   };
+  const run = (userId: number, path: string, params: object) =>
+    routes[path].run({ world, caller: accountById(world, userId) } as Call, params);
   return {
     world,
     pass(ms: number): void {
       now += ms;
     },
     ask(userId: number, path: string, params: object = {}): Wire {
-      const call = { world, caller: accountById(world, userId) } as Call;
       try {
-        return record(routes[path].run(call, params));
+        return record(run(userId, path, params));
       } catch (refusal) {
-        if (refusal instanceof Refusal) return { error: refusal.code };
-        throw refusal;
+        return refused(refusal);
+      }
+    },
+    /** For the routes that answer with a promise. */
+    async askAndWait(userId: number, path: string, params: object = {}): Promise<Wire> {
+      try {
+        return record(await run(userId, path, params));
+      } catch (refusal) {
+        return refused(refusal);
       }
     },
   };
+}
+
+function refused(refusal: unknown): Wire {
+  if (refusal instanceof Refusal) return { error: refusal.code };
+  throw refusal;
 }
 
 /** The same steps at each run: a failure can be looked at again. */

@@ -1,0 +1,88 @@
+/** @jest-environment node */
+import { record, records } from '../../../utils/json';
+import type { Account } from '../../kernel/world';
+import { dice, quietWorld } from '../../testWorld';
+import { accountById } from '../accounts';
+import { addDiamonds } from '../diamonds';
+import { merchantById } from '../market';
+import { offersOf } from '../market/offers';
+import type { Merchant } from '../market/state';
+import { balance, move } from '../money';
+import { offerProblem, redeem, reverse } from '../redemptions';
+
+const ME = '/api/v1/community/merchant/me';
+const SHOP = 1;
+const OWNER = 14;
+const MEMBER = 11;
+const STEPS = 250;
+/** What M-Pesa does with each: pays, refuses, is silent, has no money, pays late. */
+const PHONES = ['678', '678', '001', '002', '003', '005'].map((end) => `254712345${end}`);
+
+test('whatever a shop does with its money, each shilling and diamond is somewhere once', async () => {
+  const roll = dice(3);
+  const { world, askAndWait, pass } = quietWorld();
+  const call = (path: string, params?: object) => askAndWait(OWNER, ME + path, params);
+  const pick = <T>(all: readonly T[]) => all[roll(all.length)];
+  const shop = merchantById(world, SHOP) as Merchant;
+  const member = accountById(world, MEMBER) as Account;
+  addDiamonds(world, MEMBER, 10_000, 'Test');
+  const topUps = () => world.state.prompts.filter(({ kind }) => kind === 'offer balance');
+  const sum = (rows: unknown, name: string, unless: (row: Record<string, unknown>) => boolean) =>
+    records(rows).reduce((all, row) => all + (unless(row) ? 0 : Number(row[name])), 0);
+
+  const steps = [
+    () => move(world, 'outside kes', `shop ${SHOP}`, 9_500 + roll(90_000), 'Order'),
+    () => call('/payout/withdraw', { amount_kes: 50 + roll(900) }),
+    () => call('/payout/withdraw', { amount_kes: 50 + roll(900) }),
+    () => call('/offer-balance/topup', { amount_kes: 50 + roll(900), method: 'earnings' }),
+    () => {
+      const asking = { amount_kes: 50 + roll(900), method: 'mpesa', phone: pick(PHONES) };
+      return call('/offer-balance/topup', asking);
+    },
+    () => call('/offer-balance/status', { txn_id: pick(topUps())?.id }),
+    () => {
+      const offer = pick(offersOf(world, SHOP));
+      if (offer && !offerProblem(world, member, offer)) {
+        redeem(world, member, shop, offer, `${world.state.redemptions.made.length}`);
+      }
+    },
+    () => {
+      const made = pick(
+        world.state.redemptions.made.filter(({ merchantId }) => merchantId === SHOP),
+      );
+      if (made) reverse(world, made);
+    },
+    () => {
+      shop.payoutPhone = pick(PHONES);
+    },
+    () => pass(roll(200_000)),
+  ];
+
+  const out = record((await call('/payout')).payout);
+  const earnedBefore = balance(world, `shop ${SHOP}`) + Number(out.withdrawn_kes) * 100;
+  const moves = world.state.money.length;
+  for (let step = 0; step < STEPS; step += 1) {
+    await pick(steps)?.();
+    const funds = record((await call('/offer-balance')).balance);
+    const payout = record((await call('/payout')).payout);
+    const earned = world.state.money
+      .slice(moves)
+      .reduce((all, { why, amount }) => all + (why === 'Order' ? amount : 0), earnedBefore);
+    const spent =
+      sum(payout.withdrawals, 'amount_kes', ({ state }) => state === 'failed') +
+      sum(funds.history, 'amount_kes', ({ method }) => method !== 'earnings');
+    expect(balance(world, `shop ${SHOP}`)).toBe(earned - spent * 100);
+    expect(balance(world, `shop ${SHOP}`)).toBeGreaterThanOrEqual(0);
+    expect(sum(funds.history, 'diamonds', ({ state }) => state !== 'done')).toBe(funds.diamonds);
+    expect(funds.diamonds).toBeGreaterThanOrEqual(0);
+    const paid = topUps().filter(({ state }) => state === 'paid');
+    const isOther = ({ method, state }: Record<string, unknown>) =>
+      method !== 'mpesa' || state !== 'done';
+    expect(sum(funds.history, 'amount_kes', isOther)).toBe(
+      paid.reduce((all, { amount }) => all + amount, 0),
+    );
+    for (const { id, state, amount } of world.state.payouts) {
+      expect(balance(world, `payout ${id}`)).toBe(state === 'pending' ? amount * 100 : 0);
+    }
+  }
+});

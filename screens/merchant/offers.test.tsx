@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { Unanswered } from '../../utils/failure';
 import { orNotMerchant } from './gate';
 import { atFirst, draftOf } from './offer/entries';
 import { useQuote } from './offer/useQuote';
@@ -115,5 +116,34 @@ describe('a top-up by M-Pesa', () => {
       waiting: false,
       news: { text: expect.stringContaining('Still waiting for M-Pesa.') },
     });
+  });
+
+  test('whose answer was lost is found by its amount, also after the page has shown it', async () => {
+    const entry = (id: number, amount_kes: number) =>
+      ({ id, kind: 'topup', method: 'mpesa', state: 'done', amount_kes, diamonds: 100 }) as const;
+    const send = jest.spyOn(workspaceApi, 'topUp').mockRejectedValue(new Unanswered('Lost.'));
+    const look = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
+    const read = () => orNotMerchant(workspaceApi.offerBalance());
+    const { result } = renderHook(() => {
+      const load = useNewer(read, []);
+      return { ...useTopUp(load, () => {}), refresh: load.refresh };
+    });
+    const press = async () => {
+      await act(async () => void result.current.send(130, 'mpesa', '0712 345 678'));
+      await pass(4_000);
+    };
+    await pass(0);
+    // From another phone of the same owner.
+    look.mockResolvedValue(toBalance({ history: [entry(8, 500)] }));
+    await press();
+    expect(result.current.news).toEqual({ text: 'Lost.', ok: false });
+
+    look.mockResolvedValue(toBalance({ history: [entry(9, 130), entry(8, 500)] }));
+    act(() => result.current.refresh());
+    await pass(0);
+    expect(result.current.balance?.history).toHaveLength(2);
+    await press();
+    expect(result.current.news).toEqual({ text: '100 diamonds added.', ok: true });
+    expect(send).toHaveBeenCalledTimes(1);
   });
 });

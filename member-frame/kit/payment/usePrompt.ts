@@ -11,5 +11,5 @@ export const UNSURE =
  */
 export const usePrompt = <Given extends unknown[], Payment>(
   send: (...given: Given) => Promise<Payment>,
-  find?: () => Promise<Payment | undefined>,
+  find?: (...given: Given) => Promise<Payment | undefined>,
 ) => useOnce(send, find, UNSURE);

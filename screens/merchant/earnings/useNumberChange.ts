@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { useOnce } from '../../../member-frame/kit/useOnce';
@@ -11,13 +11,17 @@ const UNSURE =
 
 export type Changed = Awaited<ReturnType<typeof workspaceApi.payoutNumberConfirm>>;
 
+interface Asked {
+  typed: string;
+  holdBefore?: string;
+}
+
 /** The steps to a new payout number: a code is sent to it, and comes back. */
 export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MERCHANT>) {
   const [phone, setPhone] = useState('');
   const [sentTo, setSentTo] = useState('');
   const [code, setCode] = useState('');
   const [changed, setChanged] = useState<Changed>();
-  const holdBefore = useRef<string>(undefined);
 
   const sending = useAction(workspaceApi.payoutNumberStart, {
     alert: 'Code not sent',
@@ -30,23 +34,22 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
 
   // Each change starts a hold of its own: by that it is known when its answer was lost.
   const confirmOnce = useOnce(
-    (typed: string): Promise<Changed> => {
-      holdBefore.current = load.data === NOT_MERCHANT ? undefined : load.data?.holdUntil;
-      return doneOrRefused(workspaceApi.payoutNumberConfirm(typed));
-    },
-    async () => {
+    ({ typed }: Asked): Promise<Changed> => doneOrRefused(workspaceApi.payoutNumberConfirm(typed)),
+    async ({ holdBefore }) => {
       const { payoutPhoneMasked, holdUntil } = await workspaceApi.payout();
-      if (!holdUntil || holdUntil === holdBefore.current) return undefined;
+      if (!holdUntil || holdUntil === holdBefore) return undefined;
       return { payoutPhoneMasked, holdUntil };
     },
     UNSURE,
   );
   const confirming = useAction(
-    (typed: string) =>
-      confirmOnce(typed).catch((error) => {
+    (typed: string) => {
+      const holdBefore = load.data === NOT_MERCHANT ? undefined : load.data?.holdUntil;
+      return confirmOnce({ typed, holdBefore }).catch((error) => {
         if (!(error instanceof WorkspaceError)) load.refresh();
         throw error;
-      }),
+      });
+    },
     { alert: 'Not changed', unsure: 'No answer yet', failure: 'Try again.', done: setChanged },
   );
 

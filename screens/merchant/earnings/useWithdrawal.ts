@@ -1,4 +1,4 @@
-import { useEffectEvent, useRef, useState } from 'react';
+import { useEffectEvent, useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { useOnce } from '../../../member-frame/kit/useOnce';
@@ -15,6 +15,12 @@ const OUTDATING = ['balance', 'payout_failed', 'hold'];
 
 type Sent = Pick<MerchantPayout['withdrawals'][number], 'amountKes' | 'state'>;
 
+interface Asked {
+  amountKes: number;
+  /** The payouts that the page showed. */
+  before: number[];
+}
+
 /**
  * Sends earnings to the owner's phone. The call carries no key, so after a lost answer the payouts
  * are looked through for it, and the next try waits until the page shows how things stand.
@@ -23,17 +29,14 @@ export function useWithdrawal(
   load: AsyncState<MerchantPayout | typeof NOT_MERCHANT>,
   done: (sent: Sent) => void,
 ) {
-  const asked = useRef({ amountKes: 0, before: [] as number[] });
   const [doubted, setDoubted] = useState<unknown>();
 
   const sendOnce = useOnce(
-    async (amountKes: number, before: number[]): Promise<Sent> => {
-      asked.current = { amountKes, before };
+    async ({ amountKes }: Asked): Promise<Sent> => {
       const { sent } = await doneOrRefused(workspaceApi.withdraw(amountKes));
       return { amountKes, state: sent ? 'paid' : 'pending' };
     },
-    async () => {
-      const { amountKes, before } = asked.current;
+    async ({ amountKes, before }) => {
       const { withdrawals } = await workspaceApi.payout();
       return withdrawals.find((one) => one.amountKes === amountKes && !before.includes(one.id));
     },
@@ -48,10 +51,7 @@ export function useWithdrawal(
   const sending = useAction(
     async (amountKes: number, { withdrawals }: MerchantPayout) => {
       try {
-        const sent = await sendOnce(
-          amountKes,
-          withdrawals.map(({ id }) => id),
-        );
+        const sent = await sendOnce({ amountKes, before: withdrawals.map(({ id }) => id) });
         if (sent.state === 'failed') throw new WorkspaceError('payout_failed', FAILED);
         return sent;
       } catch (error) {

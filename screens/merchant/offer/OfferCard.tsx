@@ -110,6 +110,7 @@ const styles = StyleSheet.create({
     gap: 10,
     minHeight: 44,
     marginTop: 10,
+    paddingVertical: 6,
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: c.border,
   },

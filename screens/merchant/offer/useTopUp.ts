@@ -7,7 +7,7 @@ import { Unanswered } from '../../../utils/failure';
 import { NOT_MERCHANT } from '../gate';
 import type { OfferBalance, OfferTopUp } from '../records';
 import type { Newer } from '../useNewer';
-import { workspaceApi } from '../workspace';
+import { doneOrRefused, workspaceApi } from '../workspace';
 
 export type Method = 'mpesa' | 'earnings';
 
@@ -17,6 +17,14 @@ const MOST_LOOKS = 20;
 
 const UNSURE =
   'We lost the connection before the answer came. Look at the history before you try again: the money may have moved.';
+
+interface Order {
+  amount: number;
+  method: Method;
+  phone: string;
+  /** The movements that the merchant had seen. */
+  before: number[];
+}
 
 interface News {
   text: string;
@@ -53,14 +61,19 @@ export function useTopUp(
     },
   );
 
-  const known = new Set(balance?.history.map(({ id }) => id));
   const sendOnce = useOnce(
-    workspaceApi.topUp,
-    async () => {
+    ({ amount, method, phone }: Order) =>
+      doneOrRefused(workspaceApi.topUp(amount, method, method === 'mpesa' ? phone : undefined)),
+    async ({ amount, method, before }) => {
       const now = await workspaceApi.offerBalance();
       show(now);
-      // What the merchant has not seen yet came of the call whose answer was lost.
-      const txn = now.history.find(({ id, kind }) => kind === 'topup' && !known.has(id));
+      const txn = now.history.find(
+        (one) =>
+          one.kind === 'topup' &&
+          one.method === method &&
+          one.amountKes === amount &&
+          !before.includes(one.id),
+      );
       return txn && { txn, balance: now };
     },
     UNSURE,
@@ -69,7 +82,8 @@ export function useTopUp(
     async (amount: number, method: Method, phone: string) => {
       setNews(undefined);
       try {
-        return await sendOnce(amount, method, method === 'mpesa' ? phone : undefined);
+        const before = balance?.history.map(({ id }) => id) ?? [];
+        return await sendOnce({ amount, method, phone, before });
       } catch (error) {
         // Nothing can be sent from here until the figures are there again.
         if (error instanceof Unanswered) load.reload();

@@ -4,6 +4,7 @@ import { balanceOf } from '../diamonds';
 import { coverOf, itemById, merchantById, offerOn } from '../market';
 import { isSold } from '../market/listings';
 import { isListed } from '../market/merchants';
+import { poolOf } from '../market/pool';
 import type { Item, Merchant } from '../market/state';
 import { offerProblem } from '../redemptions';
 import { feeOf, isOpen, wayIssue } from './fulfilment';
@@ -19,9 +20,14 @@ export function billOf(world: World, order: Order): Bill {
 function price(world: World, order: Order): Bill {
   const merchant = merchantById(world, order.merchantId) as Merchant;
   const by = accountById(world, order.userId) as Account;
-  const sold = order.lines.flatMap((line) => {
-    const item = itemById(world, line.itemId);
-    return item ? { item, line: billLine(world, by, item, line) } : [];
+  // Each member price alone may be covered, and not all of them together.
+  let funds = poolOf(world, merchant.id);
+  const sold = order.lines.flatMap((wanted) => {
+    const item = itemById(world, wanted.itemId);
+    if (!item) return [];
+    const line = billLine(world, by, item, wanted, funds);
+    funds -= line.diamonds;
+    return { item, line };
   });
   const lines = sold.map(({ line }) => line);
   const sum = (read: (line: BilledLine) => number) =>
@@ -41,9 +47,11 @@ function price(world: World, order: Order): Bill {
 }
 
 /** The member price holds for one unit of a line, once for each member. */
-function billLine(world: World, by: Account, item: Item, line: Line): BilledLine {
+function billLine(world: World, by: Account, item: Item, line: Line, funds: number): BilledLine {
   const offer = offerOn(world, item);
-  const problem = offer && offerProblem(world, by, offer);
+  const problem =
+    offer &&
+    (offerProblem(world, by, offer) ?? (offer.diamonds > funds ? 'pool_exhausted' : undefined));
   const isUsed = problem === 'already_redeemed' || problem === 'phone_already_redeemed';
   const open = problem ? undefined : offer;
   const taken = line.useOffer ? open : undefined;

@@ -4,6 +4,7 @@ import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, post, signedIn } from '../../testClient';
 import { balanceOf, takeDiamonds } from '../diamonds';
 import { itemById } from '../market';
+import { changePool, poolOf } from '../market/pool';
 import { balance } from '../money';
 import { cancel, handOver, makeReady, orderById, prepare, recordRefund, resolve } from './life';
 import type { Order } from './state';
@@ -200,6 +201,15 @@ test('a cart is priced and checked anew at every look', async () => {
   await post(server, '/_local', JSON.stringify({ advanceMs: 3 * 24 * 3600_000 }));
   const late = record((await orders('/review', { order_id })).order);
   expect(records(late.issues).map(({ code }) => code)).toEqual(['stock', 'slot']);
+});
+
+test('a shop gives only as many member prices as its diamonds pay for', async () => {
+  // 25 and 10 diamonds.
+  const [pilau, chapati, shop] = [101, 103, 1];
+  changePool(server.world, shop, { kind: 'redemption', diamonds: 30 - poolOf(server.world, shop) });
+  await orders('/cart/add', { item_id: pilau }, friend);
+  const { order } = await orders('/cart/add', { item_id: chapati }, friend);
+  expect(order).toMatchObject({ amounts: { saving: 100, diamonds: 25 } });
 });
 
 test('nobody is asked for more than they have seen', async () => {

@@ -88,6 +88,37 @@ test('what staff must check is told before it is sent, and only what changed goe
   expect(alerts[0]?.title).toBe('Saved and sent for review');
 });
 
+test('what is typed while a save is on its way stays', async () => {
+  const read = stored();
+  let answer = () => {};
+  const reply = { store: toStore(SHOP), sentForReview: false };
+  jest.spyOn(workspaceApi, 'saveStore').mockImplementation(
+    () =>
+      new Promise((done) => {
+        answer = () => done(reply);
+      }),
+  );
+  await open(<StoreDetails {...page} />);
+  type('About your business', 'Open late.');
+  // It ends long after the press.
+  fireEvent.press(button('Save changes'));
+  type('About your business', 'Open late. Also on Sundays.');
+  await act(async () => answer());
+  expect(alerts.map(({ title }) => title)).toEqual(['Saved']);
+  expect(read).toHaveBeenCalledTimes(1);
+  expect(screen.getByLabelText('About your business')).toHaveProp(
+    'value',
+    'Open late. Also on Sundays.',
+  );
+});
+
+test('a helper finds no form that only the owner can save', async () => {
+  stored({}, 'staff');
+  await open(<StoreHours {...page} />);
+  screen.getByText('This is for the shop owner');
+  expect(screen.queryByRole('button', { name: 'Save hours' })).toBeNull();
+});
+
 test('a shop keeps one photo, and tells which of the stored ones stay', async () => {
   stored();
   const save = saves();

@@ -27,6 +27,8 @@ export function useShopOrder(orderId: number) {
       page.show(order);
       return order;
     } catch (error) {
+      // Who was taken off the team sees no more of its customers.
+      if (error instanceof WorkspaceError && error.code === NOT_MERCHANT) page.refresh();
       const now = await orderAfter(orderId, error);
       if (!now) throw error;
       page.show(now);

@@ -31,20 +31,23 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
   const havePhotosChanged = photos.length > 0 || kept.length !== store.photos.length;
 
   const saving = useAction(
-    () =>
-      havePhotosChanged
+    async () => {
+      const { sentForReview } = await (havePhotosChanged
         ? workspaceApi.saveStore(valuesOf(store, details, kept), photos)
-        : workspaceApi.saveStore(valuesOf(store, details)),
+        : workspaceApi.saveStore(valuesOf(store, details)));
+      return { sentForReview, saved: details };
+    },
     {
       alert: 'Not saved',
       unsure: 'No answer yet',
       failure: 'Try again.',
-      done({ sentForReview }) {
+      done({ sentForReview, saved }) {
         if (sentForReview) {
           const rest = 'Your other changes are live. Brivano will check the rest and let you know.';
           bvAlert('Saved and sent for review', rest);
         } else bvAlert('Saved', 'Customers see the changes now.');
-        onSaved();
+        // What was typed meanwhile stays for the next save.
+        if (details === saved) onSaved();
       },
     },
   );

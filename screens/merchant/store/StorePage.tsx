@@ -6,7 +6,7 @@ import { type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
 import type { StoreProfile } from '../records';
-import { workspaceApi } from '../workspace';
+import { WorkspaceError, workspaceApi } from '../workspace';
 
 interface StorePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   title: string;
@@ -19,9 +19,9 @@ interface StorePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export function StorePage({ title, sub, onNavigate, onBack, children }: StorePageProps) {
   const reads = useRef(0);
   const load = useAsync(async () => {
-    const found = await orNotMerchant(workspaceApi.store());
+    const store = await orNotMerchant(ownStore());
     reads.current += 1;
-    return found === NOT_MERCHANT ? found : { store: found.store, read: reads.current };
+    return store === NOT_MERCHANT ? store : { store, read: reads.current };
   }, []);
   return (
     <Screen title={title} onBack={onBack} refresh={pulling(load)}>
@@ -37,6 +37,13 @@ export function StorePage({ title, sub, onNavigate, onBack, children }: StorePag
       </Async>
     </Screen>
   );
+}
+
+/** Helpers may read the shop, and would fill in a form that the server refuses. */
+async function ownStore(): Promise<StoreProfile> {
+  const { store, role } = await workspaceApi.store();
+  if (role === 'staff') throw new WorkspaceError('owner_only', '');
+  return store;
 }
 
 const Form = ({ children }: { children: ReactNode }) => children;

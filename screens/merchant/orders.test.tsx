@@ -42,6 +42,15 @@ test('a refusal shows the order as it stands now, with what may be done with tha
   expect(screen.queryByRole('button', { name: 'Accept order' })).toBeNull();
 });
 
+test('who was taken off the team meanwhile sees no more of the order', async () => {
+  const gone = new WorkspaceError('not_merchant', 'You have no shop.');
+  server('order').mockResolvedValueOnce(NEW).mockRejectedValue(gone);
+  server('orderAction').mockRejectedValue(gone);
+  render(<MerchantOrder {...page} />);
+  fireEvent.press(await button('Accept order'));
+  await screen.findByText('This is for Brivano merchants');
+});
+
 test('an order that was accepted although the answer was lost is not accepted again', async () => {
   server('order').mockResolvedValueOnce(NEW).mockResolvedValue(ACCEPTED);
   server('orderAction').mockRejectedValue(new Unanswered('Connection lost.'));

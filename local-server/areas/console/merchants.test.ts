@@ -94,6 +94,13 @@ test.each([
   expect(world.state.market.merchants).toEqual(before);
 });
 
+test('staff can save a shop whose owner describes it at length', () => {
+  const { staff, merchant } = desk();
+  const about = 'Home cooking. '.repeat(70).trim();
+  staff('/merchant/save', { merchant_id: 1, name: 'Zawadi Grill', about });
+  expect(merchant(1)).toMatchObject({ name: 'Zawadi Grill', about });
+});
+
 test('a shop that was sent back is among the drafts, with the reasons in their order', () => {
   const { staff, merchant } = desk();
   const reasons = ['Location wrong', 'Owner identity unclear'];

@@ -54,7 +54,7 @@ function businessIn(world: World, params: Wire, known: Merchant | undefined): Pa
     ...(given('email') && { email: emailIn(world, params, known) }),
     ...(given('address_text') && placeIn(world, textParam(params, 'address_text', 200), known)),
     ...((given('latitude') || given('longitude')) && pinIn(params)),
-    ...(given('about') && { about: textParam(params, 'about', 300) }),
+    ...(given('about') && { about: textParam(params, 'about', 1_000) }),
   };
 }
 

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Card, Row, Screen, Section } from '../../member-frame/kit';
+import { Button, Card, Row, Screen, Section } from '../../member-frame/kit';
 import { useRoom } from '../../member-frame/kit/metrics';
 import { MerchantHead, when } from '../../member-frame/kit/portal';
 import { pulling } from '../../member-frame/kit/useAsync';
@@ -9,7 +9,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { orNotMerchant, WorkspaceAsync } from './gate';
 import { Disc, QuickAction, Tip } from './kit';
 import type { WorkspaceMerchant } from './records';
 import { shareStore } from './shareStore';
@@ -23,15 +23,9 @@ export default function MerchantDashboard({ onNavigate }: Props) {
   const load = useKept('merchant-dashboard', () => orNotMerchant(workspaceApi.dashboard()), []);
   return (
     <Screen refresh={pulling(load)}>
-      <Async state={load}>
-        {(shop) =>
-          shop === NOT_MERCHANT ? (
-            <NotMerchant onNavigate={onNavigate} />
-          ) : (
-            <Shop shop={shop} onNavigate={onNavigate} />
-          )
-        }
-      </Async>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(shop) => <Shop shop={shop} onNavigate={onNavigate} />}
+      </WorkspaceAsync>
     </Screen>
   );
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Card, Row, Screen } from '../../member-frame/kit';
+import { Button, Card, Row, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useRoom } from '../../member-frame/kit/metrics';
 import { pulling } from '../../member-frame/kit/useAsync';
@@ -10,7 +10,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { orNotMerchant, WorkspaceAsync } from './gate';
 import { TopProducts } from './insights/TopProducts';
 import { Trend } from './insights/Trend';
 import { Disc } from './kit';
@@ -52,15 +52,11 @@ export default function MerchantInsights({ onNavigate, onBack }: Props) {
         </Text>
         <Text style={type.small}>Understand what is growing your business.</Text>
       </View>
-      <Async state={load}>
-        {(found) =>
-          found === NOT_MERCHANT ? (
-            <NotMerchant onNavigate={onNavigate} />
-          ) : (
-            <Figures found={found} unit={days > 7 ? 'week' : 'day'} onNavigate={onNavigate} />
-          )
-        }
-      </Async>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(found) => (
+          <Figures found={found} unit={days > 7 ? 'week' : 'day'} onNavigate={onNavigate} />
+        )}
+      </WorkspaceAsync>
     </Screen>
   );
 }

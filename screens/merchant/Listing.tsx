@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Card, Row, Screen, Toggle } from '../../member-frame/kit';
+import { Button, Card, Row, Screen, Toggle } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { when } from '../../member-frame/kit/portal';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -9,7 +9,7 @@ import { bvAlert } from '../../services/alert';
 import { c, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from './gate';
 import { StockCard } from './listing/StockCard';
 import { Summary } from './listing/Summary';
 import { OfferPill } from './OfferPill';
@@ -41,15 +41,9 @@ export default function MerchantListing({ params, onNavigate, onBack }: Props) {
         )
       }
     >
-      <Async state={load}>
-        {(loaded) =>
-          loaded === NOT_MERCHANT ? (
-            <NotMerchant onNavigate={onNavigate} />
-          ) : (
-            <Body listing={loaded} onNavigate={onNavigate} refresh={load.refresh} />
-          )
-        }
-      </Async>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(loaded) => <Body listing={loaded} onNavigate={onNavigate} refresh={load.refresh} />}
+      </WorkspaceAsync>
     </Screen>
   );
 }

@@ -1,9 +1,9 @@
-import { Async, Screen } from '../../member-frame/kit';
+import { Screen } from '../../member-frame/kit';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { EditForm } from './edit/EditForm';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from './gate';
 import { workspaceApi } from './workspace';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -14,19 +14,15 @@ export default function MerchantListingEdit({ params, onNavigate, onBack }: Prop
   const load = useAsync(() => read(itemId), [itemId]);
   return (
     <Screen onBack={onBack}>
-      <Async state={load}>
-        {(loaded) =>
-          loaded === NOT_MERCHANT ? (
-            <NotMerchant onNavigate={onNavigate} />
-          ) : (
-            <EditForm
-              {...loaded}
-              onBack={onBack}
-              onDone={() => onNavigate('merchant-listing', { itemId })}
-            />
-          )
-        }
-      </Async>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(loaded) => (
+          <EditForm
+            {...loaded}
+            onBack={onBack}
+            onDone={() => onNavigate('merchant-listing', { itemId })}
+          />
+        )}
+      </WorkspaceAsync>
     </Screen>
   );
 }

@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { Button, Card, Screen } from '../../member-frame/kit';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
 import { number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from './gate';
 import { Details } from './wizard/Details';
 import { Pricing } from './wizard/Pricing';
 import { Review } from './wizard/Review';
@@ -20,9 +20,8 @@ export default function MerchantListingForm({ step, params, onNavigate, onBack }
   const load = useAsync(() => read(itemId), [itemId]);
   return (
     <Screen onBack={onBack}>
-      <Async state={load}>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
         {(loaded) => {
-          if (loaded === NOT_MERCHANT) return <NotMerchant onNavigate={onNavigate} />;
           const { merchant, listing } = loaded;
           if (step === 1) {
             const first = text(params.type);
@@ -46,7 +45,7 @@ export default function MerchantListingForm({ step, params, onNavigate, onBack }
           if (step === 3) return <Review listing={listing} onNavigate={onNavigate} />;
           return <Pricing merchant={merchant} listing={listing} onNavigate={onNavigate} />;
         }}
-      </Async>
+      </WorkspaceAsync>
     </Screen>
   );
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Card, Row, Screen } from '../../member-frame/kit';
+import { Button, Card, Row, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { Field, Select, when } from '../../member-frame/kit/portal';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -9,7 +9,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { c, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { orNotMerchant, WorkspaceAsync } from './gate';
 import { Check } from './kit';
 import { Choice } from './listing/Choice';
 import { Heading } from './listing/Heading';
@@ -30,9 +30,8 @@ export default function MerchantListingPause({ params, onNavigate, onBack }: Pro
       <Text role="heading" style={styles.title}>
         Pause listing
       </Text>
-      <Async state={load}>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
         {(listing) => {
-          if (listing === NOT_MERCHANT) return <NotMerchant onNavigate={onNavigate} />;
           const { status, resumeAt } = listing;
           if (status === 'active') {
             return <Form listing={listing} onDone={open} onFailed={load.refresh} />;
@@ -45,7 +44,7 @@ export default function MerchantListingPause({ params, onNavigate, onBack }: Pro
             </Card>
           );
         }}
-      </Async>
+      </WorkspaceAsync>
     </Screen>
   );
 }

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Card, Row, Screen } from '../../member-frame/kit';
+import { Button, Card, Row, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Notice } from '../../member-frame/kit/Notice';
 import { when } from '../../member-frame/kit/portal';
@@ -9,7 +9,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { c, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { orNotMerchant, WorkspaceAsync } from './gate';
 import { ListingPreview, QuickAction, Tip } from './kit';
 import { Heading } from './listing/Heading';
 import type { Listing } from './records';
@@ -24,9 +24,8 @@ export default function MerchantListingPublished({ params, onNavigate }: Props) 
   const load = useAsync(() => orNotMerchant(workspaceApi.listing(itemId)), [itemId]);
   return (
     <Screen refresh={pulling(load)}>
-      <Async state={load}>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
         {(listing) => {
-          if (listing === NOT_MERCHANT) return <NotMerchant onNavigate={onNavigate} />;
           if (listing.status === 'active') return <Live l={listing} onNavigate={onNavigate} />;
           return (
             <Card style={styles.gap}>
@@ -41,7 +40,7 @@ export default function MerchantListingPublished({ params, onNavigate }: Props) 
             </Card>
           );
         }}
-      </Async>
+      </WorkspaceAsync>
     </Screen>
   );
 }

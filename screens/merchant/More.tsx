@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../member-frame/cards/Initials';
-import { Async, Button, Card, Row, Screen, Section } from '../../member-frame/kit';
+import { Button, Card, Row, Screen, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { MerchantHead, when } from '../../member-frame/kit/portal';
 import { pulling } from '../../member-frame/kit/useAsync';
@@ -9,7 +9,7 @@ import { Icon } from '../../platform/Icon';
 import { APP_VERSION } from '../../platform/settings';
 import { c, radius, type } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from './gate';
 import type { StoreProfile, WorkspaceMerchant } from './records';
 import { shareStore } from './shareStore';
 import { StoreNotice } from './store/StoreNotice';
@@ -27,15 +27,9 @@ export default function MerchantMore({ onNavigate, onLogout }: Props) {
   return (
     <Screen refresh={pulling(load)}>
       <MerchantHead title="More" sub="Manage your store and merchant account." />
-      <Async state={load}>
-        {(found) =>
-          found === NOT_MERCHANT ? (
-            <NotMerchant onNavigate={onNavigate} />
-          ) : (
-            <Shop {...found} onNavigate={onNavigate} onLogout={onLogout} />
-          )
-        }
-      </Async>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(found) => <Shop {...found} onNavigate={onNavigate} onLogout={onLogout} />}
+      </WorkspaceAsync>
     </Screen>
   );
 }

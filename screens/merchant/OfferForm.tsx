@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { Button, Card, Screen } from '../../member-frame/kit';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from './gate';
 import { Review } from './offer/Review';
 import { StepHead } from './offer/StepHead';
 import { Terms } from './offer/Terms';
@@ -20,9 +20,8 @@ export default function MerchantOfferForm({ step, params, onNavigate, onBack }: 
   const load = useAsync(() => read(offerId), [offerId]);
   return (
     <Screen onBack={onBack}>
-      <Async state={load}>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
         {(loaded) => {
-          if (loaded === NOT_MERCHANT) return <NotMerchant onNavigate={onNavigate} />;
           const { listings, offer, diamonds } = loaded;
           if (step === 2) {
             return (
@@ -60,7 +59,7 @@ export default function MerchantOfferForm({ step, params, onNavigate, onBack }: 
             </>
           );
         }}
-      </Async>
+      </WorkspaceAsync>
     </Screen>
   );
 }

@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Card, Row, Screen, Section } from '../../member-frame/kit';
+import { Button, Card, Row, Screen, Section } from '../../member-frame/kit';
 import { Notice, when } from '../../member-frame/kit/portal';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { c, space, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { NOT_MERCHANT, NotMerchant } from './gate';
+import { WorkspaceAsync } from './gate';
 import { Customer } from './order/Customer';
 import { Decline, type Refusal } from './order/Decline';
 import { Lines } from './order/Lines';
@@ -76,35 +76,31 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
         )
       }
     >
-      <Async state={page}>
-        {(shown) =>
-          shown === NOT_MERCHANT ? (
-            <NotMerchant onNavigate={onNavigate} />
-          ) : (
-            <>
-              <Details order={shown} onNavigate={onNavigate} />
-              {panel && (
-                // It stands below all that is known of the order.
-                <View onLayout={() => scroll.current?.scrollToEnd()}>
-                  <Decline
-                    reasons={shown.cantFulfilReasons}
-                    value={refusal}
-                    onChange={setRefusal}
-                    busy={answering.busy}
-                    onKeep={() => setDeclining(false)}
-                    onDecline={() => answering.run('cant_fulfil', refusal)}
-                  />
-                </View>
-              )}
-              {may('accept') && !panel && (
-                <Text style={[type.small, styles.centred]}>
-                  Accepting confirms you can fulfil this order.
-                </Text>
-              )}
-            </>
-          )
-        }
-      </Async>
+      <WorkspaceAsync state={page} onNavigate={onNavigate}>
+        {(shown) => (
+          <>
+            <Details order={shown} onNavigate={onNavigate} />
+            {panel && (
+              // It stands below all that is known of the order.
+              <View onLayout={() => scroll.current?.scrollToEnd()}>
+                <Decline
+                  reasons={shown.cantFulfilReasons}
+                  value={refusal}
+                  onChange={setRefusal}
+                  busy={answering.busy}
+                  onKeep={() => setDeclining(false)}
+                  onDecline={() => answering.run('cant_fulfil', refusal)}
+                />
+              </View>
+            )}
+            {may('accept') && !panel && (
+              <Text style={[type.small, styles.centred]}>
+                Accepting confirms you can fulfil this order.
+              </Text>
+            )}
+          </>
+        )}
+      </WorkspaceAsync>
     </Screen>
   );
 }

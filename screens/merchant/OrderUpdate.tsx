@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../member-frame/cards/Initials';
-import { Async, Button, Card, Row, Screen, Section } from '../../member-frame/kit';
+import { Button, Card, Row, Screen, Section } from '../../member-frame/kit';
 import { CodeField } from '../../member-frame/kit/forms/CodeField';
 import { when } from '../../member-frame/kit/portal';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -13,7 +13,7 @@ import { counting } from '../../utils/counting';
 import { timeOfDay } from '../../utils/dates';
 import { number } from '../../utils/json';
 import type { Forward, ScreenProps } from '../../utils/routes';
-import { NOT_MERCHANT, NotMerchant } from './gate';
+import { WorkspaceAsync } from './gate';
 import { Choice } from './listing/Choice';
 import { NEXT, type Next, wordsFor } from './order/next';
 import { OrderStepper } from './order/OrderStepper';
@@ -97,9 +97,8 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
         )
       }
     >
-      <Async state={page}>
+      <WorkspaceAsync state={page} onNavigate={onNavigate}>
         {(shown) => {
-          if (shown === NOT_MERCHANT) return <NotMerchant onNavigate={onNavigate} />;
           const texts = wordsFor(shown);
           return (
             <>
@@ -179,7 +178,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
             </>
           );
         }}
-      </Async>
+      </WorkspaceAsync>
     </Screen>
   );
 }

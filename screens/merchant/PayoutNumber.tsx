@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Async, Button, Card, Row, Screen, Section } from '../../member-frame/kit';
+import { Button, Card, Row, Screen, Section } from '../../member-frame/kit';
 import { CodeField } from '../../member-frame/kit/forms/CodeField';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Field, Notice, when } from '../../member-frame/kit/portal';
@@ -9,7 +9,7 @@ import { c, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { digits } from '../../utils/typed';
 import { type Changed, useNumberChange } from './earnings/useNumberChange';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { orNotMerchant, WorkspaceAsync } from './gate';
 import { Disc } from './kit';
 import type { MerchantPayout } from './records';
 import { workspaceApi } from './workspace';
@@ -29,9 +29,8 @@ export default function MerchantPayoutNumber({ onNavigate, onBack }: Props) {
       onBack={onBack}
       refresh={pulling(load)}
     >
-      <Async state={load}>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
         {(payout) => {
-          if (payout === NOT_MERCHANT) return <NotMerchant onNavigate={onNavigate} />;
           if (changed) return <Success changed={changed} onPress={toPayouts} />;
           return (
             <>
@@ -40,7 +39,7 @@ export default function MerchantPayoutNumber({ onNavigate, onBack }: Props) {
             </>
           );
         }}
-      </Async>
+      </WorkspaceAsync>
     </Screen>
   );
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../member-frame/cards/Initials';
-import { Async, Button, Card, Row, Screen } from '../../member-frame/kit';
+import { Button, Card, Row, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/portal';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -12,7 +12,7 @@ import { c, type } from '../../theme/tokens';
 import { Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { digits } from '../../utils/typed';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
+import { orNotMerchant, WorkspaceAsync } from './gate';
 import { Heading } from './listing/Heading';
 import type { StaffMember } from './records';
 import { Power } from './store/Power';
@@ -28,15 +28,9 @@ export default function MerchantStaff({ onNavigate, onBack }: Props) {
   return (
     <Screen title="Staff & access" onBack={onBack} refresh={pulling(load)}>
       <Text style={styles.sub}>People who help you run the shop.</Text>
-      <Async state={load}>
-        {(found) =>
-          found === NOT_MERCHANT ? (
-            <NotMerchant onNavigate={onNavigate} />
-          ) : (
-            <Team {...found} phone={phone} setPhone={setPhone} onChanged={load.refresh} />
-          )
-        }
-      </Async>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(found) => <Team {...found} phone={phone} setPhone={setPhone} onChanged={load.refresh} />}
+      </WorkspaceAsync>
     </Screen>
   );
 }

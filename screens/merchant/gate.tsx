@@ -1,5 +1,8 @@
+import type { ReactNode } from 'react';
+import { Async } from '../../member-frame/kit/Async';
 import { Button } from '../../member-frame/kit/Button';
 import { EmptyState } from '../../member-frame/kit/states';
+import type { AsyncState } from '../../member-frame/kit/useAsync';
 import type { Navigate } from '../../utils/routes';
 import { WorkspaceError } from './workspace';
 
@@ -47,5 +50,22 @@ export function NotMerchant({ onNavigate }: { onNavigate: Navigate }) {
       hint="Apply to sell on Brivano. Once your shop is approved, you manage it here."
       action={<Button title="Sell on Brivano" onPress={() => onNavigate('merchant-apply-intro')} />}
     />
+  );
+}
+
+interface WorkspaceAsyncProps<T> {
+  state: AsyncState<T | typeof NOT_MERCHANT>;
+  onNavigate: Navigate;
+  children: (found: NonNullable<T>) => ReactNode;
+}
+
+/** `Async` for what was read in `orNotMerchant`. */
+export function WorkspaceAsync<T>({ state, onNavigate, children }: WorkspaceAsyncProps<T>) {
+  return (
+    <Async state={state}>
+      {(found) =>
+        found === NOT_MERCHANT ? <NotMerchant onNavigate={onNavigate} /> : children(found)
+      }
+    </Async>
   );
 }

@@ -1,10 +1,10 @@
 import { type ReactNode, useRef } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Async, Screen } from '../../../member-frame/kit';
+import { Screen } from '../../../member-frame/kit';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
-import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
 import type { StoreProfile } from '../records';
 import { WorkspaceError, workspaceApi } from '../workspace';
 
@@ -26,15 +26,9 @@ export function StorePage({ title, sub, onNavigate, onBack, children }: StorePag
   return (
     <Screen title={title} onBack={onBack} refresh={pulling(load)}>
       <Text style={styles.sub}>{sub}</Text>
-      <Async state={load}>
-        {(found) =>
-          found === NOT_MERCHANT ? (
-            <NotMerchant onNavigate={onNavigate} />
-          ) : (
-            <Form key={found.read}>{children(found.store, load.refresh)}</Form>
-          )
-        }
-      </Async>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(found) => <Form key={found.read}>{children(found.store, load.refresh)}</Form>}
+      </WorkspaceAsync>
     </Screen>
   );
 }

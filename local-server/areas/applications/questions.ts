@@ -1,6 +1,6 @@
 import { isRecord, number, record, text, type Wire } from '../../../utils/json';
+import { documentName } from '../../kernel/documents';
 import { dropPicture, keepPicture } from '../../kernel/pictures';
-import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isTime } from '../market/hours';
 import { DAYS, type Hours, type OpenDay } from '../market/state';
@@ -102,6 +102,8 @@ const QUESTIONS: Record<string, Read>[] = [
   { declaration: flag },
 ];
 
+const MOST_MB = 8;
+
 /** Photos of a person and papers: staff alone may know of them. */
 const PRIVATE: Record<number, string[]> = {
   5: ['id_front', 'id_back', 'selfie'],
@@ -114,7 +116,7 @@ export const LAST_STEP = QUESTIONS.length - 1;
 export function answer(world: World, application: Application, step: number, values: Wire): void {
   const { answers, files } = application;
   for (const name of PRIVATE[step] ?? []) {
-    if (isRecord(values[name])) files[name] = fileName(values[name]);
+    if (isRecord(values[name])) files[name] = documentName(values[name], MOST_MB);
   }
   if (step === 7) takePictures(world, application, values);
   for (const [name, read] of Object.entries(QUESTIONS[step] ?? {})) {
@@ -140,20 +142,4 @@ function takePictures(world: World, application: Application, values: Wire): voi
   if (!Array.isArray(values.photos)) return;
   const pictures = values.photos.slice(0, 6).map((photo) => keepPicture(world, record(photo).data));
   for (const old of photos.splice(0, photos.length, ...pictures)) drop(old);
-}
-
-const LARGEST = 8 * 1024 * 1024;
-/** Photos and PDFs, by their first bytes. */
-const STARTS = ['ffd8ff', '89504e47', '52494646', '47494638', '25504446'];
-
-function fileName({ name, data }: Wire): string {
-  const content = text(data);
-  if ((content.length * 3) / 4 > LARGEST) {
-    throw new Refusal('too_large', 'Choose a file under 8 MB.');
-  }
-  const start = Buffer.from(content.slice(0, 16), 'base64').toString('hex');
-  if (!STARTS.some((known) => start.startsWith(known))) {
-    throw new Refusal('invalid_file', 'That file is no photo or PDF. Choose another one.');
-  }
-  return text(name).slice(0, 200) || 'document';
 }

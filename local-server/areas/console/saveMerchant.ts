@@ -1,5 +1,6 @@
-import { isRecord, text, type Wire } from '../../../utils/json';
+import { isRecord, type Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
+import { documentName } from '../../kernel/documents';
 import { idParam, neededText, numberParam, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
@@ -8,9 +9,6 @@ import { newMerchant, placeIn } from '../market/merchants';
 import type { Merchant } from '../market/state';
 
 const MOST_MB = 10;
-
-/** Photos and PDFs, by their first bytes. */
-const STARTS = ['ffd8ff', '89504e47', '52494646', '47494638', '25504446'];
 
 /** Creates a merchant, or changes what was sent of one; a refused save changes nothing. */
 export function saveMerchant(world: World, params: Wire, edited: Merchant | undefined) {
@@ -107,16 +105,5 @@ function ownerIn(params: Wire): Partial<Merchant['owner']> {
   };
 }
 
-function documentIn(params: Wire, name: 'registration' | 'kra'): Merchant['documents'] {
-  const file = params[name];
-  if (!isRecord(file)) return {};
-  const content = text(file.data);
-  if ((content.length * 3) / 4 > MOST_MB * 1024 * 1024) {
-    throw new Refusal('too_large', `Choose a file under ${MOST_MB} MB.`);
-  }
-  const start = Buffer.from(content.slice(0, 16), 'base64').toString('hex');
-  if (!STARTS.some((known) => start.startsWith(known))) {
-    throw new Refusal('invalid_file', 'That file is no photo or PDF. Choose another one.');
-  }
-  return { [name]: text(file.name).slice(0, 200) || 'document' };
-}
+const documentIn = (params: Wire, name: 'registration' | 'kra'): Merchant['documents'] =>
+  isRecord(params[name]) ? { [name]: documentName(params[name], MOST_MB) } : {};

@@ -55,7 +55,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                     value={method}
                     options={[
                       { key: 'mpesa', label: 'M-Pesa' },
-                      { key: 'earnings', label: `Earnings (${kes(usable(balance))})` },
+                      { key: 'earnings', label: `Earnings (${unbroken(kes(usable(balance)))})` },
                     ]}
                     onChange={setMethod}
                   />
@@ -129,6 +129,9 @@ const leastOf = ({ minTopupKes }: OfferBalance): number => minTopupKes || USUAL_
 
 /** Only whole shillings can be moved. */
 const usable = ({ earningsKes }: OfferBalance): number => Math.floor(earningsKes);
+
+/** Keeps an amount on one line. */
+const unbroken = (amount: string): string => amount.replace(' ', '\u00A0');
 
 function isValid(balance: OfferBalance, amount: number, method: Method, phone: string): boolean {
   if (amount < leastOf(balance)) return false;

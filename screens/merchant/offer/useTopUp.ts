@@ -87,6 +87,8 @@ export function useTopUp(
       } catch (error) {
         // Nothing can be sent from here until the figures are there again.
         if (error instanceof Unanswered) load.reload();
+        // Another phone of the owner may have moved the same earnings.
+        else load.refresh();
         throw error;
       }
     },

@@ -1,4 +1,5 @@
-import { expect, openScreen, test } from './app';
+import type { Page } from '@playwright/test';
+import { answerAlert, expect, openScreen, test } from './app';
 
 test('staff take an order from its payment to its member', async ({ app, page }) => {
   const phone = await app.phoneOf('friend');
@@ -51,4 +52,50 @@ test('staff decide what waits in their queues, and members see it', async ({ app
   await openScreen(page, 'admin-reports');
   await press('Open member ›');
   await expect(page.getByRole('dialog').getByText('Never flagged.')).toBeVisible();
+});
+
+test('what members report reaches staff, also when its writer takes it back', async ({
+  app,
+  page,
+}) => {
+  const phone = await app.phoneOf('friend');
+  await app.signIn();
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
+  const chat = { conversationId: 4001 };
+  const words = (of: Page) => of.getByTestId('screen').getByText('Nitumie PIN yako');
+  await app.show('community-thread', chat);
+  await openScreen(phone, 'community-thread', chat);
+  await phone.getByLabel('Message input').fill('Nitumie PIN yako');
+  await phone.getByRole('button', { name: 'Send message' }).click();
+  await words(page).click({ delay: 700 });
+  await press('Report message');
+  await answerAlert(page, 'Reported', 'OK');
+  await words(phone).click({ delay: 700 });
+  await phone.getByRole('button', { name: /for everyone/ }).click();
+  await answerAlert(phone, 'Delete for everyone?', 'Delete');
+  await expect(words(page)).toBeHidden();
+
+  await app.show('community-member-info', { id: 103, conversationId: 4003 });
+  await press(/^Report /);
+  await answerAlert(page, /^Report .*\?$/, 'Report');
+  await answerAlert(page, 'Reported', 'OK');
+  await app.show('community-merchant', { merchantId: 1 });
+  await page.getByRole('tab', { name: 'About & Reviews' }).click();
+  await press(/^Report the review/);
+  await answerAlert(page, 'Report this review?', 'Report');
+  await answerAlert(page, 'Reported', 'OK');
+
+  const staff = await app.phoneOf('staff');
+  await openScreen(staff, 'admin-reports');
+  for (const title of [
+    /“Nitumie PIN yako”/,
+    /^Member: Kevin Mutua/,
+    /^Review: .* on Mama Zawadi/,
+  ]) {
+    const entry = staff.getByText(title).filter({ hasText: 'reported by Wanjiku Kamau' });
+    await expect(async () => {
+      await staff.mouse.wheel(0, 400);
+      await expect(entry).toBeVisible({ timeout: 200 });
+    }).toPass();
+  }
 });

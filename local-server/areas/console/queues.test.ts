@@ -159,7 +159,10 @@ test('reports come from all over the app and leave the queue when they are decid
   const decide = (note: string) =>
     ask('/report/action', { report_id: latest?.id, action: 'actioned', note });
   expect(await decide(' ')).toMatchObject({ success: false });
-  expect(records((await decide('Warned him by phone.')).reports)).toHaveLength(before + 1);
+  const left = records((await decide('Warned him by phone.')).reports);
+  expect(left).toHaveLength(before + 1);
+  // What the others say of him is as urgent as before.
+  expect(left[0]).toMatchObject({ urgent: true, target_user_id: 115 });
   expect(await decide('Warned him again.')).toMatchObject({ error: 'not_found' });
 });
 

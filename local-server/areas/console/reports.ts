@@ -23,11 +23,12 @@ function targetOf(world: World, { kind, subjectId, about, words }: Report): stri
   return `${name}${shop ? ` on ${shop.name}` : ''}: “${words}”`;
 }
 
-/** About somebody of whom several members complain. */
-function urgentIn(waiting: Report[]): (report: Report) => boolean {
+/** About somebody of whom several members complained with reason, as far as staff know. */
+function urgentIn(reports: Report[]): (report: Report) => boolean {
   const several = new Set<number>();
   const first = new Map<number, number>();
-  for (const { about, by } of waiting) {
+  for (const { about, by, decision } of reports) {
+    if (decision?.action === 'dismissed') continue;
     if ((first.get(about) ?? by) !== by) several.add(about);
     else first.set(about, by);
   }
@@ -40,7 +41,7 @@ export const openDisputes = (world: World): number =>
 
 function queueReply(world: World) {
   const waiting = waitingReports(world);
-  const urgent = urgentIn(waiting);
+  const urgent = urgentIn(world.state.reports);
   // The rest comes up as these are decided; what is urgent doesn't wait for that.
   const first = waiting.toSorted((a, b) => Number(urgent(b)) - Number(urgent(a)));
   const reports = first.slice(0, MOST_ROWS).map((report) => ({

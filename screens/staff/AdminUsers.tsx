@@ -112,6 +112,13 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.7 },
   words: { flex: 1, minWidth: 0, gap: 2 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  // The name comes first: what doesn't fit beside it goes below.
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: space.sm,
+    rowGap: 4,
+  },
   name: { ...type.h3, flexShrink: 1 },
 });

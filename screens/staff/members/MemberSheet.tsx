@@ -149,7 +149,7 @@ async function clear(id: number, note: string): Promise<AdminMemberRecord> {
 
 const styles = StyleSheet.create({
   who: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  login: { flexShrink: 1 },
+  login: { flex: 1, minWidth: 0 },
   flags: { gap: space.sm },
   flag: { gap: 4, padding: space.md, borderRadius: radius.sm, backgroundColor: c.surface2 },
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.sm },

@@ -14,7 +14,7 @@ import { timeOfDay } from '../../utils/dates';
 import { number } from '../../utils/json';
 import type { Forward, ScreenProps } from '../../utils/routes';
 import { WorkspaceAsync } from './gate';
-import { Choice } from './listing/Choice';
+import { Choice } from './kit';
 import { NEXT, type Next, wordsFor } from './order/next';
 import { OrderStepper } from './order/OrderStepper';
 import { minutesOf, type Ready, ReadyTime } from './order/ReadyTime';

@@ -13,7 +13,7 @@ import { Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { digits } from '../../utils/typed';
 import { orNotMerchant, WorkspaceAsync } from './gate';
-import { Heading } from './listing/Heading';
+import { Heading } from './kit';
 import type { StaffMember } from './records';
 import { Power } from './store/Power';
 import { workspaceApi } from './workspace';

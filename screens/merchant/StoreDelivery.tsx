@@ -7,7 +7,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { c, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { Heading } from './listing/Heading';
+import { Heading } from './kit';
 import type { StoreProfile } from './records';
 import { StorePage } from './store/StorePage';
 import { problemOf, type Terms, termsOf, valuesOf } from './store/terms';

@@ -7,10 +7,11 @@ import { Toggle } from '../../platform/Toggle';
 import { bvAlert } from '../../services/alert';
 import { c, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { type DayHours, type StoreProfile, WEEKDAYS, type Weekday } from './records';
-import { copyMonday, type Hours, hoursOf, isWrong, sentHours } from './store/hours';
+import type { StoreProfile } from './records';
+import { copyMonday, hoursOf, isWrong, sentHours } from './store/hours';
 import { StorePage } from './store/StorePage';
 import { TimeBox } from './store/TimeBox';
+import { type DayHours, type Hours, WEEKDAYS, type Weekday } from './week';
 import { workspaceApi } from './workspace';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

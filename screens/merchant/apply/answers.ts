@@ -1,4 +1,5 @@
-import { isRecord, text, type Wire } from '../../../utils/json';
+import { isRecord, record, type Wire } from '../../../utils/json';
+import { type Hours, isTime, toDay, weekOf } from '../week';
 
 /** What the member has answered in a step, by the names that the server has for it. */
 export type Answers = Readonly<Record<string, unknown>>;
@@ -59,34 +60,17 @@ export function payloadOf(answers: Answers, stored: Answers): Answers {
   return Object.fromEntries(given);
 }
 
-export const DAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
-
-export type Day = (typeof DAYS)[number];
-
-export interface DayHours {
-  /** "HH:MM", as typed. */
-  open: string;
-  close: string;
-  closed: boolean;
-}
-
-export type Hours = Record<Day, DayHours>;
-
 /** All seven days; the usual hours stand for days that nothing is known of. */
 export function withDefaults(held: unknown): Hours {
-  const days = DAYS.map((day): [Day, DayHours] => {
-    const known = isRecord(held) ? held[day] : undefined;
-    if (!isRecord(known)) return [day, { open: '08:00', close: '19:00', closed: day === 'sun' }];
-    const { open, close, closed } = known;
-    return [day, { open: text(open), close: text(close), closed: closed === true }];
-  });
-  return Object.fromEntries(days) as Hours;
-}
-
-const TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
-
-export function hoursAreWritten(held: unknown): boolean {
-  return Object.values(withDefaults(held)).every(
-    ({ open, close, closed }) => closed || (TIME.test(open) && TIME.test(close)),
+  const known = record(held);
+  return weekOf((day) =>
+    isRecord(known[day])
+      ? toDay(known[day])
+      : { open: '08:00', close: '19:00', closed: day === 'sun' },
   );
 }
+
+export const hoursAreWritten = (held: unknown): boolean =>
+  Object.values(withDefaults(held)).every(
+    ({ open, close, closed }) => closed || (isTime(open) && isTime(close)),
+  );

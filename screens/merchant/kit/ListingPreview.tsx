@@ -1,13 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { mediaSource } from '../../../api/media';
 import { listingState } from '../../../member-frame/cards/shopStates';
 import { Card } from '../../../member-frame/kit/Card';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Icon } from '../../../platform/Icon';
-import { Picture } from '../../../platform/Picture';
-import { c, radius, type } from '../../../theme/tokens';
+import { c, type } from '../../../theme/tokens';
 import type { Listing } from '../records';
 import { fulfilLine, isSoldOut, kes, priceText, stockLine } from '../texts';
+import { ListingPhoto } from './ListingPhoto';
 
 export function ListingStatusPill({ status }: { status: string }) {
   const { tone, label } = listingState(status);
@@ -24,12 +22,7 @@ interface ListingPreviewProps {
 export function ListingPreview({ l, photoUri, status }: ListingPreviewProps) {
   return (
     <Card style={styles.card}>
-      <Picture
-        source={mediaSource(photoUri)}
-        accessibilityLabel={photoUri && `Photo of ${l.name}`}
-        style={styles.photo}
-        fallback={<Icon name="image-outline" size={30} color={c.muted} />}
-      />
+      <ListingPhoto uri={photoUri} size={96} label={`Photo of ${l.name}`} style={styles.photo} />
       <View style={styles.words}>
         <View style={styles.head}>
           <Text numberOfLines={2} style={styles.name}>
@@ -52,14 +45,7 @@ export function ListingPreview({ l, photoUri, status }: ListingPreviewProps) {
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', gap: 12 },
-  photo: {
-    width: 96,
-    height: 96,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.sm,
-    backgroundColor: c.chip,
-  },
+  photo: { backgroundColor: c.chip },
   words: { flex: 1, gap: 3 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: 8 },
   name: {

@@ -1,7 +1,10 @@
-export { Check, MerchantHead } from '../../../member-frame/kit/portal';
+export { Choice } from './Choice';
 export { Disc } from './Disc';
 export { EditRow } from './EditRow';
+export { Heading } from './Heading';
+export { ListingPhoto } from './ListingPhoto';
 export { ListingPreview, ListingStatusPill } from './ListingPreview';
+export { OfferPill } from './OfferPill';
 export { PinPicker } from './PinPicker';
 export { QuickAction } from './QuickAction';
 export { StepBar } from './StepBar';

@@ -1,8 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Row } from '../../../member-frame/kit';
 import { type } from '../../../theme/tokens';
-import { ListingStatusPill } from '../kit';
-import { ListingPhoto } from '../listings/ListingPhoto';
+import { ListingPhoto, ListingStatusPill } from '../kit';
 import type { ListingDetail } from '../records';
 import { dayOf, priceText } from '../texts';
 

@@ -3,8 +3,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import { Disc, Tip } from '../kit';
-import { Heading } from '../listing/Heading';
+import { Disc, Heading, Tip } from '../kit';
 
 const CHECKS = [
   'Use clear, well-lit photos',

@@ -3,10 +3,9 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
-import { ListingStatusPill } from '../kit';
+import { ListingPhoto, ListingStatusPill } from '../kit';
 import type { Listing } from '../records';
 import { priceText } from '../texts';
-import { ListingPhoto } from './ListingPhoto';
 
 interface ListingRowProps {
   listing: Listing;

@@ -4,7 +4,7 @@ import { Field } from '../../../member-frame/kit/portal';
 import { c, radius, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import { digits } from '../../../utils/typed';
-import { Choice } from '../listing/Choice';
+import { Choice } from '../kit';
 import type { OfferQuote } from '../records';
 import { kes } from '../texts';
 import { dayIn, type Entries } from './entries';

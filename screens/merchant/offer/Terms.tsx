@@ -11,7 +11,7 @@ import { c, radius, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { digits } from '../../../utils/typed';
-import { ListingPhoto } from '../listings/ListingPhoto';
+import { ListingPhoto } from '../kit';
 import type { Listing, MerchantOffer, OfferQuote } from '../records';
 import { kes } from '../texts';
 import { atFirst, draftOf, type Entries, isComplete } from './entries';

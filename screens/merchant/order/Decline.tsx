@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/portal';
 import { c, space, type } from '../../../theme/tokens';
-import { Choice } from '../listing/Choice';
+import { Choice } from '../kit';
 import type { MerchantOrderRecord } from '../records';
 
 export interface Refusal {

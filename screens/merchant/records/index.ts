@@ -25,5 +25,5 @@ export {
   toOrderRow,
 } from './orders';
 export { toMerchant, toRole, type WorkspaceMerchant } from './shop';
-export { type DayHours, type StoreProfile, toStore, WEEKDAYS, type Weekday } from './store';
+export { type StoreProfile, toStore } from './store';
 export { type StaffInvite, type StaffMember, toInvite, toStaff } from './team';

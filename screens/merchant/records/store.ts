@@ -10,19 +10,11 @@ import {
   words,
 } from '../../../member-frame/data/fields';
 import { isRecord, list, record, text } from '../../../utils/json';
+import { type Hours, toDay, WEEKDAYS } from '../week';
 
 export type StoreProfile = ReturnType<typeof toStore>;
 
-export const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
-
-export type Weekday = (typeof WEEKDAYS)[number];
-
-/** "08:00" on the 24-hour clock. */
-export type DayHours = ReturnType<typeof toDay>;
-
-const toDay = recordOf({ open: words('open'), close: words('close'), closed: flag('closed') });
-
-function toHours(sent: unknown): Partial<Record<Weekday, DayHours>> {
+function toHours(sent: unknown): Partial<Hours> {
   const hours = record(sent);
   const given = WEEKDAYS.filter((day) => isRecord(hours[day]));
   return Object.fromEntries(given.map((day) => [day, toDay(hours[day])]));

@@ -5,8 +5,7 @@ import { Field, Notice, Select, usePhotos } from '../../../member-frame/kit/port
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type } from '../../../theme/tokens';
-import { PinPicker } from '../kit';
-import { Heading } from '../listing/Heading';
+import { Heading, PinPicker } from '../kit';
 import type { StoreProfile } from '../records';
 import { workspaceApi } from '../workspace';
 import { type Details, detailsOf, MOST_PHOTOS, reviewed, valuesOf } from './details';

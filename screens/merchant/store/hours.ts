@@ -1,14 +1,10 @@
 import { digits } from '../../../utils/typed';
-import { type DayHours, type StoreProfile, WEEKDAYS, type Weekday } from '../records';
-
-export type Hours = Record<Weekday, DayHours>;
-
-const week = (day: (key: Weekday) => DayHours): Hours =>
-  Object.fromEntries(WEEKDAYS.map((key) => [key, day(key)])) as Hours;
+import type { StoreProfile } from '../records';
+import { type DayHours, type Hours, isTime, WEEKDAYS, weekOf } from '../week';
 
 /** All seven days to fill in; what is not known has usual times. */
 export const hoursOf = (stored: StoreProfile['hours']): Hours =>
-  week((day) => {
+  weekOf((day) => {
     const known = stored[day];
     return {
       open: known?.open || '08:00',
@@ -17,14 +13,12 @@ export const hoursOf = (stored: StoreProfile['hours']): Hours =>
     };
   });
 
-const isTime = (typed: string): boolean => /^([01]\d|2[0-3]):[0-5]\d$/.test(typed);
-
 export const isWrong = ({ open, close, closed }: DayHours): boolean =>
   !closed && !(isTime(open) && isTime(close) && open < close);
 
 /** The weekend stays as it is. */
 export const copyMonday = (hours: Hours): Hours =>
-  week((day) => (day === 'sat' || day === 'sun' ? hours[day] : hours.mon));
+  weekOf((day) => (day === 'sat' || day === 'sun' ? hours[day] : hours.mon));
 
 export const sentHours = (hours: Hours) =>
   Object.fromEntries(

@@ -1,13 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
-import { Field, Select, usePhotos } from '../../../member-frame/kit/portal';
+import { Check, Field, MerchantHead, Select, usePhotos } from '../../../member-frame/kit/portal';
 import { bvAlert } from '../../../services/alert';
 import { type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import { Check, MerchantHead, StepBar, Tip } from '../kit';
-import { Choice } from '../listing/Choice';
-import { Heading } from '../listing/Heading';
+import { Choice, Heading, StepBar, Tip } from '../kit';
 import type { Listing, WorkspaceMerchant } from '../records';
 import { DraftLink } from './DraftLink';
 import { Photos } from './Photos';

@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
-import { Field, Select, SwitchRow } from '../../../member-frame/kit/portal';
+import { Check, Field, MerchantHead, Select, SwitchRow } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import { Check, MerchantHead, StepBar, Tip } from '../kit';
-import { Heading } from '../listing/Heading';
+import { Heading, StepBar, Tip } from '../kit';
 import type { Listing, WorkspaceMerchant } from '../records';
 import { PREP_OPTIONS } from '../texts';
 import { workspaceApi } from '../workspace';

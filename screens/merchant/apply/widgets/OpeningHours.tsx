@@ -3,11 +3,12 @@ import { Card } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { Input } from '../../../../member-frame/kit/Input';
 import { c, radius, space, type } from '../../../../theme/tokens';
-import { DAYS, type Day, type DayHours, withDefaults } from '../answers';
+import { type DayHours, WEEKDAYS, type Weekday } from '../../week';
+import { withDefaults } from '../answers';
 import type { Question } from '../steps/step';
 import { Problem } from './Problem';
 
-const NAMES: Record<Day, string> = {
+const NAMES: Record<Weekday, string> = {
   ...{ mon: 'Mon', tue: 'Tue', wed: 'Wed', thu: 'Thu' },
   ...{ fri: 'Fri', sat: 'Sat', sun: 'Sun' },
 };
@@ -21,7 +22,7 @@ export function OpeningHours({ value, onChange, error, ref }: Question) {
         <Text role="heading" style={styles.heading}>
           Opening hours *
         </Text>
-        {DAYS.map((day) => (
+        {WEEKDAYS.map((day) => (
           <DayRow
             key={day}
             name={NAMES[day]}

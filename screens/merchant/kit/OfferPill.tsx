@@ -1,4 +1,4 @@
-import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
+import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 
 const STATES: Readonly<Record<string, { tone: Tone; label: string } | undefined>> = {
   draft: { tone: 'quiet', label: 'Draft' },

@@ -1,0 +1,22 @@
+import { flag, recordOf, words } from '../../member-frame/data/fields';
+
+export const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
+
+export type Weekday = (typeof WEEKDAYS)[number];
+
+/** Times such as "08:00" on the 24-hour clock; in a form as they are typed. */
+export type DayHours = ReturnType<typeof toDay>;
+
+export type Hours = Record<Weekday, DayHours>;
+
+export const toDay = recordOf({
+  open: words('open'),
+  close: words('close'),
+  closed: flag('closed'),
+});
+
+/** All seven days. */
+export const weekOf = (day: (key: Weekday) => DayHours): Hours =>
+  Object.fromEntries(WEEKDAYS.map((key) => [key, day(key)])) as Hours;
+
+export const isTime = (typed: string): boolean => /^([01]\d|2[0-3]):[0-5]\d$/.test(typed);

@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test';
 import { balanceOf } from '../local-server/areas/diamonds';
+import { itemById } from '../local-server/areas/market';
+import { setPrice } from '../local-server/areas/market/offers';
 import { poolOf } from '../local-server/areas/market/pool';
+import type { Item } from '../local-server/areas/market/state';
 import { balance } from '../local-server/areas/money';
 import { type App, answerAlert, expect, onTop, openScreen, quiet, test } from './app';
 
@@ -137,13 +140,14 @@ async function hire(app: App, page: Page): Promise<Page> {
   return helper;
 }
 
-async function order(customer: Page) {
+/** From the search to the page that asks for the money. */
+async function order(customer: Page, shop: string, item: string) {
   await openScreen(customer, 'community-merchants');
-  await customer.getByPlaceholder('Search shops, services or products').fill('pilau plate');
-  await press(customer, new RegExp(`^${SHOP}`));
+  await customer.getByPlaceholder('Search shops, services or products').fill(item);
+  await press(customer, new RegExp(`^${shop}`));
   await press(customer, 'Browse items');
-  await press(customer, 'Add Pilau plate to your cart');
-  await answerAlert(customer, 'Pilau plate added', 'View cart');
+  await press(customer, `Add ${item} to your cart`);
+  await answerAlert(customer, `${item} added`, 'View cart');
   await press(customer, 'Continue');
   await onTop(customer)
     .getByRole('radio', { name: /^\d\d:\d\d–/ })
@@ -152,6 +156,9 @@ async function order(customer: Page) {
   await press(customer, 'Continue to payment');
   await press(customer, 'Choose payment');
   await tick(customer, /terms/);
+}
+
+async function pay(customer: Page) {
   await press(customer, 'Send M-Pesa prompt');
   await press(customer, 'Track order');
 }
@@ -172,7 +179,8 @@ test('a member opens a shop, sells to another one, and has the money on the phon
   const shop = world.state.market.merchants.find(({ name }) => name === SHOP)?.id ?? 0;
   const { earned } = balanceOf(world, CUSTOMER);
   const pool = poolOf(world, shop);
-  await order(customer);
+  await order(customer, SHOP, 'Pilau plate');
+  await pay(customer);
 
   // Everybody sees the same order, in words of their own.
   const sold = world.state.orders.find(({ merchantId }) => merchantId === shop);
@@ -216,4 +224,44 @@ test('a member opens a shop, sells to another one, and has the money on the phon
   await expect(onTop(staff).getByText('KSh 304')).toBeVisible();
   await openScreen(customer, 'community-history');
   await expect(onTop(customer).getByText(SHOP)).toBeVisible();
+});
+
+test('a dearer item is said before the payment, and an order that fails costs nobody anything', async ({
+  app,
+  page,
+  local,
+}) => {
+  test.slow();
+  const { world } = local.server;
+  const item = itemById(world, 102) as Item;
+  item.stock = 5;
+  const held = () => [balanceOf(world, CUSTOMER).earned, poolOf(world, 1), item.stock];
+  const before = held();
+  await app.signIn('friend');
+  await order(page, 'Mama Zawadi Kitchen', item.name);
+  setPrice(world, item, item.price + 50);
+  await press(page, 'Send M-Pesa prompt');
+  await expect(onTop(page).getByText(/^The price has changed/)).toBeVisible();
+  await pay(page);
+  const sold = world.state.orders.findLast(({ userId }) => userId === CUSTOMER);
+  expect(held()).not.toEqual(before);
+
+  const [shop, staff] = await Promise.all([app.phoneOf('merchant'), app.phoneOf('staff')]);
+  await openScreen(shop, 'merchant-order', { orderId: sold?.id });
+  await press(shop, "Can't fulfil");
+  await choose(shop, 'An item is out of stock.');
+  await press(shop, 'Cancel order');
+  await press(page, 'Refresh status');
+  await expect(onTop(page).getByText('Refund on its way')).toBeVisible();
+  expect(held()).toEqual(before);
+
+  await openScreen(staff, 'admin-order', { orderId: sold?.id });
+  await press(staff, 'Record refund');
+  await staff.getByRole('textbox', { name: 'M-Pesa refund reference' }).fill('SXX1234567');
+  await staff.getByRole('dialog').getByRole('button', { name: 'Record refund' }).click();
+  await expect(onTop(staff).getByText(/^Refunded/)).toBeVisible();
+  await openScreen(page, 'community-orders');
+  await openScreen(page, 'community-order', { orderId: sold?.id });
+  await expect(onTop(page).getByText('Refund sent')).toBeVisible();
+  expect(balance(world, `order ${sold?.id ?? 0}`)).toBe(0);
 });

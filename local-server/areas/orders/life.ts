@@ -282,7 +282,7 @@ export function cancel(
   for (const made of world.state.redemptions.made) {
     if (order.redemptionIds.includes(made.id)) reverse(world, made);
   }
-  const why = by === 'shop' ? ` ${reason}` : '';
+  const why = by === 'shop' ? ` ${reason.replace(/[^.!?]$/, '$&.')}` : '';
   const back = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
   tell(world, order, 'Order cancelled', `Order ${numberOf(order)} is cancelled.${why}${back}`);
   // A shop hears of an order once it is paid and in order.

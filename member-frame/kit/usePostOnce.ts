@@ -19,18 +19,15 @@ export function usePostOnce<Task extends { name: string }>(
   list: () => Promise<readonly Posted[]>,
 ): (task: Task) => Promise<Task> {
   const before = useRef<Set<number>>(undefined);
-  const sent = useRef<Task>(undefined);
   const postOnce = useOnce(
     async (task: Task): Promise<Task> => {
-      sent.current = task;
       await send(task);
       return task;
     },
-    async () => {
+    async (task) => {
       const posted = await list();
-      const isNew = ({ id, name }: Posted) =>
-        name === sent.current?.name && !before.current?.has(id);
-      return posted.some(isNew) ? sent.current : undefined;
+      const isNew = ({ id, name }: Posted) => name === task.name && !before.current?.has(id);
+      return posted.some(isNew) ? task : undefined;
     },
     UNSURE,
   );

@@ -1,4 +1,3 @@
-import { useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { proofPage } from '../../../member-frame/cards/task/proofPage';
@@ -41,14 +40,12 @@ export function SubmissionCard(props: SubmissionCardProps) {
   const { id, state, caption, proofUrl, canFund, blockedReason } = activity;
   const { fmtWalletUSD } = useMoney();
   const worker = activity.workerName || 'Member';
-  const sent = useRef('');
   const decideOnce = useOnce(
     async (send: () => Promise<Reply | null>, outcome: string) => {
-      sent.current = outcome;
       const paid = number((await send().then(succeeded)).amount_paid);
       return paid ? `${outcome} — ${fmtWalletUSD(paid)} paid` : outcome;
     },
-    async () => ((await isWaiting()) ? undefined : sent.current),
+    async (_, outcome) => ((await isWaiting()) ? undefined : outcome),
     UNSURE,
   );
   const deciding = useAction(decideOnce, {

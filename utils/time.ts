@@ -3,6 +3,7 @@ const SERVER_TIME =
   /^(\d{4})-(\d{2})-(\d{2})(?:[T ](\d{2}):(\d{2})(?::(\d{2})(?:\.(\d{1,3})\d*)?)?)?\s*(Z|[+-]\d{2}:?\d{2})?$/i;
 
 const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
 
 /** Milliseconds since the epoch, or NaN when the text is no time. Without a zone it is UTC. */
 export function serverTime(value: unknown): number {
@@ -32,3 +33,7 @@ export function serverTime(value: unknown): number {
 export function toServerTime(ms: number): string {
   return new Date(ms).toISOString().slice(0, 19).replace('T', ' ');
 }
+
+/** By the clocks of Kenya, wherever the phone is: "2026-03-05T08:00"; nothing for NaN. */
+export const kenyanTime = (ms: number): string =>
+  Number.isNaN(ms) ? '' : new Date(ms + 3 * HOUR).toISOString().slice(0, 16);

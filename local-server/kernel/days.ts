@@ -1,4 +1,4 @@
-import { serverTime } from '../../utils/time';
+import { kenyanTime, serverTime } from '../../utils/time';
 
 export const HOUR = 3600_000;
 export const DAY = 24 * HOUR;
@@ -9,5 +9,4 @@ export const kenyanDay = (ms: number): number => Math.floor((ms + 3 * HOUR) / DA
 /** A time as somebody in Kenya typed it ("2026-03-05T08:00"), or NaN when there is none such. */
 export const typedTime = (typed: string): number => serverTime(`${typed}Z`) - 3 * HOUR;
 
-export const kenyanMonth = (ms: number): string =>
-  new Date(ms + 3 * HOUR).toISOString().slice(0, 7);
+export const kenyanMonth = (ms: number): string => kenyanTime(ms).slice(0, 7);

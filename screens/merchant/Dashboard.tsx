@@ -1,19 +1,22 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Button, Card, Row, Screen, Section } from '../../member-frame/kit';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Row, Screen, Section } from '../../member-frame/kit';
 import { useRoom } from '../../member-frame/kit/metrics';
-import { MerchantHead, when } from '../../member-frame/kit/portal';
+import { MerchantHead } from '../../member-frame/kit/portal';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { FitText } from '../../platform/FitText';
-import { Icon, type IconName } from '../../platform/Icon';
-import { c, radius, space, type } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
-import type { Navigate, ScreenProps } from '../../utils/routes';
+import type { IconName } from '../../platform/Icon';
+import { c, radius, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
 import { orNotMerchant, WorkspaceAsync } from './gate';
+import { RecentOrders } from './home/RecentOrders';
+import { StartSelling } from './home/StartSelling';
+import { StoreState } from './home/StoreState';
+import { Week } from './home/Week';
 import { Disc, QuickAction, Tip } from './kit';
 import type { WorkspaceMerchant } from './records';
 import { shareStore } from './shareStore';
-import { balanceText, kes, ORDER_STATE_LABEL } from './texts';
+import { kes } from './texts';
 import { workspaceApi } from './workspace';
 
 type Props = Pick<ScreenProps, 'onNavigate'>;
@@ -54,21 +57,7 @@ function Shop({ shop, onNavigate }: ShopProps) {
       />
       <StoreState shop={shop} />
       {live === 0 && isApproved && (
-        <View style={styles.first}>
-          <Icon name="cube-outline" size={30} color={c.white} />
-          <Text style={styles.firstTitle}>Publish your first listing</Text>
-          <Text style={styles.firstText}>
-            Add a product or service so customers can start ordering.
-          </Text>
-          <Pressable
-            role="button"
-            aria-label="Create listing"
-            onPress={() => onNavigate('merchant-listing-new')}
-            style={({ pressed }) => [styles.create, pressed && styles.pressed]}
-          >
-            <Text style={styles.createWord}>Create listing</Text>
-          </Pressable>
-        </View>
+        <StartSelling onPress={() => onNavigate('merchant-listing-new')} />
       )}
       <Section title="Today">
         <Row style={styles.tiles}>
@@ -77,7 +66,7 @@ function Shop({ shop, onNavigate }: ShopProps) {
         </Row>
         <Row style={styles.tiles}>
           <Metric icon="eye-outline" label="Store visits" value={String(today.visits)} />
-          <View style={[styles.half, styles.tile, styles.gap]} />
+          <View style={[styles.tile, styles.gap]} />
         </Row>
       </Section>
       <Section title="Quick actions">
@@ -118,33 +107,10 @@ function greeting(hour: number): string {
   return hour < 17 ? 'Good afternoon' : 'Good evening';
 }
 
-function StoreState({ shop: { state, isListed, listedReason } }: Pick<ShopProps, 'shop'>) {
-  const isPaused = state === 'suspended';
-  const title = isListed ? 'Store active' : 'Store approved';
-  const text = isListed ? 'Approved and visible to customers' : listedReason;
-  return (
-    <View style={[styles.state, isPaused && styles.paused]}>
-      <Disc
-        icon={isPaused ? 'pause' : 'storefront-outline'}
-        ink={c.white}
-        ground={isPaused ? c.orange : c.green}
-      />
-      <View style={styles.words}>
-        <Text style={[styles.stateTitle, isPaused && styles.pausedTitle]}>
-          {isPaused ? 'Store paused' : title}
-        </Text>
-        <Text style={styles.stateText}>
-          {isPaused ? 'Paused by Brivano. Contact support to reopen.' : text}
-        </Text>
-      </View>
-    </View>
-  );
-}
-
 function Metric({ icon, label, value }: { icon: IconName; label: string; value: string }) {
   const room = useRoom(300);
   return (
-    <View accessible aria-label={`${label} today: ${value}`} style={[styles.half, styles.tile]}>
+    <View accessible aria-label={`${label} today: ${value}`} style={styles.tile}>
       {room && <Disc icon={icon} />}
       <View style={styles.words}>
         <Text style={type.small}>{label}</Text>
@@ -157,144 +123,10 @@ function Metric({ icon, label, value }: { icon: IconName; label: string; value: 
   );
 }
 
-function Week({ shop, live, onNavigate }: ShopProps & { live: number }) {
-  const { week, walletKes } = shop;
-  const rows = [
-    ['Store views', week.views],
-    ['Listing views', week.itemViews],
-    ['Orders', week.orders],
-    ['Sales', kes(week.salesKes)],
-    ['Live listings', live],
-  ] as const;
-  return (
-    <Card style={styles.list}>
-      {rows.map(([label, value]) => (
-        <View key={label} accessible aria-label={`${label}: ${value}`} style={styles.line}>
-          <Text style={styles.label}>{label}</Text>
-          <Text style={styles.bold}>{value}</Text>
-        </View>
-      ))}
-      {walletKes !== undefined && (
-        <Pressable
-          role="button"
-          aria-label={`Earnings balance ${balanceText(walletKes)}. Withdraw`}
-          onPress={() => onNavigate('merchant-earnings')}
-          style={({ pressed }) => [styles.line, styles.last, pressed && styles.pressed]}
-        >
-          <Text style={styles.label}>Earnings balance</Text>
-          <Text style={[styles.bold, styles.green]}>{`${balanceText(walletKes)} ›`}</Text>
-        </Pressable>
-      )}
-      <Pressable
-        role="button"
-        aria-label="View insights"
-        onPress={() => onNavigate('merchant-insights')}
-        style={({ pressed }) => [styles.line, styles.last, pressed && styles.pressed]}
-      >
-        <Text style={[styles.bold, styles.green, styles.underlined]}>View insights</Text>
-        <Text style={[styles.bold, styles.green]}>›</Text>
-      </Pressable>
-    </Card>
-  );
-}
-
-interface RecentOrdersProps {
-  orders: WorkspaceMerchant['recentOrders'];
-  onNavigate: Navigate;
-}
-
-function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
-  const all = () => onNavigate('merchant-orders');
-  return (
-    <Section
-      title="Recent orders"
-      action={
-        orders.length > 0 && (
-          <Pressable role="button" aria-label="See all orders" hitSlop={14} onPress={all}>
-            <Text style={[styles.bold, styles.green]}>See all</Text>
-          </Pressable>
-        )
-      }
-    >
-      <Card style={styles.list}>
-        {orders.length === 0 && (
-          <Row style={styles.none}>
-            <Icon name="receipt-outline" size={26} color={c.muted} />
-            <View style={styles.words}>
-              <Text style={styles.bold}>No orders yet</Text>
-              <Text style={type.small}>
-                New orders will appear here after you publish listings.
-              </Text>
-            </View>
-          </Row>
-        )}
-        {orders.map(({ id, number, state, total, items, at }, place) => {
-          const label = ORDER_STATE_LABEL[state] ?? state;
-          return (
-            <Pressable
-              key={id}
-              role="button"
-              aria-label={`Order ${number}, ${label}, ${kes(total)}`}
-              onPress={all}
-              style={({ pressed }) => [
-                styles.line,
-                place === orders.length - 1 && styles.last,
-                pressed && styles.pressed,
-              ]}
-            >
-              <View style={styles.words}>
-                <Text style={styles.bold}>{number}</Text>
-                <Text style={type.small}>{`${counting(items, 'item')} · ${when(at)}`}</Text>
-              </View>
-              <View style={styles.right}>
-                <Text style={styles.bold}>{kes(total)}</Text>
-                <Text style={type.small}>{label}</Text>
-              </View>
-            </Pressable>
-          );
-        })}
-      </Card>
-    </Section>
-  );
-}
-
 const styles = StyleSheet.create({
-  state: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    marginBottom: space.lg,
-    padding: 14,
-    borderRadius: radius.md,
-    backgroundColor: c.greenSoft,
-  },
-  paused: { backgroundColor: c.orangeSoft },
-  stateTitle: { fontSize: 16, fontWeight: '800', color: c.greenDark },
-  pausedTitle: { color: c.goldDark },
-  stateText: { fontSize: 13, color: c.textSoft },
-  first: {
-    gap: 8,
-    marginBottom: space.lg,
-    padding: space.lg,
-    borderRadius: radius.md,
-    backgroundColor: c.green,
-  },
-  firstTitle: { fontSize: 18, fontWeight: '800', color: c.white },
-  firstText: { fontSize: 14, color: c.white },
-  create: {
-    alignSelf: 'flex-start',
-    justifyContent: 'center',
-    minHeight: 46,
-    marginTop: 6,
-    paddingHorizontal: 18,
-    borderRadius: radius.sm,
-    backgroundColor: c.white,
-  },
-  createWord: { fontSize: 15, fontWeight: '700', color: c.green },
-  pressed: { opacity: 0.75 },
   tiles: { alignItems: 'stretch', gap: 10, marginBottom: 10 },
-  half: { flex: 1 },
   tile: {
+    flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,
@@ -306,22 +138,4 @@ const styles = StyleSheet.create({
   gap: { opacity: 0 },
   words: { flex: 1, gap: 2 },
   figure: { fontWeight: '800', color: c.text },
-  list: { paddingVertical: 2 },
-  line: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: 12,
-    minHeight: 48,
-    paddingVertical: 8,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: c.border,
-  },
-  last: { borderBottomWidth: 0 },
-  label: { flexShrink: 1, fontSize: 14, color: c.textSoft },
-  bold: { fontSize: 15, fontWeight: '700', color: c.text },
-  green: { color: c.green },
-  underlined: { textDecorationLine: 'underline' },
-  right: { alignItems: 'flex-end', gap: 2 },
-  none: { gap: 12, paddingVertical: 14 },
 });

@@ -15,6 +15,7 @@ import { Balance } from './earnings/Balance';
 import { PayoutRow } from './earnings/PayoutRow';
 import { useWithdrawal } from './earnings/useWithdrawal';
 import { WithdrawForm } from './earnings/WithdrawForm';
+import { withCounts } from './filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
 import type { MerchantPayout } from './records';
 import { kes } from './texts';
@@ -212,10 +213,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
           payout && {
             value: filter,
             onChange: setFilter,
-            options: FILTERS.map((one) => ({
-              ...one,
-              count: within(payout, one.key).length,
-            })).filter(({ key, count }) => key !== 'failed' || count > 0),
+            options: withCounts(FILTERS, 'failed', (key) => within(payout, key).length),
           }
         }
         empty={

@@ -2,16 +2,18 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
-import { Check, Field, Select, when } from '../../member-frame/kit/portal';
+import { Check, Select, when } from '../../member-frame/kit/portal';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import { kenyanTime } from '../../utils/time';
 import { orNotMerchant, WorkspaceAsync } from './gate';
-import { Choice, Heading } from './kit';
+import { Choice, Heading, MomentFields } from './kit';
 import { ListingHead } from './listing/ListingHead';
+import { isMoment } from './moments';
 import type { ListingDetail } from './records';
 import { PAUSE_REASONS } from './texts';
 import { workspaceApi } from './workspace';
@@ -53,13 +55,10 @@ interface FormProps {
   onFailed: () => void;
 }
 
-const HOUR = 3600_000;
+const DAY = 24 * 3600_000;
 
 /** The next day in Kenya, whatever the phone's own zone. */
-const tomorrow = (): string => new Date(Date.now() + 27 * HOUR).toISOString().slice(0, 10);
-
-const isDate = (typed: string) => /^\d{4}-\d\d-\d\d$/.test(typed);
-const isTime = (typed: string) => /^\d\d:\d\d$/.test(typed);
+const tomorrow = (): string => kenyanTime(Date.now() + DAY).slice(0, 10);
 
 function Form({ listing, onDone, onFailed }: FormProps) {
   const { id, openOrders } = listing;
@@ -79,7 +78,7 @@ function Form({ listing, onDone, onFailed }: FormProps) {
         }),
     { alert: 'Not paused', failure: 'Try again.', done: onDone },
   );
-  const isTimed = !returns || (isDate(date) && isTime(time));
+  const isTimed = !returns || isMoment(date, time);
   return (
     <>
       <Card>
@@ -108,24 +107,14 @@ function Form({ listing, onDone, onFailed }: FormProps) {
       </View>
       {returns && (
         <View style={styles.dates}>
-          <Row style={styles.pair}>
-            <Field
-              label="Date (YYYY-MM-DD)"
-              aria-label="Return date"
-              value={date}
-              onChangeText={setDate}
-              maxLength={10}
-              style={styles.wide}
-            />
-            <Field
-              label="Time"
-              aria-label="Return time"
-              value={time}
-              onChangeText={setTime}
-              maxLength={5}
-              style={styles.half}
-            />
-          </Row>
+          <MomentFields
+            label="Date"
+            name="Return"
+            day={date}
+            time={time}
+            onDay={setDate}
+            onTime={setTime}
+          />
           <Text style={type.small}>
             Nairobi time. It comes back only if it can still be sold then.
           </Text>
@@ -192,9 +181,7 @@ const styles = StyleSheet.create({
   gap: { gap: 10 },
   heading: { ...type.h3, marginTop: 14, marginBottom: 8 },
   dates: { marginTop: 10 },
-  pair: { alignItems: 'flex-start', gap: 10 },
-  wide: { flex: 3 },
-  half: { flex: 2 },
+  half: { flex: 1 },
   next: { gap: 4, marginTop: 14 },
   nextRow: { gap: 10, paddingVertical: 5 },
   nextText: { ...type.body, flex: 1 },

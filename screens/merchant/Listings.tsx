@@ -11,6 +11,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, type } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
+import { useSearch, withCounts } from './filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
 import { FirstListing } from './listings/FirstListing';
 import { ListingRow } from './listings/ListingRow';
@@ -29,8 +30,7 @@ const FILTERS = [
 
 /** All that a shop sells, sold or is about to sell. */
 export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const [typed, setTyped] = useState('');
-  const [search, setSearch] = useState('');
+  const { search, field } = useSearch();
   const [filter, setFilter] = useState<ListingFilter>('all');
   const load = useKept(
     'merchant-listings',
@@ -46,7 +46,6 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
   const isNew = all === 0 && archived === 0 && !search;
   const selection = useSelection(listings, load.refresh);
   const openMenu = useRowMenu(onNavigate, load.refresh);
-  const apply = () => setSearch(typed.trim());
 
   return (
     <Screen
@@ -90,21 +89,13 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
               }
             />
             <View style={styles.search}>
-              <SearchField
-                value={typed}
-                onChange={setTyped}
-                onSubmit={apply}
-                onBlur={apply}
-                placeholder="Search listings"
-              />
+              <SearchField {...field} placeholder="Search listings" />
             </View>
             {counted && load.data !== NOT_MERCHANT && !load.error && (
               <>
                 <Chips
                   value={filter}
-                  options={FILTERS.filter(({ key }) => key !== 'archived' || archived > 0).map(
-                    ({ key, label }) => ({ key, label, count: counts[key] ?? 0 }),
-                  )}
+                  options={withCounts(FILTERS, 'archived', (key) => counts[key])}
                   onChange={(key) => {
                     setFilter(key);
                     selection.clear();

@@ -11,6 +11,7 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { c, type } from '../../theme/tokens';
 import { grouped } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
+import { withCounts } from './filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
 import { Heading } from './kit';
 import { OfferCard } from './offer/OfferCard';
@@ -62,10 +63,7 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
               <>
                 <Chips
                   value={filter}
-                  options={FILTERS.map((one) => ({
-                    ...one,
-                    count: last.counts[one.key] ?? 0,
-                  })).filter(({ key, count }) => key !== 'paused' || count > 0)}
+                  options={withCounts(FILTERS, 'paused', (key) => last.counts[key])}
                   onChange={setFilter}
                 />
                 <Card tone="good">

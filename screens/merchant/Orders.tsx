@@ -5,9 +5,11 @@ import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
 import { MerchantHead } from '../../member-frame/kit/portal';
 import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
+import { useSearch, withCounts } from './filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from './gate';
 import { OrderCard } from './order/OrderCard';
 import { type OrderFilter, workspaceApi } from './workspace';
@@ -24,18 +26,16 @@ const FILTERS: readonly { key: OrderFilter; label: string }[] = [
 /** The orders of the shop, from new to complete. */
 export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [status, setStatus] = useState<OrderFilter>('all');
-  const [search, setSearch] = useState('');
-  const [query, setQuery] = useState('');
-  const load = useKept('merchant-orders', () => orNotMerchant(workspaceApi.orders(status, query)), [
-    status,
-    query,
-  ]);
+  const { search, field } = useSearch();
+  const load = useKept(
+    'merchant-orders',
+    () => orNotMerchant(workspaceApi.orders(status, search)),
+    [status, search],
+  );
   const isOurs = load.data !== NOT_MERCHANT;
   const found = load.data === NOT_MERCHANT ? undefined : load.data;
-  // Those of the last answer stay while another filter loads.
-  const [last, setLast] = useState(found);
-  if (found && found !== last) setLast(found);
-  const apply = () => setQuery(search.trim());
+  // It stays while the list under another chip loads.
+  const last = useLast(found);
   return (
     <Screen scroll={false}>
       <List
@@ -45,17 +45,15 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
         header={
           <>
             <MerchantHead title="Orders" sub="Manage every order from new to complete." />
-            <SearchField
-              value={search}
-              onChange={setSearch}
-              placeholder="Search order or customer"
-              onSubmit={apply}
-              onBlur={apply}
-            />
+            <SearchField {...field} placeholder="Search order or customer" />
             <View style={styles.gap} />
             {isOurs && last && (
               <>
-                <Chips value={status} options={optionsOf(last.counts)} onChange={setStatus} />
+                <Chips
+                  value={status}
+                  options={withCounts(FILTERS, 'cancelled', (key) => last.counts[key])}
+                  onChange={setStatus}
+                />
                 <Figures counts={last.counts} />
               </>
             )}
@@ -67,7 +65,7 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
         empty={
           isOurs ? (
             <Card>
-              <Text style={type.body}>{noneText(status, query)}</Text>
+              <Text style={type.body}>{noneText(status, search)}</Text>
             </Card>
           ) : (
             <NotMerchant onNavigate={onNavigate} />
@@ -80,13 +78,8 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
   );
 }
 
-const optionsOf = (counts: Record<string, number>) =>
-  FILTERS.map((one) => ({ ...one, count: counts[one.key] ?? 0 })).filter(
-    ({ key, count }) => key !== 'cancelled' || count > 0,
-  );
-
-function noneText(status: OrderFilter, query: string): string {
-  if (query) return `No order matches “${query}”.`;
+function noneText(status: OrderFilter, search: string): string {
+  if (search) return `No order matches “${search}”.`;
   return status === 'new' ? 'No new orders right now.' : 'No orders here yet.';
 }
 

@@ -1,10 +1,10 @@
 import { shortDate, shortWeekday } from '../../utils/dates';
-import { serverTime } from '../../utils/time';
+import { kenyanTime, serverTime } from '../../utils/time';
 
 const HOUR = 3_600_000;
 
 /** Shops open by the clock of Kenya, wherever the phone is. */
-const dayInKenya = (ms: number) => new Date(ms + 3 * HOUR).toISOString().slice(0, 10);
+const dayInKenya = (ms: number) => kenyanTime(ms).slice(0, 10);
 
 /** "Today", "Tomorrow" or "Fri 20 Dec" for "2026-12-20" */
 export function dayLabel(date: string, now = Date.now()): string {

@@ -1,11 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { when } from '../../../member-frame/kit/portal';
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import type { IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { Disc } from '../kit';
 import type { MerchantPayout } from '../records';
-import { kes } from '../texts';
+import { dayOf, kes } from '../texts';
 
 interface State {
   label: string;
@@ -54,7 +53,6 @@ interface PayoutRowProps {
 export function PayoutRow({ payout, last }: PayoutRowProps) {
   const { id, amountKes, state, at, receipt } = payout;
   const { label, tone, icon, ink, ground } = STATES.get(state) ?? PENDING;
-  const [day] = when(at).split(' · ');
   return (
     <View style={[styles.row, last && styles.last]}>
       <Disc icon={icon} ink={ink} ground={ground} />
@@ -63,7 +61,7 @@ export function PayoutRow({ payout, last }: PayoutRowProps) {
           <Text style={styles.bold}>{`Payout #${id}`}</Text>
           <StatusPill tone={tone} label={label} />
         </View>
-        <Text style={type.small}>{[day, 'M-Pesa', receipt].filter(Boolean).join(' · ')}</Text>
+        <Text style={type.small}>{[dayOf(at), 'M-Pesa', receipt].filter(Boolean).join(' · ')}</Text>
       </View>
       <Text style={styles.bold}>{kes(amountKes)}</Text>
     </View>

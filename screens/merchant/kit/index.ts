@@ -4,6 +4,7 @@ export { EditRow } from './EditRow';
 export { Heading } from './Heading';
 export { ListingPhoto } from './ListingPhoto';
 export { ListingPreview, ListingStatusPill } from './ListingPreview';
+export { MomentFields } from './MomentFields';
 export { OfferPill } from './OfferPill';
 export { PinPicker } from './PinPicker';
 export { QuickAction } from './QuickAction';

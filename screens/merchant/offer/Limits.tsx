@@ -4,7 +4,7 @@ import { Field } from '../../../member-frame/kit/portal';
 import { c, radius, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import { digits } from '../../../utils/typed';
-import { Choice } from '../kit';
+import { Choice, MomentFields } from '../kit';
 import type { OfferQuote } from '../records';
 import { kes } from '../texts';
 import { dayIn, type Entries } from './entries';
@@ -45,24 +45,14 @@ export function Limits({ entries, quote, onChange }: LimitsProps) {
         />
       </View>
       {isLater && (
-        <Row style={styles.pair}>
-          <Field
-            label="Start date (YYYY-MM-DD)"
-            aria-label="Start date"
-            value={startDay}
-            onChangeText={(typed) => onChange({ startDay: typed })}
-            maxLength={10}
-            style={styles.wide}
-          />
-          <Field
-            label="Time"
-            aria-label="Start time"
-            value={startTime}
-            onChangeText={(typed) => onChange({ startTime: typed })}
-            maxLength={5}
-            style={styles.narrow}
-          />
-        </Row>
+        <MomentFields
+          label="Start date"
+          name="Start"
+          day={startDay}
+          time={startTime}
+          onDay={(typed) => onChange({ startDay: typed })}
+          onTime={(typed) => onChange({ startTime: typed })}
+        />
       )}
       <Field
         label="End date (YYYY-MM-DD)"
@@ -90,9 +80,6 @@ export function Limits({ entries, quote, onChange }: LimitsProps) {
 const styles = StyleSheet.create({
   title: { ...type.h3, marginBottom: 10 },
   starts: { gap: 8, marginBottom: 10 },
-  pair: { alignItems: 'flex-start', gap: 10 },
-  wide: { flex: 3 },
-  narrow: { flex: 2 },
   savings: {
     flexWrap: 'wrap',
     gap: 10,

@@ -1,4 +1,5 @@
-import { serverTime } from '../../../utils/time';
+import { kenyanTime, serverTime } from '../../../utils/time';
+import { isDay, isMoment } from '../moments';
 import type { Listing, MerchantOffer, OfferDraft } from '../records';
 
 /** What stands in the first step of the form, as it was typed. */
@@ -14,17 +15,15 @@ export interface Entries {
   endDay: string;
 }
 
-const HOUR = 3600_000;
+const DAY = 24 * 3600_000;
 
 export const dayIn = (days: number): string =>
-  new Date(Date.now() + days * 24 * HOUR).toISOString().slice(0, 10);
+  new Date(Date.now() + days * DAY).toISOString().slice(0, 10);
 
 /** A stored time as it was typed; nothing for none. */
 function typed(time = ''): { day: string; clock: string } {
-  const ms = serverTime(time);
-  if (Number.isNaN(ms)) return { day: '', clock: '' };
-  const [day = '', clock = ''] = new Date(ms + 3 * HOUR).toISOString().split('T');
-  return { day, clock: clock.slice(0, 5) };
+  const [day = '', clock = ''] = kenyanTime(serverTime(time)).split('T');
+  return { day, clock };
 }
 
 export function atFirst(
@@ -45,13 +44,11 @@ export function atFirst(
   };
 }
 
-const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text);
-
 /** Whether members could be shown it; the server knows which days exist and are still to come. */
 export const isComplete = (entries: Entries): boolean =>
   Number(entries.most) >= 1 &&
   isDay(entries.endDay) &&
-  (!entries.isLater || (isDay(entries.startDay) && /^\d\d:\d\d$/.test(entries.startTime)));
+  (!entries.isLater || isMoment(entries.startDay, entries.startTime));
 
 export const draftOf = (entries: Entries): OfferDraft => ({
   itemId: entries.itemId,

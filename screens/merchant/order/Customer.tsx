@@ -7,6 +7,7 @@ import { openThreadWith } from '../../../services/openThread';
 import { c, space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
+import { digits } from '../../../utils/typed';
 import type { MerchantOrderRecord } from '../records';
 
 interface CustomerProps {
@@ -47,7 +48,7 @@ export function Customer({ customer, onNavigate }: CustomerProps) {
             title="Call"
             icon="call-outline"
             variant="secondary"
-            onPress={() => openOutside(`tel:+${phone.replace(/\D/g, '')}`)}
+            onPress={() => openOutside(`tel:+${digits(phone)}`)}
             style={styles.button}
           />
         )}

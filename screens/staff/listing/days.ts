@@ -1,4 +1,4 @@
-import { serverTime, toServerTime } from '../../../utils/time';
+import { kenyanTime, serverTime, toServerTime } from '../../../utils/time';
 
 /** Offers run from midnight to midnight in East Africa, whatever clock a phone has. */
 
@@ -12,7 +12,4 @@ export function eatDayToUtc(day: string, end?: 'end'): string | undefined {
   return toServerTime(end ? midnight + DAY_MS - 1_000 : midnight);
 }
 
-export function utcToEatDay(time: string): string {
-  const at = serverTime(time);
-  return Number.isNaN(at) ? '' : toServerTime(at + EAST_AFRICA_MS).slice(0, 10);
-}
+export const utcToEatDay = (time: string): string => kenyanTime(serverTime(time)).slice(0, 10);

@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { MaybeButton } from '../../../member-frame/kit';
+import { c } from '../../../theme/tokens';
+
+interface LineProps {
+  /** All that it says. */
+  label: string;
+  onPress?: () => void;
+  /** Without a rule below it. */
+  last?: boolean;
+  children: ReactNode;
+}
+
+/** One line of a card of the dashboard. */
+export const Line = ({ label, onPress, last, children }: LineProps) => (
+  <MaybeButton
+    label={label}
+    onPress={onPress}
+    pressedOpacity={0.75}
+    style={[styles.line, last && styles.last]}
+  >
+    {children}
+  </MaybeButton>
+);
+
+const styles = StyleSheet.create({
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+    minHeight: 48,
+    paddingVertical: 8,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: c.border,
+  },
+  last: { borderBottomWidth: 0 },
+});

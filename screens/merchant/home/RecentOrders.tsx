@@ -1,0 +1,67 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card, Row, Section, SeeAll } from '../../../member-frame/kit';
+import { when } from '../../../member-frame/kit/portal';
+import { Icon } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import type { Navigate } from '../../../utils/routes';
+import type { WorkspaceMerchant } from '../records';
+import { kes, ORDER_STATE_LABEL } from '../texts';
+import { Line } from './Line';
+
+interface RecentOrdersProps {
+  orders: WorkspaceMerchant['recentOrders'];
+  onNavigate: Navigate;
+}
+
+export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
+  const all = () => onNavigate('merchant-orders');
+  return (
+    <Section
+      title="Recent orders"
+      action={orders.length > 0 && <SeeAll of="orders" onPress={all} />}
+    >
+      <Card style={styles.list}>
+        {orders.length === 0 && (
+          <Row style={styles.none}>
+            <Icon name="receipt-outline" size={26} color={c.muted} />
+            <View style={styles.words}>
+              <Text style={styles.bold}>No orders yet</Text>
+              <Text style={type.small}>
+                New orders will appear here after you publish listings.
+              </Text>
+            </View>
+          </Row>
+        )}
+        {orders.map(({ id, number, state, total, items, at }, place) => {
+          const label = ORDER_STATE_LABEL[state] ?? state;
+          return (
+            <Line
+              key={id}
+              last={place === orders.length - 1}
+              label={`Order ${number}, ${label}, ${kes(total)}`}
+              onPress={all}
+            >
+              <View style={styles.words}>
+                <Text style={styles.bold}>{number}</Text>
+                <Text style={type.small}>{`${counting(items, 'item')} · ${when(at)}`}</Text>
+              </View>
+              <View style={styles.right}>
+                <Text style={styles.bold}>{kes(total)}</Text>
+                <Text style={type.small}>{label}</Text>
+              </View>
+            </Line>
+          );
+        })}
+      </Card>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { paddingVertical: 2 },
+  none: { gap: 12, paddingVertical: 14 },
+  words: { flex: 1, gap: 2 },
+  bold: { fontSize: 15, fontWeight: '700', color: c.text },
+  right: { alignItems: 'flex-end', gap: 2 },
+});

@@ -1,0 +1,58 @@
+import { StyleSheet, Text } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { c } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+import type { WorkspaceMerchant } from '../records';
+import { balanceText, kes } from '../texts';
+import { Line } from './Line';
+
+interface WeekProps {
+  shop: WorkspaceMerchant;
+  /** How many listings are on sale. */
+  live: number;
+  onNavigate: Navigate;
+}
+
+/** How the last seven days went, and the way to what they brought. */
+export function Week({ shop, live, onNavigate }: WeekProps) {
+  const { week, walletKes } = shop;
+  const rows = [
+    ['Store views', week.views],
+    ['Listing views', week.itemViews],
+    ['Orders', week.orders],
+    ['Sales', kes(week.salesKes)],
+    ['Live listings', live],
+  ] as const;
+  return (
+    <Card style={styles.list}>
+      {rows.map(([label, value]) => (
+        <Line key={label} label={`${label}: ${value}`}>
+          <Text style={styles.label}>{label}</Text>
+          <Text style={styles.bold}>{value}</Text>
+        </Line>
+      ))}
+      {walletKes !== undefined && (
+        <Line
+          last
+          label={`Earnings balance ${balanceText(walletKes)}. Withdraw`}
+          onPress={() => onNavigate('merchant-earnings')}
+        >
+          <Text style={styles.label}>Earnings balance</Text>
+          <Text style={[styles.bold, styles.green]}>{`${balanceText(walletKes)} ›`}</Text>
+        </Line>
+      )}
+      <Line last label="View insights" onPress={() => onNavigate('merchant-insights')}>
+        <Text style={[styles.bold, styles.green, styles.underlined]}>View insights</Text>
+        <Text style={[styles.bold, styles.green]}>›</Text>
+      </Line>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { paddingVertical: 2 },
+  label: { flexShrink: 1, fontSize: 14, color: c.textSoft },
+  bold: { fontSize: 15, fontWeight: '700', color: c.text },
+  green: { color: c.green },
+  underlined: { textDecorationLine: 'underline' },
+});

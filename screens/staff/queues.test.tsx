@@ -141,7 +141,7 @@ describe('earn reviews', () => {
     await press('Approve & pay');
     await press('Close');
     read.mockResolvedValue({ rows: rows.slice(1) });
-    await act(async () => decided({ row: { ...rows[0], actions: [] } }));
+    await act(async () => decided({ success: true }));
     await waitFor(() => expect(screen.queryByText('Ann')).toBeNull());
   });
 
@@ -151,7 +151,6 @@ describe('earn reviews', () => {
     await answer(1);
     await press('Reject');
     expect(bvAlert).toHaveBeenLastCalledWith('Add a reason', 'The member sees it.');
-    post.mockResolvedValue({ row: { ...rows[1], actions: [] } });
     await press('audit');
     await waitFor(() => expect(screen.queryByRole('button', { name: 'audit' })).toBeNull());
     expect(sent()[1]).toEqual({ kind: 'engagement', id: 2, action: 'audit' });

@@ -86,6 +86,7 @@ export const queuesApi = {
   },
   review: async (kind: string, id: number) =>
     toEarnReview(whole(await read('/review', { kind, id }), 'row').row),
-  reviewAction: async (kind: string, id: number, action: string, reason?: string) =>
-    toEarnReview(whole(await post('/review/action', { kind, id, action, reason }), 'row').row),
+  async reviewAction(kind: string, id: number, action: string, reason?: string) {
+    await post('/review/action', { kind, id, action, reason });
+  },
 };

@@ -137,15 +137,14 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
   );
 }
 
-async function decide({ kind, id }: EarnReviewRow, action: string, reason: string) {
+async function decide({ kind, id }: EarnReviewRow, action: string, reason: string): Promise<void> {
   try {
-    return await adminApi.reviewAction(kind, id, action, reason || undefined);
+    await adminApi.reviewAction(kind, id, action, reason || undefined);
   } catch (error) {
     if (!(error instanceof Unanswered)) throw error;
     // It may be done all the same; then the server doesn't offer it any more.
     const now = await adminApi.review(kind, id).catch(() => undefined);
     if (!now || now.actions.includes(action)) throw error;
-    return now;
   }
 }
 

@@ -86,7 +86,9 @@ test('a decision whose answer was lost counts once the entry has left the queue'
   fireEvent.changeText(note as never, 'Called her.');
   post.mockRejectedValue(new Unanswered('Connection lost.'));
   await press('Action taken');
-  await waitFor(() => expect(bvAlert).toHaveBeenLastCalledWith('Not saved', 'Connection lost.'));
+  await waitFor(() =>
+    expect(bvAlert).toHaveBeenLastCalledWith('No answer yet', 'Connection lost.'),
+  );
   read.mockResolvedValue({ reports: reports.slice(0, 1) });
   await press('Action taken');
   await waitFor(() => expect(titles()).toEqual(['Spam']));

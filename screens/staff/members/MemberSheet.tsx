@@ -109,6 +109,7 @@ function Clear({ member, onCleared, onMoved }: ClearProps) {
     },
     {
       alert: 'Not cleared',
+      unsure: 'No answer yet',
       done: (now) => {
         setNote('');
         onCleared(now);

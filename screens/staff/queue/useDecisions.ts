@@ -40,7 +40,8 @@ export function useDecisions<Row extends { id: number }, Action>(
       setDecided((now) => ({ in: data, ids: [...(now.in === data ? now.ids : []), id] }));
       load.refresh();
     } catch (error) {
-      bvAlert(failed, inWords(messageOf(error)));
+      const title = error instanceof Unanswered ? 'No answer yet' : failed;
+      bvAlert(title, inWords(messageOf(error)));
       // Somebody else may have decided it.
       if (error instanceof AdminError) load.refresh();
     }

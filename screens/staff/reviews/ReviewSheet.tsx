@@ -99,7 +99,7 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
       await orRead(decide(row, action, why), onMoved);
       onMoved();
     },
-    { alert: 'Not done', done: onClose },
+    { alert: 'Not done', unsure: 'No answer yet', done: onClose },
   );
   const { actions } = row;
   if (actions.length === 0) return <Text style={type.small}>Nothing to do on this one.</Text>;

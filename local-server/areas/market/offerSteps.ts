@@ -1,7 +1,7 @@
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isSold, itemsOf } from './listings';
-import { checkSaving, offerState } from './offers';
+import { checkSaving, offerState, offersOn } from './offers';
 import { poolOf } from './pool';
 import type { Item, Offer } from './state';
 
@@ -21,10 +21,26 @@ function checkFunds(world: World, { merchantId, diamonds }: Offer): void {
   throw new Refusal('balance', text);
 }
 
+const DONE = ['draft', 'ended'];
+
+/** Members see one saving on a listing; a second one would be there without ever counting. */
+function checkAlone(world: World, item: Item, { id, startsAt = 0, endsAt = 0 }: Offer): void {
+  const other = offersOn(world, item).find(
+    (known) =>
+      known.id !== id &&
+      !DONE.includes(offerState(world, known)) &&
+      (known.startsAt ?? 0) < endsAt &&
+      (known.endsAt ?? Number.MAX_VALUE) > Math.max(startsAt, world.now()),
+  );
+  if (!other) return;
+  throw new Refusal('other_offer', 'This listing already has an offer in that time. End it first.');
+}
+
 export function publishOffer(world: World, offer: Offer): void {
   if (offer.state === 'live') return;
   if (offer.state !== 'draft') throw new Refusal('wrong_state', 'This offer was published before.');
-  const { price } = soldItem(world, offer);
+  const item = soldItem(world, offer);
+  const { price } = item;
   if (price !== offer.priceThen) {
     throw new Refusal('price_changed', 'The listing price changed. Edit the offer.');
   }
@@ -34,6 +50,7 @@ export function publishOffer(world: World, offer: Offer): void {
   if (offer.endsAt <= world.now()) {
     throw new Refusal('incomplete', 'The end of this offer has passed. Choose a later day.');
   }
+  checkAlone(world, item, offer);
   checkFunds(world, offer);
   offer.state = 'live';
 }

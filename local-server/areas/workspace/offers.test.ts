@@ -80,6 +80,8 @@ test.each([
   [{ ends_at: '2020-01-01' }, 'bad_dates'],
   [{ ends_at: '2031-02-30' }, 'bad_dates'],
   [{ start_mode: 'schedule', starts_at: '2020-01-01T08:00' }, 'bad_dates'],
+  // It has one already.
+  [{ item_id: 101, discount_value: 50 }, 'other_offer'],
   // A draft itself.
   [{ item_id: 114, discount_value: 1 }, 'not_on_sale'],
 ])('an offer with %j stays out of members’ sight', async (changes, error) => {

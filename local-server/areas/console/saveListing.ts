@@ -69,7 +69,7 @@ function termsIn(given: unknown, price: number): Terms | undefined {
 function changesIn(world: World, params: Wire, item: Item | undefined) {
   const sent = (name: string) => params[name] !== undefined;
   const price = cents(figure(params, 'price', 'Enter the regular price.') ?? item?.price ?? 0);
-  if (price <= 0) throw new Refusal('invalid_params', 'Enter the regular price.');
+  if (price < 1) throw new Refusal('invalid_params', 'Enter the regular price.');
   const stock = figure(params, 'stock_qty', 'Enter how many are in stock.') ?? item?.stock ?? 0;
   const counts = sent('track_stock') ? !!params.track_stock : item?.stock !== undefined;
   const terms = sent('offer') ? termsIn(params.offer, price) : undefined;
@@ -77,7 +77,7 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
   if (photos.length > MOST_PHOTOS) throw new Refusal('invalid_params', 'Add five photos at most.');
   return {
     price,
-    stock: counts ? stock : undefined,
+    stock: counts ? Math.floor(stock) : undefined,
     terms,
     texts: {
       ...((!item || sent('name')) && { name: neededText(params, 'name', 80) }),

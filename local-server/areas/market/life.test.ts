@@ -93,8 +93,11 @@ test('only what is for sale can be seen and bought', async () => {
   expect(refused.error).toBe('item_not_found');
 
   const later = { ...world, now: () => world.now() + 61_000 };
-  expect(itemState(later, pilau)).toBe('active');
   expect(itemState(later, { ...pilau, stock: 0 })).toBe('paused');
+  expect(itemState(later, pilau)).toBe('active');
+  // Then the last one is sold: that is no pause.
+  pilau.stock = 0;
+  expect(itemState(later, pilau)).toBe('active');
 });
 
 test('a copy starts as a draft, and an archived listing takes its offers along', () => {

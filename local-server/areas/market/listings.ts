@@ -26,11 +26,16 @@ const byMerchant = grouped<Item>(({ merchantId }) => merchantId);
 export const itemsOf = (world: World, merchantId: number): readonly Item[] =>
   byMerchant(world.state.market.items, merchantId);
 
-/** Where the item stands now: a pause can have an end. */
+/** Where the item stands now: a pause can have an end, after which selling out starts no new one. */
 export function itemState(world: World, item: Item): ItemState {
-  const { state, pause } = item;
-  const isOver = state === 'paused' && !!pause?.resumeAt && pause.resumeAt <= world.now();
-  return isOver && item.stock !== 0 && faultsOf(item).length === 0 ? 'active' : state;
+  const resumeAt = item.state === 'paused' ? item.pause?.resumeAt : undefined;
+  const isOver = resumeAt !== undefined && resumeAt <= world.now();
+  if (isOver && item.stock !== 0) {
+    item.state = 'active';
+    delete item.pause;
+    item.history.push({ action: 'Resumed', at: resumeAt });
+  }
+  return item.state;
 }
 
 export const isSold = (world: World, item: Item): boolean => itemState(world, item) === 'active';

@@ -41,7 +41,8 @@ function price(world: World, order: Order): Bill {
     saving: sum(({ discount }) => discount),
     vat,
     fee,
-    total: sum(({ total }) => total) + vat + fee,
+    // M-Pesa takes no cents, and a price can have some.
+    total: Math.round(sum(({ total }) => total)) + vat + fee,
     diamonds: sum(({ diamonds }) => diamonds),
   };
 }

@@ -227,6 +227,14 @@ test('nobody is asked for more than they have seen', async () => {
   });
 });
 
+test('a price with cents is paid in whole shillings', async () => {
+  Object.assign(itemById(server.world, RIBS) ?? {}, { price: 1_099.5 });
+  const order_id = await readyToPay(1);
+  expect(await orders('/pay', { order_id, phone: '0712345678' })).toMatchObject({
+    order: { state: 'pending_payment', amounts: { total: 850 } },
+  });
+});
+
 test('delivery is priced by the way to the member before it is chosen', async () => {
   const order_id = await readyToPay();
   const quote = async (way: object) => {

@@ -66,6 +66,14 @@ test('what members can find never loses what makes it a listing', async () => {
   });
 });
 
+test('a live listing that never had a photo can be changed without one', async () => {
+  const beans = 103;
+  expect(await save({ item_id: beans, price: 0.5 })).toMatchObject({ error: 'invalid_price' });
+  expect(
+    await save({ item_id: beans, price: 160, track_stock: true, stock_qty: 2.5 }),
+  ).toMatchObject({ listing: { price: 160, stock_qty: 2, photo_count: 0 } });
+});
+
 test('a pause takes the offer along and ends at its hour in Nairobi', async () => {
   const { world } = server;
   const typed = new Date(world.now() + 4 * 3600_000).toISOString().slice(0, 16);

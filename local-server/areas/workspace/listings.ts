@@ -72,6 +72,12 @@ function figure(params: Wire, name: string, most: number): number | undefined {
   return given;
 }
 
+/** Nobody can order a part of one. */
+function stockIn(params: Wire): number | undefined {
+  const left = figure(params, 'stock_qty', MOST_STOCK);
+  return left === undefined ? undefined : Math.floor(left);
+}
+
 /** Looks at one param where the call has it; what it leaves out stays as it was. */
 function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
   const changes: Partial<Item> = {};
@@ -94,6 +100,9 @@ function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
   });
   given('price', () => {
     changes.price = figure(params, 'price', HIGHEST_PRICE) ?? 0;
+    if (changes.price > 0 && changes.price < 1) {
+      throw new Refusal('invalid_price', 'The lowest price is KSh 1.');
+    }
   });
   given('compare_at_price', () => {
     changes.compareAt = figure(params, 'compare_at_price', HIGHEST_PRICE) || undefined;
@@ -117,7 +126,7 @@ function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
     changes.prepMinutes = figure(params, 'prep_minutes', 7 * 24 * 60) || undefined;
   });
   const counts = params.track_stock ?? item?.stock !== undefined;
-  const left = figure(params, 'stock_qty', MOST_STOCK) ?? item?.stock ?? 0;
+  const left = stockIn(params) ?? item?.stock ?? 0;
   // Nobody counts how often a service is left.
   changes.stock = counts && (changes.type ?? item?.type) !== 'service' ? left : undefined;
   return changes;
@@ -141,7 +150,10 @@ function save(call: ShopCall, params: Wire): { item: Item; created: boolean } {
   const photos = photosIn(world, params);
   if (photos.length > 0) changes.photos = photos;
   const isKnownToMembers = known && itemState(world, known) !== 'draft';
-  const [fault] = isKnownToMembers ? faultsOf({ ...known, ...changes }) : [];
+  // Staff publish some listings that lack a photo: their shops can still mend the rest.
+  const fault =
+    isKnownToMembers &&
+    faultsOf({ ...known, ...changes }).find((found) => !faultsOf(known).includes(found));
   if (fault) throw new Refusal('incomplete', fault);
 
   const item = known ?? newItem(world, merchant);
@@ -259,7 +271,7 @@ export const listings: ShopRoutes = {
   '/listing/stock': ownerAndStaff((call, params) => {
     const item = ownItem(call, idParam(params, 'item_id'));
     if (item.type === 'service') throw new Refusal('wrong_type', 'Only products have stock.');
-    const stock = figure(params, 'stock_qty', MOST_STOCK);
+    const stock = stockIn(params);
     if (stock === undefined) throw new Refusal('invalid_params', 'Enter how many are left.');
     item.stock = stock;
     item.lowStock = figure(params, 'low_stock_threshold', MOST_STOCK) ?? item.lowStock;

@@ -1,0 +1,91 @@
+import { toServerTime } from '../../../utils/time';
+import { byId } from '../../kernel/ids';
+import type { World } from '../../kernel/world';
+import { balanceOf } from '../diamonds';
+import { hoursLabel } from './hours';
+import { isSold, itemsOf } from './listings';
+import { addressOf, hidesPlace } from './merchants';
+import { ratingOf } from './reviews';
+import { coverOf, itemById, kilometres, liveOffers, type Position } from './shops';
+import type { Merchant, Offer, SavedKind } from './state';
+
+export function isSaved(world: World, userId: number, kind: SavedKind, id: number): boolean {
+  return world.state.market.saved.some(
+    (entry) => entry.userId === userId && entry.kind === kind && entry.id === id,
+  );
+}
+
+function offerReply(world: World, userId: number, offer: Offer, earned: number) {
+  return {
+    id: offer.id,
+    item_id: offer.itemId,
+    item_name: itemById(world, offer.itemId)?.name ?? '',
+    discount_amount_kes: offer.discount,
+    diamond_cost: offer.diamonds,
+    affordable: earned >= offer.diamonds,
+    max_redemptions: offer.most,
+    redemption_count: offer.redeemed,
+    ends_at: offer.endsAt ? toServerTime(offer.endsAt) : '',
+    is_saved: isSaved(world, userId, 'offer', offer.id),
+  };
+}
+
+export function merchantReply(world: World, userId: number, merchant: Merchant, from?: Position) {
+  const category = byId(world.state.market.categories, merchant.categoryId);
+  const rating = ratingOf(world, merchant.id);
+  const offers = liveOffers(world, merchant.id);
+  const { earned } = balanceOf(world, userId);
+  const best = offers[0];
+  return {
+    id: merchant.id,
+    name: merchant.name,
+    category: category && { id: category.id, name: category.name },
+    photo_url: coverOf(merchant),
+    is_online_only: merchant.isOnlineOnly,
+    ...(from && !merchant.isOnlineOnly && { distance_km: kilometres(from, merchant) }),
+    ...placeReply(merchant),
+    about: merchant.about,
+    hours: hoursLabel(merchant.hours),
+    phone: merchant.phone && `+${merchant.phone}`,
+    ...(merchant.verifiedAt && {
+      verified_on: toServerTime(merchant.verifiedAt).slice(0, 10),
+      verification_claim: 'Business registration and shop checked in person',
+    }),
+    best_offer: best && offerReply(world, userId, best, earned),
+    live_offer_count: offers.length,
+    rating_avg: rating.average,
+    rating_count: rating.count,
+    is_saved: isSaved(world, userId, 'merchant', merchant.id),
+  };
+}
+
+function placeReply(merchant: Merchant) {
+  if (hidesPlace(merchant)) return { address_text: merchant.city };
+  if (merchant.isOnlineOnly) return { address_text: merchant.address };
+  return {
+    latitude: merchant.lat,
+    longitude: merchant.lng,
+    address_text: addressOf(merchant),
+  };
+}
+
+/** A merchant with everything that it sells, as its page and a counter scan show it. */
+export function merchantPage(world: World, userId: number, merchant: Merchant) {
+  const { earned } = balanceOf(world, userId);
+  return {
+    ...merchantReply(world, userId, merchant),
+    rating: ratingOf(world, merchant.id),
+    items: itemsOf(world, merchant.id)
+      .filter((item) => isSold(world, item))
+      .map((item) => ({
+        id: item.id,
+        name: item.name,
+        price: item.price,
+        description: item.description,
+        photo_url: coverOf(item),
+        is_saved: isSaved(world, userId, 'item', item.id),
+        vat_inclusive: !item.vatOnTop,
+      })),
+    offers: liveOffers(world, merchant.id).map((offer) => offerReply(world, userId, offer, earned)),
+  };
+}

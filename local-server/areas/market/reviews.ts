@@ -1,0 +1,116 @@
+import { toServerTime } from '../../../utils/time';
+import { byId, grouped, newId } from '../../kernel/ids';
+import { limit as limitTries } from '../../kernel/limits';
+import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { report } from '../reports';
+import { listedMerchant, shownMerchant } from './shops';
+import type { Review } from './state';
+
+const reviewsOf = grouped<Review>(({ merchantId }) => merchantId);
+
+export function ratingOf(world: World, merchantId: number) {
+  const stars = reviewsOf(world.state.market.reviews, merchantId)
+    .filter((review) => review.state === 'published')
+    .map((review) => review.rating);
+  const distribution: Record<string, number> = { 1: 0, 2: 0, 3: 0, 4: 0, 5: 0 };
+  for (const star of stars) distribution[star] = (distribution[star] ?? 0) + 1;
+  const total = stars.reduce((all, star) => all + star, 0);
+  const average = stars.length ? Math.round((total / stars.length) * 10) / 10 : null;
+  return { average, count: stars.length, distribution };
+}
+
+function hasRedeemedAt(world: World, userId: number, merchantId: number): boolean {
+  return world.state.redemptions.made.some(
+    (made) =>
+      made.userId === userId && made.merchantId === merchantId && made.state === 'confirmed',
+  );
+}
+
+/** "Faith N.": reviews are public, full names aren't. */
+function shortName(name = 'Member'): string {
+  const [first = '', ...others] = name.trim().split(/\s+/);
+  const last = others.at(-1);
+  return last ? `${first} ${last.charAt(0)}.` : first;
+}
+
+function reviewReply(world: World, userId: number, review: Review) {
+  return {
+    id: review.id,
+    author: shortName(accountById(world, review.userId)?.name),
+    rating: review.rating,
+    body: review.body,
+    verified: hasRedeemedAt(world, review.userId, review.merchantId),
+    date: toServerTime(review.at),
+    reply: review.reply,
+    reply_date: review.replyAt ? toServerTime(review.replyAt) : null,
+    is_mine: review.userId === userId,
+    state: review.state,
+  };
+}
+
+export const reviewRoutes: RpcRoutes = {
+  '/api/v1/community/merchant/reviews': member(({ world, caller }, params) => {
+    const merchant = shownMerchant(world, caller.id, idParam(params, 'merchant_id'));
+    const stars = numberParam(params, 'stars');
+    const { offset, limit } = pageParams(params, 20);
+    const all = reviewsOf(world.state.market.reviews, merchant.id).toSorted((a, b) => b.at - a.at);
+    const mine = all.find((review) => review.userId === caller.id);
+    const shown = all.filter(
+      (review) => review.state === 'published' && (!stars || review.rating === stars),
+    );
+    const reply = (review: Review) => reviewReply(world, caller.id, review);
+    return {
+      success: true,
+      summary: ratingOf(world, merchant.id),
+      total: shown.length,
+      reviews: shown.slice(offset, offset + limit).map(reply),
+      mine: mine ? reply(mine) : null,
+    };
+  }),
+
+  '/api/v1/community/review/submit': member(({ world, caller }, params) => {
+    const merchant = listedMerchant(world, idParam(params, 'merchant_id'));
+    const rating = idParam(params, 'rating');
+    const body = textParam(params, 'body', 1_000);
+    if (rating < 1 || rating > 5) throw new Refusal('invalid_params', 'Give one to five stars.');
+    limitTries(world, `review ${caller.id}`, 5);
+    if (merchant.ownerId === caller.id) {
+      throw new Refusal('own_business', 'You cannot review your own business.');
+    }
+    const { reviews } = world.state.market;
+    let review = reviews.find(
+      (known) => known.merchantId === merchant.id && known.userId === caller.id,
+    );
+    if (review) Object.assign(review, { rating, body, at: world.now() });
+    else {
+      review = {
+        id: newId(world),
+        merchantId: merchant.id,
+        userId: caller.id,
+        rating,
+        body,
+        at: world.now(),
+        reply: '',
+        state: 'published',
+      };
+      reviews.push(review);
+    }
+    return {
+      success: true,
+      review: reviewReply(world, caller.id, review),
+      summary: ratingOf(world, merchant.id),
+    };
+  }),
+
+  '/api/v1/community/review/report': member(({ world, caller }, params) => {
+    const review = byId(world.state.market.reviews, idParam(params, 'review_id'));
+    if (!review) throw new Refusal('not_found', 'That review is no longer there.');
+    const { id: subjectId, userId: about, rating, body } = review;
+    const words = body || `${rating} of 5 stars`;
+    report(world, { by: caller.id, kind: 'review', subjectId, about, words, reason: '' });
+    return { success: true };
+  }),
+};

@@ -1,0 +1,82 @@
+import { choiceParam, idParam, numberParam } from '../../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { isSold } from './listings';
+import { isListed } from './merchants';
+import { isSaved, merchantReply } from './reply';
+import { coverOf, isLive, itemById, merchantById, offerById, offerOn, positionOf } from './shops';
+import type { Offer, SavedKind } from './state';
+
+const KINDS = ['merchant', 'item', 'offer'] as const;
+
+/** What members keep to find it again. */
+export const savedRoutes: RpcRoutes = {
+  '/api/v1/community/favourite/toggle': member(({ world, caller }, params) => {
+    const kind = choiceParam(params, 'kind', KINDS);
+    const id = idParam(params, 'id');
+    const { market } = world.state;
+    const things = { merchant: market.merchants, item: market.items, offer: market.offers };
+    if (!things[kind].some((thing) => thing.id === id)) throw new Refusal('not_found');
+    const saved =
+      params.saved === undefined ? !isSaved(world, caller.id, kind, id) : !!params.saved;
+    market.saved = market.saved.filter(
+      (entry) => entry.userId !== caller.id || entry.kind !== kind || entry.id !== id,
+    );
+    if (saved) market.saved.push({ userId: caller.id, kind, id, at: world.now() });
+    return { success: true, saved };
+  }),
+
+  '/api/v1/community/favourites': member(({ world, caller }, params) => {
+    const from = positionOf(numberParam(params, 'lat'), numberParam(params, 'lng'));
+    const mine = world.state.market.saved
+      .filter((entry) => entry.userId === caller.id)
+      .sort((a, b) => b.at - a.at);
+    const idsOf = (kind: SavedKind) =>
+      mine.filter((entry) => entry.kind === kind).map((entry) => entry.id);
+    const shop = (id: number) => {
+      const merchant = merchantById(world, id);
+      return merchant && isListed(world, merchant) ? merchant : undefined;
+    };
+    const priced = (price: number, offer: Offer) => ({
+      discount_amount_kes: offer.discount,
+      diamond_cost: offer.diamonds,
+      member_price: Math.max(0, price - offer.discount),
+    });
+    return {
+      success: true,
+      merchants: idsOf('merchant')
+        .flatMap((id) => shop(id) ?? [])
+        .map((merchant) => merchantReply(world, caller.id, merchant, from)),
+      items: idsOf('item').flatMap((id) => {
+        const item = itemById(world, id);
+        const merchant = item && shop(item.merchantId);
+        if (!item || !merchant || !isSold(world, item)) return [];
+        const offer = offerOn(world, item);
+        return {
+          id,
+          name: item.name,
+          price: item.price,
+          photo_url: coverOf(item),
+          merchant_id: merchant.id,
+          merchant_name: merchant.name,
+          offer: offer ? { id: offer.id, ...priced(item.price, offer) } : null,
+        };
+      }),
+      offers: idsOf('offer').flatMap((id) => {
+        const offer = offerById(world, id);
+        const item = offer && itemById(world, offer.itemId);
+        const merchant = offer && shop(offer.merchantId);
+        if (!offer || !item || !merchant || !isLive(world, offer)) return [];
+        return {
+          id,
+          item_id: item.id,
+          item_name: item.name,
+          photo_url: coverOf(item),
+          price: item.price,
+          ...priced(item.price, offer),
+          merchant_id: merchant.id,
+          merchant_name: merchant.name,
+        };
+      }),
+    };
+  }),
+};

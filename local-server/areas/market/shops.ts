@@ -1,0 +1,69 @@
+import { byId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { isSold } from './listings';
+import { isListed, shopOf } from './merchants';
+import { offerState, offersOf } from './offers';
+import type { Item, Merchant, Offer } from './state';
+
+export interface Position {
+  lat: number;
+  lng: number;
+}
+
+export const merchantById = (world: World, id: number) => byId(world.state.market.merchants, id);
+export const itemById = (world: World, id: number) => byId(world.state.market.items, id);
+/** The picture that stands for a shop or an item. */
+export const coverOf = ({ photos }: { photos: string[] }): string => photos[0] ?? '';
+
+export const offerById = (world: World, id: number) => byId(world.state.market.offers, id);
+
+export function isLive(world: World, offer: Offer): boolean {
+  const item = itemById(world, offer.itemId);
+  return offerState(world, offer) === 'active' && !!item && isSold(world, item);
+}
+
+/** The merchant as members may see it; refuses for those that are not open to them. */
+export function listedMerchant(world: World, id: number): Merchant {
+  const merchant = merchantById(world, id);
+  if (!merchant) throw new Refusal('merchant_not_found', 'We could not find that shop.');
+  if (merchant.state === 'suspended') {
+    throw new Refusal('merchant_suspended', 'This shop has been suspended.');
+  }
+  if (!isListed(world, merchant)) {
+    throw new Refusal('merchant_not_listed', 'This shop takes no orders right now.');
+  }
+  return merchant;
+}
+
+/** The people of a shop see its page also while members don't. */
+export function shownMerchant(world: World, userId: number, id: number): Merchant {
+  const own = shopOf(world, userId)?.merchant;
+  return own?.id === id ? own : listedMerchant(world, id);
+}
+
+/** Those that save most come first. */
+export function liveOffers(world: World, merchantId: number): Offer[] {
+  return offersOf(world, merchantId)
+    .filter((offer) => isLive(world, offer))
+    .sort((a, b) => b.discount - a.discount);
+}
+
+/** The offer that makes an item's price for members, on every page and in the cart. */
+export function offerOn(world: World, item: Item): Offer | undefined {
+  return liveOffers(world, item.merchantId).find(({ itemId }) => itemId === item.id);
+}
+
+export function positionOf(lat?: number, lng?: number): Position | undefined {
+  return lat === undefined || lng === undefined ? undefined : { lat, lng };
+}
+
+export function kilometres(from: Position, to: Position): number {
+  const rad = Math.PI / 180;
+  const a =
+    Math.sin(((to.lat - from.lat) * rad) / 2) ** 2 +
+    Math.cos(from.lat * rad) *
+      Math.cos(to.lat * rad) *
+      Math.sin(((to.lng - from.lng) * rad) / 2) ** 2;
+  return Math.round(12_742 * Math.asin(Math.min(1, Math.sqrt(a))) * 10) / 10;
+}

@@ -1,4 +1,5 @@
 import type { Wire } from '../../../utils/json';
+import { countsIn } from '../../kernel/filters';
 import { choiceParam, idParam, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -6,8 +7,8 @@ import { merchantById } from '../market';
 import {
   archive,
   duplicate,
+  filtersIn,
   itemCode,
-  itemState,
   itemsOf,
   pause,
   publishWithOffer,
@@ -18,21 +19,8 @@ import {
 import type { Item, Merchant } from '../market/state';
 import { noteActivity } from './activity';
 import { listingDetail, listingRow, offerFor } from './listingReply';
-import { countsIn, type Filters, firstOf } from './lists';
+import { firstOf } from './lists';
 import { listingOf, saveListing } from './saveListing';
-
-function filtersIn(world: World): Filters<Item> {
-  const stands = (state: Item['state']) => (item: Item) => itemState(world, item) === state;
-  return {
-    // An archived listing has left every list but its own.
-    all: ({ state }) => state !== 'archived',
-    active: stands('active'),
-    draft: stands('draft'),
-    paused: stands('paused'),
-    low_stock: runsLow,
-    archived: stands('archived'),
-  };
-}
 
 const SORTS = ['newest', 'updated', 'name', 'price'] as const;
 
@@ -53,7 +41,7 @@ function listings(world: World, params: Wire) {
 
   const items = merchantId ? itemsOf(world, merchantId) : world.state.market.items;
   const found = items.filter((item) => !asked || wordsOf(item).includes(asked));
-  const filters = filtersIn(world);
+  const filters = { ...filtersIn(world), low_stock: runsLow };
   const { total, first } = firstOf(found, filters, params, orders[sort]);
   return {
     success: true,

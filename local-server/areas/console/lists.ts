@@ -1,18 +1,10 @@
 import type { Wire } from '../../../utils/json';
+import type { Filters } from '../../kernel/filters';
 import { textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 
 /** The rest is found by a search. */
 const MOST_ROWS = 200;
-
-/** By the names under which staff ask for them. */
-export type Filters<T> = Record<string, (row: T) => boolean>;
-
-/** How many there are under each filter. */
-export const countsIn = <T>(rows: T[], filters: Filters<T>) =>
-  Object.fromEntries(
-    Object.entries(filters).map(([name, fits]) => [name, rows.filter(fits).length]),
-  );
 
 /** What staff see first of the rows under the filter that they chose. */
 export function firstOf<T>(

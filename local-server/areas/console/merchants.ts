@@ -1,5 +1,6 @@
 import { list, record, text, type Wire } from '../../../utils/json';
 import { toServerTime } from '../../../utils/time';
+import { countsIn, type Filters } from '../../kernel/filters';
 import { choiceParam, idParam, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -9,8 +10,10 @@ import {
   addressOf,
   approve,
   askForChanges,
+  categoryOf,
   isListed,
   merchantCode,
+  pinReply,
   reactivate,
   submit,
   suspend,
@@ -19,7 +22,7 @@ import {
 import { CHECKS, type Checks, type Merchant, type MerchantState } from '../market/state';
 import { noteActivity } from './activity';
 import { listingRow } from './listingReply';
-import { countsIn, type Filters, firstOf } from './lists';
+import { firstOf } from './lists';
 import { checkWhole, saveMerchant } from './saveMerchant';
 
 const LABELS: Record<MerchantState, string> = {
@@ -49,9 +52,6 @@ const SORTS = ['newest', 'oldest', 'name', 'listings'] as const;
 const countListings = (world: World, { id }: Merchant): number =>
   itemsOf(world, id).filter(({ state }) => state !== 'archived').length;
 
-const categoryOf = (world: World, { categoryId }: Merchant): string =>
-  world.state.market.categories.find(({ id }) => id === categoryId)?.name ?? '';
-
 const merchantRow = (world: World, merchant: Merchant) => ({
   id: merchant.id,
   code: merchantCode(merchant),
@@ -75,8 +75,7 @@ const merchantDetail = (world: World, merchant: Merchant) => ({
   phone: merchant.phone && `+${merchant.phone}`,
   email: merchant.email,
   about: merchant.about,
-  latitude: merchant.lat || merchant.lng ? merchant.lat : null,
-  longitude: merchant.lat || merchant.lng ? merchant.lng : null,
+  ...pinReply(merchant),
   is_online_only: merchant.isOnlineOnly,
   verified_on: merchant.verifiedAt ? toServerTime(merchant.verifiedAt).slice(0, 10) : null,
   owner: {

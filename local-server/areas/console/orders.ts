@@ -1,4 +1,5 @@
 import type { Wire } from '../../../utils/json';
+import { countsIn, type Filters } from '../../kernel/filters';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -20,7 +21,7 @@ import {
 import { orderReply } from '../orders/reply';
 import type { Order, OrderState } from '../orders/state';
 import { noteActivity } from './activity';
-import { countsIn, type Filters, firstOf } from './lists';
+import { firstOf } from './lists';
 import { type Scope, scopeParam, within } from './scopes';
 
 const CENTS = 100;

@@ -1,6 +1,5 @@
-import { byId } from '../../kernel/ids';
 import type { World } from '../../kernel/world';
-import { addressOf } from './merchants';
+import { addressOf, categoryOf } from './merchants';
 import type { Merchant, StoreChange } from './state';
 
 const pinOf = (lat: number, lng: number): string => (lat || lng ? `${lat}, ${lng}` : '');
@@ -8,15 +7,14 @@ const pinOf = (lat: number, lng: number): string => (lat || lng ? `${lat}, ${lng
 /** What would be different, for the owner who waits and for staff who decide. */
 export function changesIn(world: World, merchant: Merchant, { values }: StoreChange) {
   const { name, categoryId, lat, lng } = { ...merchant, ...values };
-  const category = (id: number) => byId(world.state.market.categories, id)?.name ?? '';
   const now = addressOf(merchant);
   const all = [
     { field: 'name', label: 'Name', from: merchant.name, to: name },
     {
       field: 'category',
       label: 'Category',
-      from: category(merchant.categoryId),
-      to: category(categoryId),
+      from: categoryOf(world, merchant),
+      to: categoryOf(world, { categoryId }),
     },
     { field: 'address', label: 'Location', from: now, to: values.address ?? now },
     {

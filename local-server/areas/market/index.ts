@@ -1,5 +1,4 @@
 import { area, type Past } from '../../kernel/area';
-import { byId } from '../../kernel/ids';
 import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
 import { anyone, type Call, member, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
@@ -7,7 +6,7 @@ import { accountById, ownCityFirst } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { countVisit } from '../visits';
 import { isSold, itemsOf } from './listings';
-import { askForChange, hidesPlace, isListed } from './merchants';
+import { askForChange, categoryOf, hidesPlace, isListed } from './merchants';
 import { merchantPage, merchantReply } from './reply';
 import { reviewRoutes } from './reviews';
 import { savedRoutes } from './saved';
@@ -41,8 +40,7 @@ export const STARTER_DIAMONDS = 100;
 
 /** The best offer of every shop. */
 function featuredOffers({ world, caller }: Call) {
-  const { merchants, categories } = world.state.market;
-  return merchants
+  return world.state.market.merchants
     .filter((merchant) => isListed(world, merchant))
     .sort(ownCityFirst(caller))
     .flatMap((merchant) => {
@@ -53,7 +51,7 @@ function featuredOffers({ world, caller }: Call) {
         id: best.id,
         merchant_id: merchant.id,
         merchant_name: merchant.name,
-        category: byId(categories, merchant.categoryId)?.name ?? '',
+        category: categoryOf(world, merchant),
         item_name: item.name,
         discount_kes: best.discount,
         diamond_cost: best.diamonds,
@@ -64,12 +62,11 @@ function featuredOffers({ world, caller }: Call) {
 }
 
 function matches(world: World, merchant: Merchant, asked: string): boolean {
-  const { categories } = world.state.market;
   const texts = [
     merchant.name,
     merchant.city,
     hidesPlace(merchant) ? '' : merchant.address,
-    byId(categories, merchant.categoryId)?.name ?? '',
+    categoryOf(world, merchant),
     ...itemsOf(world, merchant.id)
       .filter((item) => isSold(world, item))
       .map((item) => item.name),

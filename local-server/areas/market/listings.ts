@@ -1,3 +1,4 @@
+import type { Filters } from '../../kernel/filters';
 import { grouped, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -39,6 +40,18 @@ export function itemState(world: World, item: Item): ItemState {
 }
 
 export const isSold = (world: World, item: Item): boolean => itemState(world, item) === 'active';
+
+/** By where listings stand. An archived one has left every list but its own. */
+export function filtersIn(world: World): Filters<Item> {
+  const stands = (state: ItemState) => (item: Item) => itemState(world, item) === state;
+  return {
+    all: ({ state }) => state !== 'archived',
+    active: stands('active'),
+    draft: stands('draft'),
+    paused: stands('paused'),
+    archived: stands('archived'),
+  };
+}
 
 export function stockState({ stock, lowStock }: Item): 'untracked' | 'out' | 'low' | 'ok' {
   if (stock === undefined) return 'untracked';

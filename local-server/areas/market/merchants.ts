@@ -1,4 +1,4 @@
-import { newId } from '../../kernel/ids';
+import { byId, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import { digest, easyPassword, newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
@@ -10,6 +10,13 @@ import { changePool, LAUNCH_GIFT } from './pool';
 import type { Checks, Item, Merchant, MerchantState, StoreChange } from './state';
 
 export const merchantCode = ({ id }: Merchant): string => `M${String(id).padStart(5, '0')}`;
+
+export const categoryOf = (world: World, { categoryId }: Pick<Merchant, 'categoryId'>): string =>
+  byId(world.state.market.categories, categoryId)?.name ?? '';
+
+/** Where it stands on the map, for its owner and for staff. */
+export const pinReply = ({ lat, lng }: Merchant) =>
+  lat || lng ? { latitude: lat, longitude: lng } : { latitude: null, longitude: null };
 
 /** With its town, also where the address as it was written leaves that out. */
 export const addressOf = ({ address, city }: Merchant): string =>

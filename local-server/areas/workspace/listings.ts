@@ -1,5 +1,6 @@
 import { list, number, record, type Wire } from '../../../utils/json';
 import { DAY, typedTime } from '../../kernel/days';
+import { countsIn, type Filters } from '../../kernel/filters';
 import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
@@ -9,6 +10,7 @@ import {
   dropDraft,
   duplicate,
   faultsOf,
+  filtersIn,
   ITEM_CATEGORIES,
   itemCode,
   itemState,
@@ -41,22 +43,6 @@ export function ownItem({ world, merchant }: ShopCall, id: number): Item {
 /** What was never on sale can't run out. */
 const needsCare = (world: World, item: Item): boolean =>
   runsLow(item) && itemState(world, item) !== 'draft';
-
-type Filter = (world: World, item: Item) => boolean;
-
-const inState =
-  (state: string): Filter =>
-  (world, item) =>
-    itemState(world, item) === state;
-
-const FILTERS: Record<string, Filter> = {
-  all: (world, item) => itemState(world, item) !== 'archived',
-  active: inState('active'),
-  draft: inState('draft'),
-  paused: inState('paused'),
-  attention: needsCare,
-  archived: inState('archived'),
-};
 
 const matches = (item: Item, asked: string): boolean =>
   [item.name, item.category, item.sku ?? '', itemCode(item)].some((text) =>
@@ -199,18 +185,18 @@ const changed = ({ world }: ShopCall, item: Item) => ({
 
 export const listings: ShopRoutes = {
   '/listings': ownerAndStaff(({ world, merchant }, params) => {
-    const status = choiceParam(params, 'status', Object.keys(FILTERS));
+    const filters: Filters<Item> = {
+      ...filtersIn(world),
+      attention: (item) => needsCare(world, item),
+    };
+    const status = choiceParam(params, 'status', Object.keys(filters));
     const asked = textParam(params, 'q', 100).toLowerCase();
     const own = itemsOf(world, merchant.id).toSorted((a, b) => b.updatedAt - a.updatedAt);
-    const counts = Object.entries(FILTERS).map(([name, holds]) => [
-      name,
-      own.filter((item) => holds(world, item)).length,
-    ]);
     return {
       success: true,
-      counts: Object.fromEntries(counts),
+      counts: countsIn(own, filters),
       listings: own
-        .filter((item) => FILTERS[status]?.(world, item) && matches(item, asked))
+        .filter((item) => filters[status]?.(item) && matches(item, asked))
         .map((item) => listingReply(world, item)),
     };
   }),

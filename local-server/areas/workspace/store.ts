@@ -2,12 +2,11 @@ import { createHash } from 'node:crypto';
 import { list, number, record, type Wire } from '../../../utils/json';
 import { localPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
-import { byId } from '../../kernel/ids';
 import { keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import { changesIn } from '../market/changes';
 import { openLabel } from '../market/hours';
-import { addressOf, askForChange, merchantCode } from '../market/merchants';
+import { addressOf, askForChange, categoryOf, merchantCode, pinReply } from '../market/merchants';
 import { helpersOf } from '../market/team';
 import { termsReply } from '../market/terms';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
@@ -23,20 +22,17 @@ const photoId = (path: string): number =>
 function storeReply({ world, merchant, role }: ShopCall) {
   const payout = numberReply(world, merchant);
   const { categories, changes } = world.state.market;
-  const { lat, lng } = merchant;
   const waiting = changes.find(({ merchantId }) => merchantId === merchant.id);
-  const isPinned = lat !== 0 || lng !== 0;
   return {
     id: merchant.id,
     code: merchantCode(merchant),
     name: merchant.name,
     category_id: merchant.categoryId,
-    category: byId(categories, merchant.categoryId)?.name ?? '',
+    category: categoryOf(world, merchant),
     about: merchant.about,
     phone: localPhone(merchant.phone),
     address: addressOf(merchant),
-    latitude: isPinned ? lat : null,
-    longitude: isPinned ? lng : null,
+    ...pinReply(merchant),
     verified_on: merchant.verifiedAt ? toServerTime(merchant.verifiedAt).slice(0, 10) : '',
     state: merchant.state,
     hours: merchant.hours,

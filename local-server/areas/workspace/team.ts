@@ -1,9 +1,9 @@
 import { maskedPhone } from '../../../utils/phone';
-import { byId } from '../../kernel/ids';
 import { idParam, textParam } from '../../kernel/params';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import { accountById } from '../accounts';
 import { merchantById } from '../market';
+import { categoryOf } from '../market/merchants';
 import { answer, dismiss, helpersOf, invite, invitesTo, nameOf } from '../market/team';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
 
@@ -51,7 +51,7 @@ export const invites: RpcRoutes = {
       return {
         id,
         merchant: merchant?.name,
-        category: byId(world.state.market.categories, merchant?.categoryId ?? 0)?.name,
+        category: merchant && categoryOf(world, merchant),
         invited_by: accountById(world, invitedBy)?.name ?? '',
       };
     }),

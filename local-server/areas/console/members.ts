@@ -1,5 +1,5 @@
 import { toServerTime } from '../../../utils/time';
-import { DAY, kenyanDay } from '../../kernel/days';
+import { kenyanDay } from '../../kernel/days';
 import { choiceParam, idParam, pageParams, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
@@ -8,6 +8,7 @@ import { clearFlags, flagsOf, isOpen } from '../flags';
 import { shopOf } from '../market/merchants';
 import { daysOpened, lastOpening } from '../openings';
 import { noteActivity } from './activity';
+import { within } from './scopes';
 
 const PAGE = 200;
 
@@ -24,7 +25,8 @@ type Fits = (world: World, account: Account, flags: Map<number, number>) => bool
 
 const FILTERS = {
   all: () => true,
-  new: (world, { joinedAt }) => world.now() - joinedAt < 7 * DAY,
+  // The days of the figure that leads here.
+  new: (world, { joinedAt }) => within(world, '7d')(joinedAt),
   active: (world, { id }) => {
     const last = lastOpening(world, id);
     return last !== undefined && kenyanDay(last) === kenyanDay(world.now());

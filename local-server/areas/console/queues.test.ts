@@ -1,8 +1,10 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
+import { DAY, HOUR, kenyanDay } from '../../kernel/days';
 import type { Account } from '../../kernel/world';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
+import { accountById } from '../accounts';
 import { reportMessage } from '../chat/contacts';
 import { deleteForEveryone } from '../chat/messages';
 import type { Message } from '../chat/state';
@@ -240,4 +242,10 @@ test('thirty days of activity end with today', async () => {
   const later = await ask('/users-activity', { range: 'today' });
   expect(record(later.stats).active_today).toBe(before + 1);
   expect(records(recent).length).toBeGreaterThan(0);
+
+  // Late on the day before the first of the seven
+  const lateThatDay = (kenyanDay(server.world.now()) - 6) * DAY - 3 * HOUR - 1;
+  (accountById(server.world, FRIEND) as Account).joinedAt = lateThatDay;
+  const week = record((await ask('/users-activity', { range: '7d' })).stats);
+  expect((await ask('/users', { filter: 'new' })).total).toBe(week.new_members);
 });

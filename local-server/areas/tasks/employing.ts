@@ -1,4 +1,5 @@
 import { toServerTime } from '../../../utils/time';
+import { kenyanMonth } from '../../kernel/days';
 import type { RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { balance } from '../money';
@@ -68,11 +69,10 @@ function movementsOf(world: World, userId: number): Movement[] {
 const spentOf = (movements: Movement[]): number =>
   movements.reduce((sum, { type, amount }) => sum - (type === 'escrow_release' ? amount : 0), 0);
 
-const monthOf = (ms: number): string => toServerTime(ms).slice(0, 7);
-
+/** The first day of the month after this one. */
 function nextMonth(ms: number): string {
-  const day = new Date(ms);
-  return toServerTime(Date.UTC(day.getUTCFullYear(), day.getUTCMonth() + 1)).slice(0, 10);
+  const [year = 0, month = 0] = kenyanMonth(ms).split('-').map(Number);
+  return toServerTime(Date.UTC(year, month)).slice(0, 10);
 }
 
 /** The employer's side of the same tasks and the same money. */
@@ -112,15 +112,15 @@ export const employing: RpcRoutes = {
   /** One for each month in which something was spent; that of this month is still open. */
   '/api/employer/billing/invoices': current(({ world, caller }) => {
     const movements = movementsOf(world, caller.id).filter(({ type }) => type === 'escrow_release');
-    const months = [...new Set(movements.map(({ at }) => monthOf(at)))];
+    const months = [...new Set(movements.map(({ at }) => kenyanMonth(at)))];
     return {
       success: true,
       invoices: months.map((month) => ({
         id: Number(month.replace('-', '')),
         name: `Invoice ${month}`,
         date: `${month}-01`,
-        amount: spentOf(movements.filter(({ at }) => monthOf(at) === month)) / 100,
-        state: month === monthOf(world.now()) ? 'open' : 'paid',
+        amount: spentOf(movements.filter(({ at }) => kenyanMonth(at) === month)) / 100,
+        state: month === kenyanMonth(world.now()) ? 'open' : 'paid',
       })),
     };
   }),

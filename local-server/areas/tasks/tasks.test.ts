@@ -36,7 +36,7 @@ beforeEach(() => {
 function ask(userId: number, path: string, params: object = {}): Wire {
   const call = { world, caller: accountById(world, userId), path: params } as unknown as Call;
   try {
-    return record(routes[`/api/tasks/${path}`].run(call, params));
+    return record(routes[path.startsWith('/') ? path : `/api/tasks/${path}`].run(call, params));
   } catch (refusal) {
     if (refusal instanceof Refusal) return { error: refusal.code, ...refusal.more };
     throw refusal;
@@ -254,6 +254,25 @@ test('an employer gets back to the cent what an expired task did not spend', () 
   expect(cents(`escrow ${task_id}`)).toBe(0);
   const out = world.state.money.filter(({ from }) => from === `escrow ${task_id}`);
   expect(out.map(({ amount }) => amount)).toEqual([503, 75, 1_735 - 578]);
+});
+
+test('an invoice covers a month in Kenya', () => {
+  const { task_id } = ask(EMPLOYER, 'create', {
+    name: 'Count matatus',
+    description: 'One stage, one hour.',
+    gate_tier: 'L1',
+    per_activity_amount: 10,
+    funded_count: 1,
+  });
+  qualify(MEMBER, number(task_id));
+  const { activity_id } = handIn(MEMBER, number(task_id));
+  // One in the morning of the first of February
+  now = Date.UTC(2026, 0, 31, 22);
+  ask(EMPLOYER, 'activity/approve', { activity_id });
+  const [invoice] = records(ask(EMPLOYER, '/api/employer/billing/invoices').invoices);
+  expect(invoice).toMatchObject({ date: '2026-02-01', state: 'open' });
+  const { next_invoice_date } = ask(EMPLOYER, '/api/employer/billing');
+  expect(next_invoice_date).toBe('2026-03-01');
 });
 
 test('work on a task without a budget can’t be approved, and waits however long it takes', () => {

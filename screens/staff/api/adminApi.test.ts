@@ -1,4 +1,5 @@
 import { api } from '../../../api/backend';
+import { auth } from '../../../services/auth';
 import { adminApi, newAdminRef } from '.';
 
 jest.mock('../../../api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
@@ -21,6 +22,16 @@ test.each([
   const failure = { name: 'AdminError', code, message };
   await expect(adminApi.reviewStoreChange(1, 'approve')).rejects.toMatchObject(failure);
   await expect(adminApi.contentReports()).rejects.toMatchObject(failure);
+});
+
+test('who lost the right while signed in is asked for again', async () => {
+  const refresh = jest.spyOn(auth, 'refresh').mockResolvedValue();
+  answer({ success: false, error: 'not_found' });
+  await expect(adminApi.merchant(3)).rejects.toThrow();
+  expect(refresh).not.toHaveBeenCalled();
+  answer({ success: false, error: 'access_denied', message: 'Staff only.' });
+  await expect(adminApi.merchant(3)).rejects.toThrow('Staff only.');
+  expect(refresh).toHaveBeenCalledTimes(1);
 });
 
 test('a reply without its main part fails', async () => {

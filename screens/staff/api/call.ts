@@ -1,5 +1,6 @@
 import { api } from '../../../api/backend';
 import { callWithFiles } from '../../../api/files';
+import { auth } from '../../../services/auth';
 import { filled, isRecord, record, text, type Wire } from '../../../utils/json';
 
 const ROOT = '/api/v1/admin/community';
@@ -22,6 +23,8 @@ function granted(reply: unknown): Wire {
   }
   const { success, error, message } = reply;
   if (success !== false && !error) return reply;
+  // The right was taken away since the sign-in: the frame then shows its guard, not a failing page.
+  if (error === 'access_denied') void auth.refresh();
   throw new AdminError(
     error ? String(error) : 'refused',
     text(filled(message), 'That could not be done.'),

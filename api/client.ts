@@ -58,7 +58,7 @@ export interface UserRecord {
   profileRead: boolean;
 }
 
-export interface DownloadedFile {
+interface DownloadedFile {
   base64: string;
   byteLength: number;
   mimetype: string;

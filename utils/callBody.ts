@@ -13,7 +13,7 @@ const PIECE = 3 * 256 * 1024;
 const PLACE = '\0';
 
 /** Gives the next bytes of a file as base64, as many as asked until the file ends. */
-export type ReadPiece = (length: number) => Promise<string>;
+type ReadPiece = (length: number) => Promise<string>;
 
 export function holdsFile(params: unknown): boolean {
   if (params instanceof FileContent) return true;

@@ -16,7 +16,7 @@ const KINDS = [
   'system',
 ] as const;
 
-export type NotificationKind = (typeof KINDS)[number];
+type NotificationKind = (typeof KINDS)[number];
 
 /** The kinds that a member can switch off; account and security notices always come through. */
 const SWITCHES = [

@@ -19,14 +19,13 @@ import { unwrap } from './unwrap';
 
 export type Category = ReturnType<typeof toCategory>;
 export type Item = ReturnType<typeof toItem>;
-export type OfferSummary = ReturnType<typeof toOfferSummary>;
 export type Offer = ReturnType<typeof toOffer>;
 export type Merchant = ReturnType<typeof toMerchant>;
 
 /** The page of a shop that anybody can open. */
 export const storeUrl = (merchantId: number): string => `${BACKEND_ORIGIN}/merchant/${merchantId}`;
 
-export const toCategory = recordOf({
+const toCategory = recordOf({
   id: count('id'),
   name: words('name'),
   /** An emoji; also the glyph of the category's merchants on the map. */
@@ -52,7 +51,7 @@ const toOfferBase = recordOf({
 });
 
 /** The server's word on whether the member can pay wins over the balance. */
-export function toOfferSummary(sent: unknown, balance: number) {
+function toOfferSummary(sent: unknown, balance: number) {
   const offer = toOfferBase(sent);
   const affordable = record(sent).affordable ?? balance >= offer.diamondCost;
   return { ...offer, affordable: Boolean(affordable) };

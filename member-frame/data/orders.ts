@@ -24,7 +24,6 @@ export type OrderIssue = ReturnType<typeof toIssue>;
 export type TimelineStep = ReturnType<typeof toStep>;
 export type Fulfilment = ReturnType<typeof toFulfilment>;
 export type FulfilmentOptions = ReturnType<typeof toOptions>;
-export type CartSummary = ReturnType<typeof toCartSummary>;
 export type SlotDay = ReturnType<typeof toSlotDay>;
 
 const toOrderMerchant = recordOf({
@@ -205,7 +204,7 @@ export interface FulfilmentWay {
   longitude?: number;
 }
 
-export interface FulfilmentChoice extends FulfilmentWay {
+interface FulfilmentChoice extends FulfilmentWay {
   date: string;
   slot: string;
   contactName: string;

@@ -1,7 +1,7 @@
 import type { Position } from '../../platform/types';
 import { within } from '../../utils/within';
 
-export type CoordsResult =
+type CoordsResult =
   { status: 'ok'; coords: Position } | { status: 'denied' | 'unavailable'; coords?: undefined };
 
 const KEPT_MS = 300_000;

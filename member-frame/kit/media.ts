@@ -20,7 +20,7 @@ export interface PickedFile {
 }
 
 /** Its message is written for the member. */
-export class PickError extends Error {
+class PickError extends Error {
   override name = 'PickError';
 }
 

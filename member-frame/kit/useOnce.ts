@@ -9,7 +9,8 @@ const SETTLE_MS = 3000;
 /**
  * A call that must not be made twice and carries no key, for `useAction`. When its answer is lost,
  * `find`, given the same as that call, asks the server for what was made all the same, or none;
- * nothing is sent again before that has an answer. An `Unanswered` failure, with the words of `unsure`, says that nobody knows.
+ * nothing is sent again before that has an answer. An `Unanswered` failure, with the words of
+ * `unsure`, says that nobody knows.
  */
 export function useOnce<Given extends unknown[], Made>(
   send: (...given: Given) => Promise<Made>,

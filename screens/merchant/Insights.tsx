@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useRoom } from '../../member-frame/kit/metrics';
+import { PeriodButton } from '../../member-frame/kit/portal';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { FitText } from '../../platform/FitText';
@@ -29,22 +30,12 @@ export default function MerchantInsights({ onNavigate, onBack }: Props) {
   const load = useKept('merchant-insights', () => orNotMerchant(workspaceApi.insights(days)), [
     days,
   ]);
+  const period = `Last ${days} days`;
   return (
     <Screen
       onBack={onBack}
       refresh={pulling(load)}
-      right={
-        <Pressable
-          role="button"
-          aria-label={`Last ${days} days. Change`}
-          onPress={() => setDays(NEXT[days])}
-          style={({ pressed }) => [styles.period, pressed && styles.pressed]}
-        >
-          <Icon name="calendar-outline" size={16} color={c.green} />
-          <Text maxFontSizeMultiplier={1.2} style={styles.days}>{`Last ${days} days`}</Text>
-          <Icon name="chevron-down" size={14} color={c.green} />
-        </Pressable>
-      }
+      right={<PeriodButton label={period} said={period} onPress={() => setDays(NEXT[days])} />}
     >
       <View style={styles.head}>
         <Text role="heading" style={type.h1}>
@@ -196,17 +187,6 @@ const Small = ({ label, value }: Pick<KpiProps, 'label' | 'value'>) => (
 );
 
 const styles = StyleSheet.create({
-  period: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 5,
-    minHeight: 44,
-    paddingHorizontal: 12,
-    borderRadius: radius.pill,
-    backgroundColor: c.greenSoft,
-  },
-  pressed: { opacity: 0.75 },
-  days: { flexShrink: 1, fontSize: 13, fontWeight: '700', color: c.green },
   head: { gap: 2, marginBottom: space.md },
   pair: { alignItems: 'stretch', gap: 10, marginBottom: 10 },
   kpi: {

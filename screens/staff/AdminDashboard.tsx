@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Async, Screen, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { AdminHead, when } from '../../member-frame/kit/portal';
+import { AdminHead, PeriodButton, when } from '../../member-frame/kit/portal';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { type } from '../../theme/tokens';
@@ -12,7 +12,6 @@ import { Attention } from './home/Attention';
 import { Figures } from './home/Figures';
 import { QuickActions } from './home/QuickActions';
 import { RecentActivity } from './home/RecentActivity';
-import { ScopeButton } from './home/ScopeButton';
 import { Panel } from './Panel';
 
 const SCOPES: Record<Scope, { label: string; next: Scope }> = {
@@ -30,7 +29,7 @@ export default function AdminDashboard({ onNavigate }: Pick<ScreenProps, 'onNavi
       <AdminHead
         title="Dashboard"
         sub="Merchants, listings and what needs you today."
-        action={<ScopeButton label={label} onPress={() => setScope(next)} />}
+        action={<PeriodButton label={label} onPress={() => setScope(next)} />}
       />
       <Panel>
         <ListRow

@@ -2,7 +2,7 @@ import { type ComponentProps, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Async, Card, Screen, Section } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { AdminHead } from '../../member-frame/kit/portal';
+import { AdminHead, PeriodButton } from '../../member-frame/kit/portal';
 import { bvShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -10,7 +10,6 @@ import { bvAlert } from '../../services/alert';
 import { c, space, type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { type ActivityReport, adminApi, type Scope } from './api';
-import { ScopeButton } from './home/ScopeButton';
 import { Attention } from './members/Attention';
 import { Bars } from './members/Bars';
 import { dayLabel, figure } from './members/figures';
@@ -35,7 +34,7 @@ export default function AdminUsersActivity({ onNavigate, onBack }: Props) {
       <AdminHead
         title="Users & activity"
         sub="Monitor growth, engagement and account safety."
-        action={<ScopeButton label={label} onPress={() => setRange(next)} />}
+        action={<PeriodButton label={label} onPress={() => setRange(next)} />}
       />
       <Async state={load}>
         {(report) => (

@@ -39,7 +39,7 @@ export function orderById(world: World, id: number): Order {
 const merchantOf = (world: World, { merchantId }: Order) =>
   merchantById(world, merchantId) as Merchant;
 
-export const purseOf = ({ id }: Order) => `order ${id}` as const;
+const purseOf = ({ id }: Order) => `order ${id}` as const;
 
 interface Asked {
   orderId: number;

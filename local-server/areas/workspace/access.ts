@@ -11,7 +11,7 @@ export interface ShopCall extends MemberCall, Place {}
 type Run = (call: ShopCall, params: Wire) => unknown;
 
 /** A route of the workspace: it can only be made by one of the two below. */
-export interface ShopRoute {
+interface ShopRoute {
   readonly who: Role[];
   readonly run: Run;
 }

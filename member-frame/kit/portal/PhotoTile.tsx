@@ -38,8 +38,47 @@ export function PhotoTile({ source, label, isCover, onRemove }: PhotoTileProps) 
   );
 }
 
+interface AddPhotoTileProps {
+  title: string;
+  busy: boolean;
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+/** The place of the next photo, beside the others. */
+export const AddPhotoTile = ({ title, busy, disabled = busy, onPress }: AddPhotoTileProps) => (
+  <Touch
+    role="button"
+    aria-label="Add photo"
+    aria-busy={busy}
+    disabled={disabled}
+    onPress={onPress}
+    style={({ pressed }) => [styles.add, (pressed || disabled) && styles.dimmed]}
+  >
+    <Icon name="camera-outline" size={24} color={c.green} />
+    <Text maxFontSizeMultiplier={1.3} style={styles.title}>
+      {title}
+    </Text>
+  </Touch>
+);
+
 const styles = StyleSheet.create({
   photo: { width: 84, height: 84, borderRadius: radius.sm },
+  add: {
+    minWidth: 84,
+    minHeight: 84,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    padding: 6,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: c.green,
+    borderRadius: radius.sm,
+    backgroundColor: c.greenSoft,
+  },
+  dimmed: { opacity: 0.5 },
+  title: { fontSize: 13, fontWeight: '600', textAlign: 'center', color: c.greenDark },
   cover: {
     position: 'absolute',
     bottom: 0,

@@ -3,30 +3,29 @@ import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, radius } from '../../../theme/tokens';
 
-interface ScopeButtonProps {
+interface PeriodButtonProps {
   label: string;
+  /** What is read out in place of "Showing" and the label. */
+  said?: string;
   /** Goes to the next one. */
   onPress: () => void;
 }
 
 /** Names the days that a page counts. */
-export function ScopeButton({ label, onPress }: ScopeButtonProps) {
+export function PeriodButton({ label, said = `Showing ${label}`, onPress }: PeriodButtonProps) {
   return (
-    <Touch
-      role="button"
-      aria-label={`Showing ${label}. Change`}
-      onPress={onPress}
-      style={styles.scope}
-    >
+    <Touch role="button" aria-label={`${said}. Change`} onPress={onPress} style={styles.period}>
       <Icon name="calendar-outline" size={17} color={c.green} />
-      <Text style={styles.label}>{label}</Text>
+      <Text maxFontSizeMultiplier={1.2} style={styles.label}>
+        {label}
+      </Text>
       <Icon name="chevron-down" size={15} color={c.muted} />
     </Touch>
   );
 }
 
 const styles = StyleSheet.create({
-  scope: {
+  period: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,

@@ -183,7 +183,7 @@ export function catchUp(world: World, { id, ...last }: Order): Order {
   else if (order.state === 'preparing' && since(steps.preparing) >= SHOP_MS)
     makeReady(world, order);
   else if (order.state === 'ready' && since(steps.ready) >= COLLECT_MS) {
-    handOver(world, order, order.code);
+    complete(world, order);
   }
   return order;
 }
@@ -242,6 +242,10 @@ export function handOver(world: World, order: Order, code: string): void {
       throw new Refusal('wrong_code', 'That code does not belong to this order.');
     }
   }
+  complete(world, order);
+}
+
+function complete(world: World, order: Order): void {
   step(world, order, ['ready'], 'collected');
   const { fee, net } = sharesOf(world, order);
   const why = `Order ${numberOf(order)}`;

@@ -6,7 +6,16 @@ import { balanceOf, takeDiamonds } from '../diamonds';
 import { itemById } from '../market';
 import { changePool, poolOf } from '../market/pool';
 import { balance } from '../money';
-import { cancel, handOver, makeReady, orderById, prepare, recordRefund, resolve } from './life';
+import {
+  cancel,
+  catchUp,
+  handOver,
+  makeReady,
+  orderById,
+  prepare,
+  recordRefund,
+  resolve,
+} from './life';
 import type { Order } from './state';
 
 const MEMBER = 11;
@@ -184,6 +193,19 @@ test('a shop that nobody runs here gets an order ready by itself, and leaves tim
   expect(await later(20_000)).toMatchObject({ state: 'preparing' });
   expect((await later(24 * 3600_000)).pickup_code).toMatch(/^\d{6}$/);
   expect(await later(15 * 60_000)).toMatchObject({ state: 'collected', pickup_code: '' });
+});
+
+test('wrong codes keep nobody from the order that is handed over by itself', async () => {
+  const order = await paid();
+  const { world } = server;
+  prepare(world, order);
+  makeReady(world, order);
+  order.steps.ready = world.now() - 20 * 60_000;
+  for (let tries = 0; tries < 6; tries += 1) {
+    expect(() => handOver(world, order, 'wrong')).toThrow();
+  }
+  expect(catchUp(world, order).state).toBe('collected');
+  expect(purse(`order ${order.id}`)).toBe(0);
 });
 
 test('a cart is priced and checked anew at every look', async () => {

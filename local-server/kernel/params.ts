@@ -9,7 +9,9 @@ export function textParam(params: Wire, name: string, longest = LONGEST_TEXT): s
   const value = params[name];
   if (value === undefined || value === null) return '';
   if (typeof value !== 'string') throw new Refusal('invalid_params', `"${name}" must be a text.`);
-  if (value.length > longest) throw new Refusal('too_long', `"${name}" is too long.`);
+  if (value.length > longest) {
+    throw new Refusal('too_long', `Too long: "${name}" has room for ${longest} characters.`);
+  }
   return value.trim();
 }
 

@@ -25,7 +25,7 @@ import { listingOf, saveListing } from './saveListing';
 const SORTS = ['newest', 'updated', 'name', 'price'] as const;
 
 function listings(world: World, params: Wire) {
-  const asked = textParam(params, 'q', 100).toLowerCase();
+  const asked = textParam(params, 'q').toLowerCase();
   const sort = params.sort === undefined ? 'newest' : choiceParam(params, 'sort', SORTS);
   const merchantId = idParam(params, 'merchant_id');
 

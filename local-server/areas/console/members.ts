@@ -92,7 +92,7 @@ function needed(world: World, id: number): Account {
 
 export const memberRoutes: RpcRoutes = {
   '/api/v1/admin/community/users': staff(({ world }, params) => {
-    const asked = textParam(params, 'q', 100);
+    const asked = textParam(params, 'q');
     const filter = choiceParam(params, 'filter', Object.keys(FILTERS) as (keyof typeof FILTERS)[]);
     const { offset, limit } = pageParams(params, PAGE);
     const flags = openFlags(world);
@@ -115,7 +115,7 @@ export const memberRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/user/clear-flags': staff(({ world, caller }, params) => {
     const account = needed(world, idParam(params, 'user_id'));
-    const note = textParam(params, 'note', 1_000);
+    const note = textParam(params, 'note');
     if (openFlags(world).has(account.id)) {
       clearFlags(world, account.id, note);
       noteActivity(world, caller, 'Flags cleared', ['member', account]);

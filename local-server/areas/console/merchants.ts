@@ -100,7 +100,7 @@ const merchantDetail = (world: World, merchant: Merchant) => ({
 });
 
 function merchants(world: World, params: Wire) {
-  const asked = textParam(params, 'q', 100).toLowerCase();
+  const asked = textParam(params, 'q').toLowerCase();
   const sort = params.sort === undefined ? 'newest' : choiceParam(params, 'sort', SORTS);
 
   const { merchants: all, categories } = world.state.market;
@@ -188,7 +188,7 @@ export const merchantRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/merchant/approve': staff(({ world, caller }, params) => {
     const merchant = merchantOf(world, params);
-    const noted = textParam(params, 'note', 1_000);
+    const noted = textParam(params, 'note');
     const { already, published, token } = approve(world, merchant, noted, checksIn(params));
     if (!already) noteActivity(world, caller, 'merchant_approved', ['merchant', merchant]);
     return {
@@ -205,7 +205,7 @@ export const merchantRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/merchant/request-changes': staff(({ world, caller }, params) => {
     const merchant = merchantOf(world, params);
-    askForChanges(world, merchant, reasonsIn(params), textParam(params, 'note', 1_000));
+    askForChanges(world, merchant, reasonsIn(params), textParam(params, 'note'));
     noteActivity(world, caller, 'merchant_changes_requested', ['merchant', merchant]);
     return { success: true, merchant: merchantRow(world, merchant) };
   }),

@@ -130,7 +130,7 @@ function namesIn(world: World): (order: Order) => string {
 
 export const orderRoutes: RpcRoutes = {
   '/api/v1/admin/community/orders': staff(({ world }, params) => {
-    const asked = textParam(params, 'q', 100).toLowerCase();
+    const asked = textParam(params, 'q').toLowerCase();
     const oldestFirst =
       params.sort !== undefined && choiceParam(params, 'sort', ['newest', 'oldest']) === 'oldest';
 

@@ -63,7 +63,7 @@ export const reportRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/report/action': staff(({ world, caller }, params) => {
     const action = choiceParam(params, 'action', ['dismissed', 'actioned'] as const);
-    const note = neededText(params, 'note', 1_000);
+    const note = neededText(params, 'note');
     const id = idParam(params, 'report_id');
     const { about } = decideReport(world, id, { action, note, by: caller.id });
     const done = action === 'dismissed' ? 'Report dismissed' : 'Report acted on';

@@ -96,11 +96,7 @@ export const reviewRoutes: RpcRoutes = {
   '/api/v1/admin/community/review/action': staff(({ world, caller }, params) => {
     const found = find(world, params);
     const action = choiceParam(params, 'action', Object.keys(DONE) as Action[]);
-    const reason = (NEEDS_REASON.includes(action) ? neededText : textParam)(
-      params,
-      'reason',
-      1_000,
-    );
+    const reason = (NEEDS_REASON.includes(action) ? neededText : textParam)(params, 'reason');
     if (found.kind === 'video') decideVideo(world, found.claim, action, reason);
     else decideClaim(world, found.claim, action, reason);
     const member = accountById(world, found.claim.userId);

@@ -35,7 +35,7 @@ export const storeChangeRoutes: RpcRoutes = {
   '/api/v1/admin/community/store-changes/review': staff(({ world, caller }, params) => {
     const id = idParam(params, 'request_id');
     const isGood = choiceParam(params, 'action', ['approve', 'reject'] as const) === 'approve';
-    const note = textParam(params, 'note', 1_000);
+    const note = textParam(params, 'note');
     const change = world.state.market.changes.find((known) => known.id === id);
     const merchant = change && merchantById(world, change.merchantId);
     if (!merchant) {

@@ -14,7 +14,7 @@ interface PageTitleProps {
 /** The row at the top of a screen: the way back, its name, and what it offers at the right. */
 export function PageTitle({ title, sub, onBack, right }: PageTitleProps) {
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, !title && styles.bare, Boolean(sub) && styles.tall]}>
       {onBack && (
         <Pressable role="button" aria-label="Go back" onPress={onBack} style={styles.back}>
           <Icon name="arrow-back" size={24} color={c.text} />
@@ -47,6 +47,9 @@ const styles = StyleSheet.create({
     paddingVertical: space.xs,
     backgroundColor: c.white,
   },
+  // Without a title the page's own head follows, and needs no second margin above it.
+  bare: { minHeight: 44, paddingVertical: 0 },
+  tall: { paddingVertical: space.sm },
   back: {
     width: 44,
     height: 44,

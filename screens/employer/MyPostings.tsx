@@ -55,7 +55,9 @@ export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) 
     <Page
       title="My Postings"
       onBack={onBack}
-      right={<Button title="+" accessibilityLabel="Post a task" onPress={post} />}
+      right={
+        <Button title="+" accessibilityLabel="Post a task" onPress={post} style={styles.add} />
+      }
       scroll={false}
     >
       <List
@@ -158,6 +160,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
 }
 
 const styles = StyleSheet.create({
+  add: { width: 46 },
   body: { gap: 10, marginBottom: 12, padding: 0, borderWidth: 0, borderRadius: 0 },
   head: { alignItems: 'flex-start', gap: 10 },
   name: {

@@ -121,7 +121,11 @@ function Details({ order, onNavigate }: DetailsProps) {
       {state === 'paid' && (
         <Notice icon="time-outline" text="Accept or decline so the customer knows." />
       )}
-      {state !== 'cancelled' && <OrderStepper timeline={timeline} />}
+      {state !== 'cancelled' && (
+        <View style={styles.steps}>
+          <OrderStepper timeline={timeline} />
+        </View>
+      )}
       {cancel && (
         <Card tone="bad">
           <Text style={type.h3}>Cancelled</Text>
@@ -179,6 +183,7 @@ const styles = StyleSheet.create({
   button: { flex: 1 },
   centred: { textAlign: 'center' },
   state: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  steps: { marginBottom: space.md },
   code: {
     marginTop: space.md,
     padding: 10,

@@ -8,7 +8,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
-import { c, type } from '../../theme/tokens';
+import { c, space, type } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { timeOfDay } from '../../utils/dates';
 import { number } from '../../utils/json';
@@ -224,7 +224,13 @@ const styles = StyleSheet.create({
   choices: { gap: 10 },
   back: { flex: 1 },
   confirm: { flex: 1.4 },
-  summary: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  summary: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 12,
+    marginBottom: space.xl,
+  },
   words: { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 2 },
   bold: { fontSize: 15, fontWeight: '700', color: c.text },
   paid: { fontSize: 13, fontWeight: '700', color: c.green },

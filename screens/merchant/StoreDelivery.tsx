@@ -77,6 +77,7 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
           label="Usual preparation time (minutes)"
           keyboardType="number-pad"
           placeholder="e.g. 20"
+          style={styles.prep}
         />
       </Card>
       {terms.delivery && (
@@ -134,6 +135,7 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
 type Figure = 'prep' | 'radius' | 'fee' | 'baseFee' | 'perKm' | 'minOrder';
 
 const styles = StyleSheet.create({
+  prep: { marginTop: space.sm },
   problem: { marginTop: space.sm, fontSize: 13, color: c.red },
   save: { marginTop: space.md },
 });

@@ -23,9 +23,7 @@ export function Check(props: CheckProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed, style]}
     >
-      <View style={[styles.box, on && styles.on]}>
-        {on && <Icon name="checkmark" size={16} color={c.white} />}
-      </View>
+      <Tick on={on} />
       <View style={styles.words}>
         <Text style={type.body}>{label}</Text>
         {sub && <Text style={type.small}>{sub}</Text>}
@@ -33,6 +31,13 @@ export function Check(props: CheckProps) {
     </Pressable>
   );
 }
+
+/** The box alone, in a row that is ticked as a whole. */
+export const Tick = ({ on }: { on: boolean }) => (
+  <View style={[styles.box, on && styles.on]}>
+    {on && <Icon name="checkmark" size={16} color={c.white} />}
+  </View>
+);
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingVertical: 6 },

@@ -1,5 +1,5 @@
 export { AdminHead, MerchantHead } from './AdminHead';
-export { Check } from './Check';
+export { Check, Tick } from './Check';
 export { Field, Select } from './Field';
 export { Notice } from './Notice';
 export { PeriodButton } from './PeriodButton';

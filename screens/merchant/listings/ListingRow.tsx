@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Tick } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
@@ -37,11 +38,7 @@ export function ListingRow({ listing, selected, onPress, onMenu }: ListingRowPro
       >
         {selects && (
           <View accessible aria-label={selected ? 'Selected' : 'Not selected'}>
-            <Icon
-              name={selected ? 'checkbox' : 'square-outline'}
-              size={24}
-              color={selected ? c.green : c.muted}
-            />
+            <Tick on={selected} />
           </View>
         )}
         <ListingPhoto uri={photoUrl} size={64} label={`Photo of ${name}`} />

@@ -172,6 +172,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
           label="Preparation time"
           value={prep}
           options={PREP_OPTIONS}
+          style={styles.prep}
           onChange={(minutes) => change({ prep: minutes })}
         />
         {delivery && (
@@ -202,6 +203,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
 }
 
 const styles = StyleSheet.create({
+  prep: { marginTop: 8 },
   head: { marginTop: 14 },
   summary: {
     flexDirection: 'row',

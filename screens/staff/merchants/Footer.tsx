@@ -95,5 +95,6 @@ export function Footer({ merchant, review, onNavigate, onChange, onUnsure }: Foo
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.sm },
-  button: { flex: 1 },
+  // Each as wide as its words, and the rest shared.
+  button: { flexGrow: 1, flexShrink: 1 },
 });

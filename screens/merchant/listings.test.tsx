@@ -5,6 +5,7 @@ import { bvAlert } from '../../services/alert';
 import { FileContent } from '../../utils/callBody';
 import { Unanswered } from '../../utils/failure';
 import { changesIn, valuesOf as editedValues, entriesOf } from './edit/changes';
+import ListingEdit from './ListingEdit';
 import ListingForm from './ListingForm';
 import Listings from './Listings';
 import { toListing, toMerchant } from './records';
@@ -178,6 +179,17 @@ test('a correction never puts back what was sold meanwhile', () => {
   };
   expect(sent({ description: '' })).toMatchObject({ stock_qty: undefined, description: '' });
   expect(sent({ left: '20', alert: '' })).toMatchObject({ stock_qty: 20, low_stock_threshold: 0 });
+});
+
+test('a correction never puts back the price that somebody else in the shop has set', async () => {
+  const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
+  render(<ListingEdit params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+  await act(async () => {});
+  fireEvent.changeText(screen.getByLabelText('Description'), 'Salted twice.');
+  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing({ ...CRISPS, price: 150 }));
+  await press('Review changes');
+  await press('Save changes');
+  expect(save.mock.lastCall?.[1]).toMatchObject({ description: 'Salted twice.', price: 150 });
 });
 
 test('the changes read as customers will see them', () => {

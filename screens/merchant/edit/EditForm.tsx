@@ -15,7 +15,7 @@ import { Choice, Heading } from '../kit';
 import type { Listing, WorkspaceMerchant } from '../records';
 import { workspaceApi } from '../workspace';
 import { ChangeList } from './ChangeList';
-import { changesIn, type Entries, entriesOf, isComplete, valuesOf } from './changes';
+import { changesIn, type Entries, entriesOf, isComplete, ontoLive, valuesOf } from './changes';
 
 interface EditFormProps {
   merchant: WorkspaceMerchant;
@@ -35,7 +35,9 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   const saving = useAction(
     async () => {
       try {
-        return await workspaceApi.save(listing.id, valuesOf(listing, now, changes), photos);
+        const live = await workspaceApi.listing(listing.id);
+        const entries = ontoLive(live, listing, now);
+        return await workspaceApi.save(listing.id, valuesOf(listing, entries, changes), photos);
       } catch (error) {
         setReviewing(false);
         throw error;

@@ -16,6 +16,13 @@ export interface Entries {
   delivery: boolean;
 }
 
+/** What was changed here, on the listing as it is by now: others in the shop change it too. */
+export function ontoLive(live: Listing, listing: Listing, now: Entries): Entries {
+  const before: Record<string, unknown> = { ...entriesOf(listing) };
+  const changed = Object.entries(now).filter(([name, entry]) => entry !== before[name]);
+  return { ...entriesOf(live), ...Object.fromEntries(changed) };
+}
+
 export interface Change {
   label: string;
   from: string;

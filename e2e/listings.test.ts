@@ -89,3 +89,20 @@ test('members see a changed price, and no listing while it is paused', async ({ 
   await press(phone, 'Try again');
   await expect(phone.getByText('The regular price is KSh 380')).toBeVisible();
 });
+
+test('a new order in the middle of a form takes nothing away that was typed', async ({
+  app,
+  page,
+}) => {
+  const accept = async (orderId: number) => {
+    await app.show('merchant-order', { orderId });
+    await press(page, 'Accept order');
+    await expect(page.getByRole('button', { name: 'Update status' })).toBeVisible();
+    await page.getByLabel('Go back').click();
+  };
+  await app.signIn('merchant');
+  await app.show('merchant-listing-new');
+  await page.getByLabel('Listing name').fill('Cassava crisps');
+  await accept(7005);
+  await expect(page.getByLabel('Listing name')).toHaveValue('Cassava crisps');
+});

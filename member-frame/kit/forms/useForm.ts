@@ -3,6 +3,7 @@ import type { ScrollView } from 'react-native';
 import { bvAlert } from '../../../services/alert';
 import { useAction } from '../useAction';
 import { type Place, showPlace } from './showPlace';
+import { useTyped } from './useTyped';
 
 /** What is wrong with a field, in words; a field without words is well. */
 export type Problems<Values> = { [Name in keyof Values]?: string | false };
@@ -26,6 +27,8 @@ interface FormOptions<Values, Reply> {
   failure?: string;
   /** The title of an alert that tells of a failure, where the page has no place for the words. */
   alert?: string;
+  /** As `useTyped`: what was typed is there again on the way back. Not for files. */
+  isKept?: boolean;
 }
 
 interface FieldProps<Value> {
@@ -49,7 +52,7 @@ export function useForm<Values extends object, Reply extends NonNullable<unknown
 ) {
   type Name = keyof Values;
   const [saved, setSaved] = useState(options.initial);
-  const [values, setValues] = useState(options.initial);
+  const [values, setValues, forget] = useTyped(() => options.initial, options.isKept === true);
   const [problems, setProblems] = useState<Problems<Values>>({});
   const page = useRef<ScrollView>(null);
   const places = useRef(new Map<Name, Place>());
@@ -67,7 +70,9 @@ export function useForm<Values extends object, Reply extends NonNullable<unknown
 
   async function attempt(): Promise<Reply> {
     try {
-      return await options.send(values);
+      const reply = await options.send(values);
+      forget();
+      return reply;
     } catch (error) {
       if (error instanceof FieldProblems) show(error.problems);
       throw error;

@@ -38,6 +38,9 @@ const FILES = new Set([
   ...['registration_doc', 'cover', 'logo', 'photos'],
 ]);
 
+export const asksForFiles = (step: number): boolean =>
+  (QUESTIONS[step] ?? []).some((name) => FILES.has(name));
+
 /** The problems of several questions together have a place on the page, and no answer. */
 const TOGETHER = new Set(['location', 'mode', 'fulfilment']);
 

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { type Answers, answersOf, hoursAreWritten, payloadOf } from './answers';
+import { type Answers, answersOf, asksForFiles, hoursAreWritten, payloadOf } from './answers';
 import {
   applyApi,
   LAST_STEP,
@@ -43,6 +43,7 @@ export function useStep(props: StepFormProps) {
     initial: answersOf(step, application.values),
     send: last ? submit : (answers) => save(answers, true),
     alert: last ? 'Not submitted' : 'Not saved',
+    isKept: !asksForFiles(step),
     done: (saved) => (saved.missing.length > 0 ? tell(saved.missing) : next(saved.application)),
   });
   const exiting = useAction(() => save(form.values, false), {

@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Field, Notice, Select } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -39,16 +39,20 @@ const WAYS = [
 
 /** The first step: what members save, on what, and for how long. */
 export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: TermsProps) {
-  const [entries, setEntries] = useState(() => atFirst(offer, listings, wantedItem));
+  const [entries, setEntries, forget] = useTyped(
+    () => atFirst(offer, listings, wantedItem),
+    !offer,
+  );
   const change = (some: Partial<Entries>) => setEntries((now) => ({ ...now, ...some }));
   const { itemId, type: way, discount } = entries;
   const { quote, problem } = useQuote(draftOf(entries), itemId > 0 && discount !== '');
   const saveDraft = useOfferDraft(offer?.id);
   const saving = useAction(
-    async (next: (offerId: number) => void) => ({
-      saved: await saveDraft(draftOf(entries)),
-      next,
-    }),
+    async (next: (offerId: number) => void) => {
+      const saved = await saveDraft(draftOf(entries));
+      forget();
+      return { saved, next };
+    },
     {
       alert: 'Not saved',
       unsure: 'No answer yet',

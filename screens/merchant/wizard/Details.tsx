@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Check, Field, MerchantHead, Select, usePhotos } from '../../../member-frame/kit/portal';
 import { bvAlert } from '../../../services/alert';
 import { type } from '../../../theme/tokens';
@@ -24,11 +25,18 @@ const LONGEST_NAME = 80;
 
 /** The first step: what it is, and how it looks. */
 export function Details({ merchant, listing, firstType, onNavigate }: DetailsProps) {
-  const [kind, setKind] = useState(listing?.type || firstType);
-  const [name, setName] = useState(listing?.name ?? '');
-  const [category, setCategory] = useState(listing?.category || undefined);
-  const [description, setDescription] = useState(listing?.description ?? '');
-  const [accurate, setAccurate] = useState(Boolean(listing));
+  const [entries, setEntries, forget] = useTyped(
+    () => ({
+      kind: listing?.type || firstType,
+      name: listing?.name ?? '',
+      category: listing?.category || undefined,
+      description: listing?.description ?? '',
+      accurate: Boolean(listing),
+    }),
+    !listing,
+  );
+  const { kind, name, category, description, accurate } = entries;
+  const change = (some: Partial<typeof entries>) => setEntries((now) => ({ ...now, ...some }));
   /** The photos that the server has. */
   const [stored, setStored] = useState(listing);
   const picked = usePhotos();
@@ -52,7 +60,11 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
       track_stock: kind === 'product',
     };
     void saver.run(
-      () => saveDraft({ details, first, photos }),
+      async () => {
+        const saved = await saveDraft({ details, first, photos });
+        forget();
+        return saved;
+      },
       (saved) => {
         setStored(saved);
         // A photo that was added meanwhile would stay behind here.
@@ -78,7 +90,7 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
           title="Product"
           sub="A physical item"
           chosen={kind === 'product'}
-          onPress={() => setKind('product')}
+          onPress={() => change({ kind: 'product' })}
         />
         <Choice
           tile
@@ -86,7 +98,7 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
           title="Service"
           sub="An appointment or service"
           chosen={kind === 'service'}
-          onPress={() => setKind('service')}
+          onPress={() => change({ kind: 'service' })}
         />
       </View>
       <Card>
@@ -94,7 +106,7 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
           label="Listing name"
           required
           value={name}
-          onChangeText={setName}
+          onChangeText={(typed) => change({ name: typed })}
           maxLength={LONGEST_NAME}
           count={`${name.length}/${LONGEST_NAME}`}
           placeholder="e.g. Fresh cooking oil 1L"
@@ -104,14 +116,14 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
           required
           value={category}
           options={merchant.itemCategories.map((one) => ({ value: one, label: one }))}
-          onChange={setCategory}
+          onChange={(chosen) => change({ category: chosen })}
         />
         <Field
           label="Description"
           required
           multiline
           value={description}
-          onChangeText={setDescription}
+          onChangeText={(typed) => change({ description: typed })}
           maxLength={500}
           placeholder="Describe the item, key details and what customers should know"
         />
@@ -123,7 +135,7 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
       <Check
         on={accurate}
         label="This listing accurately represents what I sell."
-        onPress={() => setAccurate(!accurate)}
+        onPress={() => change({ accurate: !accurate })}
       />
       <Row style={styles.next}>
         <Button

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
+import { MaybeButton } from './MaybeButton';
 
 const TONES = {
   green: { ground: c.greenSoft, ink: c.greenDark },
@@ -16,23 +17,40 @@ interface NoticeProps {
   icon?: IconName;
   title?: string;
   text?: string;
+  onPress?: () => void;
   children?: ReactNode;
 }
 
-/** A tinted card that tells the member something. A red one is read out at once. */
-export function Notice({ tone = 'green', icon, title, text, children }: NoticeProps) {
+/** A tinted card that tells the member something, and may lead on. A red one is read out at once. */
+export function Notice({ tone = 'green', icon, title, text, onPress, children }: NoticeProps) {
   const { ground, ink } = TONES[tone];
-  return (
-    <View
-      role={tone === 'red' ? 'alert' : undefined}
-      style={[styles.notice, { backgroundColor: ground }]}
-    >
+  const style = [styles.notice, { backgroundColor: ground }];
+  const content = (
+    <>
       {icon && <Icon name={icon} size={20} color={ink} />}
       <View style={styles.body}>
         {title && <Text style={[styles.title, { color: ink }]}>{title}</Text>}
         {text && <Text style={[styles.text, tone === 'red' && { color: ink }]}>{text}</Text>}
         {children}
       </View>
+    </>
+  );
+  if (onPress) {
+    return (
+      <MaybeButton
+        label={[title, text].filter(Boolean).join('. ')}
+        onPress={onPress}
+        pressedOpacity={0.75}
+        style={style}
+      >
+        {content}
+        <Icon name="chevron-forward" size={18} color={ink} style={styles.way} />
+      </MaybeButton>
+    );
+  }
+  return (
+    <View role={tone === 'red' ? 'alert' : undefined} style={style}>
+      {content}
     </View>
   );
 }
@@ -48,4 +66,5 @@ const styles = StyleSheet.create({
   body: { flex: 1, gap: 4 },
   title: { fontSize: 15, fontWeight: '700' },
   text: { fontSize: 14, lineHeight: 20, color: c.textSoft },
+  way: { alignSelf: 'center' },
 });

@@ -1,18 +1,17 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Card, Row, Screen } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { List } from '../../member-frame/kit/List';
 import { Notice, when } from '../../member-frame/kit/portal';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { FitText } from '../../platform/FitText';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { c, radius, space, type } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 import { Balance } from './earnings/Balance';
+import { PayoutMethod } from './earnings/PayoutMethod';
 import { PayoutRow } from './earnings/PayoutRow';
+import { Total } from './earnings/Total';
 import { useWithdrawal } from './earnings/useWithdrawal';
 import { WithdrawForm } from './earnings/WithdrawForm';
 import { withCounts } from './filters';
@@ -141,35 +140,18 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
           )}
         </View>
         <Row style={styles.figures}>
-          <Figure
+          <Total
             label="Being sent"
             amount={shown.pendingKes}
             count={within(shown, 'pending').length}
           />
-          <Figure
+          <Total
             label="Paid out so far"
             amount={shown.withdrawnKes}
             count={within(shown, 'paid').length}
           />
         </Row>
-        <Card>
-          <Row style={styles.between}>
-            <Text role="heading" style={type.h3}>
-              Payout method
-            </Text>
-            <TextLink
-              title={shown.hasPayoutPhone ? 'Edit' : 'Add'}
-              accessibilityLabel="Change payout number"
-              onPress={() => onNavigate('merchant-payout-number')}
-            />
-          </Row>
-          <Row style={styles.method}>
-            <Icon name="phone-portrait-outline" size={22} color={c.green} />
-            <Text style={styles.number}>
-              {shown.hasPayoutPhone ? `M-Pesa ${shown.payoutPhoneMasked}` : 'No number yet'}
-            </Text>
-          </Row>
-        </Card>
+        <PayoutMethod payout={shown} onChange={() => onNavigate('merchant-payout-number')} />
         <Pressable
           role="button"
           onPress={explain}
@@ -239,28 +221,11 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
   );
 }
 
-function Figure({ label, amount, count }: { label: string; amount: number; count: number }) {
-  return (
-    <Card style={styles.figure}>
-      <Text style={type.small}>{label}</Text>
-      <FitText size={20} style={styles.amount}>
-        {kes(amount)}
-      </FitText>
-      <Text style={type.tiny}>{counting(count, 'payout')}</Text>
-    </Card>
-  );
-}
-
 const styles = StyleSheet.create({
   info: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   result: { ...type.body, marginBottom: space.md, color: c.greenDark },
   failed: { color: c.red },
   figures: { alignItems: 'stretch', gap: 10 },
-  figure: { flex: 1, gap: 2 },
-  amount: { fontWeight: '800', color: c.text },
-  between: { justifyContent: 'space-between' },
-  method: { gap: 10 },
-  number: { ...type.body, flex: 1 },
   about: {
     marginBottom: space.lg,
     padding: space.md,

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../member-frame/cards/Initials';
 import { Button, Card, Row, Screen, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
+import { Notice } from '../../member-frame/kit/Notice';
 import { MerchantHead, when } from '../../member-frame/kit/portal';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
@@ -12,7 +13,6 @@ import type { Navigate } from '../../utils/routes';
 import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from './gate';
 import type { StoreProfile, WorkspaceMerchant } from './records';
 import { shareStore } from './shareStore';
-import { StoreNotice } from './store/StoreNotice';
 import { Tools } from './store/Tools';
 import { workspaceApi } from './workspace';
 
@@ -55,7 +55,8 @@ function Shop({ merchant, store, onNavigate, onLogout }: ShopProps) {
       {isOwner ? (
         <OwnersPart merchant={merchant} store={store} onNavigate={onNavigate} />
       ) : (
-        <StoreNotice
+        <Notice
+          tone="orange"
           icon="people-outline"
           title="You're on this shop's team"
           text="You can run orders and listings. Money, offers and store settings stay with the owner."
@@ -86,8 +87,7 @@ function Shop({ merchant, store, onNavigate, onLogout }: ShopProps) {
           />
         </Card>
       </Section>
-      <StoreNotice
-        tone="green"
+      <Notice
         icon="swap-horizontal-outline"
         title="Switch to customer mode"
         text="Your merchant workspace stays signed in."
@@ -152,7 +152,8 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
   return (
     <>
       {pendingChange && (
-        <StoreNotice
+        <Notice
+          tone="orange"
           icon="hourglass-outline"
           title="Change waiting for Brivano review"
           text={`${pendingChange.changes.map(({ label }) => label).join(', ')} · sent ${when(pendingChange.at)}`}
@@ -160,7 +161,8 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
         />
       )}
       {payoutHoldUntil && (
-        <StoreNotice
+        <Notice
+          tone="orange"
           icon="shield-checkmark-outline"
           title="Payouts paused after your number change"
           text={`They start again ${when(payoutHoldUntil)}. This protects your earnings if someone else made the change.`}

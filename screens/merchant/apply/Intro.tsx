@@ -1,9 +1,9 @@
 import { Async, Button } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
-import { StoreNotice } from '../store/StoreNotice';
 import { workspaceApi } from '../workspace';
 import { ApplyScreen } from './ApplyScreen';
 import { applyApi, LAST_STEP, type MerchantApplication } from './applyApi';
@@ -33,8 +33,7 @@ function Workplace({ onNavigate }: { onNavigate: Navigate }) {
   const { data: shop } = useAsync(() => orNotMerchant(workspaceApi.dashboard()), []);
   if (!shop || shop === NOT_MERCHANT || shop.role !== 'staff') return null;
   return (
-    <StoreNotice
-      tone="green"
+    <Notice
       icon="storefront-outline"
       title="Go to your store"
       text={`You're on the team of ${shop.name}.`}

@@ -3,7 +3,7 @@ import { Initials } from '../../member-frame/cards/Initials';
 import { Button, Card, Row, Screen, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Notice } from '../../member-frame/kit/Notice';
-import { MerchantHead, when } from '../../member-frame/kit/portal';
+import { MerchantHead, Panel, when } from '../../member-frame/kit/portal';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
@@ -63,7 +63,7 @@ function Shop({ merchant, store, onNavigate, onLogout }: ShopProps) {
         />
       )}
       <Section title="Account & support">
-        <Card style={styles.list}>
+        <Panel>
           <ListRow icon="share-social-outline" title="Share store" onPress={share} />
           <ListRow
             icon="lock-closed-outline"
@@ -85,7 +85,7 @@ function Shop({ merchant, store, onNavigate, onLogout }: ShopProps) {
             title="About Brivano"
             onPress={() => onNavigate('about')}
           />
-        </Card>
+        </Panel>
       </Section>
       <Notice
         icon="swap-horizontal-outline"
@@ -177,7 +177,7 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
         />
       </Section>
       <Section title="Store settings">
-        <Card style={styles.list}>
+        <Panel>
           <ListRow
             icon="storefront-outline"
             title="Business details"
@@ -202,7 +202,7 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
             accessibilityLabel={`Payout method: ${payout}`}
             onPress={() => onNavigate('merchant-payout-number')}
           />
-        </Card>
+        </Panel>
       </Section>
     </>
   );
@@ -223,7 +223,6 @@ const styles = StyleSheet.create({
   },
   verifiedWord: { fontSize: 12, fontWeight: '700', color: c.greenDark },
   address: { gap: 4 },
-  list: { paddingVertical: 0 },
   out: {
     flexDirection: 'row',
     alignItems: 'center',

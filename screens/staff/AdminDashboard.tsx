@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Async, Screen, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { AdminHead, PeriodButton, when } from '../../member-frame/kit/portal';
+import { AdminHead, Panel, PeriodButton, when } from '../../member-frame/kit/portal';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { type } from '../../theme/tokens';
@@ -12,7 +12,6 @@ import { Attention } from './home/Attention';
 import { Figures } from './home/Figures';
 import { QuickActions } from './home/QuickActions';
 import { RecentActivity } from './home/RecentActivity';
-import { Panel } from './Panel';
 
 const SCOPES: Record<Scope, { label: string; next: Scope }> = {
   today: { label: 'Today', next: '7d' },

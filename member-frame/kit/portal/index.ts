@@ -2,6 +2,7 @@ export { AdminHead, MerchantHead } from './AdminHead';
 export { Check, Tick } from './Check';
 export { Field, Select } from './Field';
 export { Notice } from './Notice';
+export { Panel } from './Panel';
 export { PeriodButton } from './PeriodButton';
 export { AddPhotoTile, PhotoTile } from './PhotoTile';
 export { StatCard } from './StatCard';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Card } from '../../member-frame/kit';
+import { Card } from '../Card';
 
 /** Rows of a menu in a box, whose rim takes the place of the last one's rule. */
 export function Panel({ children }: { children: ReactNode }) {

@@ -93,6 +93,7 @@ test.each([
   [{ offer: { ...SODA.offer, offer_price: 0 } }],
   [{ offer: { ...SODA.offer, diamond_cost: 0 } }],
   [{ offer: { ...SODA.offer, starts_at: '2026-10-31 21:00:00', ends_at: '2026-10-01 20:59:59' } }],
+  [{ offer: { ...SODA.offer, ends_at: '2020-01-31 20:59:59' } }],
   [{ photos: [{ name: 'x.jpg', mimetype: 'image/jpeg', data: 'bm8=' }] }],
 ])('a save that is refused changes nothing: %j', async (changes) => {
   const before = structuredClone(server.world.state.market);

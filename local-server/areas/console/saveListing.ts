@@ -45,7 +45,7 @@ function timeIn(wire: Wire, name: string): number | undefined {
 }
 
 /** What a save asks of the offer; none when it is to have none. */
-function termsIn(given: unknown, price: number): Terms | undefined {
+function termsIn(world: World, given: unknown, price: number): Terms | undefined {
   const wire = record(given);
   if (!wire.enabled) return undefined;
   const diamonds = idParam(wire, 'diamond_cost');
@@ -62,6 +62,10 @@ function termsIn(given: unknown, price: number): Terms | undefined {
   if (startsAt !== undefined && endsAt !== undefined && endsAt <= startsAt) {
     throw new Refusal('bad_dates', 'The offer cannot end before it starts.');
   }
+  // It would be gone as soon as it is saved.
+  if (endsAt !== undefined && endsAt <= world.now()) {
+    throw new Refusal('bad_dates', 'The end of this offer has passed. Choose a later day.');
+  }
   return { discount, diamonds, startsAt, endsAt, autoPublish: wire.auto_publish !== false };
 }
 
@@ -72,7 +76,7 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
   if (price < 1) throw new Refusal('invalid_params', 'Enter the regular price.');
   const stock = figure(params, 'stock_qty', 'Enter how many are in stock.') ?? item?.stock ?? 0;
   const counts = sent('track_stock') ? !!params.track_stock : item?.stock !== undefined;
-  const terms = sent('offer') ? termsIn(params.offer, price) : undefined;
+  const terms = sent('offer') ? termsIn(world, params.offer, price) : undefined;
   const photos = list(params.photos);
   if (photos.length > MOST_PHOTOS) throw new Refusal('invalid_params', 'Add five photos at most.');
   return {

@@ -54,7 +54,7 @@ function Filling(props: FillingProps) {
     >
       {wishes && <Notice text={`Changes requested: ${wishes}`} />}
       {step === 1 ? (
-        <Business {...filling} options={options} photoUrl={merchant?.photoUrl} />
+        <Business {...filling} options={options} merchant={merchant} />
       ) : (
         <Owner {...filling} options={options} />
       )}

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Section } from '../../../../member-frame/kit';
 import { Field, Notice, Select } from '../../../../member-frame/kit/portal';
 import { space } from '../../../../theme/tokens';
-import type { AdminOptions } from '../../api';
+import type { AdminMerchantRecord, AdminOptions } from '../../api';
 import { Photo } from './Photo';
 import { Place } from './Place';
 import type { MerchantForm } from './values';
@@ -10,16 +10,20 @@ import type { MerchantForm } from './values';
 interface BusinessProps {
   form: MerchantForm;
   options: AdminOptions;
-  /** The photo that the merchant has. */
-  photoUrl: string | undefined;
+  /** The one that is edited. */
+  merchant: AdminMerchantRecord | undefined;
   /** It was let in already. */
   isLive: boolean;
 }
 
-export function Business({ form, options, photoUrl, isLive }: BusinessProps) {
+const LONGEST_ABOUT = 160;
+
+export function Business({ form, options, merchant, isLive }: BusinessProps) {
+  // Shops may write more about themselves; a phone would cut that off at the first key.
+  const longest = Math.max(LONGEST_ABOUT, merchant?.about.length ?? 0);
   return (
     <>
-      <Photo {...form.field('photo')} photoUrl={photoUrl} />
+      <Photo {...form.field('photo')} photoUrl={merchant?.photoUrl} />
       <Section title="Business information">
         <Field
           {...form.text('name')}
@@ -52,7 +56,7 @@ export function Business({ form, options, photoUrl, isLive }: BusinessProps) {
           />
         </View>
         <Place form={form} />
-        <Field {...form.text('about')} label="Short description" multiline maxLength={160} />
+        <Field {...form.text('about')} label="Short description" multiline maxLength={longest} />
         {!isLive && <Notice text="The merchant stays Pending until reviewed." />}
       </Section>
     </>

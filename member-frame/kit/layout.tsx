@@ -13,13 +13,15 @@ import { usePalette } from './palette';
 interface SectionProps {
   title: string;
   action?: ReactNode;
+  /** It ends with a card, which keeps a distance of its own. */
+  cards?: boolean;
   children?: ReactNode;
 }
 
-export function Section({ title, action, children }: SectionProps) {
+export function Section({ title, action, cards, children }: SectionProps) {
   const { text } = usePalette();
   return (
-    <View style={styles.section}>
+    <View style={[styles.section, cards && styles.cards]}>
       <View style={styles.head}>
         <Text role="heading" aria-level={2} style={[type.h2, styles.title, { color: text }]}>
           {title}
@@ -55,6 +57,7 @@ export function ResponsiveGrid({ children }: { children?: ReactNode }) {
 
 const styles = StyleSheet.create({
   section: { marginBottom: space.xl },
+  cards: { marginBottom: space.xl - space.md },
   head: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -59,7 +59,7 @@ function Shop({ shop, onNavigate }: ShopProps) {
       {live === 0 && isApproved && (
         <StartSelling onPress={() => onNavigate('merchant-listing-new')} />
       )}
-      <Section title="Today">
+      <Section cards title="Today">
         <Row style={styles.tiles}>
           <Metric icon="receipt-outline" label="Orders" value={String(today.orders)} />
           <Metric icon="wallet-outline" label="Sales" value={kes(today.salesKes)} />
@@ -69,7 +69,7 @@ function Shop({ shop, onNavigate }: ShopProps) {
           <View style={[styles.tile, styles.gap]} />
         </Row>
       </Section>
-      <Section title="Quick actions">
+      <Section cards title="Quick actions">
         <QuickAction
           icon="add-circle-outline"
           title="Add listing"
@@ -94,7 +94,7 @@ function Shop({ shop, onNavigate }: ShopProps) {
           <Tip text="Stores with 3 or more listings are easier for customers to explore." />
         )}
       </Section>
-      <Section title="Last 7 days">
+      <Section cards title="Last 7 days">
         <Week shop={shop} live={live} onNavigate={onNavigate} />
       </Section>
       <RecentOrders orders={shop.recentOrders} onNavigate={onNavigate} />

@@ -62,7 +62,7 @@ function Shop({ merchant, store, onNavigate, onLogout }: ShopProps) {
           text="You can run orders and listings. Money, offers and store settings stay with the owner."
         />
       )}
-      <Section title="Account & support">
+      <Section cards title="Account & support">
         <Panel>
           <ListRow icon="share-social-outline" title="Share store" onPress={share} />
           <ListRow
@@ -176,7 +176,7 @@ function OwnersPart({ merchant, store, onNavigate }: ShopProps) {
           onNavigate={onNavigate}
         />
       </Section>
-      <Section title="Store settings">
+      <Section cards title="Store settings">
         <Panel>
           <ListRow
             icon="storefront-outline"

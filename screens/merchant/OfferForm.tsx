@@ -20,43 +20,34 @@ export default function MerchantOfferForm({ step, params, onNavigate, onBack }: 
   const load = useAsync(() => read(offerId), [offerId]);
   return (
     <Screen onBack={onBack}>
+      <StepHead step={step === 2 ? 2 : 1} />
       <WorkspaceAsync state={load} onNavigate={onNavigate}>
         {(loaded) => {
           const { listings, offer, diamonds } = loaded;
           if (step === 2) {
-            return (
-              <>
-                <StepHead step={2} />
-                {offer ? (
-                  <Review offer={offer} diamonds={diamonds} onNavigate={onNavigate} />
-                ) : (
-                  <Card>
-                    <Text style={type.body}>Offer not found.</Text>
-                  </Card>
-                )}
-              </>
+            return offer ? (
+              <Review offer={offer} diamonds={diamonds} onNavigate={onNavigate} />
+            ) : (
+              <Card>
+                <Text style={type.body}>Offer not found.</Text>
+              </Card>
             );
           }
-          return (
-            <>
-              <StepHead step={1} />
-              {listings.length === 0 ? (
-                <Card style={styles.none}>
-                  <Text style={type.body}>
-                    Publish a listing first. Offers are made on a listing that is on sale.
-                  </Text>
-                  <Button title="Go to listings" onPress={() => onNavigate('merchant-listings')} />
-                </Card>
-              ) : (
-                <Terms
-                  listings={listings}
-                  offer={offer}
-                  wantedItem={number(params.itemId)}
-                  diamonds={diamonds}
-                  onNavigate={onNavigate}
-                />
-              )}
-            </>
+          return listings.length === 0 ? (
+            <Card style={styles.none}>
+              <Text style={type.body}>
+                Publish a listing first. Offers are made on a listing that is on sale.
+              </Text>
+              <Button title="Go to listings" onPress={() => onNavigate('merchant-listings')} />
+            </Card>
+          ) : (
+            <Terms
+              listings={listings}
+              offer={offer}
+              wantedItem={number(params.itemId)}
+              diamonds={diamonds}
+              onNavigate={onNavigate}
+            />
           );
         }}
       </WorkspaceAsync>

@@ -139,16 +139,16 @@ function Details({ order, onNavigate }: DetailsProps) {
           )}
         </Card>
       )}
-      <Section title="Customer">
+      <Section cards title="Customer">
         <Customer customer={order.customerDetail} onNavigate={onNavigate} />
       </Section>
-      <Section title={`Items (${order.itemCount})`}>
+      <Section cards title={`Items (${order.itemCount})`}>
         <Lines lines={order.lines} />
       </Section>
-      <Section title="Payment summary">
+      <Section cards title="Payment summary">
         <Payment order={order} />
       </Section>
-      <Section title={byRider ? 'Delivery' : 'Pickup'}>
+      <Section cards title={byRider ? 'Delivery' : 'Pickup'}>
         <Card>
           <Text style={type.body}>
             {fulfilment.summary || (byRider ? 'Delivery' : 'Customer will collect')}
@@ -168,7 +168,7 @@ function Details({ order, onNavigate }: DetailsProps) {
         </Card>
       </Section>
       {note !== '' && (
-        <Section title="Customer note">
+        <Section cards title="Customer note">
           <Card>
             <Text style={type.body}>{note}</Text>
           </Card>

@@ -103,7 +103,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
           return (
             <>
               <Summary order={shown} />
-              <Section title="Current status">
+              <Section cards title="Current status">
                 <Status order={shown} />
               </Section>
               {!chosen && (
@@ -154,7 +154,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
                       </Text>
                     </Section>
                   )}
-                  <Section title="Customer notification">
+                  <Section cards title="Customer notification">
                     <Card style={styles.notice}>
                       <Icon name="notifications-outline" size={22} color={c.green} />
                       <View style={styles.words}>

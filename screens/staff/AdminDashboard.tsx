@@ -43,13 +43,13 @@ export default function AdminDashboard({ onNavigate }: Pick<ScreenProps, 'onNavi
         {({ metrics, attention, activity, asOf }) => (
           <>
             <Figures metrics={metrics} onNavigate={onNavigate} />
-            <Section title="Needs attention">
+            <Section cards title="Needs attention">
               <Attention counts={attention} onNavigate={onNavigate} />
             </Section>
             <Section title="Quick actions">
               <QuickActions onNavigate={onNavigate} />
             </Section>
-            <Section title="Recent activity">
+            <Section cards title="Recent activity">
               <RecentActivity entries={activity} onNavigate={onNavigate} />
             </Section>
             <Text style={styles.updated}>{`Updated ${when(asOf)}`}</Text>

@@ -95,6 +95,8 @@ const boxedStyles = painted((p) => ({
   label: { marginBottom: 2, fontSize: 12, color: p.muted },
   box: {
     ...box,
+    // Beside one with a longer label it grows as tall.
+    flexGrow: 1,
     gap: space.sm,
     minHeight: 58,
     paddingHorizontal: space.md,
@@ -103,7 +105,7 @@ const boxedStyles = painted((p) => ({
     borderColor: p.border,
     backgroundColor: p.card,
   },
-  focused: {},
+  focused: { borderColor: p.rim },
   wrong: { borderColor: p.bad },
   fixed: {},
   prefix: { fontSize: 16, color: p.soft },

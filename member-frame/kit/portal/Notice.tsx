@@ -16,7 +16,7 @@ export function Notice({
   tone = 'amber',
   quiet,
 }: NoticeProps) {
-  const ink = tone === 'green' ? c.green : c.goldDark;
+  const ink = tone === 'green' ? c.greenDark : c.goldDark;
   return (
     <View style={[styles.notice, tone === 'green' && styles.green]}>
       <Icon name={icon} size={22} color={ink} />

@@ -18,6 +18,7 @@ export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
   const all = () => onNavigate('merchant-orders');
   return (
     <Section
+      cards
       title="Recent orders"
       action={orders.length > 0 && <SeeAll of="orders" onPress={all} />}
     >

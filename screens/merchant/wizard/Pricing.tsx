@@ -218,7 +218,7 @@ const styles = StyleSheet.create({
   words: { flexGrow: 1, flexShrink: 1, flexBasis: 140 },
   complete: { gap: 4 },
   completeText: { fontSize: 13, fontWeight: '700', color: c.greenDark },
-  pair: { alignItems: 'flex-start', gap: 10 },
+  pair: { alignItems: 'stretch', gap: 10 },
   half: { flex: 1 },
   note: { ...type.small, marginBottom: 10 },
   stock: { gap: 8, marginTop: 4 },

@@ -2,11 +2,19 @@ import { type MemberCall, member, Refusal } from '../../kernel/routes';
 import { placeOf, settle } from './life';
 import type { Place } from './state';
 
-/** A route of this area: what became due is carried out before it looks. */
+/**
+ * A route of this area: what became due is carried out before it looks. The app shows its refusals
+ * as they come, so none may be a code that has its words elsewhere.
+ */
 export const current = (run: Parameters<typeof member>[0]) =>
   member((call, params) => {
     settle(call.world);
-    return run(call, params);
+    try {
+      return run(call, params);
+    } catch (error) {
+      if (!(error instanceof Refusal) || !error.message) throw error;
+      throw new Refusal(error.message, '', error.more);
+    }
   });
 
 export function placeById({ world, caller }: MemberCall, id: number): Place {

@@ -256,6 +256,12 @@ test('an employer gets back to the cent what an expired task did not spend', () 
   expect(out.map(({ amount }) => amount)).toEqual([503, 75, 1_735 - 578]);
 });
 
+test('an employer reads why a note was not taken', () => {
+  const [waiting] = records(ask(EMPLOYER, 'activity/queue').activities);
+  const about = { activity_id: waiting?.id, review_note: 'x'.repeat(6_000) };
+  expect(ask(EMPLOYER, 'activity/reject', about).error).toMatch(/room for 5000 characters/);
+});
+
 test('an invoice covers a month in Kenya', () => {
   const { task_id } = ask(EMPLOYER, 'create', {
     name: 'Count matatus',

@@ -8,6 +8,8 @@ test.describe.configure({ mode: 'serial', timeout: 180_000 });
 
 let bundle: Bundle;
 test.beforeAll(async () => {
+  // On a new machine every module is built for the first time.
+  test.setTimeout(240_000);
   bundle = await androidBundle('.local/phone');
 });
 

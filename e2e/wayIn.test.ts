@@ -196,7 +196,7 @@ test('a temporary password lasts until a new one is set, on every phone', async 
   await expect(page.getByText('Set a new password')).toBeVisible();
   await openPage(page);
   await page.getByLabel('Password', { exact: true }).fill('mpya 2027');
-  await page.getByLabel('Confirm Password').fill('mpya 2027');
+  await page.getByLabel('Confirm Password', { exact: true }).fill('mpya 2027');
   await loseNext(page, '/api/onboarding/set-credentials');
   await button(page, 'Continue').click();
   await expect(page.getByText(LOST)).toBeVisible();

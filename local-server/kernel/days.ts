@@ -10,3 +10,13 @@ export const kenyanDay = (ms: number): number => Math.floor((ms + 3 * HOUR) / DA
 export const typedTime = (typed: string): number => serverTime(`${typed}Z`) - 3 * HOUR;
 
 export const kenyanMonth = (ms: number): string => kenyanTime(ms).slice(0, 7);
+
+/** "5 Jan, 14:05" by the clocks of Kenya. */
+export const kenyanClock = (ms: number): string =>
+  new Date(ms).toLocaleString('en-GB', {
+    timeZone: 'Africa/Nairobi',
+    day: 'numeric',
+    month: 'short',
+    hour: '2-digit',
+    minute: '2-digit',
+  });

@@ -57,3 +57,17 @@ test('an answer that says nothing leaves the way to the attempt open', async () 
   await press('Try again — you pay once');
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });
+
+test('answers that nobody judged are not told as a failed quiz', async () => {
+  replies[APPLY] = [QUIZ];
+  replies['/api/tasks/quiz-complete'] = [{ success: false, error: 'This task was closed.' }];
+  await open({ participant_id: 9 }, 0);
+  await press('Continue the quiz — already paid');
+  replies['/api/tasks/detail'] = [{ task: { id: 7, name: 'Captions' }, can_participate: false }];
+  await press('A. Four');
+  await act(() => jest.advanceTimersByTimeAsync(800));
+  expect(alerts).toMatchObject([{ title: 'Quiz Not Counted', message: 'This task was closed.' }]);
+  await act(async () => alerts[0]?.buttons?.[0]?.onPress?.());
+  expect(screen.getByText('Captions')).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: /^Apply/ })).toBeNull();
+});

@@ -22,6 +22,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
   const diamonds = useAsync(async () => (id ? taskApi.diamonds() : 0), [id]);
   const applying = useApplying({
     detail: detail.data,
+    onRefused: detail.refresh,
     onDiamonds: diamonds.refresh,
     onBalanceChange,
     onNavigate,

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { taskIn, taskRoomOf } from '../../member-frame/data/tasks';
-import { Button, Card, ErrorState, LoadingState } from '../../member-frame/kit';
+import { Button, Card, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -31,6 +31,8 @@ interface Sent {
   task: Wire | undefined;
   instructions: unknown[];
   room: Wire;
+  /** The member has no place on the task any more. */
+  isOver: boolean;
 }
 
 /** Where a member works on one task. It shows whatever of it could be read. */
@@ -49,8 +51,12 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
         .catch(nothing),
     ]);
     const before = load.data;
-    const task = detail ? taskIn(detail) : before?.task;
-    return { task, instructions: list(detail?.instructions), room: sent ?? before?.room ?? {} };
+    return {
+      task: detail ? taskIn(detail) : before?.task,
+      instructions: list(detail?.instructions),
+      room: sent ?? before?.room ?? {},
+      isOver: !sent && detail?.already_joined === false,
+    };
   }, [taskId]);
   const { task = row, instructions = [] } = load.data ?? {};
   const room = taskRoomOf(load.data?.room ?? {}, task, row);
@@ -68,6 +74,18 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
     return (
       <Page title="Task room" onBack={onBack}>
         <ErrorState onRetry={load.reload} />
+      </Page>
+    );
+  }
+  if (load.data.isOver) {
+    return (
+      <Page title="Task room" onBack={onBack} refresh={pulling(load)}>
+        <EmptyState
+          icon="lock-closed-outline"
+          title="You have no place on this task any more"
+          hint={`${room.name} was closed, and the time to hand in work is over.`}
+          action={<Button title="My tasks" onPress={() => onNavigate('my-tasks')} />}
+        />
       </Page>
     );
   }

@@ -19,12 +19,12 @@ export const current = (run: Parameters<typeof member>[0]) =>
 
 export function placeById({ world, caller }: MemberCall, id: number): Place {
   const place = world.state.tasks.places.find((known) => known.id === id);
-  if (place?.userId !== caller.id) throw new Refusal('You have not joined this task.');
+  if (place?.userId !== caller.id) throw new Refusal('You have no place on this task.');
   return place;
 }
 
 export function joined({ world, caller }: MemberCall, taskId: number): Place {
   const place = placeOf(world, caller.id, taskId);
-  if (!place) throw new Refusal('You have not joined this task.');
+  if (!place) throw new Refusal('You have no place on this task.');
   return place;
 }

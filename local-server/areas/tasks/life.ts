@@ -1,5 +1,5 @@
 import { isWebAddress, originOf } from '../../../utils/url';
-import { DAY, HOUR } from '../../kernel/days';
+import { DAY, HOUR, kenyanClock } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
@@ -55,17 +55,56 @@ export function post(world: World, task: Task): Task {
   return task;
 }
 
-/** Ends a task. Whoever works on it already still gets paid; the rest goes back. */
+/** Ends a task. Whoever works on it has the rest of their time; what nobody will earn goes back. */
 export function close(world: World, task: Task): void {
   task.closed = true;
-  const { tasks } = world.state;
-  const waits = ({ taskId, state }: Place) =>
-    taskId === task.id && (state === 'queued' || state === 'applied' || state === 'qualifying');
-  for (const { userId } of tasks.places.filter(waits)) {
-    notify(world, userId, 'system', 'A task was closed', `${task.name} takes nobody any more.`);
+  for (const place of world.state.tasks.places.filter(({ taskId }) => taskId === task.id)) {
+    const until = lastHour(world, task, place);
+    if (place.state === 'paid' || place.state === 'rejected' || place.state === 'submitted')
+      continue;
+    const words =
+      until > world.now()
+        ? `Hand in your work for ${task.name} until ${kenyanClock(until)}. After that it is not paid any more.`
+        : `${task.name} takes nobody any more.`;
+    notify(world, place.userId, 'system', 'A task was closed', words);
   }
-  tasks.places = tasks.places.filter((place) => !waits(place));
+  clearPlaces(world);
   refundRest(world, task);
+}
+
+/** Until when work can still come in at this place of a closed task; 0 when none can. */
+function lastHour(world: World, task: Task, place: Place): number {
+  if (place.state === 'active') return (place.activeAt ?? 0) + task.hours * HOUR;
+  // What was sent back from a microtask may still be mended; new proofs find no budget.
+  const sentBack = world.state.tasks.activities.filter(
+    ({ placeId, state }) => placeId === place.id && state === 'revision',
+  );
+  return Math.max(0, ...sentBack.map(({ reviewedAt = 0 }) => reviewedAt + task.hours * HOUR));
+}
+
+/** Nobody keeps a place on a closed task when no work can come from it any more. */
+function clearPlaces(world: World): void {
+  const { tasks } = world.state;
+  const over = new Set(tasks.places.filter((place) => isOver(world, place)));
+  if (over.size === 0) return;
+  for (const place of over) {
+    const work = tasks.activities.filter(({ placeId }) => placeId === place.id);
+    for (const activity of work) if (activity.state === 'revision') activity.state = 'voided';
+    const paidAt = Math.max(0, ...work.map((activity) => activity.paidAt ?? 0));
+    if (paidAt === 0) continue;
+    Object.assign(place, { state: 'paid', paidAt });
+    over.delete(place);
+  }
+  tasks.places = tasks.places.filter((place) => !over.has(place));
+}
+
+function isOver(world: World, place: Place): boolean {
+  if (['paid', 'rejected', 'submitted'].includes(place.state)) return false;
+  const task = taskById(world, place.taskId);
+  if (!task.closed || lastHour(world, task, place) > world.now()) return false;
+  return !world.state.tasks.activities.some(
+    ({ placeId, state }) => placeId === place.id && state === 'submitted',
+  );
 }
 
 function refundRest(world: World, task: Task): void {
@@ -226,15 +265,15 @@ function moveQueue(world: World, task: Task): void {
   delete task.queueMovedAt;
 }
 
+const isSameWork = (one: Proof, other: Proof): boolean =>
+  other.url ? one.url === other.url : one.text === other.text && one.file === other.file;
+
 /** Takes in a piece of work; none when its link leads nowhere. The same one again is the same. */
 export function handIn(world: World, place: Place, proof: Proof): Activity | undefined {
   const { activities } = world.state.tasks;
   const before = activities.filter(({ placeId }) => placeId === place.id);
   const same = before.find(
-    ({ url, text, file, state }) =>
-      (proof.url ? url === proof.url : text === proof.text && file === proof.file) &&
-      state !== 'revision' &&
-      state !== 'rejected',
+    (one) => isSameWork(one, proof) && one.state !== 'revision' && one.state !== 'rejected',
   );
   if (same) {
     // Sent again after a lost answer, it may bring what was added meanwhile.
@@ -251,7 +290,10 @@ export function handIn(world: World, place: Place, proof: Proof): Activity | und
     return undefined;
   }
   const task = taskById(world, place.taskId);
-  const sentBack = before.find(({ state }) => state === 'revision');
+  // A microtask takes one proof after the other: only the same one answers what was sent back.
+  const sentBack = before.find(
+    (one) => one.state === 'revision' && (task.tier !== 'L0' || isSameWork(one, proof)),
+  );
   if (isGivenUp(world, task, sentBack?.reviewedAt ?? place.activeAt)) {
     throw new Refusal('This task was closed, and your time for it is over.');
   }
@@ -397,4 +439,5 @@ export function settle(world: World): void {
     if (!task.closed && task.closesAt <= world.now()) close(world, task);
     else refundRest(world, task);
   }
+  clearPlaces(world);
 }

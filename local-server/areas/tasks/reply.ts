@@ -263,8 +263,9 @@ export function earningsReply(world: World, userId: number) {
 }
 
 /** The few words by which members look through their work. */
-export function bucketOf({ state }: Activity): 'earned' | 'pending' | 'rejected' {
+export function bucketOf({ state }: Activity): 'earned' | 'pending' | 'rejected' | 'expired' {
   if (state === 'paid' || state === 'auto_approved') return 'earned';
+  if (state === 'voided') return 'expired';
   return state === 'rejected' ? state : 'pending';
 }
 

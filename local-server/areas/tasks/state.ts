@@ -84,7 +84,7 @@ export interface Activity extends Proof {
   placeId: number;
   taskId: number;
   userId: number;
-  state: 'submitted' | 'revision' | 'auto_approved' | 'paid' | 'rejected';
+  state: 'submitted' | 'revision' | 'auto_approved' | 'paid' | 'rejected' | 'voided';
   submittedAt: number;
   reviewedAt?: number;
   paidAt?: number;

@@ -13,6 +13,7 @@ import { questionsFor } from './questions';
 const [MEMBER, FRIEND, EMPLOYER, STRANGER] = [11, 12, 15, 14];
 const RECEIPTS = 3046;
 const FRUIT = 3045;
+const HOURS = 3006;
 
 const areas = findAreas(join(__dirname, '..'));
 const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
@@ -67,6 +68,9 @@ function handIn(userId: number, taskId: number, link = 'https://drive.example.co
   const { participant_id } = placeIn(userId, taskId);
   return ask(userId, 'submit-work', { participant_id, proof_url: link, notes: '' });
 }
+
+const employerOf = (taskId: number) =>
+  world.state.tasks.list.find(({ id }) => id === taskId)?.employerId ?? 0;
 
 const cents = (purse: Purse) => balance(world, purse);
 
@@ -135,6 +139,37 @@ test('nobody is told that they are in when the task was closed during their quiz
   ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
   const given = { task_id: RECEIPTS, attempt_id, answers: answers(RECEIPTS, quiz) };
   expect(ask(MEMBER, 'quiz-complete', given)).toEqual({ error: expect.stringMatching(/closed/) });
+});
+
+test('who works on a task that is closed has the rest of their time, and then no place', () => {
+  qualify(MEMBER, RECEIPTS);
+  now += 10 * HOUR;
+  ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
+  const notice = world.state.notifications.list.findLast(({ userId }) => userId === MEMBER);
+  // 12:00 in Kenya, and 48 hours
+  expect(notice?.body).toMatch(/until 7 Jan, 12:00/);
+  now += 37 * HOUR;
+  expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'active' });
+  now += HOUR;
+  expect(placeIn(MEMBER, RECEIPTS)).toEqual({});
+  expect(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).error).toMatch(/no place/);
+  expect(cents(`escrow ${RECEIPTS}`)).toBe(0);
+});
+
+test('new proofs of a microtask leave alone what was sent back, and each is paid', () => {
+  ask(MEMBER, 'unlock');
+  ask(MEMBER, 'apply', { task_id: HOURS });
+  const prove = (link: string) =>
+    ask(MEMBER, 'submit-activity', { task_id: HOURS, proof_url: link }).activity_id;
+  const first = prove('https://a.example.com/1');
+  ask(employerOf(HOURS), 'activity/revision', { activity_id: first });
+  const second = prove('https://a.example.com/2');
+  expect(second).not.toBe(first);
+  expect(prove('https://a.example.com/1')).toBe(first);
+  const before = cents('cash task 11');
+  for (const activity_id of [first, second])
+    ask(employerOf(HOURS), 'activity/approve', { activity_id });
+  expect(cents('cash task 11') - before).toBe(20);
 });
 
 test('whoever waits in a queue moves up and gets the task', () => {

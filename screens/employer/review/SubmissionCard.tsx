@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { proofPage } from '../../../member-frame/cards/task/proofPage';
 import type { TaskActivity } from '../../../member-frame/data/tasks';
@@ -76,11 +77,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
         <StatusPill label={STATES[state] ?? state} dot={false} />
       </Row>
       <Facts activity={activity} />
-      {caption !== '' && (
-        <Text numberOfLines={3} style={styles.caption}>
-          {caption}
-        </Text>
-      )}
+      {caption !== '' && <Caption text={caption} />}
       {proofUrl !== '' && <Proof address={proofUrl} />}
       {!canFund && (
         <View style={styles.blocked}>
@@ -137,6 +134,24 @@ function Facts({ activity }: { activity: TaskActivity }) {
   );
 }
 
+/** More than this may not fit into three lines. */
+const SHORT = 100;
+
+/** What the worker wrote. Work that is a text is read here, so a tap opens all of it. */
+function Caption({ text }: { text: string }) {
+  const [open, setOpen] = useState(false);
+  const isLong = text.length > SHORT || text.split('\n').length > 3;
+  if (!isLong) return <Text style={styles.caption}>{text}</Text>;
+  return (
+    <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)}>
+      <Text numberOfLines={open ? undefined : 3} style={styles.caption}>
+        {text}
+      </Text>
+      <Text style={styles.more}>{open ? 'Show less' : 'Show all'}</Text>
+    </Pressable>
+  );
+}
+
 function Proof({ address }: { address: string }) {
   const page = proofPage(address);
   if (!page) return <Text style={styles.text}>{address}</Text>;
@@ -166,6 +181,7 @@ const styles = StyleSheet.create({
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   pay: { fontWeight: '700', color: colors.greenVal },
   caption: { fontSize: 15, lineHeight: 21, color: colors.text1 },
+  more: { marginTop: 4, fontSize: 14, fontWeight: '700', color: colors.greenVal },
   blocked: { padding: 10, borderRadius: 10, backgroundColor: colors.orangeBg },
   reason: { fontSize: 14, lineHeight: 20, color: colors.orange },
   note: { marginTop: 0 },

@@ -22,6 +22,8 @@ export interface Queue {
 
 interface Given {
   detail: TaskDetail | undefined;
+  /** The task may have changed. */
+  onRefused: () => void;
   onDiamonds: () => void;
   onBalanceChange?: () => void;
   onNavigate: ScreenProps['onNavigate'];
@@ -46,7 +48,8 @@ export interface Applying {
 }
 
 /** The road into a task. What it costs is paid once: an attempt goes on until it is judged. */
-export function useApplying({ detail, onDiamonds, onBalanceChange, onNavigate }: Given): Applying {
+export function useApplying(props: Given): Applying {
+  const { detail, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [score, setScore] = useState(0);
   const [entered, setEntered] = useState<{ queue?: Queue }>();
@@ -103,7 +106,10 @@ export function useApplying({ detail, onDiamonds, onBalanceChange, onNavigate }:
       const total = verdict.total || mine.questions.length;
       const words = verdict.error || `Scored ${verdict.score}/${total}. Need 60%.`;
       const toTask = () => setAttempt(undefined);
-      bvAlert('Quiz Not Passed', words, [{ text: 'OK', style: 'cancel', onPress: toTask }]);
+      // Nobody judged the answers: the task may have been closed meanwhile.
+      const title = verdict.isRefused ? 'Quiz Not Counted' : 'Quiz Not Passed';
+      if (verdict.isRefused) onRefused();
+      bvAlert(title, words, [{ text: 'OK', style: 'cancel', onPress: toTask }]);
     } catch (error) {
       setLost('answers');
       bvAlert('Error', `${messageOf(error)}\n\nYour answers are kept. Send them again.`, [

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { rowsIn, type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks';
+import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
+import { rowsIn } from '../../member-frame/data/tasks/replies';
 import { Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/older/Figures';

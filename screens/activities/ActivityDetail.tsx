@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks';
+import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
 import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { api } from '../../api/backend';
+import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
 import {
   questionsIn,
   type TaskAttempt,
   type TaskVerdict,
-  toTaskGateStatus,
-} from '../../member-frame/data/tasks';
+} from '../../member-frame/data/tasks/quiz';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';

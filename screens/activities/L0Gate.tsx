@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { toTaskGateStatus } from '../../member-frame/data/tasks';
+import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
 import { Button, Card, LoadingState } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';

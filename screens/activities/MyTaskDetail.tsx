@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
-import { rowsIn, taskIn, toTaskActivity } from '../../member-frame/data/tasks';
+import { toTaskActivity } from '../../member-frame/data/tasks/activities';
+import { rowsIn, taskIn } from '../../member-frame/data/tasks/replies';
 import { Button, ErrorState, LoadingState } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';

@@ -5,7 +5,7 @@ import { BAD_LINK } from '../../member-frame/cards/task/badLink';
 import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickDocument } from '../../member-frame/cards/task/proofFiles';
 import { useProof } from '../../member-frame/cards/task/useProof';
-import { notTaken } from '../../member-frame/data/tasks';
+import { notTaken } from '../../member-frame/data/tasks/activities';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Page } from '../../member-frame/kit/older/Page';

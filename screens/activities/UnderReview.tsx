@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks';
+import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
 import { Card, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';

@@ -1,4 +1,4 @@
-import type { TaskActivity } from '../../member-frame/data/tasks';
+import type { TaskActivity } from '../../member-frame/data/tasks/activities';
 
 /** Work that has been paid is told by `isPaid`; everything else counts in no sum. */
 export const isPending = ({ state }: TaskActivity): boolean =>

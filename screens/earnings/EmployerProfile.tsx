@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, recordOf, words } from '../../member-frame/data/fields';
-import { payOn } from '../../member-frame/data/tasks';
+import { payOn } from '../../member-frame/data/tasks/pay';
 import { Button, Card, EmptyState, LoadingState, Row } from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Page } from '../../member-frame/kit/older/Page';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { toTaskGateStatus } from '../../member-frame/data/tasks';
+import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
 import { Button, Card, LoadingState, Row } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';

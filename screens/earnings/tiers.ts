@@ -1,4 +1,4 @@
-import { TIER_CODES, TIERS, type Tier } from '../../member-frame/data/tasks';
+import { TIER_CODES, TIERS, type Tier } from '../../member-frame/data/tasks/tiers';
 import { colors } from '../../theme/colors';
 import type { Hex } from '../../theme/palettes';
 

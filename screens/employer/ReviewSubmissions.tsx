@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks';
+import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
 import { Card, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, countOr, measure, recordOf, words } from '../../member-frame/data/fields';
-import { rowsIn } from '../../member-frame/data/tasks';
+import { rowsIn } from '../../member-frame/data/tasks/replies';
 
 const toEmployerPosting = recordOf({
   id: count('id'),

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, flag, recordOf, words } from '../../member-frame/data/fields';
-import { rowsIn } from '../../member-frame/data/tasks';
+import { rowsIn } from '../../member-frame/data/tasks/replies';
 import type { Tone } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
 

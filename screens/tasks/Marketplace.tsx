@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { TaskEarnings } from '../../member-frame/data/tasks';
+import type { TaskEarnings } from '../../member-frame/data/tasks/mine';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import type { ScreenProps } from '../../utils/routes';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { type TaskParticipant, taskApi } from '../../member-frame/data/tasks';
+import { readMyTasks, type TaskParticipant } from '../../member-frame/data/tasks/mine';
 import { Button, Card, Progress, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
@@ -30,7 +30,7 @@ const KEYS = Object.keys(STAGES) as Stage[];
 /** All tasks of a member, from the application to the pay. */
 export default function MyTasksScreen({ onNavigate }: Props) {
   const [stage, setStage] = useState<Stage>('all');
-  const load = useKept('my-tasks', () => taskApi.mine(STAGES[stage].state), [stage]);
+  const load = useKept('my-tasks', () => readMyTasks(STAGES[stage].state), [stage]);
   // The counts of the last answer stay while another stage loads.
   const [totals, setTotals] = useState(load.data?.totals);
   if (load.data && load.data.totals !== totals) setTotals(load.data.totals);

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { taskApi } from '../../member-frame/data/tasks';
+import { readDiamonds, readTask } from '../../member-frame/data/tasks/page';
 import { Button, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
@@ -18,8 +18,8 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceCh
 /** One task, and the way into it: the fee, the quiz, and the place or the queue. */
 export default function TaskDetailScreen({ params, onNavigate, onBack, onBalanceChange }: Props) {
   const id = filled(params.taskId, params.id) as number | string | undefined;
-  const detail = useAsync(async () => (id ? taskApi.detail(id) : undefined), [id]);
-  const diamonds = useAsync(async () => (id ? taskApi.diamonds() : 0), [id]);
+  const detail = useAsync(async () => (id ? readTask(id) : undefined), [id]);
+  const diamonds = useAsync(async () => (id ? readDiamonds() : 0), [id]);
   const applying = useApplying({
     detail: detail.data,
     onRefused: detail.refresh,

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { taskIn, taskRoomOf } from '../../member-frame/data/tasks';
+import { taskIn } from '../../member-frame/data/tasks/replies';
+import { taskRoomOf } from '../../member-frame/data/tasks/room';
 import { Button, Card, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Figure } from '../../member-frame/kit/older/Figure';

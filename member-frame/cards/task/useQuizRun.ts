@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import type { TaskAnswer, TaskQuestion } from '../../data/tasks';
+import type { TaskAnswer, TaskQuestion } from '../../data/tasks/quiz';
 
 /** The choice stays in sight for a moment. */
 const PAUSE_MS = 800;

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import type { TaskActivity } from '../../../member-frame/data/tasks';
+import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { clockTime, shortDateWithYear } from '../../../utils/dates';

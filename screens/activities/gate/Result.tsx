@@ -1,4 +1,4 @@
-import type { TaskVerdict } from '../../../member-frame/data/tasks';
+import type { TaskVerdict } from '../../../member-frame/data/tasks/quiz';
 import { Button } from '../../../member-frame/kit';
 import { Headline } from '../../../member-frame/kit/older/Headline';
 import { Page } from '../../../member-frame/kit/older/Page';

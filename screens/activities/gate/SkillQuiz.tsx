@@ -3,11 +3,11 @@ import { StyleSheet, Text, View } from 'react-native';
 import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
 import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
 import {
+  judgeQuiz,
   type TaskAnswer,
   type TaskAttempt,
   type TaskVerdict,
-  taskApi,
-} from '../../../member-frame/data/tasks';
+} from '../../../member-frame/data/tasks/quiz';
 import { Button, Card, Progress, Row } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -25,7 +25,7 @@ export function SkillQuiz({ attempt, onJudged, onLeave }: SkillQuizProps) {
   const given = useRef<TaskAnswer[]>([]);
   const judging = useAction(
     async () => {
-      const verdict = await taskApi.completeQuiz(attempt, given.current);
+      const verdict = await judgeQuiz(attempt, given.current);
       if (verdict.isRefused) throw new Error(verdict.error);
       return verdict;
     },

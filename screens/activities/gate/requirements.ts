@@ -1,5 +1,5 @@
 import { count, countOr, recordOf, words } from '../../../member-frame/data/fields';
-import { type TaskGateStatus, toTaskGateStatus } from '../../../member-frame/data/tasks';
+import { type TaskGateStatus, toTaskGateStatus } from '../../../member-frame/data/tasks/gate';
 import type { IconName } from '../../../platform/Icon';
 
 export const toGateTask = recordOf({

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TaskActivity } from '../../../member-frame/data/tasks';
+import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TaskActivity } from '../../../member-frame/data/tasks';
+import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Figures } from '../../../member-frame/kit/older/Figures';

@@ -1,5 +1,5 @@
 import { recordOf, words } from '../../../member-frame/data/fields';
-import { payOn } from '../../../member-frame/data/tasks';
+import { payOn } from '../../../member-frame/data/tasks/pay';
 
 /** A task as the page shows it that takes one proof after the other. */
 export const toRepeatTask = recordOf({

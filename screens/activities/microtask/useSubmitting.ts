@@ -3,7 +3,7 @@ import { api } from '../../../api/backend';
 import { BAD_LINK } from '../../../member-frame/cards/task/badLink';
 import { pickScreenshot } from '../../../member-frame/cards/task/proofFiles';
 import { type Proof, useProof } from '../../../member-frame/cards/task/useProof';
-import { notTaken } from '../../../member-frame/data/tasks';
+import { notTaken } from '../../../member-frame/data/tasks/activities';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 

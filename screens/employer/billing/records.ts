@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { count, countOr, recordOf, words } from '../../../member-frame/data/fields';
-import { rowsIn } from '../../../member-frame/data/tasks';
+import { rowsIn } from '../../../member-frame/data/tasks/replies';
 import { filled, text } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 

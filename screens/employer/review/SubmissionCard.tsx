@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { proofPage } from '../../../member-frame/cards/task/proofPage';
-import type { TaskActivity } from '../../../member-frame/data/tasks';
+import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TaskPage } from '../../../member-frame/data/tasks';
+import type { TaskPage } from '../../../member-frame/data/tasks/page';
 import { Card } from '../../../member-frame/kit';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TaskPage } from '../../../member-frame/data/tasks';
+import type { TaskPage } from '../../../member-frame/data/tasks/page';
 import { Button, Card } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/older/Headline';

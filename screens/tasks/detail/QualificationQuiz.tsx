@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
 import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
-import type { TaskAnswer, TaskAttempt, TaskQuestion } from '../../../member-frame/data/tasks';
+import type { TaskAnswer, TaskAttempt, TaskQuestion } from '../../../member-frame/data/tasks/quiz';
 import { LoadingState } from '../../../member-frame/kit';
 import { Progress } from '../../../member-frame/kit/figures';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TaskDetail } from '../../../member-frame/data/tasks';
+import type { TaskDetail } from '../../../member-frame/data/tasks/page';
 import { Button, Card } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../../platform/Icon';

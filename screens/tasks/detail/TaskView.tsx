@@ -1,5 +1,5 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import type { TaskDetail, TaskPage } from '../../../member-frame/data/tasks';
+import type { TaskDetail, TaskPage } from '../../../member-frame/data/tasks/page';
 import { Button } from '../../../member-frame/kit';
 import { shareOnWhatsApp } from '../../../member-frame/kit/ShareMenu';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';

@@ -1,13 +1,14 @@
 import { useRef, useState } from 'react';
 import { api } from '../../../api/backend';
+import type { TaskDetail } from '../../../member-frame/data/tasks/page';
 import {
+  judgeQuiz,
   questionsIn,
+  readQueueStatus,
   type TaskAnswer,
   type TaskAttempt,
-  type TaskDetail,
   type TaskQueueStatus,
-  taskApi,
-} from '../../../member-frame/data/tasks';
+} from '../../../member-frame/data/tasks/quiz';
 import { type Action, useAction } from '../../../member-frame/kit/useAction';
 import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
@@ -60,7 +61,7 @@ export function useApplying(props: Given): Applying {
   const taskId = detail?.task.id;
   const joined = Boolean(detail?.joined || entered);
   const status = useAsync(
-    async () => (joined && taskId ? taskApi.queueStatus(taskId) : undefined),
+    async () => (joined && taskId ? readQueueStatus(taskId) : undefined),
     [joined, taskId],
   );
 
@@ -92,7 +93,7 @@ export function useApplying(props: Given): Applying {
     if (!given.current) return;
     const { attempt: mine, answers } = given.current;
     try {
-      const verdict = await taskApi.completeQuiz(mine, answers);
+      const verdict = await judgeQuiz(mine, answers);
       given.current = undefined;
       setLost(undefined);
       setJudged(true);

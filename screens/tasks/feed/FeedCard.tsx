@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { FeedTask } from '../../../member-frame/data/tasks';
+import type { FeedTask } from '../../../member-frame/data/tasks/market';
 import { pressedState } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text } from 'react-native';
-import { type FeedTask, taskApi } from '../../../member-frame/data/tasks';
+import { type FeedTask, readFeed } from '../../../member-frame/data/tasks/market';
 import { Button, Chip, SearchField } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { useKept } from '../../../member-frame/kit/useKept';
@@ -23,7 +23,7 @@ export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   const [typed, setTyped] = useState('');
   const [asked, setAsked] = useState(ALL);
   const [sort, setSort] = useState<Sort>('feed');
-  const load = useKept('find-work', () => taskApi.feed(asked.tier, asked.search), [
+  const load = useKept('find-work', () => readFeed(asked.tier, asked.search), [
     asked.tier,
     asked.search,
   ]);

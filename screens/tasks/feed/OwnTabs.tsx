@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { taskApi } from '../../../member-frame/data/tasks';
+import { readActivities } from '../../../member-frame/data/tasks/activities';
+import { readMyTasks } from '../../../member-frame/data/tasks/mine';
 import { Card } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { useKept } from '../../../member-frame/kit/useKept';
@@ -9,7 +10,7 @@ import { type } from '../../../theme/tokens';
 const inWords = (state: string): string => state.replaceAll('_', ' ');
 
 export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
-  const load = useKept('find-work-mine', async () => (await taskApi.mine()).rows, []);
+  const load = useKept('find-work-mine', async () => (await readMyTasks()).rows, []);
   return (
     <List
       load={load}
@@ -32,7 +33,7 @@ export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
 }
 
 export function ActivitiesTab() {
-  const load = useKept('find-work-activities', async () => (await taskApi.activities()).rows, []);
+  const load = useKept('find-work-activities', async () => (await readActivities()).rows, []);
   return (
     <List
       load={load}

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { type TaskActivity, type TaskEarnings, taskApi } from '../../../member-frame/data/tasks';
+import { readActivities, type TaskActivity } from '../../../member-frame/data/tasks/activities';
+import type { TaskEarnings } from '../../../member-frame/data/tasks/mine';
 import { Button, Card, Progress, SearchField } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { List } from '../../../member-frame/kit/List';
@@ -38,7 +39,7 @@ export function ActivitiesTab(props: ActivitiesTabProps) {
   const { fmtWalletUSD } = useMoney();
   const load = useKept(
     'task-activities',
-    () => taskApi.activities(status === 'All' ? undefined : status),
+    () => readActivities(status === 'All' ? undefined : status),
     [status],
   );
   const [stats, setStats] = useState(load.data?.stats ?? NOTHING);

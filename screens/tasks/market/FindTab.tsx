@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { type TaskEarnings, taskApi } from '../../../member-frame/data/tasks';
+import { readMatches } from '../../../member-frame/data/tasks/market';
+import type { TaskEarnings } from '../../../member-frame/data/tasks/mine';
 import { Button, Card, Chip, SearchField } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { ListRow } from '../../../member-frame/kit/ListRow';
@@ -25,11 +26,7 @@ interface FindTabProps extends Pick<ScreenProps, 'onNavigate'> {
 export function FindTab(props: FindTabProps) {
   const { choices, earnings, onChoose, onNavigate, footer } = props;
   const { search, tier, format, location, sort, page } = choices;
-  const load = useKept('task-market', () => taskApi.matches(search, page, tier), [
-    search,
-    page,
-    tier,
-  ]);
+  const load = useKept('task-market', () => readMatches(search, page, tier), [search, page, tier]);
   // The last page stays in sight while another search is on its way.
   const [last, setLast] = useState(load.data);
   if (load.data && load.data !== last) setLast(load.data);

@@ -1,6 +1,10 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type TaskEarnings, type TaskParticipant, taskApi } from '../../../member-frame/data/tasks';
+import {
+  readMyTasks,
+  type TaskEarnings,
+  type TaskParticipant,
+} from '../../../member-frame/data/tasks/mine';
 import { Button, Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { List } from '../../../member-frame/kit/List';
@@ -28,7 +32,7 @@ interface PipelineTabProps extends Pick<ScreenProps, 'onNavigate'> {
 
 export function PipelineTab(props: PipelineTabProps) {
   const { stage, onStage, earnings, onEarnings, onFind, onNavigate, footer } = props;
-  const load = useKept('task-pipeline', () => taskApi.mine(stage === 'All' ? undefined : stage), [
+  const load = useKept('task-pipeline', () => readMyTasks(stage === 'All' ? undefined : stage), [
     stage,
   ]);
   const told = load.data?.earnings;

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { type Task, type TaskEarnings, TIER_CODES, TIERS } from '../../../member-frame/data/tasks';
+import type { Task } from '../../../member-frame/data/tasks/market';
+import type { TaskEarnings } from '../../../member-frame/data/tasks/mine';
+import { TIER_CODES, TIERS } from '../../../member-frame/data/tasks/tiers';
 import { Button, Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';

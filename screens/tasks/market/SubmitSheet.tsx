@@ -1,7 +1,8 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { BAD_LINK } from '../../../member-frame/cards/task/badLink';
-import { notTaken, type TaskParticipant } from '../../../member-frame/data/tasks';
+import { notTaken } from '../../../member-frame/data/tasks/activities';
+import type { TaskParticipant } from '../../../member-frame/data/tasks/mine';
 import { Button, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../member-frame/kit/useAction';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { type TaskSuggestion, taskApi } from '../../../member-frame/data/tasks';
+import { suggestTasks, type TaskSuggestion } from '../../../member-frame/data/tasks/market';
 import { Card } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
@@ -19,10 +19,7 @@ interface SuggestionsProps {
 export function Suggestions({ typed, onChoose }: SuggestionsProps) {
   const settled = useDebounced(typed);
   const asked = settled === typed && typed.length >= 2 ? typed : '';
-  const { data = [] } = useAsync(
-    async () => (asked ? taskApi.suggestions(asked) : undefined),
-    [asked],
-  );
+  const { data = [] } = useAsync(async () => (asked ? suggestTasks(asked) : undefined), [asked]);
   if (typed.length < 2 || data.length === 0) return null;
   return (
     <Card style={styles.list}>

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { type Task, TIERS } from '../../../member-frame/data/tasks';
+import type { Task } from '../../../member-frame/data/tasks/market';
+import { TIERS } from '../../../member-frame/data/tasks/tiers';
 import { Button } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';

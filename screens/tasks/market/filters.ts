@@ -1,4 +1,5 @@
-import { type Task, TIER_CODES, TIERS, type Tier } from '../../../member-frame/data/tasks';
+import type { Task } from '../../../member-frame/data/tasks/market';
+import { TIER_CODES, TIERS, type Tier } from '../../../member-frame/data/tasks/tiers';
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { TaskParticipant } from '../../../member-frame/data/tasks';
+import type { TaskParticipant } from '../../../member-frame/data/tasks/mine';
 import { Card, Progress } from '../../../member-frame/kit';
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';

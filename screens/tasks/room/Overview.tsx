@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { TaskRoom } from '../../../member-frame/data/tasks';
+import type { TaskRoom } from '../../../member-frame/data/tasks/room';
 import { Card } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';

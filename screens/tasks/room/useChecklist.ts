@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { type TaskTodo, taskApi } from '../../../member-frame/data/tasks';
+import { readTodos, saveTodos, type TaskTodo } from '../../../member-frame/data/tasks/room';
 import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
 import { text } from '../../../utils/json';
 
@@ -37,7 +37,7 @@ export function useChecklist(taskId: number | string, instructions: unknown[]): 
   const load = useAsync(async () => {
     const { changes } = work.current;
     try {
-      const read = await taskApi.todos(taskId);
+      const read = await readTodos(taskId);
       // A change that the member made meanwhile is newer.
       if (changes !== work.current.changes || work.current.unsaved) return;
       newest.current = read;
@@ -64,12 +64,12 @@ export function useChecklist(taskId: number | string, instructions: unknown[]): 
     try {
       while (now.unsaved) {
         if (!newest.current) {
-          const read = orSeeds(await taskApi.todos(taskId));
+          const read = orSeeds(await readTodos(taskId));
           show(now.waiting.reduce((list, next) => next(list), read));
           now.waiting = [];
         }
         now.unsaved = false;
-        await taskApi.saveTodos(taskId, newest.current ?? []);
+        await saveTodos(taskId, newest.current ?? []);
       }
       setProblem(undefined);
     } catch {

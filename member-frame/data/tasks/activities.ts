@@ -1,0 +1,89 @@
+import { api } from '../../../api/backend';
+import { isRecord, number, record, text, type Wire } from '../../../utils/json';
+import { count, countOr, flag, recordOf, words } from '../fields';
+import { rowsIn } from './replies';
+
+/** One piece of work that was handed in. */
+export const toTaskActivity = recordOf({
+  id: count('id'),
+  taskId: countOr(['task_id', 'id'], 0),
+  title: words(['title', 'name']),
+  taskName: words(['task_name', 'name']),
+  /** The member's own lists begin with what the work itself is called. */
+  ownName: words(['name', 'description', 'task_name'], 'Activity'),
+  workerName: words('worker_name'),
+  state: words('state'),
+  labelled: words(['state', 'status']),
+  /** "earned", "pending" and the like, or a state. */
+  status: words(['status', 'state'], 'pending'),
+  isPaid: ({ state, status }) => state === 'paid' || status === 'paid',
+  isMicrotask: flag('is_microtask'),
+  platform: words('platform'),
+  category: words('category'),
+  domain: words(['domain', 'category']),
+  client: words('client'),
+  proofUrl: words('proof_url'),
+  proofText: words('proof_text'),
+  amount: countOr(['credits_earned', 'payout', 'amount', 'reward'], 0),
+  ownAmount: countOr(['credits_earned', 'amount', 'reward'], 0),
+  amountPaid: count('amount_paid'),
+  revisions: count('revision_count'),
+  reviewNote: words('review_note'),
+  caption: words('posted_caption'),
+  /** What its employer pays on approval. */
+  payout: count('payout'),
+  /** The task's budget can pay it now. */
+  canFund: ({ can_fund }) => can_fund === true,
+  blockedReason: words('blocked_reason'),
+  rating: count('employer_rating'),
+  feedback: words('employer_feedback'),
+  isAutoApproved: flag('is_auto_approved'),
+  sentOn: words(['submitted_at', 'date', 'created_at']),
+  submittedAt: words('submitted_at'),
+  submittedOn: words(['submitted_at', 'date', 'submitted_date'], 'Today'),
+  time: words('time'),
+  reviewedAt: words('reviewed_at'),
+  approvedAt: words('approved_at'),
+  paidAt: words('paid_at'),
+  /** Only the task's employer decides; without a word from the server the page lets it judge. */
+  canReview: ({ can_review }) => can_review !== false,
+});
+
+export type TaskActivity = ReturnType<typeof toTaskActivity>;
+
+const toTaskActivityStats = recordOf({
+  completed: count('completed'),
+  /** Dollars. */
+  earned: count('earned'),
+  pending: count('pending'),
+});
+
+export interface TaskActivities {
+  rows: TaskActivity[];
+  stats: ReturnType<typeof toTaskActivityStats>;
+}
+
+export async function readActivities(state?: string): Promise<TaskActivities> {
+  const reply = await api.getMyActivities(state);
+  const { stats, total_paid, total_pending } = record(reply);
+  return {
+    rows: rowsIn(reply, 'activities').map(toTaskActivity),
+    stats: isRecord(stats)
+      ? toTaskActivityStats(stats)
+      : { completed: number(total_paid), earned: 0, pending: number(total_pending) },
+  };
+}
+
+/** Why work was not taken, or none when it was. */
+export interface NotTaken {
+  /** The link was no good, and nothing was handed in. */
+  isDraft: boolean;
+  /** The server's words, if it has any. */
+  error: string;
+}
+
+export function notTaken(reply: Wire | null): NotTaken | undefined {
+  const { success, activity_state: state, error } = record(reply);
+  const isDraft = state === 'draft';
+  return success && !isDraft ? undefined : { isDraft, error: text(error) };
+}

@@ -1,0 +1,133 @@
+import { api } from '../../../api/backend';
+import { list, number, record, records, text, type Wire } from '../../../utils/json';
+import { answered } from '../../../utils/reply';
+import { count, countOr, flag, recordOf, words } from '../fields';
+import { payOn } from './pay';
+import { rowsIn, withoutMarkup } from './replies';
+import { type Tier, tierCode } from './tiers';
+
+const texts = (name: string) => (wire: Wire) =>
+  list(wire[name])
+    .map((item) => text(item))
+    .filter(Boolean);
+
+const isLocked = ({ gate_status }: Wire): boolean => gate_status === 'locked';
+
+/** A task as the marketplace's cards show it. */
+export const toTask = recordOf({
+  id: count('id'),
+  name: words(['name', 'title']),
+  summary: words(['summary', 'description']),
+  domain: words(['domain', 'category', 'platform']),
+  tier: (wire) => tierCode(text(wire.tier) || text(wire.gate_tier)),
+  /** Worded for the card. */
+  tierLabel: words(['gate_tier', 'tier_label']),
+  pay: payOn.findCard,
+  sortPay: payOn.findSort,
+  payType: words('pay_type'),
+  entryUsd: countOr('entry_cost', 0),
+  entryDiamonds: countOr('diamond_entry', 0),
+  /** 0 and below: as many as like. */
+  spots: count(['spots_left', 'task_spots']),
+  closes: (wire) => (wire.deadline_days ? `${text(wire.deadline_days)} days` : text(wire.closes)),
+  applied: countOr(['application_count', 'applied_count', 'applied'], 0),
+  format: words('work_format', 'task'),
+  location: words('work_location', 'remote'),
+  matched: flag('matched'),
+  matchReasons: texts('match_reasons'),
+  tags: texts('tags'),
+  isHot: flag('is_hot'),
+  isUniversal: flag('is_universal'),
+  isLocked,
+  missing: texts('gate_missing'),
+  saved: flag('saved'),
+});
+
+export type Task = ReturnType<typeof toTask>;
+
+/** A task as the find-work list shows it. */
+export const toFeedTask = recordOf({
+  id: count('id'),
+  name: words('name'),
+  category: words('category'),
+  description: (wire) => withoutMarkup(text(wire.description)),
+  pay: payOn.feed,
+  entryDiamonds: countOr('diamond_entry', 0),
+  labels: (wire) =>
+    [
+      text(wire.gate_tier_label),
+      text(wire.badge_required_label),
+      wire.task_turnaround ? `${text(wire.task_turnaround)} to deliver` : '',
+    ].filter(Boolean),
+  /** Below 0: as many as like. */
+  spots: countOr(['spots_remaining', 'task_spots'], 0),
+  applied: countOr('application_count', 0),
+  missing: (wire) => (isLocked(wire) ? texts('gate_missing')(wire) : []),
+  saved: flag('saved'),
+});
+
+export type FeedTask = ReturnType<typeof toFeedTask>;
+
+export interface TaskFeed {
+  tasks: FeedTask[];
+  /** Open tasks of each tier that has some, by the key that asks for it. */
+  tiers: { key: string; count: number }[];
+  total: number;
+}
+
+function tiersIn(sent: unknown): TaskFeed['tiers'] {
+  return Object.entries(record(sent))
+    .map(([key, value]) => ({ key, count: number(value) }))
+    .filter((tier) => tier.count > 0)
+    .sort((a, b) => a.key.localeCompare(b.key));
+}
+
+export interface TaskMatches {
+  tasks: Task[];
+  /** The server knows no skills of the member to match by. */
+  isColdStart: boolean;
+  pages: number;
+  total: number;
+}
+
+export const toTaskSuggestion = recordOf({
+  type: words('type'),
+  id: count('id'),
+  name: words('name'),
+  skill: words('skill'),
+  payout: count('payout'),
+});
+
+export type TaskSuggestion = ReturnType<typeof toTaskSuggestion>;
+
+/** Open tasks, in the order in which they suit the member. */
+export async function readMatches(
+  search: string,
+  page: number,
+  tier: Tier | '',
+): Promise<TaskMatches> {
+  const params = { search, page, tier: tier || undefined };
+  const reply = record(await api.read('/api/tasks/best-matches', params));
+  const tasks = rowsIn(reply, 'tasks').map(toTask);
+  return {
+    tasks,
+    isColdStart: reply.match_mode === 'cold_start',
+    pages: number(reply.pages) || 1,
+    total: number(reply.total) || tasks.length,
+  };
+}
+
+export async function suggestTasks(typed: string): Promise<TaskSuggestion[]> {
+  const reply = await api.read('/api/tasks/search-suggest', { q: typed });
+  return rowsIn(record(reply), 'suggestions').map(toTaskSuggestion);
+}
+
+/** All open tasks. */
+export async function readFeed(tier: string, search: string): Promise<TaskFeed> {
+  const reply = record(await api.getTasks(tier || undefined, undefined, search || undefined));
+  return {
+    tasks: records(answered(reply).tasks).map(toFeedTask),
+    tiers: tiersIn(reply.tier_counts),
+    total: number(reply.total),
+  };
+}

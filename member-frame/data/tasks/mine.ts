@@ -1,0 +1,89 @@
+import { api } from '../../../api/backend';
+import { isRecord, number, record, type Wire } from '../../../utils/json';
+import { count, countOr, flag, recordOf, words } from '../fields';
+import { payOn } from './pay';
+import { rowsIn } from './replies';
+
+/** One member's way through one task. */
+export const toTaskParticipant = recordOf({
+  id: count('id'),
+  taskId: countOr(['task_id', 'id'], 0),
+  participantId: countOr(['participant_id', 'id'], 0),
+  name: words(['task_name', 'name', 'title']),
+  /** Where a tap leads; the label falls back to `status`. */
+  state: words('state'),
+  labelled: words(['state', 'status']),
+  stage: words(['stage', 'state'], 'applied'),
+  pay: payOn.myTask,
+  sumPay: payOn.myTaskSum,
+  pipelinePay: payOn.pipeline,
+  sheetPay: payOn.sheet,
+  platform: words('platform', 'Web'),
+  domain: words(['domain', 'category']),
+  line: words(['category', 'description', 'short_description'], 'Submit your work'),
+  client: words(['client', 'employer']),
+  steps: count('activity_count'),
+  stepsDone: count('completed_activities'),
+  dueIn: words('due_in'),
+  deadline: words(['deadline_text', 'time_remaining']),
+  deadlineText: words('deadline_text'),
+  isUrgent: flag('deadline_urgent'),
+  paidOn: words('paid_date'),
+  isUnderReview: flag('review_status'),
+  entryUsd: countOr('entry_cost', 0),
+  /** As it came, for the screens that are opened with it. */
+  sent: (wire) => wire,
+});
+
+export type TaskParticipant = ReturnType<typeof toTaskParticipant>;
+
+export const toTaskEarnings = recordOf({
+  /** Dollars. */
+  total: count('total'),
+  /** Pieces of work on the 72-hour clock. */
+  pending: count('pending'),
+  /** Diamonds. */
+  available: count('available'),
+});
+
+export type TaskEarnings = ReturnType<typeof toTaskEarnings>;
+
+export interface MyTasks {
+  rows: TaskParticipant[];
+  totals: { applied: number; queued: number; active: number; completed: number };
+  /** How many tasks stand at each stage; none when the server didn't say. */
+  counts: Readonly<Record<string, number>> | undefined;
+  earnings: TaskEarnings | undefined;
+}
+
+function countsIn(reply: Wire): MyTasks['counts'] {
+  if (isRecord(reply.counts)) {
+    return Object.fromEntries(
+      Object.entries(reply.counts).map(([stage, count]) => [stage, number(count)]),
+    );
+  }
+  if (reply.total_applied === undefined) return undefined;
+  return {
+    applied: number(reply.total_applied),
+    active: number(reply.total_active),
+    completed: number(reply.total_completed),
+    queued: number(reply.total_queued),
+  };
+}
+
+/** The member's own tasks at one stage, or all of them. */
+export async function readMyTasks(state?: string): Promise<MyTasks> {
+  const reply = await api.getMyTasks(state);
+  const { total_applied, total_queued, total_active, total_completed, earnings } = record(reply);
+  return {
+    rows: rowsIn(reply, 'tasks', 'participants').map(toTaskParticipant),
+    totals: {
+      applied: number(total_applied),
+      queued: number(total_queued),
+      active: number(total_active),
+      completed: number(total_completed),
+    },
+    counts: countsIn(record(reply)),
+    earnings: isRecord(earnings) ? toTaskEarnings(earnings) : undefined,
+  };
+}

@@ -1,0 +1,75 @@
+import { api } from '../../../api/backend';
+import { CONNECTION_LOST } from '../../../api/request';
+import { Unanswered } from '../../../utils/failure';
+import { isRecord, record, records, type Wire } from '../../../utils/json';
+import { count, countOr, flag, recordOf, words } from '../fields';
+
+const option = recordOf({ id: ({ id }) => id, text: words(['text', 'label']) });
+
+const question = recordOf({
+  id: ({ id }) => id,
+  text: words(['text', 'question']),
+  answers: ({ answers, options }) => records(answers ?? options).map(option),
+});
+
+export type TaskQuestion = ReturnType<typeof question>;
+
+/** An attempt at the quiz of a task. Its fee is paid: it must not get lost. */
+export interface TaskAttempt {
+  taskId: number | string;
+  attemptId: unknown;
+  questions: TaskQuestion[];
+}
+
+/** The questions of an apply reply; none when the member got in without a quiz. */
+export function questionsIn(reply: Wire): TaskQuestion[] | undefined {
+  const quiz = isRecord(reply.quiz) ? reply.quiz : undefined;
+  const sent = quiz?.questions ?? reply.questions;
+  return quiz || sent ? records(sent).map(question) : undefined;
+}
+
+export interface TaskAnswer {
+  question_id: unknown;
+  answer_id: unknown;
+}
+
+const toVerdict = recordOf({
+  /** Whether the server said who passed; else the score has to tell. */
+  isJudged: ({ passed }) => typeof passed === 'boolean',
+  isRefused: ({ passed, error }) => typeof passed !== 'boolean' && Boolean(error),
+  passed: ({ success, passed }) => Boolean(success && passed),
+  score: count('score'),
+  total: count('total'),
+  queued: flag('queued'),
+  position: countOr('queue_position', 1),
+  error: words('error'),
+});
+
+export type TaskVerdict = ReturnType<typeof toVerdict>;
+
+const toTaskQueueStatus = recordOf({
+  queued: flag('queued'),
+  position: count('queue_position'),
+  total: count('queue_total'),
+  isActive: ({ enrolled, state }) => Boolean(enrolled) && state === 'active',
+  state: words('state'),
+});
+
+export type TaskQueueStatus = ReturnType<typeof toTaskQueueStatus>;
+
+/** Judges the answers once; the same attempt again gives the same verdict. */
+export async function judgeQuiz({ taskId, attemptId }: TaskAttempt, answers: TaskAnswer[]) {
+  const reply = await api.call('/api/tasks/quiz-complete', {
+    task_id: taskId,
+    attempt_id: attemptId,
+    answers,
+  });
+  // A verdict has to be told: the fee is paid, and the answers can be sent again.
+  if (!['success', 'passed', 'error'].some((name) => name in record(reply))) {
+    throw new Unanswered(CONNECTION_LOST);
+  }
+  return toVerdict(reply);
+}
+
+export const readQueueStatus = async (taskId: number | string): Promise<TaskQueueStatus> =>
+  toTaskQueueStatus(await api.read('/api/tasks/queue-status', { task_id: taskId }));

@@ -1,0 +1,55 @@
+import { api } from '../../../api/backend';
+import { filled, number, record, records, text, type Wire } from '../../../utils/json';
+import { answered } from '../../../utils/reply';
+import { count, countOr, flag, recordOf, words } from '../fields';
+import { payOn } from './pay';
+import { withoutMarkup } from './replies';
+
+const toRoomStep = recordOf({
+  key: words('key'),
+  label: words('label'),
+  sub: words('sub'),
+  done: flag('done'),
+  active: flag('active'),
+});
+
+const toRoomTexts = recordOf({
+  name: words(['name', 'title']),
+  employerName: words('employer_name', 'Employer'),
+  employerId: countOr('employer_id', 0),
+  turnaround: words('turnaround', '48h'),
+  category: words('category'),
+});
+
+/** The place where one task is worked on. Its own data stands before that of the task. */
+export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
+  const known = Object.fromEntries(Object.entries(room).filter(([, value]) => value));
+  return {
+    ...toRoomTexts({ ...task, ...known }),
+    isKnown: [room, task, row].some((sent) =>
+      Boolean(filled(sent.name, sent.title, sent.task_name)),
+    ),
+    name: text(filled(room.name, task.name, task.title, row.name), 'Task'),
+    tierLabel: text(filled(room.tier_label, task.gate_tier, task.tier_label), 'Starter'),
+    reward: number(filled(room.reward, payOn.room(task))),
+    description: withoutMarkup(text(task.description)),
+    steps: records(room.steps).map(toRoomStep),
+  };
+}
+
+export type TaskRoom = ReturnType<typeof taskRoomOf>;
+
+export const toTaskTodo = recordOf({ id: count('id'), text: words('text'), done: flag('done') });
+
+export type TaskTodo = ReturnType<typeof toTaskTodo>;
+
+/** The member's checklist for a task, empty while none was saved. */
+export async function readTodos(taskId: number | string): Promise<TaskTodo[]> {
+  const params = { task_id: taskId, action: 'get' };
+  const reply = answered(await api.read('/api/tasks/todos', params));
+  return records(record(reply).todos).map(toTaskTodo);
+}
+
+/** Takes the place of the whole list. */
+export const saveTodos = (taskId: number | string, todos: readonly TaskTodo[]) =>
+  api.call('/api/tasks/todos', { task_id: taskId, action: 'save', todos }).then(answered);

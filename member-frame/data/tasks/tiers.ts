@@ -1,0 +1,15 @@
+/** One access level of paid work; the server names them by code or in words. */
+export const TIERS = {
+  L0: { name: 'Microtask', word: 'microtask' },
+  L1: { name: 'Starter', word: 'starter' },
+  L2: { name: 'Skilled', word: 'skilled' },
+  L3: { name: 'Elite', word: 'elite' },
+} as const;
+
+export type Tier = keyof typeof TIERS;
+
+export const TIER_CODES = Object.keys(TIERS) as Tier[];
+
+/** The code of a tier that was sent as code or in words; none for any other text. */
+export const tierCode = (sent: string): Tier | undefined =>
+  TIER_CODES.find((code) => code === sent || TIERS[code].word === sent.toLowerCase());

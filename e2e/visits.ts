@@ -1,49 +1,29 @@
-import type {
-  AccountKey,
-  CareerKey,
-  ChatKey,
-  CommunityKey,
-  CompeteKey,
-  CompetitionKey,
-  ContentKey,
-  CourseKey,
-  DiamondKey,
-  EmployerKey,
-  GrowthKey,
-  MarketplaceKey,
-  MemberFrameKey,
-  MerchantKey,
-  OnboardingKey,
-  QuizKey,
-  RewardKey,
-  RouteKey,
-  RouteParams,
-  ScreenParams,
-  SharingKey,
-  SocialKey,
-  StaffKey,
-  StudioKey,
-  TaskKey,
-  WalletKey,
-} from '../utils/routes';
+import type { RouteKey, RouteParams, ScreenParams } from '../utils/routes';
+
+type Needed = {
+  [Key in RouteKey]: Record<string, never> extends ScreenParams[Key] ? never : Key;
+}[RouteKey];
+
+const toKevin = { recipientId: 103, recipientName: 'Kevin Mwangi', conversationId: 4003 };
+
+const shared = (shareType: string) => ({ ...toKevin, shareType });
+
+const PAID_COURSE = {
+  courseId: 3,
+  tierName: 'Pro',
+  dueUsd: 8,
+  dueKes: 1_040,
+  rate: 130,
+  covered: false,
+};
 
 /**
  * What each screen is opened with that is about something: ids that the local server's seeds hold.
  * Screens whose params may all be left out can have some too.
  */
-type Visits<Key extends RouteKey> = Partial<Pick<ScreenParams, Key>> &
-  Pick<
-    ScreenParams,
-    { [K in Key]: Record<string, never> extends ScreenParams[K] ? never : K }[Key]
-  >;
-
-const memberFrame: Visits<MemberFrameKey> = {};
-
-const onboarding: Visits<OnboardingKey> = {
+const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'guest-result': { score: 4, total: 5, coins: 40 },
-};
 
-const community: Visits<CommunityKey> = {
   'community-member': { id: 103 },
   'community-gallery': { id: 103 },
   'community-member-info': { id: 103, conversationId: 4003 },
@@ -53,14 +33,10 @@ const community: Visits<CommunityKey> = {
   'community-event-discussion': { id: 1 },
   'community-event-itinerary': { id: 1 },
   'community-event-gallery': { id: 7 },
-};
 
-const chat: Visits<ChatKey> = {
   'community-group-info': { conversationId: 4002 },
   'community-thread': { conversationId: 4001 },
-};
 
-const marketplace: Visits<MarketplaceKey> = {
   'community-merchant': { merchantId: 1 },
   'community-offer': { offerId: 5101, merchantId: 1 },
   'community-item': { itemId: 101, merchantId: 1 },
@@ -72,17 +48,10 @@ const marketplace: Visits<MarketplaceKey> = {
   'community-payment-status': { orderId: 7006 },
   'community-order-confirmed': { orderId: 7003 },
   'community-order': { orderId: 7003 },
-};
 
-const diamonds: Visits<DiamondKey> = {
   'community-redeem': { offerId: 5101, merchantId: 1 },
   'community-quiz-play': { quizId: 1 },
-};
 
-const toKevin = { recipientId: 103, recipientName: 'Kevin Mwangi', conversationId: 4003 };
-const shared = (shareType: string) => ({ ...toKevin, shareType });
-
-const sharing: Visits<SharingKey> = {
   'community-gifts': toKevin,
   'community-gift-send': { ...toKevin, giftId: 9403 },
   'community-share-review': {
@@ -114,18 +83,7 @@ const sharing: Visits<SharingKey> = {
   'community-mission': { id: 901 },
   'community-mission-contribute': { missionId: 901 },
   'community-mission-release': { missionId: 901 },
-};
 
-const PAID_COURSE = {
-  courseId: 3,
-  tierName: 'Pro',
-  dueUsd: 8,
-  dueKes: 1_040,
-  rate: 130,
-  covered: false,
-};
-
-const courses: Visits<CourseKey> = {
   'community-course-complete': { courseId: 2 },
   'community-course': { courseId: 1 },
   'community-course-join': { courseId: 3 },
@@ -138,9 +96,7 @@ const courses: Visits<CourseKey> = {
     tierCode: 'pro',
   },
   'community-course-enrolled': { ...PAID_COURSE, receipt: 'SAB12CD34E' },
-};
 
-const careers: Visits<CareerKey> = {
   'course-exam': { certId: 5, courseId: 5 },
   'community-exam-intro': { certificationId: 6, courseId: 6 },
   'exam-quiz': { certId: 5 },
@@ -152,9 +108,7 @@ const careers: Visits<CareerKey> = {
   'badge-test': { badgeId: 5, badgeName: 'Tech Wizard' },
   'badge-purchase': { badgeId: 5, badgeName: 'Tech Wizard' },
   certificate: { categoryCode: 'geography' },
-};
 
-const tasks: Visits<TaskKey> = {
   'task-detail': { taskId: 3046 },
   'task-room': { taskId: 3002 },
   'submit-work': { taskId: 3002, taskName: 'Translate a price list', reward: 18 },
@@ -165,11 +119,7 @@ const tasks: Visits<TaskKey> = {
   'apply-gate': { task: { id: 3046, name: 'Enter 200 receipts into a sheet', gate_tier: 'L1' } },
   'community-task-detail': { taskId: 9705 },
   'employer-profile': { employerId: 15 },
-};
 
-const employer: Visits<EmployerKey> = {};
-
-const staff: Visits<StaffKey> = {
   'admin-merchant-created': { merchantId: 1 },
   'admin-merchant': { merchantId: 13 },
   'admin-merchant-approved': {
@@ -188,9 +138,7 @@ const staff: Visits<StaffKey> = {
   'admin-listing-created': { itemId: 101 },
   'admin-listing': { itemId: 101 },
   'admin-order': { orderId: 7003 },
-};
 
-const merchant: Visits<MerchantKey> = {
   'merchant-apply': { step: 11 },
   'merchant-listing': { itemId: 101 },
   'merchant-listing-pricing': { itemId: 101 },
@@ -203,48 +151,4 @@ const merchant: Visits<MerchantKey> = {
   'merchant-order-update': { orderId: 7003 },
 };
 
-const quizzes: Visits<QuizKey> = {};
-
-const wallet: Visits<WalletKey> = {};
-
-const rewards: Visits<RewardKey> = {};
-
-const competitions: Visits<CompetitionKey> = {};
-
-const compete: Visits<CompeteKey> = {};
-
-const social: Visits<SocialKey> = {};
-
-const growth: Visits<GrowthKey> = {};
-
-const studio: Visits<StudioKey> = {};
-
-const content: Visits<ContentKey> = {};
-
-const account: Visits<AccountKey> = {};
-
-export const VISITS: Partial<Record<string, RouteParams>> = {
-  ...memberFrame,
-  ...onboarding,
-  ...community,
-  ...chat,
-  ...marketplace,
-  ...diamonds,
-  ...sharing,
-  ...courses,
-  ...careers,
-  ...tasks,
-  ...employer,
-  ...staff,
-  ...merchant,
-  ...quizzes,
-  ...wallet,
-  ...rewards,
-  ...competitions,
-  ...compete,
-  ...social,
-  ...growth,
-  ...studio,
-  ...content,
-  ...account,
-};
+export const VISITS: Partial<Record<string, RouteParams>> = visits;

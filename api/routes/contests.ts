@@ -3,6 +3,7 @@ import { type Id, ifNone, or, post, read } from './row';
 /** Tournaments, battles, teams, crash quiz, league and battle pass. */
 export const contests = {
   getTournaments: read<[tab?: string]>('/api/tournaments', or('tab', 'upcoming')),
+
   getTournamentBracket: read<[tournamentId: Id]>('/api/tournament/bracket', 'tournament_id'),
   createTournament: post<
     [
@@ -23,8 +24,11 @@ export const contests = {
     'max_players',
   ),
   unregisterTournament: post<[tournamentId: Id]>('/tournament/<tournament id>/unregister'),
+
   getBattlesList: read('/api/battles/list'),
+
   getBattleDetail: read<[battleId: Id]>('/api/battles/detail', 'battle_id'),
+
   createBattle: post<[categoryId: Id, wagerAmount: number, opponentId?: Id]>(
     '/api/battles/create',
     'category_id',
@@ -54,6 +58,7 @@ export const contests = {
     ifNone('max_members', 20),
   ),
   joinTeam: post<[teamId: Id, code?: string]>('/api/teams/join', 'team_id', 'code'),
+
   leaveTeam: post<[teamId: Id]>('/api/teams/leave', 'team_id'),
   kickTeamMember: post<[teamId: Id, userId: Id]>('/api/teams/kick', 'team_id', 'user_id'),
   approveTeamMember: post<[teamId: Id, userId: Id]>('/api/teams/approve', 'team_id', 'user_id'),
@@ -61,8 +66,11 @@ export const contests = {
   crashAnswer: post<[gameId: Id, answerId: Id]>('/api/crash/answer', 'game_id', 'answer_id'),
   crashCashout: post<[gameId: Id]>('/api/crash/cashout', 'game_id'),
   crashPush: post<[gameId: Id]>('/api/crash/push', 'game_id'),
+
   getWeeklyLeague: read('/api/weekly-league'),
+
   getSquadBattles: read('/api/squad-battle/list'),
+
   purchaseBattlePass: post('/api/battle-pass/purchase'),
   claimBattlePassTier: post<[tierLevel: number]>('/api/battle-pass/tier/claim', 'tier_level'),
 };

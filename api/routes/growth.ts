@@ -10,12 +10,14 @@ export const growth = {
     'option_b',
   ),
   votePoll: post<[pollId: Id, choice: string]>('/polls/vote', 'poll_id', 'choice'),
+
   getFriendQuizzes: read('/api/friend-quiz/mine'),
   createFriendQuiz: post<[title: string, questions: readonly object[]]>(
     '/api/friend-quiz/save',
     'title',
     'questions',
   ),
+
   getFriendQuiz: read<[token: string]>('/api/friend-quiz/data', 'token'),
   submitFriendQuiz: post<[token: string, playerName: string, answers: object]>(
     '/friend-quiz/<token>/submit',
@@ -23,7 +25,9 @@ export const growth = {
     'answers',
   ),
   getFriendQuizResults: read<[token: string]>('/api/friend-quiz/results', 'token'),
+
   closeFriendQuiz: post<[token: string]>('/api/friend-quiz/close', 'token'),
+
   createSpill: post<[prompt: string, category: string]>('/api/spills/create', 'prompt', 'category'),
   getMySpills: read('/api/spills/mine'),
   getSpill: read<[token: string]>('/api/spills/<token>'),
@@ -34,6 +38,7 @@ export const growth = {
     'message_id',
     'reaction',
   ),
+
   getDareCards: read<[category?: string]>('/api/dares/cards', ifFilled('category')),
   sendDare: post<[dareId: Id, recipientName: string]>(
     '/api/dares/send',
@@ -45,16 +50,20 @@ export const growth = {
     [token: string, action: 'accept' | 'decline', responderName: string, proof?: string]
   >('/api/dares/respond', 'token', 'action', 'responder_name', or('proof_b64', '')),
   getMyDares: read('/api/dares/mine'),
+
   getSurveys: read<[filter?: { type?: string }]>('/api/surveys', fields),
   logShare: post<[type: string, ref: string]>('/api/share/log', 'type', 'ref'),
   registerReferralAttribution: post<[agentCode: string]>(
     '/api/agent/referral/register',
     'agent_code',
   ),
+
   getAffiliateStats: read('/affiliate/stats'),
   copyAffiliateLink: post('/affiliate/copy-link'),
+
   getAgentDashboardData: read<[period?: string]>('/agent/dashboard/data', or('period', 'all')),
   getAgentStarterPack: read('/agent/starter-pack'),
+
   getHostLeaderboard: read('/api/host-leaderboard'),
 
   getRecapSessions: read<[limit?: number]>('/api/recap/sessions', or('limit', 20)),

@@ -10,6 +10,7 @@ export const liveShows = {
     'question_id',
     'answer',
   ),
+
   startLiveQuiz: post<[showId: Id]>('/live/<show id>/host/start'),
   nextLiveQuestion: post<[showId: Id]>('/live/<show id>/host/next'),
   endLiveQuiz: post<[showId: Id]>('/live/<show id>/host/end'),

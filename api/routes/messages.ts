@@ -4,6 +4,7 @@ import { fixed, type Id, ifNotGiven, post, read } from './row';
 export const messages = {
   getChatConversations: read('/api/dm/conversations'),
   startChat: post<[partnerId: Id]>('/chat/start', 'partner_id'),
+
   sendChatMessage: post<[conversationId: Id, message: string]>(
     '/chat/send',
     'conversation_id',
@@ -25,6 +26,7 @@ export const messages = {
     'target_id',
     'reason',
   ),
+
   searchUsers: read<[query: string]>('/api/users/search', 'query'),
 
   getStudyRooms: read('/api/study-rooms/list'),
@@ -39,6 +41,7 @@ export const messages = {
     '/api/study-rooms/<room id>/poll',
     'last_message_id',
   ),
+
   getUserProfile: read<[userId: Id]>('/api/profile/<user id>'),
   getEndorsements: read<[userId: Id]>('/api/endorsements/<user id>'),
   nudgeFriend: post<[userId: Id, messageType?: string]>(

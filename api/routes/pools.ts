@@ -4,6 +4,7 @@ import { fields, type Id, post, read } from './row';
 export const pools = {
   getPools: read<[tier?: string]>('/api/pool/list', 'tier'),
   joinPool: post<[poolId: Id]>('/api/pool/join', 'pool_id'),
+
   getPoolSyncState: read<[poolId: Id]>('/api/pool/sync-state/<pool id>'),
   submitPoolSyncAnswer: post<[poolId: Id, questionId: Id, answerId: Id]>(
     '/api/pool/sync-answer/<pool id>',
@@ -11,16 +12,22 @@ export const pools = {
     'answer_id',
   ),
   getPoolResults: read<[poolId: Id]>('/api/pool/results', 'pool_id'),
+
   getPoolHistory: read('/api/pool/history'),
+
   forceStartPool: post<[poolId: Id]>('/api/pool/force-start', 'pool_id'),
   cancelPool: post<[poolId: Id]>('/api/pool/cancel/<pool id>'),
+
   hostNudgeWinners: post<[poolId: Id]>('/api/pool/host-nudge', 'pool_id'),
+
   getSquads: read('/api/squads'),
+
   createSquad: post<[squad: { entry_fee: number; required_members: number; category_id?: Id }]>(
     '/squad/create/submit',
     fields,
   ),
   joinSquadByCode: post<[inviteCode: string]>('/squad/join/<invite code>/submit'),
+
   getSquadData: read<[squadId: Id]>('/squad/join-code', 'squad_id'),
   startSquad: post<[squadId: Id]>('/squad/<squad id>/start'),
   saveSquadGroup: post<[squadId: Id, groupName: string]>(

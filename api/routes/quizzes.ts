@@ -19,7 +19,9 @@ export interface QuizChanges {
 /** Quiz catalogue and play, member-made quizzes, ratings, dashboard. */
 export const quizzes = {
   getCategories: read('/api/categories'),
+
   getCategoryDetail: read<[categoryCode: string]>('/api/category/<category code>'),
+
   getExploreQuizzes: read<[filters?: QuizFilters]>(
     '/api/explore',
     shaped<QuizFilters>((filters) => ({
@@ -31,12 +33,15 @@ export const quizzes = {
       limit: filters.limit || 20,
     })),
   ),
+
   getChallengeDetail: read<[configId: Id]>('/api/challenge/detail', 'config_id'),
+
   startQuiz: post<[categoryCode: string, entryFee?: number]>(
     '/api/mobile/quiz/start',
     'category_code',
     or('entry_fee', 0),
   ),
+
   checkAnswer: post<[attemptId: Id, questionId: Id, answerId: Id]>(
     '/api/mobile/quiz/check',
     'attempt_id',
@@ -49,21 +54,29 @@ export const quizzes = {
     'answers',
     'time_spent',
   ),
+
   submitBossLevel: post<[attemptId: Id, answerIndex: number]>(
     '/challenge/<attempt id>/boss-level/submit',
     'answer_index',
   ),
+
   getReplayData: read<[attemptId: Id]>('/challenge/replay/<attempt id>/json'),
+
   getLearningPath: read<[attemptId: Id]>('/api/learning-path', 'attempt_id'),
+
   getLeaderboard: read('/api/leaderboard'),
+
   getDashboardStats: read('/api/dashboard'),
   dismissSignupPopup: post('/dashboard/dismiss-signup-popup'),
+
   getMyQuizzes: read<[limit?: number, offset?: number]>(
     '/api/my-quizzes',
     or('limit', 20),
     or('offset', 0),
   ),
+
   getQuizDetail: read<[configId: Id]>('/api/quiz/detail', 'config_id'),
+
   createQuiz: post<
     [
       title: string,
@@ -73,6 +86,7 @@ export const quizzes = {
       questions: readonly object[],
     ]
   >('/quiz/create/submit', 'title', 'description', 'category_id', 'difficulty', 'questions'),
+
   aiGenerateQuiz: post<[topic: string, categoryId: Id, numQuestions: number, difficulty: string]>(
     '/quiz/ai-generate/run',
     'topic',
@@ -80,8 +94,10 @@ export const quizzes = {
     'num_questions',
     'difficulty',
   ),
+
   editQuiz: post<[configId: Id, changes: QuizChanges]>('/api/quiz/edit', 'config_id', fields),
   deleteQuiz: post<[configId: Id]>('/api/quiz/delete', 'config_id'),
+
   rateQuiz: post<[quizId: Id, stars: number, comment?: string]>(
     '/quiz/rate',
     'quiz_id',

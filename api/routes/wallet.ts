@@ -16,15 +16,21 @@ export const wallet = {
     or('offset', 0),
     or('filter_type', 'all'),
   ),
+
   getTransactionDetail: read<[transactionId: Id]>('/wallet/transaction/<id>'),
+
   topUp: post<[amount: number, phone: string]>('/wallet/topup', 'amount', 'phone'),
+
   topUpStatus: read<[paymentId: Id]>('/wallet/topup/status', 'payment_id'),
+
   retryPayment: post<[paymentId: Id]>('/api/payment/retry', 'payment_id'),
+
   withdrawEstimate: read<[amount: number, walletSource: string]>(
     '/api/wallet/withdraw/estimate',
     'amount',
     'wallet_source',
   ),
+
   withdraw: post<[amount: number, phone: string, walletSource?: string, payout?: PayoutDetails]>(
     '/api/wallet/withdraw',
     'amount',
@@ -32,6 +38,8 @@ export const wallet = {
     or('wallet_source', ''),
     shaped<PayoutDetails>(({ method, ...details }) => ({ method: method || 'mobile', ...details })),
   ),
+
   redeemDiamonds: post('/api/wallet/redeem-diamonds'),
+
   getCashFlowPeriod: read<[period: string]>('/api/cash-flow/period', 'period'),
 };

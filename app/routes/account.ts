@@ -1,5 +1,5 @@
 import { SITE_PAGES_ORIGIN } from '../../platform/settings';
-import type { AccountKey } from '../../utils/routes';
+import type { AccountKey } from '../../utils/routes/account';
 import { type Frame, notBuilt, type Routes, screen, standard } from './row';
 
 const webPage = () => import('../../screens/account/WebPage');
@@ -13,21 +13,34 @@ const page = (title: string, path: string) =>
 
 export const accountRoutes: Routes<AccountKey> = {
   profile: notBuilt('ProfileScreen', standard),
+
   settings: notBuilt('SettingsScreen', standard),
+
   'change-password': screen(() => import('../../screens/account/ChangePassword'), standard),
+
   'change-email': notBuilt('ChangeEmailScreen', standard),
+
   'linked-accounts': notBuilt('LinkedAccountsScreen', standard),
+
   'social-profile': notBuilt('SocialProfileScreen', standard),
+
   'notification-prefs': notBuilt('NotificationPrefsScreen', standard),
+
   'privacy-prefs': notBuilt('PrivacyPrefsScreen', standard),
+
   'danger-zone': notBuilt('DangerZoneScreen', standard),
+
   sessions: notBuilt('SessionsScreen', standard),
+
   referral: notBuilt('ReferralScreen', standard),
+
   'support-tickets': screen(
     () => import('../../screens/account/SupportTickets'),
     () => ({}),
   ),
+
   about: screen(() => import('../../screens/account/About'), standard),
+
   faq: screen(webPage, ...page('FAQs', '/faq')),
   support: screen(webPage, ...page('Support', '/support')),
   terms: screen(webPage, ...page('Terms of Service', '/terms')),

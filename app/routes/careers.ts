@@ -1,4 +1,5 @@
-import type { CareerKey, RouteParams } from '../../utils/routes';
+import type { RouteParams } from '../../utils/routes';
+import type { CareerKey } from '../../utils/routes/careers';
 import {
   type Routes,
   screen,

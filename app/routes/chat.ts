@@ -1,4 +1,4 @@
-import type { ChatKey } from '../../utils/routes';
+import type { ChatKey } from '../../utils/routes/chat';
 import { type Routes, screen, standard, withForward, withParams } from './row';
 
 export const chatRoutes: Routes<ChatKey> = {

@@ -1,4 +1,5 @@
-import type { CommunityKey, RouteParams } from '../../utils/routes';
+import type { RouteParams } from '../../utils/routes';
+import type { CommunityKey } from '../../utils/routes/community';
 import { type Routes, screen, standard, withParams } from './row';
 
 /** The page of another member or event starts afresh. */

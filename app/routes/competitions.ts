@@ -1,20 +1,30 @@
-import type { CompetitionKey } from '../../utils/routes';
+import type { CompetitionKey } from '../../utils/routes/competitions';
 import { notBuilt, type Routes, standard, withParams, withParamsAndBalance } from './row';
 
 export const competitionsRoutes: Routes<CompetitionKey> = {
   pools: notBuilt('PoolsScreen', standard),
+
   'pool-play': notBuilt('PoolPlayScreen', withParamsAndBalance),
+
   'pool-results': notBuilt('PoolResultsScreen', withParams),
+
   'create-tournament': notBuilt('CreateTournamentScreen', standard),
   'tournament-bracket': notBuilt('TournamentBracketScreen', withParamsAndBalance),
+
   battles: notBuilt('BattlesScreen', standard),
   'battles-create': notBuilt('BattleCreateScreen', standard),
+
   'battle-play': notBuilt('BattlePlayScreen', withParams),
+
   teams: notBuilt('TeamsListScreen', standard),
+
   'team-detail': notBuilt('TeamDetailScreen', withParams),
+
   'create-team': notBuilt('CreateTeamScreen', standard),
+
   'live-quiz': notBuilt('LiveQuizScreen', standard),
   'live-quiz-listing': notBuilt('LiveQuizScreen', standard),
   'live-quiz-room': notBuilt('LiveQuizRoomScreen', withParams),
+
   'live-quiz-host': notBuilt('LiveQuizHostScreen', withParams),
 };

@@ -1,4 +1,5 @@
-import type { CourseKey, RouteParams } from '../../utils/routes';
+import type { RouteParams } from '../../utils/routes';
+import type { CourseKey } from '../../utils/routes/courses';
 import { type Routes, screen, standard, withParams } from './row';
 
 /** The page of another course starts afresh. */

@@ -1,4 +1,4 @@
-import type { DiamondKey } from '../../utils/routes';
+import type { DiamondKey } from '../../utils/routes/diamonds';
 import { type Routes, screen, standard, withDiamonds, withParams } from './row';
 
 export const diamondsRoutes: Routes<DiamondKey> = {

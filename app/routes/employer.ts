@@ -1,5 +1,5 @@
 import type { LaterKey } from '../../screens/employer/Later';
-import type { EmployerKey } from '../../utils/routes';
+import type { EmployerKey } from '../../utils/routes/employer';
 import { type Frame, type Routes, screen, standard } from './row';
 
 const postings = () => import('../../screens/employer/MyPostings');

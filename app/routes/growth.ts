@@ -1,30 +1,42 @@
-import type { GrowthKey } from '../../utils/routes';
+import type { GrowthKey } from '../../utils/routes/growth';
 import { type Frame, notBuilt, type Routes, standard } from './row';
 
 const withToken = (frame: Frame) => ({ ...standard(frame), token: frame.params.token ?? '' });
 
 export const growthRoutes: Routes<GrowthKey> = {
   social: notBuilt('SocialScreen', standard),
+
   'refer-earn': notBuilt('ReferEarnScreen', standard),
+
   ambassador: notBuilt('AmbassadorScreen', standard),
+
   'friend-quiz-create': notBuilt('FriendQuizCreateScreen', standard),
+
   'friend-quiz-play': notBuilt('FriendQuizPlayScreen', withToken),
   'friend-quiz-results': notBuilt('FriendQuizResultsScreen', (frame) => ({
     ...withToken(frame),
     justCreated: frame.params.justCreated,
   })),
+
   'friend-quiz-mine': notBuilt('FriendQuizMineScreen', standard),
   'friend-quiz': notBuilt('FriendQuizMineScreen', standard),
+
   spills: notBuilt('SpillsHomeScreen', standard),
   'spills-inbox': notBuilt('SpillsInboxScreen', withToken),
   'spills-send': notBuilt('SpillsSendScreen', withToken),
+
   dares: notBuilt('DaresScreen', standard),
   'my-dares': notBuilt('MyDaresScreen', standard),
   'dare-respond': notBuilt('DareRespondScreen', withToken),
+
   polls: notBuilt('PollsScreen', standard),
+
   surveys: notBuilt('SurveysScreen', standard),
+
   'agent-dashboard': notBuilt('AgentDashboardScreen', standard),
   'agent-starter-pack': notBuilt('AgentStarterPackScreen', standard),
+
   marketing: notBuilt('MarketingScreen', standard),
+
   'host-leaderboard': notBuilt('HostLeaderboardScreen', standard),
 };

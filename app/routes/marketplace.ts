@@ -1,4 +1,5 @@
-import type { MarketplaceKey, RouteParams } from '../../utils/routes';
+import type { RouteParams } from '../../utils/routes';
+import type { MarketplaceKey } from '../../utils/routes/marketplace';
 import { type Routes, screen, standard, withDiamonds, withForward, withParams } from './row';
 
 /** Another order starts afresh: nobody cancels the one that stood there before. */

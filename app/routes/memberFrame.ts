@@ -1,4 +1,4 @@
-import type { MemberFrameKey } from '../../utils/routes';
+import type { MemberFrameKey } from '../../utils/routes/memberFrame';
 import { type Routes, screen, standard } from './row';
 
 export const memberFrameRoutes: Routes<MemberFrameKey> = {

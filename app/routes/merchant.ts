@@ -1,4 +1,5 @@
-import type { MerchantKey, Navigate, RouteKey, RouteParams } from '../../utils/routes';
+import type { Navigate, RouteKey, RouteParams } from '../../utils/routes';
+import type { MerchantKey } from '../../utils/routes/merchant';
 import {
   type Frame,
   type Routes,

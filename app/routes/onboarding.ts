@@ -1,4 +1,5 @@
-import type { OnboardingKey, RouteTarget } from '../../utils/routes';
+import type { RouteTarget } from '../../utils/routes';
+import type { OnboardingKey } from '../../utils/routes/onboarding';
 import { type Frame, named, type Routes, screen, standard } from './row';
 
 const guest = (frame: Frame) => ({ ...standard(frame), referralCode: frame.params.ref });

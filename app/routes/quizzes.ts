@@ -1,43 +1,60 @@
-import type { QuizKey } from '../../utils/routes';
+import type { QuizKey } from '../../utils/routes/quizzes';
 import { quizDetail, quizPlay, quizResult, useWalletBalance } from './quizProps';
 import { named, notBuilt, type Routes, standard, withBalance, withParams } from './row';
 
 export const quizzesRoutes: Routes<QuizKey> = {
   'legacy-home': notBuilt('HomeScreen', ({ go }) => ({ onNavigate: go })),
+
   'marketing-home': notBuilt('MarketingHomeScreen', ({ go }) => ({
     onNavigate: go,
     onSignUp: () => {},
     onLogin: () => {},
   })),
+
   explore: notBuilt('ExploreScreen', ({ go }) => ({ onNavigate: go })),
   categories: notBuilt('ExploreScreen', ({ go }) => ({ onNavigate: go })),
   search: notBuilt('ExploreScreen', ({ go }) => ({ onNavigate: go })),
+
   quiz: notBuilt('QuizScreen', (frame) => ({
     ...withBalance(frame),
     initialCategory: frame.params.category,
   })),
+
   'my-quizzes': notBuilt('MyQuizzesScreen', standard),
+
   'edit-quiz': notBuilt('EditQuizScreen', withParams),
+
   'category-detail': notBuilt('CategoryDetailScreen', (frame) => ({
     ...standard(frame),
     categoryCode: frame.params.categoryCode || 'general',
   })),
+
   'quiz-detail': notBuilt('ChallengeDetailScreen', quizDetail, { useLive: useWalletBalance }),
+
   'pay-entry': notBuilt('PayEntryScreen', (frame) => ({
     ...withBalance(frame),
     quiz: frame.params.quiz,
   })),
+
   'ready-room': notBuilt(
     'ReadyRoomScreen',
     named('configId', 'categoryName', 'entryFee', 'quizData'),
   ),
+
   'quiz-play': notBuilt('QuizPlayScreen', quizPlay),
+
   'quiz-result': notBuilt('QuizResultScreen', quizResult),
+
   'quiz-replay': notBuilt('QuizReplayScreen', named('attemptId')),
+
   'quiz-rating': notBuilt('QuizRatingScreen', named('configId')),
+
   'boss-level': notBuilt('BossLevelScreen', standard),
+
   'quick-play': notBuilt('QuickPlayScreen', standard),
   'flash-challenges': notBuilt('QuickPlayScreen', standard),
+
   'learning-path': notBuilt('LearningPathScreen', withParams),
+
   dashboard: notBuilt('DashboardScreen', standard),
 };

@@ -1,5 +1,6 @@
 import { record } from '../../utils/json';
-import type { RouteParams, SharingKey } from '../../utils/routes';
+import type { RouteParams } from '../../utils/routes';
+import type { SharingKey } from '../../utils/routes/sharing';
 import { type Routes, screen, withForward, withParams } from './row';
 
 /** Another mission starts afresh: nobody gives to the one that stood there before. */

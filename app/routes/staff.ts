@@ -1,4 +1,5 @@
-import type { RouteParams, StaffKey } from '../../utils/routes';
+import type { RouteParams } from '../../utils/routes';
+import type { StaffKey } from '../../utils/routes/staff';
 import { type Routes, screen, standard, withForward, withParams } from './row';
 
 /** A screen that acts on one record starts afresh for another one. */

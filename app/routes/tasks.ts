@@ -1,4 +1,4 @@
-import type { TaskKey } from '../../utils/routes';
+import type { TaskKey } from '../../utils/routes/tasks';
 import {
   type Routes,
   screen,

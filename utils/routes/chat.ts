@@ -1,0 +1,26 @@
+import type { Id, None } from './params';
+
+/** A chat: whoever opens it hands on what is known of it already. */
+type Thread = {
+  conversationId: Id;
+  peerUserId?: Id;
+  peerName?: string;
+  peerAvatar?: string;
+  isGroup?: boolean;
+  memberCount?: number;
+  title?: string;
+  justCreatedSticker?: number;
+  justSentGift?: number;
+};
+
+export interface ChatParams {
+  'community-inbox': None;
+  'community-new-group': None;
+  'community-group-info': { conversationId: Id; title?: string };
+  'community-new-chat': None;
+  'community-requests': None;
+  'community-thread': Thread;
+  'community-sticker-create': Partial<Thread>;
+}
+
+export type ChatKey = keyof ChatParams;

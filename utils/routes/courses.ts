@@ -1,0 +1,35 @@
+import type { Id, None } from './params';
+
+/** A membership that is bought for a course, with what M-Pesa is asked for. */
+type PaidCourse = {
+  courseId?: Id;
+  courseName?: string;
+  lessons?: number;
+  tierName: string;
+  dueUsd: number;
+  dueKes: number;
+  rate: number;
+  covered: boolean;
+};
+
+export interface CourseParams {
+  courses: None;
+  'course-detail': { slug?: string };
+  'course-learn': { slug?: string; stageN?: string; certId?: Id; courseId?: Id };
+  'community-course-complete': { courseId: Id };
+  'community-courses': None;
+  'community-course': { courseId: Id };
+  'community-course-join': { courseId?: Id };
+  'community-course-checkout': { courseId?: Id; tierCode: string };
+  'community-course-pay': { courseId?: Id; tierCode: string };
+  'community-course-pay-status': PaidCourse & {
+    membershipId: Id;
+    phone: string;
+    tierCode: string;
+    reused?: boolean;
+    message?: string;
+  };
+  'community-course-enrolled': PaidCourse & { receipt: string };
+}
+
+export type CourseKey = keyof CourseParams;

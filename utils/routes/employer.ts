@@ -1,0 +1,24 @@
+import type { Id, None } from './params';
+
+export interface EmployerParams {
+  'employer-register': None;
+  'employer-dashboard': None;
+  'employer-match': None;
+  'talent-search': None;
+  'candidate-profile': None;
+  'create-assessment': None;
+  'assessment-results': None;
+  'post-task': None;
+  'review-submissions': { taskId?: Id };
+  'hiring-challenge': None;
+  verification: None;
+  'match-requests': None;
+  'employer-analytics': None;
+  'anonymous-talent': None;
+  'employer-my-postings': None;
+  'my-postings': None;
+  'employer-billing': None;
+  billing: None;
+}
+
+export type EmployerKey = keyof EmployerParams;

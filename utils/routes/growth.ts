@@ -1,0 +1,38 @@
+import type { Unnamed } from './params';
+
+export interface GrowthParams {
+  social: Unnamed;
+
+  'refer-earn': Unnamed;
+
+  ambassador: Unnamed;
+
+  'friend-quiz-create': Unnamed;
+
+  'friend-quiz-play': Unnamed;
+  'friend-quiz-results': Unnamed;
+
+  'friend-quiz-mine': Unnamed;
+  'friend-quiz': Unnamed;
+
+  spills: Unnamed;
+  'spills-inbox': Unnamed;
+  'spills-send': Unnamed;
+
+  dares: Unnamed;
+  'my-dares': Unnamed;
+  'dare-respond': Unnamed;
+
+  polls: Unnamed;
+
+  surveys: Unnamed;
+
+  'agent-dashboard': Unnamed;
+  'agent-starter-pack': Unnamed;
+
+  marketing: Unnamed;
+
+  'host-leaderboard': Unnamed;
+}
+
+export type GrowthKey = keyof GrowthParams;

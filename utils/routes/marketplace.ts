@@ -1,0 +1,21 @@
+import type { Id, None } from './params';
+
+export interface MarketplaceParams {
+  community: None;
+  'community-merchants': None;
+  'community-merchant': { merchantId: Id; tab?: string };
+  'community-offer': { offerId: Id; merchantId: Id };
+  'community-item': { itemId: Id; merchantId: Id };
+  'community-saved': None;
+  'community-share-to-chat': { itemId: Id; merchantId: Id };
+  'community-cart': { merchantId: Id };
+  'community-checkout-pickup': { orderId: Id };
+  'community-checkout-review': { orderId: Id };
+  'community-checkout-pay': { orderId: Id };
+  'community-payment-status': { orderId: Id };
+  'community-order-confirmed': { orderId: Id };
+  'community-orders': None;
+  'community-order': { orderId: Id };
+}
+
+export type MarketplaceKey = keyof MarketplaceParams;

@@ -9,7 +9,7 @@ import { isShortName, type Place } from './navigator';
 import { ROUTES } from './routes';
 import type { Frame, Row, ScreenRow } from './routes/row';
 
-const AdminStaffOnly = loadable(() => import('../screens/staff/AdminStaffOnly'), LoadingState);
+const AdminStaffOnly = loadable(() => import('../screens/staff/home/AdminStaffOnly'), LoadingState);
 
 nameScreens((key) => Object.hasOwn(ROUTES, key) || isShortName(key));
 

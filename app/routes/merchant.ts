@@ -15,8 +15,8 @@ const form = (step: number) => (frame: Frame) => ({ ...withParams(frame), step }
 /** What was done with one order must not be done to the next one. */
 const ofOrder: Pick<ScreenRow, 'identity'> = { identity: ({ orderId }) => String(orderId) };
 
-const listingForm = () => import('../../screens/merchant/ListingForm');
-const offerForm = () => import('../../screens/merchant/OfferForm');
+const listingForm = () => import('../../screens/merchant/listings/ListingForm');
+const offerForm = () => import('../../screens/merchant/offers/OfferForm');
 
 /**
  * The first step of a form whose first save makes the thing: from then on the way back leads to what
@@ -41,9 +41,9 @@ export const merchantRoutes: Routes<MerchantKey> = {
     withParams,
   ),
   'merchant-apply-changes': screen(() => import('../../screens/merchant/apply/Changes'), standard),
-  'merchant-dashboard': screen(() => import('../../screens/merchant/Dashboard'), standard),
-  'merchant-listings': screen(() => import('../../screens/merchant/Listings'), standard),
-  'merchant-listing': screen(() => import('../../screens/merchant/Listing'), withParams),
+  'merchant-dashboard': screen(() => import('../../screens/merchant/home/Dashboard'), standard),
+  'merchant-listings': screen(() => import('../../screens/merchant/listings/Listings'), standard),
+  'merchant-listing': screen(() => import('../../screens/merchant/listings/Listing'), withParams),
   'merchant-listing-new': screen(listingForm, newForm('merchant-listing-new', 'itemId'), {
     identity: ({ itemId }) => `1/${itemId ?? 'new'}`,
   }),
@@ -54,41 +54,67 @@ export const merchantRoutes: Routes<MerchantKey> = {
     identity: ({ itemId }) => `3/${itemId}`,
   }),
   'merchant-listing-published': screen(
-    () => import('../../screens/merchant/ListingPublished'),
+    () => import('../../screens/merchant/listings/ListingPublished'),
     withParams,
   ),
-  'merchant-listing-edit': screen(() => import('../../screens/merchant/ListingEdit'), withParams, {
-    identity: ({ itemId }) => String(itemId),
-  }),
-  'merchant-listing-pause': screen(() => import('../../screens/merchant/ListingPause'), withParams),
-  'merchant-orders': screen(() => import('../../screens/merchant/Orders'), standard),
-  'merchant-order': screen(() => import('../../screens/merchant/Order'), withParams, ofOrder),
+  'merchant-listing-edit': screen(
+    () => import('../../screens/merchant/listings/ListingEdit'),
+    withParams,
+    {
+      identity: ({ itemId }) => String(itemId),
+    },
+  ),
+  'merchant-listing-pause': screen(
+    () => import('../../screens/merchant/listings/ListingPause'),
+    withParams,
+  ),
+  'merchant-orders': screen(() => import('../../screens/merchant/orders/Orders'), standard),
+  'merchant-order': screen(
+    () => import('../../screens/merchant/orders/Order'),
+    withParams,
+    ofOrder,
+  ),
   'merchant-order-update': screen(
-    () => import('../../screens/merchant/OrderUpdate'),
+    () => import('../../screens/merchant/orders/OrderUpdate'),
     withForward,
     ofOrder,
   ),
-  'merchant-offers': screen(() => import('../../screens/merchant/Offers'), standard),
+  'merchant-offers': screen(() => import('../../screens/merchant/offers/Offers'), standard),
   'merchant-offer-new': screen(offerForm, newForm('merchant-offer-new', 'offerId'), {
     identity: ({ offerId }) => `1/${offerId ?? 'new'}`,
   }),
   'merchant-offer-review': screen(offerForm, form(2), {
     identity: ({ offerId }) => `2/${offerId}`,
   }),
-  'merchant-offer-topup': screen(() => import('../../screens/merchant/OfferTopup'), standard),
+  'merchant-offer-topup': screen(
+    () => import('../../screens/merchant/offers/OfferTopup'),
+    standard,
+  ),
   'merchant-more': screen(
-    () => import('../../screens/merchant/More'),
+    () => import('../../screens/merchant/shop/More'),
     (frame) => ({
       ...standard(frame),
       onLogout: frame.logout,
     }),
   ),
-  'merchant-earnings': screen(() => import('../../screens/merchant/Earnings'), standard),
-  'merchant-insights': screen(() => import('../../screens/merchant/Insights'), standard),
-  'merchant-store-details': screen(() => import('../../screens/merchant/StoreDetails'), standard),
-  'merchant-store-hours': screen(() => import('../../screens/merchant/StoreHours'), standard),
-  'merchant-store-delivery': screen(() => import('../../screens/merchant/StoreDelivery'), standard),
-  'merchant-payout-number': screen(() => import('../../screens/merchant/PayoutNumber'), standard),
-  'merchant-staff': screen(() => import('../../screens/merchant/Staff'), standard),
-  'merchant-staff-invite': screen(() => import('../../screens/merchant/StaffInvite'), standard),
+  'merchant-earnings': screen(() => import('../../screens/merchant/money/Earnings'), standard),
+  'merchant-insights': screen(() => import('../../screens/merchant/insights/Insights'), standard),
+  'merchant-store-details': screen(
+    () => import('../../screens/merchant/shop/StoreDetails'),
+    standard,
+  ),
+  'merchant-store-hours': screen(() => import('../../screens/merchant/shop/StoreHours'), standard),
+  'merchant-store-delivery': screen(
+    () => import('../../screens/merchant/shop/StoreDelivery'),
+    standard,
+  ),
+  'merchant-payout-number': screen(
+    () => import('../../screens/merchant/money/PayoutNumber'),
+    standard,
+  ),
+  'merchant-staff': screen(() => import('../../screens/merchant/shop/Staff'), standard),
+  'merchant-staff-invite': screen(
+    () => import('../../screens/merchant/shop/StaffInvite'),
+    standard,
+  ),
 };

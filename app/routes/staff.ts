@@ -7,56 +7,65 @@ const of = (...names: string[]) => ({
   identity: (params: RouteParams) => names.map((name) => params[name] ?? '').join('/'),
 });
 
-const listingForm = () => import('../../screens/staff/AdminListingForm');
+const listingForm = () => import('../../screens/staff/listings/AdminListingForm');
 
 export const staffRoutes: Routes<StaffKey> = {
-  'admin-dashboard': screen(() => import('../../screens/staff/AdminDashboard'), standard),
-  'admin-merchants': screen(() => import('../../screens/staff/AdminMerchants'), withParams),
+  'admin-dashboard': screen(() => import('../../screens/staff/home/AdminDashboard'), standard),
+  'admin-merchants': screen(
+    () => import('../../screens/staff/merchants/AdminMerchants'),
+    withParams,
+  ),
   'admin-merchant-new': screen(
-    () => import('../../screens/staff/AdminMerchantForm'),
+    () => import('../../screens/staff/merchants/AdminMerchantForm'),
     withForward,
     of('merchantId'),
   ),
   'admin-merchant-created': screen(
-    () => import('../../screens/staff/AdminMerchantCreated'),
+    () => import('../../screens/staff/merchants/AdminMerchantCreated'),
     withParams,
   ),
   'admin-merchant': screen(
-    () => import('../../screens/staff/AdminMerchant'),
+    () => import('../../screens/staff/merchants/AdminMerchant'),
     withParams,
     of('merchantId'),
   ),
   'admin-merchant-approved': screen(
-    () => import('../../screens/staff/AdminMerchantApproved'),
+    () => import('../../screens/staff/merchants/AdminMerchantApproved'),
     withParams,
   ),
-  'admin-listings': screen(() => import('../../screens/staff/AdminListings'), withParams),
+  'admin-listings': screen(() => import('../../screens/staff/listings/AdminListings'), withParams),
   'admin-listing-new': screen(listingForm, withForward, of('itemId', 'merchantId')),
   'admin-listing-edit': screen(listingForm, withForward, of('itemId', 'merchantId')),
   'admin-listing-created': screen(
-    () => import('../../screens/staff/AdminListingCreated'),
+    () => import('../../screens/staff/listings/AdminListingCreated'),
     withParams,
   ),
   'admin-listing': screen(
-    () => import('../../screens/staff/AdminListing'),
+    () => import('../../screens/staff/listings/AdminListing'),
     withParams,
     of('itemId'),
   ),
-  'admin-orders': screen(() => import('../../screens/staff/AdminOrders'), withParams),
+  'admin-orders': screen(() => import('../../screens/staff/orders/AdminOrders'), withParams),
   'admin-order': screen(
-    () => import('../../screens/staff/AdminOrder'),
+    () => import('../../screens/staff/orders/AdminOrder'),
     withParams,
     of('orderId', 'id'),
   ),
-  'admin-reviews': screen(() => import('../../screens/staff/AdminReviews'), standard),
-  'admin-store-changes': screen(() => import('../../screens/staff/AdminStoreChanges'), standard),
-  'admin-users-activity': screen(() => import('../../screens/staff/AdminUsersActivity'), standard),
-  'admin-users': screen(() => import('../../screens/staff/AdminUsers'), withParams, {
+  'admin-reviews': screen(() => import('../../screens/staff/queues/AdminReviews'), standard),
+  'admin-store-changes': screen(
+    () => import('../../screens/staff/queues/AdminStoreChanges'),
+    standard,
+  ),
+  'admin-users-activity': screen(
+    () => import('../../screens/staff/members/AdminUsersActivity'),
+    standard,
+  ),
+  'admin-users': screen(() => import('../../screens/staff/members/AdminUsers'), withParams, {
     identity: ({ filter, userId }) => `${filter ?? 'all'}/${userId ?? ''}`,
   }),
-  'admin-reports': screen(() => import('../../screens/staff/AdminReports'), standard),
-  'admin-more': screen(() => import('../../screens/staff/AdminMore'), standard),
-  'admin-panel': screen(() => import('../../screens/staff/OperatorPanel'), standard),
-  'spec-browser': screen(() => import('../../screens/staff/SpecBrowser'), standard),
-  'qa-runner': screen(() => import('../../screens/staff/QaRunner'), standard),
+  'admin-reports': screen(() => import('../../screens/staff/queues/AdminReports'), standard),
+  'admin-more': screen(() => import('../../screens/staff/home/AdminMore'), standard),
+  'admin-panel': screen(() => import('../../screens/staff/tools/OperatorPanel'), standard),
+  'spec-browser': screen(() => import('../../screens/staff/tools/SpecBrowser'), standard),
+  'qa-runner': screen(() => import('../../screens/staff/tools/QaRunner'), standard),
 };

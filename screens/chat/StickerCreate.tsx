@@ -9,8 +9,8 @@ import { Icon, type IconName } from '../../platform/Icon';
 import { pictureOf } from '../../platform/viewPicture';
 import { c, space, type } from '../../theme/tokens';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
+import { createSticker } from './stickers/calls';
 import { Swatches } from './stickers/Swatches';
-import { createSticker } from './stickers/service';
 import { usePack } from './stickers/usePack';
 import { told } from './told';
 

@@ -4,8 +4,8 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { type AsyncState, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import type { ScreenProps } from '../../utils/routes';
+import { employerBilling } from './billing/calls';
 import { Overview } from './billing/Overview';
-import { employerBilling } from './billing/records';
 import { InvoiceRow, TransactionRow } from './billing/rows';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

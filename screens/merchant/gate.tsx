@@ -4,7 +4,7 @@ import { Button } from '../../member-frame/kit/Button';
 import { EmptyState } from '../../member-frame/kit/states';
 import type { AsyncState } from '../../member-frame/kit/useAsync';
 import type { Navigate } from '../../utils/routes';
-import { WorkspaceError } from './workspace';
+import { WorkspaceError } from './calls';
 
 /** What a load gives to those who may not see it. */
 export const NOT_MERCHANT = 'not_merchant';

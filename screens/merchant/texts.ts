@@ -1,6 +1,6 @@
 import { when } from '../../member-frame/kit/portal';
 import { ksh } from '../../utils/currency';
-import type { Listing } from './records';
+import type { Listing } from './calls';
 
 /** Whole shillings; nothing reads as "KSh 0". */
 export const kes = (amount?: number | null): string => ksh(amount ?? 0);

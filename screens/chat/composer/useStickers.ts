@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { chatSocket } from '../../../api/chatSocket';
 import { bvAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
-import type { Sticker } from '../stickers/service';
+import type { Sticker } from '../stickers/calls';
 
 /** Sends a sticker. One whose answer was lost goes under the same name again, and so arrives once. */
 export function useStickers(conversation: OpenConversation) {

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space } from '../../../theme/tokens';
+import type { Sticker } from './calls';
 import { type Place, Stickers } from './Stickers';
-import type { Sticker } from './service';
 
 interface StickerTrayProps {
   visible: boolean;

@@ -22,7 +22,7 @@ import {
   type Sticker,
   type StickerPack,
   type StickerScope,
-} from './service';
+} from './calls';
 
 /** Where the member looks: in one of the scopes, or in a pack of their own while one is open. */
 export interface Place {

@@ -1,11 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { type AlertRequest, onAlert } from '../../../services/alert';
 import CommunityStickerCreate from '../StickerCreate';
-import * as service from './service';
+import * as service from './calls';
 
 jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../../platform/viewPicture', () => ({ pictureOf: async () => 'iVBO' }));
-jest.mock('./service', () => ({
+jest.mock('./calls', () => ({
   listStickerPacks: jest.fn(async () => [{ id: 4, name: 'Polite' }]),
   createStickerPack: jest.fn(async () => ({ id: 5, name: 'Chama' })),
   createSticker: jest.fn(),

@@ -2,8 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import * as chat from '../../../api/chat';
 import { later } from '../../../api/fakeFetch';
+import { createSticker, listStickers } from './calls';
 import { StickerTray } from './StickerTray';
-import { createSticker, listStickers } from './service';
 
 jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
 

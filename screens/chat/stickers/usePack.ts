@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { createStickerPack, listStickerPacks, type StickerPack } from './service';
+import { createStickerPack, listStickerPacks, type StickerPack } from './calls';
 
 /** The pack for a new sticker: one of the member's own, a new one, or none. */
 export function usePack() {

@@ -9,7 +9,7 @@ import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { bp } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
-import { type AppCourse, readAppCourses } from './data';
+import { type AppCourse, readAppCourses } from './calls';
 
 type Props = Pick<ScreenProps, 'onNavigate'>;
 

@@ -7,7 +7,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { filled, number, present, record, text, type Wire } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
-import { type AppCourse, readAppCourse, slugIn } from './data';
+import { type AppCourse, readAppCourse, slugIn } from './calls';
 import { Icon } from './kit/Icon';
 import { BackLink, Card } from './kit/pieces';
 import { BREAK, makeTheme } from './kit/theme';

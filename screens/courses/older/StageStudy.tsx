@@ -8,7 +8,7 @@ import { colors } from '../../../theme/colors';
 import { number, text } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 import { percent } from '../times';
-import { slugIn } from './data';
+import { slugIn } from './calls';
 import { LessonRow } from './LessonRow';
 import { useStage } from './useStage';
 

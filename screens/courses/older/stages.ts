@@ -1,4 +1,4 @@
-import type { AppCourse } from './data';
+import type { AppCourse } from './calls';
 import type { IconName } from './kit/Icon';
 import type { Theme } from './kit/theme';
 

@@ -3,7 +3,7 @@ import { api } from '../../../api/backend';
 import { count, flag, listOf, recordOf, words } from '../../../member-frame/data/fields';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
-import { readAppCourse } from './data';
+import { readAppCourse } from './calls';
 
 export type StageLesson = ReturnType<typeof toLesson>;
 

@@ -4,8 +4,8 @@ import { Figure } from '../../../member-frame/kit/older/Figure';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
+import type { BillingSummary } from './calls';
 import { dayOf } from './dayOf';
-import type { BillingSummary } from './records';
 
 const STEPS = [
   'Fund escrow when you post a task. Money is held, not spent.',

@@ -4,8 +4,8 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
+import type { Invoice, Transaction } from './calls';
 import { dayOf } from './dayOf';
-import type { Invoice, Transaction } from './records';
 
 const GREEN = { color: colors.greenVal, backgroundColor: colors.greenBg };
 const PAYMENT = { sign: '+', look: GREEN, label: 'Payment' };

@@ -7,7 +7,7 @@ import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { ApplyScreen } from './ApplyScreen';
-import { applyApi, type ReviewerRequest, STEP_TITLES } from './applyApi';
+import { applyApi, type ReviewerRequest, STEP_TITLES } from './calls';
 import { NothingToDo } from './NothingToDo';
 import { useSubmitting } from './useSubmitting';
 

@@ -3,10 +3,10 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
+import { workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
-import { workspaceApi } from '../workspace';
 import { ApplyScreen } from './ApplyScreen';
-import { applyApi, LAST_STEP, type MerchantApplication } from './applyApi';
+import { applyApi, LAST_STEP, type MerchantApplication } from './calls';
 import { Invitation } from './Invitation';
 
 /** The door to selling here. Its button leads to where the member's application stands. */

@@ -6,7 +6,7 @@ import { counting } from '../../../utils/counting';
 import { text } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 import { ApplyScreen } from './ApplyScreen';
-import { applyApi, LAST_STEP } from './applyApi';
+import { applyApi, LAST_STEP } from './calls';
 import { Approved } from './status/Approved';
 import { UnderReview } from './status/UnderReview';
 

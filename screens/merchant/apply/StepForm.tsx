@@ -3,7 +3,7 @@ import { Button } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { space, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
-import { type Category, LAST_STEP, type MerchantApplication } from './applyApi';
+import { type Category, LAST_STEP, type MerchantApplication } from './calls';
 import { StepPage } from './StepPage';
 import { STEPS } from './steps';
 import { useStep } from './useStep';

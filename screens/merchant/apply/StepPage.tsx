@@ -4,7 +4,7 @@ import { PageTitle, Progress } from '../../../member-frame/kit';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { Eyebrow } from '../../../member-frame/kit/portal/Eyebrow';
 import { c, space, type } from '../../../theme/tokens';
-import { LAST_STEP, STEP_TITLES } from './applyApi';
+import { LAST_STEP, STEP_TITLES } from './calls';
 
 const SUBTITLES = [
   '',

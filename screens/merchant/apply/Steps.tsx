@@ -5,7 +5,7 @@ import { space, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 import { ApplyScreen } from './ApplyScreen';
-import { applyApi, isOpen, LAST_STEP } from './applyApi';
+import { applyApi, isOpen, LAST_STEP } from './calls';
 import { NothingToDo } from './NothingToDo';
 import { StepForm } from './StepForm';
 import { StepPage } from './StepPage';

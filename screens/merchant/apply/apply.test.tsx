@@ -5,7 +5,7 @@ import { onAlert } from '../../../services/alert';
 import { FileContent } from '../../../utils/callBody';
 import { Unanswered } from '../../../utils/failure';
 import { answersOf, hoursAreWritten, payloadOf, withDefaults } from './answers';
-import { applyApi, type MerchantApplication, type Saved } from './applyApi';
+import { applyApi, type MerchantApplication, type Saved } from './calls';
 import MerchantApplySteps from './Steps';
 
 jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));

@@ -1,10 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
 import { Unanswered } from '../../../utils/failure';
-import { toMerchant } from '../records';
-import { WorkspaceError, workspaceApi } from '../workspace';
-import { applyApi, type MerchantApplication } from './applyApi';
+import { toMerchant, WorkspaceError, workspaceApi } from '../calls';
 import MerchantApplyChanges from './Changes';
+import { applyApi, type MerchantApplication } from './calls';
 import MerchantApplyIntro from './Intro';
 import MerchantApplicationStatus from './Status';
 

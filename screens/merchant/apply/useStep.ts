@@ -9,7 +9,7 @@ import {
   type MerchantApplication,
   type MissingField,
   type Saved,
-} from './applyApi';
+} from './calls';
 import type { StepFormProps } from './StepForm';
 import { useSubmitting } from './useSubmitting';
 

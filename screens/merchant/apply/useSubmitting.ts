@@ -1,5 +1,5 @@
 import { useOnce } from '../../../member-frame/kit/useOnce';
-import { applyApi, isOpen, type MerchantApplication } from './applyApi';
+import { applyApi, isOpen, type MerchantApplication } from './calls';
 
 const UNSURE =
   'We could not find out whether your application arrived. Check your connection and try again.';

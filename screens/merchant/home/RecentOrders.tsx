@@ -5,7 +5,7 @@ import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
-import type { WorkspaceMerchant } from '../records';
+import type { WorkspaceMerchant } from '../calls';
 import { kes, ORDER_STATE_LABEL } from '../texts';
 import { Line } from './Line';
 

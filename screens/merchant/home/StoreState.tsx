@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { c, radius, space } from '../../../theme/tokens';
+import type { WorkspaceMerchant } from '../calls';
 import { Disc } from '../kit';
-import type { WorkspaceMerchant } from '../records';
 
 interface StoreStateProps {
   shop: WorkspaceMerchant;

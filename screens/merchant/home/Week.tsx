@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Card } from '../../../member-frame/kit';
 import { c } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import type { WorkspaceMerchant } from '../records';
+import type { WorkspaceMerchant } from '../calls';
 import { balanceText, kes } from '../texts';
 import { Line } from './Line';
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Progress } from '../../../member-frame/kit';
 import { c, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
-import type { StoreInsights } from '../records';
+import type { StoreInsights } from '../calls';
 import { kes } from '../texts';
 
 export function TopProducts({ products }: { products: StoreInsights['topProducts'] }) {

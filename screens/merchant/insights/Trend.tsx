@@ -4,7 +4,7 @@ import { Card, Row } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
-import type { StoreInsights } from '../records';
+import type { StoreInsights } from '../calls';
 import { kes } from '../texts';
 
 const MEASURES = [

@@ -3,7 +3,7 @@ import { listingState } from '../../../member-frame/cards/shopStates';
 import { Card } from '../../../member-frame/kit/Card';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { c, type } from '../../../theme/tokens';
-import type { Listing } from '../records';
+import type { Listing } from '../calls';
 import { fulfilLine, isSoldOut, kes, priceText, stockLine } from '../texts';
 import { ListingPhoto } from './ListingPhoto';
 

@@ -4,8 +4,8 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
+import type { Listing } from '../calls';
 import { ListingPhoto, ListingStatusPill } from '../kit';
-import type { Listing } from '../records';
 import { priceText } from '../texts';
 
 interface ListingRowProps {

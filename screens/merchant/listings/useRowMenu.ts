@@ -1,8 +1,7 @@
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AlertButton, bvAlert } from '../../../services/alert';
 import type { Navigate } from '../../../utils/routes';
-import type { Listing } from '../records';
-import { workspaceApi } from '../workspace';
+import { type Listing, workspaceApi } from '../calls';
 
 /** Everything that can be done with one listing of the list. */
 export function useRowMenu(onNavigate: Navigate, refresh: () => void) {

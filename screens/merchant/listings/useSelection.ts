@@ -2,8 +2,7 @@ import { useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { counting } from '../../../utils/counting';
-import type { Listing } from '../records';
-import { workspaceApi } from '../workspace';
+import { type Listing, workspaceApi } from '../calls';
 
 const DONE = { pause: 'paused', resume: 'resumed' } as const;
 

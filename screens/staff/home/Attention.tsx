@@ -3,8 +3,8 @@ import { Card } from '../../../member-frame/kit';
 import type { IconName } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import type { AdminMetrics } from '../api';
-import { PanelRow } from './PanelRow';
+import type { AdminMetrics } from '../calls';
+import { PanelRow } from '../kit/PanelRow';
 
 interface AttentionProps {
   counts: AdminMetrics['attention'];

@@ -3,7 +3,7 @@ import { StatCard } from '../../../member-frame/kit/portal';
 import { space } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
-import type { AdminMetrics } from '../api';
+import type { AdminMetrics } from '../calls';
 
 interface FiguresProps {
   metrics: AdminMetrics['metrics'];

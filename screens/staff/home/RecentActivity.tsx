@@ -3,8 +3,8 @@ import { Card } from '../../../member-frame/kit';
 import { when } from '../../../member-frame/kit/portal';
 import { c, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import type { ActivityEntry } from '../api';
-import { PanelRow } from './PanelRow';
+import type { ActivityEntry } from '../calls';
+import { PanelRow } from '../kit/PanelRow';
 
 const LABELS: Readonly<Record<string, string | undefined>> = {
   merchant_created: 'Merchant created',

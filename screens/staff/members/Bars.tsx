@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { c, type } from '../../../theme/tokens';
 import { shortWeekday } from '../../../utils/dates';
-import type { ActivityReport } from '../api';
+import type { ActivityReport } from '../calls';
 import { dayLabel, figure, startOf } from './figures';
 
 const TALLEST = 110;

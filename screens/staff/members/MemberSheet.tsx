@@ -9,8 +9,8 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { Unanswered } from '../../../utils/failure';
-import { type AdminMemberRecord, adminApi } from '../api';
-import { RecordSheet } from '../queue/RecordSheet';
+import { type AdminMemberRecord, adminApi } from '../calls';
+import { RecordSheet } from '../queues/RecordSheet';
 
 interface MemberSheetProps {
   /** Open while there is one. */

@@ -5,7 +5,7 @@ import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 import { roundedAgo } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
-import type { ActivityReport } from '../api';
+import type { ActivityReport } from '../calls';
 
 interface RecentEventsProps {
   events: ActivityReport['recent'];

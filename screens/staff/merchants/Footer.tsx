@@ -4,8 +4,8 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import { type AdminMerchantRecord, adminApi, type MerchantRow } from '../api';
-import { orRead } from '../orRead';
+import { type AdminMerchantRecord, adminApi, type MerchantRow } from '../calls';
+import { orRead } from '../kit/orRead';
 import type { Review } from './useReview';
 
 interface FooterProps {

@@ -4,8 +4,8 @@ import { Card } from '../../../member-frame/kit';
 import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { type } from '../../../theme/tokens';
-import type { AdminMerchantRecord } from '../api';
-import { Thumb } from '../list/Thumb';
+import type { AdminMerchantRecord } from '../calls';
+import { Thumb } from '../kit/Thumb';
 
 export function Identity({ merchant }: { merchant: AdminMerchantRecord }) {
   const { name, category, addressText, code, state, statusLabel, photoUrl } = merchant;

@@ -4,8 +4,8 @@ import { Card } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { type } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
-import type { ListingRow } from '../api';
-import { Thumb } from '../list/Thumb';
+import type { ListingRow } from '../calls';
+import { Thumb } from '../kit/Thumb';
 
 interface ListingLineProps {
   listing: ListingRow;

@@ -3,7 +3,7 @@ import { Button, Card, Section, SeeAll } from '../../../member-frame/kit';
 import { stockText } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
-import type { AdminMerchantRecord, ListingRow } from '../api';
+import type { AdminMerchantRecord, ListingRow } from '../calls';
 import { ListingLine } from './ListingLine';
 
 const FIRST = 4;

@@ -6,8 +6,8 @@ import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
-import type { MerchantRow as Row } from '../api';
-import { Thumb } from '../list/Thumb';
+import type { MerchantRow as Row } from '../calls';
+import { Thumb } from '../kit/Thumb';
 
 interface MerchantRowProps {
   merchant: Row;

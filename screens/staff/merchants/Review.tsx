@@ -5,7 +5,7 @@ import { Check, Field, Notice } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
-import type { AdminMerchantRecord } from '../api';
+import type { AdminMerchantRecord } from '../calls';
 import type { Review } from './useReview';
 
 const REASONS = [

@@ -3,7 +3,7 @@ import { openDirections } from '../../../member-frame/cards/order/PickupCard';
 import { Card, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import type { AdminMerchantRecord } from '../api';
+import type { AdminMerchantRecord } from '../calls';
 
 export function Settings({ merchant }: { merchant: AdminMerchantRecord }) {
   const { phone, email, addressText, latitude, longitude, owner } = merchant;

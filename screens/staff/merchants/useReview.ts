@@ -6,8 +6,8 @@ import {
   adminApi,
   type MerchantApprovalResult,
   type ReviewChecks,
-} from '../api';
-import { orRead } from '../orRead';
+} from '../calls';
+import { orRead } from '../kit/orRead';
 
 const NONE: ReviewChecks = { business: false, owner: false, registration: false, kra: false };
 

@@ -4,7 +4,7 @@ import { Button, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { space } from '../../../theme/tokens';
-import type { AdminOrderRecord } from '../api';
+import type { AdminOrderRecord } from '../calls';
 import { orderAction, type Question } from './actions';
 
 interface Asked {

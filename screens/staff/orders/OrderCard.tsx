@@ -4,7 +4,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { when } from '../../../member-frame/kit/portal';
 import { c, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
-import type { AdminOrderRecord } from '../api';
+import type { AdminOrderRecord } from '../calls';
 import { orderAction } from './actions';
 
 interface OrderCardProps {

@@ -2,7 +2,7 @@ import { Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { when } from '../../../member-frame/kit/portal';
 import { ksh } from '../../../utils/currency';
-import type { AdminOrderRecord } from '../api';
+import type { AdminOrderRecord } from '../calls';
 
 /** Who gets what of the money; the shares are the server's. */
 export function OrderFacts({ order }: { order: AdminOrderRecord }) {

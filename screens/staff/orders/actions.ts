@@ -1,6 +1,6 @@
 import type { KeyboardTypeOptions } from 'react-native';
 import { ksh } from '../../../utils/currency';
-import type { AdminOrderRecord } from '../api';
+import type { AdminOrderRecord } from '../calls';
 
 /** What staff have to write before the action can be taken. */
 export interface Question {

@@ -2,8 +2,8 @@ import { type ReactNode, useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { Unanswered } from '../../../utils/failure';
-import { type AdminOrderRecord, adminApi } from '../api';
-import { orRead } from '../orRead';
+import { type AdminOrderRecord, adminApi } from '../calls';
+import { orRead } from '../kit/orRead';
 import { ActionSheet } from './ActionSheet';
 import { orderAction } from './actions';
 

@@ -5,7 +5,7 @@ import { Icon, type IconName } from '../../../../platform/Icon';
 import { c, radius, space, type } from '../../../../theme/tokens';
 import { text } from '../../../../utils/json';
 import type { Navigate } from '../../../../utils/routes';
-import type { MerchantApplication } from '../applyApi';
+import type { MerchantApplication } from '../calls';
 import { ShopCard } from './ShopCard';
 
 const PARTS: [icon: IconName, word: string][] = [

@@ -6,7 +6,7 @@ import { Icon } from '../../../../platform/Icon';
 import { c, space, type } from '../../../../theme/tokens';
 import { text } from '../../../../utils/json';
 import type { Navigate } from '../../../../utils/routes';
-import type { MerchantApplication } from '../applyApi';
+import type { MerchantApplication } from '../calls';
 import { ShopCard } from './ShopCard';
 import { Timeline } from './Timeline';
 

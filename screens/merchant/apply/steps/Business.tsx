@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { c, radius, space, type } from '../../../../theme/tokens';
-import type { Category } from '../applyApi';
+import type { Category } from '../calls';
 import { Choice } from '../widgets/Choice';
 import { Field } from '../widgets/Field';
 import { Label } from '../widgets/Label';

@@ -3,7 +3,7 @@ import { Card } from '../../../../member-frame/kit';
 import { Notice } from '../../../../member-frame/kit/portal/Notice';
 import { Icon } from '../../../../platform/Icon';
 import { c, space, type } from '../../../../theme/tokens';
-import { LAST_STEP, type MerchantApplication, STEP_TITLES } from '../applyApi';
+import { LAST_STEP, type MerchantApplication, STEP_TITLES } from '../calls';
 import { Check } from '../widgets/Check';
 import type { StepProps } from './step';
 

@@ -1,7 +1,7 @@
 import type { Place } from '../../../../member-frame/kit/forms/showPlace';
 import type { Navigate } from '../../../../utils/routes';
 import type { Answers } from '../answers';
-import type { Category, MerchantApplication } from '../applyApi';
+import type { Category, MerchantApplication } from '../calls';
 
 /** A question on the page: `<Field label="Area" {...field('area')} />`. */
 export interface Question {

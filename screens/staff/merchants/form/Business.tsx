@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Section } from '../../../../member-frame/kit';
 import { Field, Notice, Select } from '../../../../member-frame/kit/portal';
 import { space } from '../../../../theme/tokens';
-import type { AdminMerchantRecord, AdminOptions } from '../../api';
+import type { AdminMerchantRecord, AdminOptions } from '../../calls';
 import { Photo } from './Photo';
 import { Place } from './Place';
 import type { MerchantForm } from './values';

@@ -6,7 +6,7 @@ import { Check, Field, Notice, Select } from '../../../../member-frame/kit/porta
 import { Icon } from '../../../../platform/Icon';
 import { Touch } from '../../../../platform/Touch';
 import { c, space, type } from '../../../../theme/tokens';
-import type { AdminOptions } from '../../api';
+import type { AdminOptions } from '../../calls';
 import { DocRow } from './DocRow';
 import type { MerchantFilling } from './useMerchantForm';
 

@@ -10,7 +10,7 @@ import {
   adminApi,
   type MerchantSaveResult,
   newAdminRef,
-} from '../../api';
+} from '../../calls';
 import {
   businessOf,
   checkBusiness,

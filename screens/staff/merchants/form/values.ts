@@ -1,7 +1,7 @@
 import type { Problems, useForm } from '../../../../member-frame/kit/forms/useForm';
 import type { PickedFile } from '../../../../member-frame/kit/media';
 import type { Position } from '../../../../platform/types';
-import type { AdminMerchantRecord, MerchantInput } from '../../api';
+import type { AdminMerchantRecord, MerchantInput } from '../../calls';
 
 /** A document that the server has, or that was picked here and is still to be sent. */
 export interface Slot {

@@ -1,0 +1,98 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { fakeFetch } from '../../../api/fakeFetch';
+import { Unanswered } from '../../../utils/failure';
+import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
+import { fulfilLine, kes, prepLabel, priceText, stockLine } from '../texts';
+import { staffInvites, WorkspaceError, workspaceApi } from './workspace';
+
+const ME = '/api/v1/community/merchant/me';
+const answers = (path: string, result: unknown) => fakeFetch({ [path]: { result } });
+const figures = { today: {}, week: {} };
+const detail = { customer_detail: {}, amounts: {}, fulfilment: {} };
+
+test('a refused step with an order brings the order as it stands now', async () => {
+  const order = { ...detail, id: 7, state: 'collected' };
+  answers(`${ME}/order/action`, { success: false, error: 'wrong_state', order });
+  const refusal = await workspaceApi.orderAction(7, 'accept').catch((error) => error);
+  expect(refusal).toBeInstanceOf(WorkspaceError);
+  expect(refusal).toMatchObject({
+    code: 'wrong_state',
+    message: 'That could not be done.',
+    order: { id: 7, state: 'collected', refundState: '' },
+  });
+});
+
+test('no answer is no refusal, and half an answer is no shop', async () => {
+  answers(ME, null);
+  await expect(workspaceApi.dashboard()).rejects.toBeInstanceOf(Unanswered);
+  answers(ME, { merchant: { id: 1, today: {} } });
+  await expect(workspaceApi.dashboard()).rejects.toThrow('incomplete');
+  answers('/api/v1/community/merchant/staff-invites/respond', { error: 'gone' });
+  await expect(staffInvites.respond(4, true)).rejects.toThrow('Check your connection');
+});
+
+test('a listing is saved under its own id, and without what was not given', async () => {
+  const sent = answers(`${ME}/listing/save`, { listing: {}, created: true });
+  await workspaceApi.save(undefined, { name: 'Pilau' });
+  await workspaceApi.save(5, { item_id: 9, publish: true });
+  expect(sent.map(({ body }) => body.params)).toEqual([
+    { name: 'Pilau', publish: false },
+    { item_id: 5, publish: false },
+  ]);
+});
+
+test('what the server leaves out has its own meaning', async () => {
+  answers(ME, { merchant: { ...figures, role: 'boss' } });
+  expect(await workspaceApi.dashboard()).toMatchObject({
+    role: 'owner',
+    walletKes: undefined,
+    store: { fulfilPickup: false, deliveryAreas: '' },
+  });
+  answers(ME, { merchant: { ...figures, role: 'staff', wallet_kes: 0 } });
+  expect(await workspaceApi.dashboard()).toMatchObject({ role: 'staff', walletKes: 0 });
+  answers(`${ME}/store`, { store: { hold_until: '' } });
+  expect((await workspaceApi.store()).store).toMatchObject({
+    deliveryAreaMode: 'radius',
+    deliveryFeeMode: 'flat',
+    payoutHoldUntil: undefined,
+  });
+  answers(`${ME}/offers`, { last_30_days: {} });
+  expect((await workspaceApi.offers()).balanceDiamonds).toBeUndefined();
+  answers(`${ME}/offer/state`, { deleted: true });
+  expect(await workspaceApi.offerState(3, 'delete')).toBeUndefined();
+});
+
+test('the gate shows each the right way on, and lets other failures through', async () => {
+  const refuse = (code: string) => orNotMerchant(Promise.reject(new WorkspaceError(code, 'No.')));
+  const onNavigate = jest.fn();
+  expect(await refuse('owner_only')).toBe(NOT_MERCHANT);
+  render(<NotMerchant onNavigate={onNavigate} />);
+  fireEvent.press(screen.getByRole('button', { name: 'Back to dashboard' }));
+  await expect(refuse('request_failed')).rejects.toThrow('No.');
+  expect(await orNotMerchant(Promise.resolve(1))).toBe(1);
+  expect(await refuse('not_merchant')).toBe(NOT_MERCHANT);
+  render(<NotMerchant onNavigate={onNavigate} />);
+  fireEvent.press(screen.getByRole('button', { name: 'Sell on Brivano' }));
+  expect(onNavigate.mock.calls).toEqual([['merchant-dashboard'], ['merchant-apply-intro']]);
+});
+
+test.each([
+  [kes(1234.5), 'KSh 1,235'],
+  [kes(), 'KSh 0'],
+  [priceText(0), 'KSh 0'],
+  [priceText(), 'Price not set'],
+  [prepLabel(0), 'No preparation time set'],
+  [prepLabel(45), 'Usually ready in 30–45 min'],
+  [prepLabel(25), 'Usually ready in 25 min'],
+  [fulfilLine(true, true), 'Pickup · Delivery'],
+  [fulfilLine(false, false), 'No fulfilment chosen'],
+])('writes %s', (written, expected) => expect(written).toBe(expected));
+
+test.each([
+  ['service', 'ok', 4, 'Available'],
+  ['product', 'ok', 12.4, 'In stock · 12 available'],
+  ['product', 'low', 2, 'Low stock · 2 available'],
+  ['product', 'out', 2, 'Out of stock'],
+])('a %s whose stock is %s, %d', (type, stockState, stockQty, written) => {
+  expect(stockLine({ type, trackStock: true, stockState, stockQty })).toBe(written);
+});

@@ -1,0 +1,249 @@
+import { api } from '../../../api/backend';
+import { callWithFiles } from '../../../api/files';
+import { toCounts } from '../../../member-frame/data/fields';
+import type { PickedFile } from '../../../member-frame/kit/media';
+import { messageOf, Unanswered } from '../../../utils/failure';
+import { isRecord, list, number, records, text, type Wire } from '../../../utils/json';
+import { toInsights } from './insights';
+import { toListing, toListingDetail } from './listings';
+import { toBalance, toPayout, toTopUp } from './money';
+import { needed } from './needed';
+import { type OfferDraft, offerParams, quoteParams, toOffer, toQuote } from './offers';
+import { type MerchantOrderRecord, toOrderDetail, toOrderRow } from './orders';
+import { toMerchant, toRole } from './shop';
+import { toStore } from './store';
+import { toInvite, toStaff } from './team';
+
+const SHOP = '/api/v1/community/merchant/me';
+const INVITES = '/api/v1/community/merchant/staff-invites';
+
+const NO_REPLY = 'Check your connection and try again.';
+const REFUSED = 'That could not be done.';
+
+/** The server refused. Where no answer came it is `Unanswered`, and the work may have been done. */
+export class WorkspaceError extends Error {
+  override name = 'WorkspaceError';
+
+  constructor(
+    readonly code: string,
+    message: string,
+    /** What keeps a listing from being published. */
+    readonly problems: readonly string[] = [],
+    /** An order as it stands now, when a step with it was refused. */
+    readonly order?: MerchantOrderRecord,
+  ) {
+    super(message);
+  }
+}
+
+async function checked(asked: Promise<unknown>, refused = REFUSED): Promise<Wire> {
+  const reply = await asked;
+  if (!isRecord(reply)) throw new Unanswered(NO_REPLY);
+  const { error, message, problems, order } = reply;
+  if (!error) return reply;
+  throw new WorkspaceError(
+    text(error, 'request_failed'),
+    text(message) || refused,
+    list(problems).map((problem) => text(problem)),
+    isRecord(order) ? toOrderDetail(order) : undefined,
+  );
+}
+
+/** For calls without a key. Half an answer is none: it doesn't say either whether the work was done. */
+export const doneOrRefused = <T>(asked: Promise<T>): Promise<T> =>
+  asked.catch((error) => {
+    throw error instanceof WorkspaceError ? error : new Unanswered(messageOf(error));
+  });
+
+const read = (path: string, params: object = {}) => checked(api.read(SHOP + path, params));
+const post = (path: string, params: object = {}) => checked(api.call(SHOP + path, params));
+/** For what can hold photos of this phone. */
+const postPhotos = (path: string, params: object) =>
+  checked(callWithFiles('workspace', SHOP + path, params));
+
+const listingIn = needed('listing', toListing);
+const offerIn = needed('offer', toOffer);
+const quoteIn = needed('quote', toQuote);
+const orderIn = needed('order', toOrderDetail);
+const payoutIn = needed('payout', toPayout);
+const storeIn = needed('store', toStore);
+const balanceIn = needed('balance', toBalance);
+const diamondsIn = (reply: Wire) => balanceIn(reply).diamonds;
+const topUpIn = (reply: Wire) => ({
+  txn: needed('txn', toTopUp)(reply),
+  balance: balanceIn(reply),
+});
+const staffIn = (reply: Wire) => records(reply.staff).map((one) => toStaff(one));
+
+export interface OrderExtras {
+  /** With "preparing": until it is ready. */
+  etaMinutes?: number;
+  /** With "handover": what the customer shows. */
+  code?: string;
+  /** With "cant_fulfil": the key of one of the order's own reasons. */
+  reason?: string;
+  note?: string;
+}
+
+export type ListingFilter = 'all' | 'active' | 'draft' | 'paused' | 'attention' | 'archived';
+export type OrderFilter = 'all' | 'new' | 'preparing' | 'ready' | 'completed' | 'cancelled';
+export type OfferFilter = 'all' | 'active' | 'scheduled' | 'draft' | 'paused' | 'ended';
+
+/** The shop of the signed-in member, whose it is for the server to say. Money is in shillings. */
+export const workspaceApi = {
+  dashboard: async () => needed('merchant', toMerchant)(await read('')),
+
+  async listings(q = '', status: ListingFilter = 'all') {
+    const reply = await read('/listings', { q, status });
+    const listings = records(reply.listings).map((listing) => toListing(listing));
+    return { counts: toCounts(reply.counts), listings };
+  },
+  listing: async (itemId: number) => listingIn(await read('/listing', { item_id: itemId })),
+  listingDetail: async (itemId: number) =>
+    needed('listing', toListingDetail)(await read('/listing/detail', { item_id: itemId })),
+  /** Saves what is named in `values`; without an id it is a new listing. */
+  async save(
+    itemId: number | undefined,
+    values: object,
+    photos: readonly PickedFile[] = [],
+    publish = false,
+  ) {
+    const reply = await postPhotos('/listing/save', {
+      ...values,
+      item_id: itemId || undefined,
+      photos: photos.length > 0 ? photos : undefined,
+      publish,
+    });
+    return { listing: listingIn(reply), created: Boolean(reply.created) };
+  },
+  setState: async (itemId: number, action: 'resume' | 'archive') =>
+    listingIn(await post('/listing/state', { item_id: itemId, action })),
+  /** Until then, or until the merchant resumes it. */
+  async pauseListing(itemId: number, reason: string, resumeAt?: string) {
+    const params = { item_id: itemId, action: 'pause', reason, resume_at: resumeAt };
+    return listingIn(await post('/listing/state', params));
+  },
+  async bulkState(itemIds: readonly number[], action: 'pause' | 'resume') {
+    const { done, failed } = await post('/listing/bulk', { item_ids: itemIds, action });
+    const refusals = records(failed).map(({ id, message }) => ({
+      id: number(id),
+      message: text(message),
+    }));
+    return { done: list(done).map((id) => number(id)), failed: refusals };
+  },
+  duplicate: async (itemId: number) =>
+    listingIn(await post('/listing/duplicate', { item_id: itemId })),
+  async deleteDraft(itemId: number): Promise<void> {
+    await post('/listing/delete', { item_id: itemId });
+  },
+  async updateStock(itemId: number, stockQty: number, lowStockThreshold?: number) {
+    const params = { stock_qty: stockQty, low_stock_threshold: lowStockThreshold };
+    return listingIn(await post('/listing/stock', { item_id: itemId, ...params }));
+  },
+
+  async orders(status: OrderFilter = 'all', q = '') {
+    const reply = await read('/orders', { status, q });
+    return {
+      counts: toCounts(reply.counts),
+      /** Those that wait for the shop's answer. */
+      needsResponse: number(reply.needs_response),
+      orders: records(reply.orders).map((order) => toOrderRow(order)),
+    };
+  },
+  order: async (orderId: number) => orderIn(await read('/order', { order_id: orderId })),
+  async orderAction(orderId: number, action: string, extras: OrderExtras = {}) {
+    const { etaMinutes, code, reason, note } = extras;
+    const params = { eta_minutes: etaMinutes, code, reason, note };
+    return orderIn(await post('/order/action', { order_id: orderId, action, ...params }));
+  },
+
+  payout: async () => payoutIn(await read('/payout')),
+  async withdraw(amountKes: number) {
+    const reply = await post('/payout/withdraw', { amount_kes: amountKes });
+    return { sent: Boolean(reply.sent), payout: payoutIn(reply) };
+  },
+  /** Answers where the code went. */
+  payoutNumberStart: async (phone: string) =>
+    text((await post('/payout/number/start', { phone })).sent_to),
+  async payoutNumberConfirm(code: string) {
+    const reply = await post('/payout/number/confirm', { code });
+    return {
+      payoutPhoneMasked: text(reply.payout_phone_masked),
+      holdUntil: text(reply.hold_until),
+    };
+  },
+
+  async store() {
+    const reply = await read('/store');
+    return { store: storeIn(reply), role: toRole(reply.role) };
+  },
+  async saveStore(values: object, photos?: readonly PickedFile[]) {
+    const reply = await postPhotos('/store/save', { values, photos });
+    return { store: storeIn(reply), sentForReview: Boolean(reply.sent_for_review) };
+  },
+
+  async staff() {
+    const reply = await read('/staff');
+    return { staff: staffIn(reply), role: toRole(reply.role) };
+  },
+  /** These answer the whole team after the change. */
+  inviteStaff: async (phone: string) => staffIn(await post('/staff/invite', { phone })),
+  removeStaff: async (staffId: number) =>
+    staffIn(await post('/staff/remove', { staff_id: staffId })),
+
+  async offers(status: OfferFilter = 'all') {
+    const reply = await read('/offers', { status });
+    return {
+      counts: toCounts(reply.counts),
+      offers: records(reply.offers).map((offer) => toOffer(offer)),
+      last30: needed('last_30_days', ({ active, claims, saved_kes }) => ({
+        active: number(active),
+        claims: number(claims),
+        savedKes: number(saved_kes),
+      }))(reply),
+      /** None for those who have no say over the money. */
+      balanceDiamonds: isRecord(reply.balance) ? diamondsIn(reply) : undefined,
+    };
+  },
+  async offer(offerId: number) {
+    const reply = await read('/offer', { offer_id: offerId });
+    return { offer: offerIn(reply), balanceDiamonds: diamondsIn(reply) };
+  },
+  async quoteOffer(draft: Parameters<typeof quoteParams>[0]) {
+    const reply = await read('/offer/quote', quoteParams(draft));
+    return { quote: quoteIn(reply), balanceDiamonds: diamondsIn(reply) };
+  },
+  async saveOffer(offerId: number | undefined, draft: OfferDraft) {
+    const params = { offer_id: offerId || undefined, ...offerParams(draft) };
+    const reply = await post('/offer/save', params);
+    return { offer: offerIn(reply), quote: quoteIn(reply) };
+  },
+  publishOffer: async (offerId: number) =>
+    offerIn(await post('/offer/publish', { offer_id: offerId, confirm: true })),
+  /** Answers no offer once it is deleted. */
+  async offerState(offerId: number, action: 'pause' | 'resume' | 'end' | 'delete') {
+    const reply = await post('/offer/state', { offer_id: offerId, action });
+    return reply.deleted ? undefined : offerIn(reply);
+  },
+
+  offerBalance: async () => balanceIn(await read('/offer-balance')),
+  topUp: async (amountKes: number, method: 'mpesa' | 'earnings', phone?: string) =>
+    topUpIn(await post('/offer-balance/topup', { amount_kes: amountKes, method, phone })),
+  topUpStatus: async (txnId: number) =>
+    topUpIn(await read('/offer-balance/status', { txn_id: txnId })),
+
+  insights: async (days: 7 | 30 | 90 = 30) =>
+    needed('insights', toInsights)(await read('/insights', { days })),
+};
+
+/** What other shops ask of the member. */
+export const staffInvites = {
+  async list() {
+    const { invites } = await checked(api.read(INVITES), NO_REPLY);
+    return records(invites).map((invite) => toInvite(invite));
+  },
+  async respond(inviteId: number, accept: boolean): Promise<string> {
+    const params = { invite_id: inviteId, accept };
+    return text((await checked(api.call(`${INVITES}/respond`, params), NO_REPLY)).state);
+  },
+};

@@ -1,0 +1,140 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Row, Screen, Section } from '../../../member-frame/kit';
+import { useRoom } from '../../../member-frame/kit/metrics';
+import { MerchantHead } from '../../../member-frame/kit/portal';
+import { pulling } from '../../../member-frame/kit/useAsync';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { FitText } from '../../../platform/FitText';
+import type { IconName } from '../../../platform/Icon';
+import { c, radius, type } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { type WorkspaceMerchant, workspaceApi } from '../calls';
+import { orNotMerchant, WorkspaceAsync } from '../gate';
+import { Disc, QuickAction, Tip } from '../kit';
+import { shareStore } from '../shareStore';
+import { kes } from '../texts';
+import { RecentOrders } from './RecentOrders';
+import { StartSelling } from './StartSelling';
+import { StoreState } from './StoreState';
+import { Week } from './Week';
+
+type Props = Pick<ScreenProps, 'onNavigate'>;
+
+/** How the shop is doing, and what its people do most. */
+export default function MerchantDashboard({ onNavigate }: Props) {
+  const load = useKept('merchant-dashboard', () => orNotMerchant(workspaceApi.dashboard()), []);
+  return (
+    <Screen refresh={pulling(load)}>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(shop) => <Shop shop={shop} onNavigate={onNavigate} />}
+      </WorkspaceAsync>
+    </Screen>
+  );
+}
+
+interface ShopProps extends Props {
+  shop: WorkspaceMerchant;
+}
+
+function Shop({ shop, onNavigate }: ShopProps) {
+  const { id: merchantId, name, state, today } = shop;
+  const live = shop.listings.active ?? 0;
+  const isApproved = state === 'approved';
+  const share = () => shareStore(merchantId, name, `Shop at ${name} on Brivano`);
+  return (
+    <>
+      <MerchantHead
+        title={greeting(new Date().getHours())}
+        sub={`Here's how ${name} is doing.`}
+        action={
+          <Button
+            title="View store"
+            variant="secondary"
+            onPress={() => onNavigate('community-merchant', { merchantId })}
+          />
+        }
+      />
+      <StoreState shop={shop} />
+      {live === 0 && isApproved && (
+        <StartSelling onPress={() => onNavigate('merchant-listing-new')} />
+      )}
+      <Section cards title="Today">
+        <Row style={styles.tiles}>
+          <Metric icon="receipt-outline" label="Orders" value={String(today.orders)} />
+          <Metric icon="wallet-outline" label="Sales" value={kes(today.salesKes)} />
+        </Row>
+        <Row style={styles.tiles}>
+          <Metric icon="eye-outline" label="Store visits" value={String(today.visits)} />
+          <View style={[styles.tile, styles.gap]} />
+        </Row>
+      </Section>
+      <Section cards title="Quick actions">
+        <QuickAction
+          icon="add-circle-outline"
+          title="Add listing"
+          sub="Publish a product or service"
+          onPress={() => onNavigate('merchant-listing-new')}
+        />
+        {shop.role === 'owner' && (
+          <QuickAction
+            icon="pricetag-outline"
+            title="Create offer"
+            sub="Diamond unlock deals"
+            onPress={() => onNavigate('merchant-offer-new')}
+          />
+        )}
+        <QuickAction
+          icon="share-social-outline"
+          title="Share store"
+          sub="Invite customers to visit your store"
+          onPress={share}
+        />
+        {live < 3 && isApproved && (
+          <Tip text="Stores with 3 or more listings are easier for customers to explore." />
+        )}
+      </Section>
+      <Section cards title="Last 7 days">
+        <Week shop={shop} live={live} onNavigate={onNavigate} />
+      </Section>
+      <RecentOrders orders={shop.recentOrders} onNavigate={onNavigate} />
+    </>
+  );
+}
+
+function greeting(hour: number): string {
+  if (hour < 12) return 'Good morning';
+  return hour < 17 ? 'Good afternoon' : 'Good evening';
+}
+
+function Metric({ icon, label, value }: { icon: IconName; label: string; value: string }) {
+  const room = useRoom(300);
+  return (
+    <View accessible aria-label={`${label} today: ${value}`} style={styles.tile}>
+      {room && <Disc icon={icon} />}
+      <View style={styles.words}>
+        <Text style={type.small}>{label}</Text>
+        <FitText size={20} style={styles.figure}>
+          {value}
+        </FitText>
+        <Text style={type.tiny}>Today</Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { alignItems: 'stretch', gap: 10, marginBottom: 10 },
+  tile: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+  },
+  gap: { opacity: 0 },
+  words: { flex: 1, gap: 2 },
+  figure: { fontWeight: '800', color: c.text },
+});

@@ -1,0 +1,208 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row, Screen } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { useRoom } from '../../../member-frame/kit/metrics';
+import { PeriodButton } from '../../../member-frame/kit/portal';
+import { pulling } from '../../../member-frame/kit/useAsync';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { FitText } from '../../../platform/FitText';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import type { ScreenProps } from '../../../utils/routes';
+import { type StoreInsights, workspaceApi } from '../calls';
+import { orNotMerchant, WorkspaceAsync } from '../gate';
+import { Disc } from '../kit';
+import { kes } from '../texts';
+import { TopProducts } from './TopProducts';
+import { Trend } from './Trend';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+type Days = 7 | 30 | 90;
+
+const NEXT: Readonly<Record<Days, Days>> = { 7: 30, 30: 90, 90: 7 };
+
+/** How the shop did over some time, against the time before. */
+export default function MerchantInsights({ onNavigate, onBack }: Props) {
+  const [days, setDays] = useState<Days>(30);
+  const load = useKept('merchant-insights', () => orNotMerchant(workspaceApi.insights(days)), [
+    days,
+  ]);
+  const period = `Last ${days} days`;
+  return (
+    <Screen
+      onBack={onBack}
+      refresh={pulling(load)}
+      right={<PeriodButton label={period} said={period} onPress={() => setDays(NEXT[days])} />}
+    >
+      <View style={styles.head}>
+        <Text role="heading" style={type.h1}>
+          Insights
+        </Text>
+        <Text style={type.small}>Understand what is growing your business.</Text>
+      </View>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(found) => (
+          <Figures found={found} unit={days > 7 ? 'week' : 'day'} onNavigate={onNavigate} />
+        )}
+      </WorkspaceAsync>
+    </Screen>
+  );
+}
+
+/** How much it changed, in percent. */
+function pct(change?: number): string {
+  if (change === undefined) return '—';
+  return `${change > 0 ? '+' : ''}${change}%`;
+}
+
+function moreOrders(change: number): string {
+  const orders = Math.abs(change) === 1 ? 'order' : 'orders';
+  return `${change >= 0 ? '+' : ''}${change} ${orders}`;
+}
+
+interface FiguresProps extends Pick<Props, 'onNavigate'> {
+  found: StoreInsights;
+  unit: 'day' | 'week';
+}
+
+function Figures({ found, unit, onNavigate }: FiguresProps) {
+  const { views, offerImpact, opportunity, returningPct } = found;
+  const isStock = opportunity?.kind === 'stock';
+  return (
+    <>
+      <Row style={styles.pair}>
+        <Kpi
+          icon="bar-chart-outline"
+          label="Paid sales"
+          value={kes(found.paidSales)}
+          sub={`${pct(found.paidSalesChangePct)} vs previous`}
+        />
+        <Kpi
+          icon="document-text-outline"
+          label="Completed orders"
+          value={String(found.completedOrders)}
+          sub={moreOrders(found.completedOrdersChange)}
+        />
+      </Row>
+      <Row style={styles.pair}>
+        <Kpi
+          icon="cart-outline"
+          label="Average order"
+          value={kes(found.averageOrder)}
+          sub={pct(found.averageOrderChangePct)}
+        />
+        <Kpi
+          icon="people-outline"
+          label="Returning customers"
+          value={returningPct === undefined ? '—' : `${returningPct}%`}
+          sub={counting(found.returningCustomers, 'customer')}
+        />
+      </Row>
+      <Text style={[type.tiny, styles.basis]}>
+        {`Based on completed, paid orders · ${views.store} store views, ${views.items} listing views`}
+      </Text>
+      <Trend buckets={found.buckets} unit={unit} />
+      <TopProducts products={found.topProducts} />
+      <Card tone="warn">
+        <Row style={styles.title}>
+          <Icon name="pricetag-outline" size={20} color={c.goldDark} />
+          <Text role="heading" style={type.h3}>
+            Offer impact
+          </Text>
+        </Row>
+        <Row style={styles.smalls}>
+          <Small label="claims" value={String(offerImpact.claims)} />
+          <Small label="orders with an offer" value={String(offerImpact.ordersWithOffer)} />
+          <Small label="customer savings" value={kes(offerImpact.savedKes)} />
+        </Row>
+        <Row style={styles.impact}>
+          <Text style={[type.small, styles.words]}>
+            {offerImpact.influencedPct === undefined
+              ? 'No completed orders yet.'
+              : `Offers were on ${offerImpact.influencedPct}% of completed orders.`}
+          </Text>
+          <TextLink title="View offers ›" onPress={() => onNavigate('merchant-offers')} />
+        </Row>
+      </Card>
+      {opportunity && (
+        <Card tone="good">
+          <Row style={styles.title}>
+            <Icon name="bulb-outline" size={20} color={c.green} />
+            <Text role="heading" style={type.h3}>
+              Opportunity
+            </Text>
+          </Row>
+          <Text style={[type.body, styles.advice]}>{opportunity.text}</Text>
+          <Button
+            title={isStock ? 'Update stock' : 'Create offer'}
+            onPress={() =>
+              isStock
+                ? onNavigate('merchant-listing', { itemId: opportunity.itemId })
+                : onNavigate('merchant-offer-new')
+            }
+          />
+        </Card>
+      )}
+    </>
+  );
+}
+
+interface KpiProps {
+  icon: IconName;
+  label: string;
+  value: string;
+  sub: string;
+}
+
+function Kpi({ icon, label, value, sub }: KpiProps) {
+  const room = useRoom(300);
+  return (
+    <View accessible aria-label={`${label}: ${value}, ${sub}`} style={styles.kpi}>
+      <Row style={styles.kpiHead}>
+        {room && <Disc icon={icon} />}
+        <Text numberOfLines={2} style={[type.small, styles.words]}>
+          {label}
+        </Text>
+      </Row>
+      <FitText size={22} style={styles.value}>
+        {value}
+      </FitText>
+      <Text numberOfLines={1} style={styles.sub}>
+        {sub}
+      </Text>
+    </View>
+  );
+}
+
+const Small = ({ label, value }: Pick<KpiProps, 'label' | 'value'>) => (
+  <View accessible aria-label={`${value} ${label}`} style={styles.words}>
+    <FitText size={17} style={styles.value}>
+      {value}
+    </FitText>
+    <Text style={type.tiny}>{label}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  head: { gap: 2, marginBottom: space.md },
+  pair: { alignItems: 'stretch', gap: 10, marginBottom: 10 },
+  kpi: {
+    flex: 1,
+    gap: 4,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+  },
+  kpiHead: { gap: 8 },
+  words: { flex: 1 },
+  value: { fontWeight: '800', color: c.text },
+  sub: { fontSize: 13, color: c.greenDark },
+  basis: { marginBottom: space.md, textAlign: 'center' },
+  title: { gap: 8, marginBottom: 10 },
+  smalls: { alignItems: 'flex-start', gap: 10 },
+  impact: { flexWrap: 'wrap', gap: 8, marginTop: 8 },
+  advice: { marginBottom: 12 },
+});

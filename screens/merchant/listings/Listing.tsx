@@ -1,0 +1,219 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row, Screen, Toggle } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { when } from '../../../member-frame/kit/portal';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { bvAlert } from '../../../services/alert';
+import { c, type } from '../../../theme/tokens';
+import { number } from '../../../utils/json';
+import type { Navigate, ScreenProps } from '../../../utils/routes';
+import { type ListingDetail, workspaceApi } from '../calls';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
+import { OfferPill } from '../kit';
+import { kes, pauseLabel } from '../texts';
+import { StockCard } from './StockCard';
+import { Summary } from './Summary';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** One listing, for the shop that sells it. */
+export default function MerchantListing({ params, onNavigate, onBack }: Props) {
+  const itemId = number(params.itemId);
+  const load = useAsync(() => orNotMerchant(workspaceApi.listingDetail(itemId)), [itemId]);
+  const listing = load.data === NOT_MERCHANT ? undefined : load.data;
+  const form = listing?.status === 'draft' ? 'merchant-listing-new' : 'merchant-listing-edit';
+  return (
+    <Screen
+      onBack={onBack}
+      refresh={pulling(load)}
+      right={
+        listing &&
+        listing.status !== 'archived' && (
+          <Button
+            title="Edit"
+            icon="pencil"
+            variant="secondary"
+            onPress={() => onNavigate(form, { itemId })}
+          />
+        )
+      }
+    >
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(loaded) => <Body listing={loaded} onNavigate={onNavigate} refresh={load.refresh} />}
+      </WorkspaceAsync>
+    </Screen>
+  );
+}
+
+interface BodyProps {
+  listing: ListingDetail;
+  onNavigate: Navigate;
+  refresh: () => void;
+}
+
+function Body({ listing, onNavigate, refresh }: BodyProps) {
+  const { id, merchantId, status, activity } = listing;
+  // What a lost answer or somebody else in the shop left behind shows as well.
+  const turn = (action: 'resume' | 'archive') => workspaceApi.setState(id, action).finally(refresh);
+  const resuming = useAction(() => turn('resume'), {
+    alert: 'Not resumed',
+    failure: 'Try again.',
+  });
+  const archiving = useAction(() => turn('archive'), {
+    alert: 'Not archived',
+    failure: 'Try again.',
+  });
+  const busy = resuming.busy || archiving.busy;
+  const pause = () => onNavigate('merchant-listing-pause', { itemId: id });
+  const archive = () =>
+    bvAlert(
+      'Archive this listing?',
+      'It is removed from your store. Past orders and insights keep their record.',
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Archive', style: 'destructive', onPress: () => archiving.run() },
+      ],
+    );
+  return (
+    <>
+      <Summary listing={listing} />
+      {listing.type === 'product' && (
+        <StockCard listing={listing} disabled={busy} onSaved={refresh} />
+      )}
+      <Visibility
+        listing={listing}
+        disabled={busy}
+        onChange={(shown) => (shown ? resuming.run() : pause())}
+      />
+      <OfferCard listing={listing} onNavigate={onNavigate} />
+      {activity.length > 0 && (
+        <Card>
+          <Text role="heading" style={type.h3}>
+            Listing activity
+          </Text>
+          {activity.map(({ action, at }) => (
+            <Row key={`${at} ${action}`} style={styles.change}>
+              <View style={styles.dot} />
+              <Text style={styles.changeText}>{`${action} · ${when(at)}`}</Text>
+            </Row>
+          ))}
+        </Card>
+      )}
+      <View style={styles.actions}>
+        {status === 'draft' && (
+          <Button
+            title="Review and publish"
+            onPress={() => onNavigate('merchant-listing-review', { itemId: id })}
+          />
+        )}
+        {status === 'active' && (
+          <>
+            <Button
+              title="Preview as customer"
+              icon="eye-outline"
+              variant="secondary"
+              onPress={() => onNavigate('community-item', { merchantId, itemId: id })}
+            />
+            <Button title="Pause listing" variant="danger" onPress={pause} />
+          </>
+        )}
+        {status === 'paused' && (
+          <Button title="Resume listing" disabled={busy} onPress={() => resuming.run()} />
+        )}
+        {status !== 'archived' && status !== 'draft' && (
+          <TextLink title="Archive listing" grave onPress={archive} />
+        )}
+      </View>
+    </>
+  );
+}
+
+interface VisibilityProps {
+  listing: ListingDetail;
+  disabled: boolean;
+  onChange: (shown: boolean) => void;
+}
+
+function Visibility({ listing, disabled, onChange }: VisibilityProps) {
+  const { status, pauseReason, resumeAt } = listing;
+  const back = resumeAt && ` · back ${when(resumeAt)}`;
+  const lines: Record<string, string> = {
+    active: 'Visible to customers',
+    paused: `${pauseLabel(pauseReason)}${back}`,
+    draft: 'Draft: not visible yet',
+  };
+  const ways = [
+    listing.fulfilPickup && 'Pickup',
+    listing.fulfilDelivery && 'Delivery',
+    !listing.vatInclusive && '+ VAT 16%',
+  ].filter((way) => way !== false);
+  return (
+    <Card>
+      <Text role="heading" style={type.h3}>
+        Visibility & availability
+      </Text>
+      <Row style={styles.state}>
+        <Text style={styles.stateText}>{lines[status] ?? 'Archived'}</Text>
+        {(status === 'active' || status === 'paused') && (
+          <Toggle
+            accessibilityLabel="Visible to customers"
+            value={status === 'active'}
+            disabled={disabled}
+            onChange={onChange}
+          />
+        )}
+      </Row>
+      <Row style={styles.ways}>
+        {ways.map((way) => (
+          <StatusPill key={way} label={way} dot={false} />
+        ))}
+      </Row>
+    </Card>
+  );
+}
+
+function OfferCard({ listing, onNavigate }: Omit<BodyProps, 'refresh'>) {
+  const { id, offer, status } = listing;
+  return (
+    <Card style={styles.offer}>
+      <Row style={styles.offerHead}>
+        <Text role="heading" style={type.h3}>
+          Offer
+        </Text>
+        {offer && <OfferPill status={offer.status} />}
+      </Row>
+      <Text style={type.body}>
+        {offer
+          ? `${kes(offer.discountKes)} off for ${offer.diamonds} diamonds · ${offer.claims} claims`
+          : 'No active offer. Create a diamond offer to help customers save.'}
+      </Text>
+      <View style={styles.link}>
+        {offer ? (
+          <TextLink title="View ›" onPress={() => onNavigate('merchant-offers')} />
+        ) : (
+          status === 'active' && (
+            <TextLink
+              title="Create offer ›"
+              onPress={() => onNavigate('merchant-offer-new', { itemId: id })}
+            />
+          )
+        )}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  change: { gap: 8, marginTop: 8 },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: c.green },
+  changeText: { ...type.small, flex: 1 },
+  actions: { gap: 10 },
+  state: { gap: 8, justifyContent: 'space-between', minHeight: 40 },
+  stateText: { ...type.body, flex: 1 },
+  ways: { flexWrap: 'wrap', gap: 6 },
+  offer: { alignItems: 'flex-start', gap: 6, paddingBottom: 4, backgroundColor: c.orangeSoft },
+  offerHead: { gap: 8 },
+  link: { marginLeft: -8 },
+});

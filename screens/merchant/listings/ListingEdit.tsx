@@ -1,0 +1,35 @@
+import { Screen } from '../../../member-frame/kit';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { number } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { workspaceApi } from '../calls';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
+import { EditForm } from './edit/EditForm';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** Changes what customers can see already, after a look at what will be different. */
+export default function MerchantListingEdit({ params, onNavigate, onBack }: Props) {
+  const itemId = number(params.itemId);
+  const load = useAsync(() => read(itemId), [itemId]);
+  return (
+    <Screen onBack={onBack}>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(loaded) => (
+          <EditForm
+            {...loaded}
+            onBack={onBack}
+            onDone={() => onNavigate('merchant-listing', { itemId })}
+          />
+        )}
+      </WorkspaceAsync>
+    </Screen>
+  );
+}
+
+async function read(itemId: number) {
+  const merchant = await orNotMerchant(workspaceApi.dashboard());
+  return merchant === NOT_MERCHANT
+    ? merchant
+    : { merchant, listing: await workspaceApi.listing(itemId) };
+}

@@ -1,0 +1,59 @@
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card, Screen } from '../../../member-frame/kit';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { type } from '../../../theme/tokens';
+import { number, text } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { workspaceApi } from '../calls';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
+import { Details } from './wizard/Details';
+import { Pricing } from './wizard/Pricing';
+import { Review } from './wizard/Review';
+
+interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> {
+  step: number;
+}
+
+/** A listing on its way into the store: its details, its price, and a last look at both. */
+export default function MerchantListingForm({ step, params, onNavigate, onBack }: Props) {
+  const itemId = number(params.itemId);
+  const load = useAsync(() => read(itemId), [itemId]);
+  return (
+    <Screen onBack={onBack}>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(loaded) => {
+          const { merchant, listing } = loaded;
+          if (step === 1) {
+            const first = text(params.type);
+            return (
+              <Details
+                merchant={merchant}
+                listing={listing}
+                firstType={first === 'service' ? first : 'product'}
+                onNavigate={onNavigate}
+              />
+            );
+          }
+          if (!listing) {
+            return (
+              <Card style={styles.start}>
+                <Text style={type.body}>Start with the listing's details.</Text>
+                <Button title="Add listing" onPress={() => onNavigate('merchant-listing-new')} />
+              </Card>
+            );
+          }
+          if (step === 3) return <Review listing={listing} onNavigate={onNavigate} />;
+          return <Pricing merchant={merchant} listing={listing} onNavigate={onNavigate} />;
+        }}
+      </WorkspaceAsync>
+    </Screen>
+  );
+}
+
+async function read(itemId: number) {
+  const merchant = await orNotMerchant(workspaceApi.dashboard());
+  if (merchant === NOT_MERCHANT) return merchant;
+  return { merchant, listing: itemId ? await workspaceApi.listing(itemId) : undefined };
+}
+
+const styles = StyleSheet.create({ start: { gap: 10 } });

@@ -1,0 +1,41 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Row } from '../../../member-frame/kit';
+import { type } from '../../../theme/tokens';
+import type { ListingDetail } from '../calls';
+import { ListingPhoto, ListingStatusPill } from '../kit';
+import { dayOf, priceText } from '../texts';
+
+interface ListingHeadProps {
+  listing: ListingDetail;
+  /** Says since when customers have seen it. */
+  dated?: boolean;
+}
+
+/** Which listing a page is about. */
+export function ListingHead({ listing, dated }: ListingHeadProps) {
+  const { name, category, publishedAt } = listing;
+  const day = dayOf(publishedAt);
+  return (
+    <Row style={styles.head}>
+      <ListingPhoto uri={listing.photoUrl} size={84} />
+      <View style={styles.words}>
+        <Text role="heading" style={type.h2}>
+          {name}
+        </Text>
+        {category && <Text style={type.small}>{category}</Text>}
+        <Row style={styles.price}>
+          <Text style={type.h3}>{priceText(listing.price)}</Text>
+          <ListingStatusPill status={listing.status} />
+        </Row>
+        {dated && day && <Text style={type.small}>{`Live since ${day}`}</Text>}
+        <Text style={type.small}>{`Listing ID: ${listing.code}`}</Text>
+      </View>
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'flex-start', gap: 12 },
+  words: { flex: 1, gap: 3 },
+  price: { flexWrap: 'wrap', gap: 8 },
+});

@@ -1,0 +1,188 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row, Screen } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { Check, Select, when } from '../../../member-frame/kit/portal';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+import { number } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { kenyanTime } from '../../../utils/time';
+import { type ListingDetail, workspaceApi } from '../calls';
+import { orNotMerchant, WorkspaceAsync } from '../gate';
+import { Choice, Heading, MomentFields } from '../kit';
+import { isMoment } from '../moments';
+import { PAUSE_REASONS } from '../texts';
+import { ListingHead } from './ListingHead';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** Takes a live listing off sale for a while. */
+export default function MerchantListingPause({ params, onNavigate, onBack }: Props) {
+  const itemId = number(params.itemId);
+  const load = useAsync(() => orNotMerchant(workspaceApi.listingDetail(itemId)), [itemId]);
+  const open = () => onNavigate('merchant-listing', { itemId });
+  return (
+    <Screen onBack={onBack}>
+      <Text role="heading" style={styles.title}>
+        Pause listing
+      </Text>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(listing) => {
+          const { status, resumeAt } = listing;
+          if (status === 'active') {
+            return <Form listing={listing} onDone={open} onFailed={load.refresh} />;
+          }
+          const back = status === 'paused' && resumeAt && `; it comes back ${when(resumeAt)}`;
+          return (
+            <Card style={styles.gap}>
+              <Text style={type.body}>{`This listing is not live${back || ''}.`}</Text>
+              <Button title="Back to listing" onPress={open} />
+            </Card>
+          );
+        }}
+      </WorkspaceAsync>
+    </Screen>
+  );
+}
+
+interface FormProps {
+  listing: ListingDetail;
+  onDone: () => void;
+  onFailed: () => void;
+}
+
+const DAY = 24 * 3600_000;
+
+/** The next day in Kenya, whatever the phone's own zone. */
+const tomorrow = (): string => kenyanTime(Date.now() + DAY).slice(0, 10);
+
+function Form({ listing, onDone, onFailed }: FormProps) {
+  const { id, openOrders } = listing;
+  const [returns, setReturns] = useState(false);
+  const [date, setDate] = useState(tomorrow);
+  const [time, setTime] = useState('08:00');
+  const [reason, setReason] = useState('unavailable');
+  const [understood, setUnderstood] = useState(false);
+  const pausing = useAction(
+    () =>
+      workspaceApi
+        .pauseListing(id, reason, returns ? `${date}T${time}` : undefined)
+        .catch((error) => {
+          // It may be paused all the same, or have been before.
+          onFailed();
+          throw error;
+        }),
+    { alert: 'Not paused', failure: 'Try again.', done: onDone },
+  );
+  const isTimed = !returns || isMoment(date, time);
+  return (
+    <>
+      <Card>
+        <ListingHead listing={listing} />
+      </Card>
+      <Notice
+        tone="orange"
+        icon="eye-off-outline"
+        title="This listing will stop appearing to customers"
+        text={`You can restore it anytime. Existing orders are not cancelled${openOrders > 0 ? ` (${openOrders} open)` : ''}.`}
+      />
+      <Heading text="How long?" />
+      <View role="radiogroup" aria-label="How long?" style={styles.gap}>
+        <Choice
+          title="Until I resume it"
+          sub="Keep it hidden until you turn it back on."
+          chosen={!returns}
+          onPress={() => setReturns(false)}
+        />
+        <Choice
+          title="Set a return date"
+          sub="Automatically make it visible again."
+          chosen={returns}
+          onPress={() => setReturns(true)}
+        />
+      </View>
+      {returns && (
+        <View style={styles.dates}>
+          <MomentFields
+            label="Date"
+            name="Return"
+            day={date}
+            time={time}
+            onDay={setDate}
+            onTime={setTime}
+          />
+          <Text style={type.small}>
+            Nairobi time. It comes back only if it can still be sold then.
+          </Text>
+        </View>
+      )}
+      <Text role="heading" style={styles.heading}>
+        Reason <Text style={type.small}>(optional)</Text>
+      </Text>
+      <Select label="Reason" value={reason} options={PAUSE_REASONS} onChange={setReason} />
+      <Card style={styles.next}>
+        <Text role="heading" style={type.h3}>
+          What happens next
+        </Text>
+        <Next icon="eye-off-outline" text="Removed from customer search and your storefront" />
+        <Next
+          icon="pricetag-outline"
+          text={
+            listing.offer
+              ? 'Its offer pauses with the listing'
+              : 'Any offer on it pauses with the listing'
+          }
+        />
+        <Next icon="receipt-outline" text="Existing orders continue normally" />
+      </Card>
+      <Notice
+        icon="checkmark-circle-outline"
+        text="Your product details, history and insights are kept."
+      />
+      <Check
+        on={understood}
+        label="I understand customers will not see this listing."
+        onPress={() => setUnderstood(!understood)}
+      />
+      <Row style={styles.buttons}>
+        <Button
+          title="Keep listing live"
+          variant="secondary"
+          onPress={onDone}
+          style={styles.half}
+        />
+        <Button
+          title={pausing.busy ? 'Pausing…' : 'Pause listing'}
+          variant="danger"
+          disabled={!understood || !isTimed || pausing.busy}
+          onPress={() => pausing.run()}
+          style={styles.half}
+        />
+      </Row>
+    </>
+  );
+}
+
+function Next({ icon, text }: { icon: IconName; text: string }) {
+  return (
+    <Row style={styles.nextRow}>
+      <Icon name={icon} size={18} color={c.textSoft} />
+      <Text style={styles.nextText}>{text}</Text>
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { ...type.h1, marginBottom: 12 },
+  gap: { gap: 10 },
+  heading: { ...type.h3, marginTop: 14, marginBottom: 8 },
+  dates: { marginTop: 10 },
+  half: { flex: 1 },
+  next: { gap: 4, marginTop: 14 },
+  nextRow: { gap: 10, paddingVertical: 5 },
+  nextText: { ...type.body, flex: 1 },
+  buttons: { alignItems: 'stretch', gap: 10, marginTop: 10 },
+});

@@ -1,0 +1,151 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row, Screen } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { when } from '../../../member-frame/kit/portal';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+import { number } from '../../../utils/json';
+import type { Navigate, ScreenProps } from '../../../utils/routes';
+import { type Listing, workspaceApi } from '../calls';
+import { orNotMerchant, WorkspaceAsync } from '../gate';
+import { Heading, ListingPreview, QuickAction, Tip } from '../kit';
+import { shareStore } from '../shareStore';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
+
+/** A new listing is live: what customers can do with it now, and what helps it along. */
+export default function MerchantListingPublished({ params, onNavigate }: Props) {
+  const itemId = number(params.itemId);
+  const load = useAsync(() => orNotMerchant(workspaceApi.listing(itemId)), [itemId]);
+  return (
+    <Screen refresh={pulling(load)}>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(listing) => {
+          if (listing.status === 'active') return <Live l={listing} onNavigate={onNavigate} />;
+          return (
+            <Card style={styles.gap}>
+              <Text role="heading" style={type.h2}>
+                This listing is not live
+              </Text>
+              <Text style={type.body}>Open it to finish or publish it.</Text>
+              <Button
+                title="Open listing"
+                onPress={() => onNavigate('merchant-listing', { itemId })}
+              />
+            </Card>
+          );
+        }}
+      </WorkspaceAsync>
+    </Screen>
+  );
+}
+
+function wayOf({ fulfilPickup, fulfilDelivery }: Listing): string {
+  if (!fulfilDelivery) return 'pickup';
+  return fulfilPickup ? 'pickup or delivery' : 'delivery';
+}
+
+function Live({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
+  const { id: itemId, merchantId, name } = l;
+  const share = () => shareStore(merchantId, name, `${name} on Brivano`);
+  return (
+    <>
+      <View aria-live="polite">
+        <Card tone="good" style={styles.banner}>
+          <Icon name="checkmark-circle" size={40} color={c.green} />
+          <Text role="heading" style={type.h1}>
+            Your listing is live!
+          </Text>
+          <Text style={styles.centred}>{`${name} is now visible to customers.`}</Text>
+          <View style={styles.pill}>
+            <StatusPill tone="full" label="Published" />
+          </View>
+        </Card>
+      </View>
+      <ListingPreview l={l} photoUri={l.photoUrl} status={l.status} />
+      <Row style={styles.facts}>
+        <Fact label="Listing ID" value={l.code} />
+        <Fact label="Published" value={when(l.publishedAt)} />
+      </Row>
+      <Heading text="Customers can now" />
+      <Card>
+        <Ability icon="storefront-outline" text="Discover the item in your public store" />
+        <Ability icon="bag-handle-outline" text={`Order for ${wayOf(l)}`} />
+        <Ability icon="heart-outline" text="Save and share the listing" />
+      </Card>
+      <Tip
+        icon="information-circle-outline"
+        text="Keep the price and stock accurate so customers always see the right information."
+      />
+      <Heading text="Grow this listing" />
+      <QuickAction
+        icon="diamond-outline"
+        title="Create offer"
+        sub="Add a Diamond unlock deal"
+        onPress={() => onNavigate('merchant-offer-new', { itemId })}
+      />
+      <QuickAction
+        icon="share-social-outline"
+        title="Share listing"
+        sub="Invite customers"
+        onPress={share}
+      />
+      {l.type === 'product' && l.trackStock && (
+        <QuickAction
+          icon="cube-outline"
+          title="Update stock"
+          sub={`${Math.round(l.stockQty)} available`}
+          onPress={() => onNavigate('merchant-listing-pricing', { itemId })}
+        />
+      )}
+      <Notice
+        icon="information-circle-outline"
+        text="Diamonds unlock eligible offers; customers still pay the item price in KSh."
+      />
+      <View style={styles.gap}>
+        <Button
+          title="View live listing"
+          onPress={() => onNavigate('community-item', { merchantId, itemId })}
+        />
+        <Button
+          title="Manage listing"
+          variant="secondary"
+          onPress={() => onNavigate('merchant-listing', { itemId })}
+        />
+        <TextLink title="Back to Listings" onPress={() => onNavigate('merchant-listings')} />
+      </View>
+    </>
+  );
+}
+
+function Fact({ label, value }: { label: string; value: string }) {
+  return (
+    <Card style={styles.fact}>
+      <Text style={type.small}>{label}</Text>
+      <Text style={type.h3}>{value}</Text>
+    </Card>
+  );
+}
+
+function Ability({ icon, text }: { icon: IconName; text: string }) {
+  return (
+    <Row style={styles.ability}>
+      <Icon name={icon} size={20} color={c.green} />
+      <Text style={styles.abilityText}>{text}</Text>
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  gap: { gap: 10 },
+  banner: { alignItems: 'center', gap: 8, paddingVertical: 20 },
+  centred: { ...type.body, textAlign: 'center' },
+  pill: { alignItems: 'center' },
+  facts: { alignItems: 'stretch', gap: 12 },
+  fact: { flex: 1, gap: 2 },
+  ability: { gap: 10, paddingVertical: 7 },
+  abilityText: { ...type.body, flex: 1 },
+});

@@ -1,0 +1,204 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row, Screen, SearchField } from '../../../member-frame/kit';
+import { Chips } from '../../../member-frame/kit/Chips';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { List } from '../../../member-frame/kit/List';
+import { MerchantHead } from '../../../member-frame/kit/portal';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, radius, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import type { ScreenProps } from '../../../utils/routes';
+import { type ListingFilter, workspaceApi } from '../calls';
+import { useSearch, withCounts } from '../filters';
+import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
+import { FirstListing } from './FirstListing';
+import { ListingRow } from './ListingRow';
+import { useRowMenu } from './useRowMenu';
+import { useSelection } from './useSelection';
+
+const FILTERS = [
+  { key: 'all', label: 'All' },
+  { key: 'active', label: 'Published' },
+  { key: 'draft', label: 'Drafts' },
+  { key: 'paused', label: 'Paused' },
+  { key: 'attention', label: 'Needs attention' },
+  { key: 'archived', label: 'Archived' },
+] as const;
+
+/** All that a shop sells, sold or is about to sell. */
+export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
+  const { search, field } = useSearch();
+  const [filter, setFilter] = useState<ListingFilter>('all');
+  const load = useKept(
+    'merchant-listings',
+    () => orNotMerchant(workspaceApi.listings(search, filter)),
+    [search, filter],
+  );
+  const page = load.data === NOT_MERCHANT ? undefined : load.data;
+  const listings = page?.listings ?? [];
+  // They stay while the list under another chip loads.
+  const counted = useLast(page?.counts);
+  const counts = counted ?? {};
+  const { all = 0, active = 0, draft = 0, attention = 0, archived = 0 } = counts;
+  const isNew = all === 0 && archived === 0 && !search;
+  const selection = useSelection(listings, load.refresh);
+  const openMenu = useRowMenu(onNavigate, load.refresh);
+
+  return (
+    <Screen
+      scroll={false}
+      footer={
+        selection.count > 0 && (
+          <View style={styles.footer}>
+            <Text style={styles.count}>{`${selection.count} selected`}</Text>
+            <Row style={styles.turns}>
+              <Button
+                title="Pause"
+                variant="secondary"
+                disabled={selection.busy || !selection.can('pause')}
+                onPress={selection.pause}
+              />
+              <Button
+                title="Resume"
+                disabled={selection.busy || !selection.can('resume')}
+                onPress={selection.resume}
+              />
+            </Row>
+          </View>
+        )
+      }
+    >
+      <List
+        load={load}
+        rows={listings}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            <MerchantHead
+              title="Listings"
+              sub="Manage what customers can discover."
+              action={
+                <Button
+                  title="Add listing"
+                  icon="add"
+                  onPress={() => onNavigate('merchant-listing-new')}
+                />
+              }
+            />
+            <View style={styles.search}>
+              <SearchField {...field} placeholder="Search listings" />
+            </View>
+            {counted && load.data !== NOT_MERCHANT && !load.error && (
+              <>
+                <Chips
+                  value={filter}
+                  options={withCounts(FILTERS, 'archived', (key) => counts[key])}
+                  onChange={(key) => {
+                    setFilter(key);
+                    selection.clear();
+                  }}
+                />
+                <View style={styles.summary}>
+                  <Summary icon="cube-outline" label="Published" n={active} />
+                  <Summary icon="document-outline" label="Drafts" n={draft} />
+                  <Summary
+                    icon="alert-circle-outline"
+                    label="Attention"
+                    n={attention}
+                    bad={attention > 0}
+                  />
+                </View>
+              </>
+            )}
+            {page && !load.loading && !load.error && !isNew && (
+              <View style={styles.line}>
+                <Text style={type.small}>{counting(listings.length, 'listing')}</Text>
+                {listings.length > 0 && (
+                  <TextLink
+                    title={selection.ids ? 'Done' : 'Select'}
+                    onPress={selection.toggleMode}
+                  />
+                )}
+              </View>
+            )}
+          </>
+        }
+        empty={
+          load.data === NOT_MERCHANT ? (
+            <NotMerchant onNavigate={onNavigate} />
+          ) : isNew ? (
+            <FirstListing onNavigate={onNavigate} />
+          ) : (
+            <Card>
+              <Text style={type.body}>
+                {search ? `Nothing matches “${search}”.` : 'No listings here.'}
+              </Text>
+            </Card>
+          )
+        }
+      >
+        {(listing) => (
+          <ListingRow
+            listing={listing}
+            selected={selection.ids?.includes(listing.id)}
+            onPress={() =>
+              selection.ids
+                ? selection.toggle(listing.id)
+                : onNavigate('merchant-listing', { itemId: listing.id })
+            }
+            onMenu={() => openMenu(listing)}
+          />
+        )}
+      </List>
+    </Screen>
+  );
+}
+
+interface SummaryProps {
+  icon: IconName;
+  label: string;
+  n: number;
+  bad?: boolean;
+}
+
+function Summary({ icon, label, n, bad }: SummaryProps) {
+  return (
+    <View accessible aria-label={`${label}: ${n}`} style={styles.figure}>
+      <Icon name={icon} size={20} color={bad ? c.red : c.green} />
+      <Text style={type.h2}>{n}</Text>
+      <Text numberOfLines={1} style={styles.name}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { marginBottom: 12 },
+  summary: { flexDirection: 'row', gap: 8, marginBottom: 12 },
+  figure: {
+    flex: 1,
+    alignItems: 'center',
+    gap: 2,
+    paddingHorizontal: 4,
+    paddingVertical: 10,
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  name: { fontSize: 12, color: c.muted },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: 44,
+    marginTop: -8,
+  },
+  footer: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  turns: { gap: 10 },
+  count: { ...type.body, flexGrow: 1, fontWeight: '700' },
+});

@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/portal';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { c, type } from '../../../theme/tokens';
+import { digits } from '../../../utils/typed';
+import { type ListingDetail, workspaceApi } from '../calls';
+
+interface StockCardProps {
+  listing: ListingDetail;
+  disabled: boolean;
+  onSaved: () => void;
+}
+
+const isWell = ({ stockState }: ListingDetail) => stockState === 'ok' || stockState === 'untracked';
+
+export function StockCard({ listing, disabled, onSaved }: StockCardProps) {
+  const { id, trackStock, stockState, stockQty, lowStockThreshold } = listing;
+  const [typed, setTyped] = useState<{ left: string; alert: string }>();
+  const saving = useAction(
+    (left: string, alert: string) =>
+      workspaceApi.updateStock(id, Number(left), alert ? Number(alert) : undefined),
+    {
+      alert: 'Stock not saved',
+      failure: 'Try again.',
+      done() {
+        setTyped(undefined);
+        onSaved();
+      },
+    },
+  );
+  const left = Math.round(stockQty);
+  const line = stockState === 'out' ? 'Out of stock' : `${left} in stock`;
+  return (
+    <Card>
+      <Text role="heading" style={type.h3}>
+        Inventory
+      </Text>
+      <Text style={[styles.line, !isWell(listing) && styles.short]}>
+        {trackStock ? line : 'Not tracked'}
+      </Text>
+      {trackStock && <Text style={type.small}>{`Notify at ${lowStockThreshold}`}</Text>}
+      {typed ? (
+        <View style={styles.editor}>
+          <Row style={styles.pair}>
+            <Field
+              label="Quantity"
+              aria-label="Stock quantity"
+              keyboardType="number-pad"
+              value={typed.left}
+              onChangeText={(text) => setTyped({ ...typed, left: digits(text) })}
+              style={styles.half}
+            />
+            <Field
+              label="Low-stock alert"
+              keyboardType="number-pad"
+              value={typed.alert}
+              onChangeText={(text) => setTyped({ ...typed, alert: digits(text) })}
+              style={styles.half}
+            />
+          </Row>
+          <Text style={type.small}>Zero shows the listing as out of stock; it is not removed.</Text>
+          <Row style={styles.pair}>
+            <Button
+              title="Cancel"
+              variant="secondary"
+              onPress={() => setTyped(undefined)}
+              style={styles.half}
+            />
+            <Button
+              title={saving.busy ? 'Saving…' : 'Save stock'}
+              disabled={disabled || saving.busy || !typed.left}
+              onPress={() => saving.run(typed.left, typed.alert)}
+              style={styles.half}
+            />
+          </Row>
+        </View>
+      ) : (
+        <Button
+          title="Update stock"
+          variant="secondary"
+          onPress={() => setTyped({ left: String(left), alert: String(lowStockThreshold || 5) })}
+          style={styles.open}
+        />
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { marginVertical: 4, fontSize: 15, fontWeight: '700', color: c.green },
+  short: { color: c.red },
+  editor: { gap: 10, marginTop: 10 },
+  pair: { gap: 10 },
+  half: { flex: 1 },
+  open: { marginTop: 10 },
+});

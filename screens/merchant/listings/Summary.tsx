@@ -1,0 +1,25 @@
+import { StyleSheet, Text } from 'react-native';
+import { Card, Row, Stat } from '../../../member-frame/kit';
+import { type } from '../../../theme/tokens';
+import type { ListingDetail } from '../calls';
+import { kes } from '../texts';
+import { ListingHead } from './ListingHead';
+
+export function Summary({ listing }: { listing: ListingDetail }) {
+  return (
+    <Card>
+      <ListingHead listing={listing} dated />
+      <Row style={styles.figures}>
+        <Stat label="Views" value={listing.views} />
+        <Stat label="Orders" value={listing.orders} />
+        <Stat label="Sales" value={kes(listing.sales)} />
+      </Row>
+      <Text style={styles.window}>{`Last ${listing.windowDays} days`}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { justifyContent: 'space-around', gap: 8, marginTop: 14 },
+  window: { ...type.small, marginTop: 8, textAlign: 'center' },
+});

@@ -1,0 +1,101 @@
+import { counting } from '../../../../utils/counting';
+import type { Listing } from '../../calls';
+import { kes } from '../../texts';
+
+/** What stands in the form; amounts and numbers as they are typed. */
+export interface Entries {
+  name: string;
+  category: string;
+  description: string;
+  price: string;
+  tracked: boolean;
+  left: string;
+  alert: string;
+  vatIncluded: boolean;
+  pickup: boolean;
+  delivery: boolean;
+}
+
+/** What was changed here, on the listing as it is by now: others in the shop change it too. */
+export function ontoLive(live: Listing, listing: Listing, now: Entries): Entries {
+  const before: Record<string, unknown> = { ...entriesOf(listing) };
+  const changed = Object.entries(now).filter(([name, entry]) => entry !== before[name]);
+  return { ...entriesOf(live), ...Object.fromEntries(changed) };
+}
+
+export interface Change {
+  label: string;
+  from: string;
+  to: string;
+}
+
+const USUAL_ALERT = 5;
+
+export const entriesOf = (listing: Listing): Entries => ({
+  name: listing.name,
+  category: listing.category,
+  description: listing.description,
+  price: String(listing.price ?? ''),
+  tracked: listing.trackStock,
+  left: String(Math.round(listing.stockQty)),
+  alert: String(listing.lowStockThreshold || USUAL_ALERT),
+  vatIncluded: listing.vatInclusive,
+  pickup: listing.fulfilPickup,
+  delivery: listing.fulfilDelivery,
+});
+
+const isProduct = ({ type }: Listing): boolean => type === 'product';
+
+const vat = (isIncluded: boolean) => (isIncluded ? 'Included' : '+ 16% at checkout');
+const yes = (holds: boolean) => (holds ? 'Yes' : 'No');
+
+/** What customers will find different, as they read it. */
+export function changesIn(listing: Listing, now: Entries, newPhotos: number): Change[] {
+  const { price, trackStock, stockQty, lowStockThreshold, photoCount } = listing;
+  const rows: [label: string, from: string, to: string][] = [
+    ['Name', listing.name, now.name.trim()],
+    ['Category', listing.category, now.category],
+    ['Description', listing.description, now.description.trim()],
+    ['Price', price === undefined ? '—' : kes(price), now.price ? kes(Number(now.price)) : '—'],
+    ['VAT', vat(listing.vatInclusive), vat(now.vatIncluded)],
+  ];
+  if (isProduct(listing)) {
+    const before = trackStock ? String(Math.round(stockQty)) : 'Not tracked';
+    rows.push(['Stock', before, now.tracked ? now.left : 'Not tracked']);
+    if (now.tracked) rows.push(['Low-stock alert', String(lowStockThreshold), now.alert]);
+  }
+  rows.push(
+    ['Pickup', yes(listing.fulfilPickup), yes(now.pickup)],
+    ['Delivery', yes(listing.fulfilDelivery), yes(now.delivery)],
+  );
+  if (newPhotos > 0) rows.push(['Photos', counting(photoCount, 'photo'), `${newPhotos} new`]);
+  return rows
+    .filter(([, from, to]) => from !== to)
+    .map(([label, from, to]) => ({ label, from, to }));
+}
+
+export function isComplete({ name, category, price, pickup, delivery, tracked, left }: Entries) {
+  const isNamed = name.trim() !== '' && category !== '';
+  return isNamed && Number(price) > 0 && (pickup || delivery) && (!tracked || left !== '');
+}
+
+export function valuesOf(listing: Listing, now: Entries, changes: readonly Change[]): object {
+  // The figure that was loaded would put back what was sold meanwhile.
+  const isRecounted = changes.some(({ label }) => label === 'Stock');
+  return {
+    name: now.name.trim(),
+    category: now.category,
+    description: now.description.trim(),
+    price: Number(now.price),
+    vat_inclusive: now.vatIncluded,
+    fulfil_pickup: now.pickup,
+    fulfil_delivery: now.delivery,
+    ...(isProduct(listing) && {
+      track_stock: now.tracked,
+      ...(now.tracked && {
+        stock_qty: isRecounted ? Number(now.left) : undefined,
+        low_stock_threshold: Number(now.alert),
+      }),
+    }),
+  };
+}

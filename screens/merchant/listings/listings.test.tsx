@@ -1,0 +1,209 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import * as media from '../../../member-frame/kit/media';
+import { dropCopy } from '../../../platform/fileCopy';
+import { bvAlert } from '../../../services/alert';
+import { FileContent } from '../../../utils/callBody';
+import { Unanswered } from '../../../utils/failure';
+import { toListing, toMerchant, WorkspaceError, workspaceApi } from '../calls';
+import { changesIn, valuesOf as editedValues, entriesOf } from './edit/changes';
+import ListingEdit from './ListingEdit';
+import ListingForm from './ListingForm';
+import Listings from './Listings';
+import { atFirst, checked, valuesOf, vatLine } from './wizard/prices';
+
+jest.mock('../../../services/alert');
+jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
+
+const merchant = toMerchant({
+  today: {},
+  week: {},
+  item_categories: ['Groceries'],
+  store: { fulfil_pickup: true },
+});
+const CRISPS = {
+  id: 7,
+  type: 'product',
+  name: 'Crisps',
+  category: 'Groceries',
+  description: 'Salted.',
+  status: 'draft',
+  price: 100,
+  track_stock: true,
+  stock_qty: 12,
+  low_stock_threshold: 5,
+  fulfil_pickup: true,
+};
+const listing = toListing(CRISPS);
+const withPhotos = toListing({ ...CRISPS, photo_url: '/media/a.jpg', photo_count: 2 });
+const onNavigate = jest.fn();
+
+const button = (name: string) => screen.getByRole('button', { name });
+const press = (name: string) => act(async () => fireEvent.press(button(name)));
+
+async function open(step: number, params: object = {}) {
+  render(
+    <ListingForm step={step} params={{ ...params }} onNavigate={onNavigate} onBack={jest.fn()} />,
+  );
+  await act(async () => {});
+}
+
+let photos = 0;
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
+  jest.spyOn(workspaceApi, 'listing').mockResolvedValue(listing);
+  jest.spyOn(media, 'pickImage').mockImplementation(async () => {
+    photos += 1;
+    return { name: 'a.jpg', mimetype: 'image/jpeg', data: new FileContent(`file:${photos}`) };
+  });
+});
+
+test('saved photos stay in sight, and one that is added during a save goes with the next', async () => {
+  await open(1, { itemId: 7 });
+  expect(button('Continue to pricing')).toBeDisabled();
+  await press('Choose from gallery');
+  let answer = () => {};
+  const save = jest.spyOn(workspaceApi, 'save').mockImplementation(
+    () =>
+      new Promise((resolve) => {
+        answer = () => resolve({ listing: withPhotos, created: false });
+      }),
+  );
+  await press('Save as draft');
+  await press('Choose from gallery');
+  await act(async () => answer());
+  expect(screen.getByText('2 of 5 photos')).toBeOnTheScreen();
+
+  await press('Continue to pricing');
+  expect(save.mock.lastCall?.[2]).toHaveLength(2);
+  expect(dropCopy).not.toHaveBeenCalled();
+  await act(async () => answer());
+  expect(onNavigate).toHaveBeenCalledWith('merchant-listing-pricing', { itemId: 7 });
+  expect(screen.getByLabelText('Current cover photo')).toBeOnTheScreen();
+  expect(button('Continue to pricing')).toBeEnabled();
+  expect(dropCopy).toHaveBeenCalledTimes(2);
+});
+
+test('a draft whose making got no answer is gone on with', async () => {
+  await open(1);
+  await press('Save as draft');
+  expect(bvAlert).toHaveBeenCalledWith('Add a name', 'Customers need to know what this is.');
+  fireEvent.changeText(screen.getByLabelText('Listing name'), ' Crisps ');
+  const save = jest.spyOn(workspaceApi, 'save').mockRejectedValueOnce(new Unanswered('Lost.'));
+  await press('Save as draft');
+  const draft = toListing({ id: 7, type: 'product', name: 'Crisps' });
+  jest.spyOn(workspaceApi, 'listings').mockResolvedValue({ counts: {}, listings: [draft] });
+  save.mockResolvedValue({ listing: draft, created: false });
+  await press('Save as draft');
+  expect(save.mock.calls.map(([id]) => id)).toEqual([undefined, 7]);
+  expect(onNavigate).toHaveBeenCalledWith('merchant-listing-new', { itemId: 7 });
+});
+
+test('what keeps a listing from being published is named, the first of it once', async () => {
+  await open(3, { itemId: 7 });
+  expect(button('Publish listing')).toBeDisabled();
+  fireEvent.press(screen.getByRole('checkbox'));
+  const problems = ['Set a price.', 'Add at least one photo.'];
+  const refusal = new WorkspaceError('incomplete', 'Set a price.', problems);
+  jest.spyOn(workspaceApi, 'save').mockRejectedValue(refusal);
+  await press('Publish listing');
+  expect(screen.getAllByText(/Set a price/)).toHaveLength(1);
+  expect(screen.getByText('• Add at least one photo.')).toBeOnTheScreen();
+  expect(button('Try again')).toBeEnabled();
+});
+
+test('several listings are paused after a question, and those that weren’t are told', async () => {
+  const live = [1, 2].map((id) =>
+    toListing({ ...CRISPS, id, name: `Crisps ${id}`, status: 'active' }),
+  );
+  const counts = { all: 2, active: 2 };
+  jest.spyOn(workspaceApi, 'listings').mockResolvedValue({ counts, listings: live });
+  render(<Listings onNavigate={onNavigate} />);
+  await act(async () => {});
+  await press('Select');
+  for (const row of screen.getAllByRole('checkbox')) fireEvent.press(row);
+  expect(button('Resume')).toBeDisabled();
+  await press('Pause');
+  const [title, , buttons] = jest.mocked(bvAlert).mock.lastCall ?? [];
+  expect(title).toBe('Pause 2 listings?');
+  jest
+    .spyOn(workspaceApi, 'bulkState')
+    .mockResolvedValue({ done: [1], failed: [{ id: 2, message: 'It is gone.' }] });
+  await act(async () => buttons?.[1]?.onPress?.());
+  expect(bvAlert).toHaveBeenLastCalledWith(
+    '1 listing paused',
+    '1 could not be paused: It is gone.',
+  );
+  expect(screen.queryByRole('checkbox')).toBeNull();
+});
+
+test.each([
+  [{}, { ready: true, stock: 'In stock' }],
+  [{ price: '0' }, { ready: false, priceError: 'Enter a price above zero.' }],
+  [{ price: 'ten' }, { ready: false, priceError: 'Enter a price above zero.' }],
+  [{ price: '' }, { ready: false, priceError: undefined }],
+  [
+    { price: '1,500', was: '1500' },
+    { ready: false, wasError: expect.stringContaining('above') },
+  ],
+  [{ left: '5' }, { ready: true, stock: 'Low stock' }],
+  [{ left: '' }, { ready: false, stock: 'Out of stock', leftError: undefined }],
+  [{ left: '-1' }, { ready: false, leftError: 'Enter a number.' }],
+  [{ pickup: false }, { ready: false }],
+  [
+    { tracked: false, left: '' },
+    { ready: true, stock: 'Available' },
+  ],
+])('prices and stock: %j', (typed, expected) => {
+  const entries = { ...atFirst(listing, merchant.store), ...typed };
+  expect(checked(entries)).toMatchObject(expected);
+});
+
+test.each([
+  [999, 'Checkout adds VAT at 16% (KSh 160, so customers pay KSh 1,159).'],
+  [10.5, 'Checkout adds VAT at 16% (KSh 2, so customers pay KSh 12).'],
+  [Number.NaN, 'Checkout adds VAT at 16%.'],
+])('VAT on %d', (price, line) => expect(vatLine(false, price)).toBe(line));
+
+test('a correction never puts back what was sold meanwhile', () => {
+  const entries = atFirst(listing, merchant.store);
+  expect(valuesOf(entries, listing)).toMatchObject({ stock_qty: undefined, price: 100 });
+  expect(valuesOf({ ...entries, left: '20' }, listing)).toMatchObject({ stock_qty: 20 });
+
+  const form = entriesOf(listing);
+  const sent = (typed: object) => {
+    const now = { ...form, ...typed };
+    return editedValues(listing, now, changesIn(listing, now, 0));
+  };
+  expect(sent({ description: '' })).toMatchObject({ stock_qty: undefined, description: '' });
+  expect(sent({ left: '20', alert: '' })).toMatchObject({ stock_qty: 20, low_stock_threshold: 0 });
+});
+
+test('a correction never puts back the price that somebody else in the shop has set', async () => {
+  const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
+  render(<ListingEdit params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+  await act(async () => {});
+  fireEvent.changeText(screen.getByLabelText('Description'), 'Salted twice.');
+  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing({ ...CRISPS, price: 150 }));
+  await press('Review changes');
+  await press('Save changes');
+  expect(save.mock.lastCall?.[1]).toMatchObject({ description: 'Salted twice.', price: 150 });
+});
+
+test('the changes read as customers will see them', () => {
+  const form = entriesOf(listing);
+  const changes = (typed: object, photos = 0) =>
+    changesIn(listing, { ...form, ...typed }, photos).map(({ label, from, to }) => [
+      label,
+      from,
+      to,
+    ]);
+  expect(changes({ price: '100.4', name: 'Crisps ' })).toEqual([]);
+  expect(changes({ price: '100.6', tracked: false, delivery: true }, 1)).toEqual([
+    ['Price', 'KSh 100', 'KSh 101'],
+    ['Stock', '12', 'Not tracked'],
+    ['Delivery', 'No', 'Yes'],
+    ['Photos', '0 photos', '1 new'],
+  ]);
+});

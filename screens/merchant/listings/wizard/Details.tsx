@@ -1,0 +1,167 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row } from '../../../../member-frame/kit';
+import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
+import { Check, Field, MerchantHead, Select, usePhotos } from '../../../../member-frame/kit/portal';
+import { bvAlert } from '../../../../services/alert';
+import { type } from '../../../../theme/tokens';
+import type { Navigate } from '../../../../utils/routes';
+import type { Listing, WorkspaceMerchant } from '../../calls';
+import { Choice, Heading, StepBar, Tip } from '../../kit';
+import { DraftLink } from './DraftLink';
+import { Photos } from './Photos';
+import { useDraft } from './useDraft';
+import { useSaver } from './useSaver';
+
+interface DetailsProps {
+  merchant: WorkspaceMerchant;
+  /** None while it is new. */
+  listing?: Listing;
+  firstType: string;
+  onNavigate: Navigate;
+}
+
+const LONGEST_NAME = 80;
+
+/** The first step: what it is, and how it looks. */
+export function Details({ merchant, listing, firstType, onNavigate }: DetailsProps) {
+  const [entries, setEntries, forget] = useTyped(
+    () => ({
+      kind: listing?.type || firstType,
+      name: listing?.name ?? '',
+      category: listing?.category || undefined,
+      description: listing?.description ?? '',
+      accurate: Boolean(listing),
+    }),
+    !listing,
+  );
+  const { kind, name, category, description, accurate } = entries;
+  const change = (some: Partial<typeof entries>) => setEntries((now) => ({ ...now, ...some }));
+  /** The photos that the server has. */
+  const [stored, setStored] = useState(listing);
+  const picked = usePhotos();
+  const saveDraft = useDraft(listing);
+  const saver = useSaver();
+  const hasPhoto = picked.photos.length > 0 || Boolean(stored?.photoUrl);
+  const ready = name.trim() && category && description.trim() && hasPhoto && accurate;
+
+  function save(then: (saved: Listing) => void): void {
+    if (!name.trim()) {
+      bvAlert('Add a name', 'Customers need to know what this is.');
+      return;
+    }
+    const { photos } = picked;
+    const details = { type: kind, name: name.trim(), category, description: description.trim() };
+    const { fulfilPickup, fulfilDelivery, prepMinutes } = merchant.store;
+    const first = {
+      fulfil_pickup: fulfilPickup,
+      fulfil_delivery: fulfilDelivery,
+      prep_minutes: prepMinutes,
+      track_stock: kind === 'product',
+    };
+    void saver.run(
+      async () => {
+        const saved = await saveDraft({ details, first, photos });
+        forget();
+        return saved;
+      },
+      (saved) => {
+        setStored(saved);
+        // A photo that was added meanwhile would stay behind here.
+        if (picked.sent(photos)) then(saved);
+      },
+    );
+  }
+
+  return (
+    <>
+      <StepBar step={1} label="Details" />
+      <View style={styles.head}>
+        <MerchantHead
+          title={listing ? 'Edit listing' : 'Add listing'}
+          sub="Tell customers what you're offering."
+        />
+      </View>
+      <Heading text="Listing type" />
+      <View role="radiogroup" aria-label="Listing type" style={styles.kinds}>
+        <Choice
+          tile
+          icon="cube-outline"
+          title="Product"
+          sub="A physical item"
+          chosen={kind === 'product'}
+          onPress={() => change({ kind: 'product' })}
+        />
+        <Choice
+          tile
+          icon="construct-outline"
+          title="Service"
+          sub="An appointment or service"
+          chosen={kind === 'service'}
+          onPress={() => change({ kind: 'service' })}
+        />
+      </View>
+      <Card>
+        <Field
+          label="Listing name"
+          required
+          value={name}
+          onChangeText={(typed) => change({ name: typed })}
+          maxLength={LONGEST_NAME}
+          count={`${name.length}/${LONGEST_NAME}`}
+          placeholder="e.g. Fresh cooking oil 1L"
+        />
+        <Select
+          label="Category"
+          required
+          value={category}
+          options={merchant.itemCategories.map((one) => ({ value: one, label: one }))}
+          onChange={(chosen) => change({ category: chosen })}
+        />
+        <Field
+          label="Description"
+          required
+          multiline
+          value={description}
+          onChangeText={(typed) => change({ description: typed })}
+          maxLength={500}
+          placeholder="Describe the item, key details and what customers should know"
+        />
+      </Card>
+      <Heading text="Photos" />
+      <Text style={styles.sub}>Add clear photos that show the item accurately.</Text>
+      <Photos picked={picked} cover={stored?.photoUrl} storedCount={stored?.photoCount ?? 0} />
+      <Tip text="Use natural light and avoid adding phone numbers or promotional text to photos." />
+      <Check
+        on={accurate}
+        label="This listing accurately represents what I sell."
+        onPress={() => change({ accurate: !accurate })}
+      />
+      <Row style={styles.next}>
+        <Button
+          title={saver.busy ? 'Saving…' : 'Continue to pricing'}
+          disabled={!ready || saver.busy}
+          onPress={() => save(({ id }) => onNavigate('merchant-listing-pricing', { itemId: id }))}
+          style={styles.wide}
+        />
+      </Row>
+      <DraftLink
+        busy={saver.busy}
+        saved={saver.saved}
+        onPress={() =>
+          save(({ id }) => {
+            if (!listing) onNavigate('merchant-listing-new', { itemId: id });
+          })
+        }
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { marginTop: 14 },
+  kinds: { flexDirection: 'row', gap: 12, marginBottom: 14 },
+  sub: { ...type.small, marginTop: -4, marginBottom: 8 },
+  next: { marginTop: 10 },
+  wide: { flex: 1 },
+});

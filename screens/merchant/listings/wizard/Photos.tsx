@@ -1,0 +1,94 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../../api/media';
+import { Button, Row } from '../../../../member-frame/kit';
+import { MOST_PHOTOS, PhotoTile, type PickedPhotos } from '../../../../member-frame/kit/portal';
+import { Icon } from '../../../../platform/Icon';
+import { bvAlert } from '../../../../services/alert';
+import { c, radius, type } from '../../../../theme/tokens';
+
+interface PhotosProps {
+  picked: PickedPhotos;
+  /** On the server, where new ones take its place. */
+  cover?: string;
+  storedCount: number;
+}
+
+export function Photos({ picked, cover, storedCount }: PhotosProps) {
+  const { photos, busy, remove } = picked;
+  const isNew = photos.length > 0;
+  const add = (pick: () => void) => () => {
+    if (photos.length < MOST_PHOTOS) pick();
+    else bvAlert('Five photos at most', 'Remove one to add another.');
+  };
+  return (
+    <>
+      <View style={styles.area}>
+        {isNew || cover ? (
+          <View style={styles.photos}>
+            {!isNew && <PhotoTile source={mediaSource(cover)} label="Current cover photo" />}
+            {photos.map((photo, at) => (
+              <PhotoTile
+                key={photo.data.uri}
+                source={photo.data}
+                label={`Photo ${at + 1}`}
+                isCover={at === 0}
+                onRemove={() => remove(photo)}
+              />
+            ))}
+          </View>
+        ) : (
+          <View style={styles.none}>
+            <Icon name="camera-outline" size={30} color={c.green} />
+            <Text style={type.h3}>Add photos</Text>
+            <Text style={type.small}>{`JPG or PNG · Up to ${MOST_PHOTOS} photos`}</Text>
+          </View>
+        )}
+        <Row style={styles.buttons}>
+          <Button
+            title="Take photo"
+            variant="secondary"
+            busy={busy}
+            onPress={add(picked.take)}
+            style={styles.button}
+          />
+          <Button
+            title="Gallery"
+            accessibilityLabel="Choose from gallery"
+            variant="secondary"
+            busy={busy}
+            onPress={add(picked.choose)}
+            style={styles.button}
+          />
+        </Row>
+      </View>
+      <Row style={styles.notes}>
+        <Text style={type.small}>
+          {`${isNew ? photos.length : storedCount} of ${MOST_PHOTOS} photos`}
+        </Text>
+        <Text style={styles.note}>
+          {isNew && cover
+            ? 'New photos replace the current ones'
+            : 'The first photo will be the cover'}
+        </Text>
+      </Row>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: {
+    gap: 12,
+    padding: 14,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: c.muted,
+    borderRadius: radius.md,
+    backgroundColor: c.white,
+  },
+  photos: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  none: { alignItems: 'center', gap: 4, paddingVertical: 8 },
+  buttons: { gap: 10 },
+  button: { flex: 1 },
+  notes: { flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 10, marginVertical: 8 },
+  note: { ...type.small, flexShrink: 1 },
+});

@@ -1,0 +1,210 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card } from '../../../../member-frame/kit';
+import { Notice } from '../../../../member-frame/kit/Notice';
+import { Check, MerchantHead } from '../../../../member-frame/kit/portal';
+import { useAction } from '../../../../member-frame/kit/useAction';
+import { useOnce } from '../../../../member-frame/kit/useOnce';
+import { type } from '../../../../theme/tokens';
+import { counting } from '../../../../utils/counting';
+import { messageOf, Unanswered } from '../../../../utils/failure';
+import type { Navigate } from '../../../../utils/routes';
+import { type Listing, WorkspaceError, workspaceApi } from '../../calls';
+import { EditRow, Heading, ListingPreview, StepBar, Tip } from '../../kit';
+import { fulfilLine, kes, prepLabel, stockLine } from '../../texts';
+import { DraftLink } from './DraftLink';
+
+interface ReviewProps {
+  listing: Listing;
+  onNavigate: Navigate;
+}
+
+interface Failure {
+  message: string;
+  problems: readonly string[];
+  /** Nobody knows whether it was published. */
+  unsure: boolean;
+}
+
+const UNSURE =
+  'We lost the connection and can’t tell yet whether your listing was published. Try again in a moment.';
+
+/** The last step: the listing as customers will see it, and its way to them. */
+export function Review({ listing, onNavigate }: ReviewProps) {
+  const { id, status } = listing;
+  const isLive = status === 'active';
+  const [confirmed, setConfirmed] = useState(status !== 'draft');
+  const [failure, setFailure] = useState<Failure>();
+  const publish = useOnce(
+    () => workspaceApi.save(id, {}, [], true),
+    async () => {
+      const now = await workspaceApi.listing(id);
+      return now.status === 'active' ? { listing: now, created: false } : undefined;
+    },
+    UNSURE,
+  );
+  const publishing = useAction(
+    async () => {
+      setFailure(undefined);
+      try {
+        return await publish();
+      } catch (error) {
+        setFailure({
+          message: messageOf(error) || 'Check your connection and try again.',
+          problems: error instanceof WorkspaceError ? error.problems : [],
+          unsure: error instanceof Unanswered,
+        });
+        throw error;
+      }
+    },
+    { done: () => onNavigate('merchant-listing-published', { itemId: id }) },
+  );
+  const title = failure ? 'Try again' : 'Publish listing';
+  return (
+    <>
+      <StepBar step={3} label="Review" />
+      <View style={styles.head}>
+        <MerchantHead
+          title="Review your listing"
+          sub="Check how your item will appear before publishing."
+        />
+      </View>
+      <Heading text="Customer preview" />
+      <ListingPreview l={listing} photoUri={listing.photoUrl} />
+      <Facts listing={listing} onNavigate={onNavigate} />
+      <Outcome isLive={isLive} failure={failure} />
+      <Tip
+        icon="shield-checkmark-outline"
+        text="Prices, photos and descriptions must accurately represent what customers receive."
+      />
+      {isLive ? (
+        <Button title="Done" onPress={() => onNavigate('merchant-listing', { itemId: id })} />
+      ) : (
+        <>
+          <Check
+            on={confirmed}
+            label="I confirm this listing is accurate and complies with Brivano merchant rules."
+            onPress={() => setConfirmed(!confirmed)}
+          />
+          <Button
+            title={publishing.busy ? 'Publishing…' : title}
+            disabled={!confirmed || publishing.busy}
+            onPress={() => publishing.run()}
+            style={styles.publish}
+          />
+          <DraftLink busy={publishing.busy} saved onPress={() => onNavigate('merchant-listings')} />
+        </>
+      )}
+    </>
+  );
+}
+
+/** What was entered, each part with the way back to its step. */
+function Facts({ listing, onNavigate }: ReviewProps) {
+  const { id: itemId, name, category, price, photoCount } = listing;
+  const isProduct = listing.type === 'product';
+  const details = () => onNavigate('merchant-listing-new', { itemId });
+  const pricing = () => onNavigate('merchant-listing-pricing', { itemId });
+  const vat = listing.vatInclusive ? 'VAT included' : '+ VAT at 16%';
+  const stock = listing.trackStock
+    ? `${Math.round(listing.stockQty)} available · Alert at ${listing.lowStockThreshold}`
+    : stockLine(listing);
+  return (
+    <>
+      <Heading text="Listing details" />
+      <Card>
+        <EditRow
+          icon={isProduct ? 'cube-outline' : 'construct-outline'}
+          title={isProduct ? 'Product details' : 'Service details'}
+          value={`${name} · ${category || 'No category'}`}
+          onEdit={details}
+        />
+        <EditRow
+          icon="image-outline"
+          title="Photos"
+          value={photoCount ? `${counting(photoCount, 'photo')} · Cover selected` : 'No photo yet'}
+          onEdit={details}
+        />
+        <EditRow
+          icon="document-text-outline"
+          title="Description"
+          value={listing.description || 'No description'}
+          onEdit={details}
+          last
+        />
+      </Card>
+      <Heading text="Price and stock" />
+      <Card>
+        <EditRow
+          icon="pricetag-outline"
+          title="Selling price"
+          value={price === undefined ? 'Not set' : `${kes(price)} · ${vat}`}
+          onEdit={pricing}
+          last={!isProduct && !listing.sku}
+        />
+        {isProduct && (
+          <EditRow
+            icon="layers-outline"
+            title="Stock"
+            value={stock}
+            onEdit={pricing}
+            last={!listing.sku}
+          />
+        )}
+        {listing.sku && (
+          <EditRow icon="barcode-outline" title="SKU" value={listing.sku} onEdit={pricing} last />
+        )}
+      </Card>
+      <Heading text="Fulfilment" />
+      <Card>
+        <EditRow
+          icon="bag-handle-outline"
+          title={fulfilLine(listing.fulfilPickup, listing.fulfilDelivery)}
+          value={prepLabel(listing.prepMinutes)}
+          onEdit={pricing}
+          last
+        />
+      </Card>
+    </>
+  );
+}
+
+function Outcome({ isLive, failure }: { isLive: boolean; failure?: Failure }) {
+  if (failure) {
+    const { message, problems, unsure } = failure;
+    return (
+      <Notice
+        tone="red"
+        icon="warning-outline"
+        title={unsure ? 'Not sure yet' : 'Not published yet'}
+        text={message}
+      >
+        {problems.slice(1).map((problem) => (
+          <Text key={problem} style={type.body}>{`• ${problem}`}</Text>
+        ))}
+        {!unsure && <Text style={type.small}>Your listing is saved as a draft.</Text>}
+      </Notice>
+    );
+  }
+  if (isLive) {
+    return (
+      <Notice
+        icon="checkmark-circle"
+        title="Live now"
+        text="Customers can see this listing. Changes show straight away."
+      />
+    );
+  }
+  return (
+    <Notice
+      icon="checkmark-circle"
+      title="Ready to publish"
+      text="It goes live for customers as soon as you publish. Brivano may pause listings that break the merchant rules."
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { marginTop: 14 },
+  publish: { marginTop: 10 },
+});

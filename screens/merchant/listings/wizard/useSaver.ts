@@ -1,0 +1,23 @@
+import { useState } from 'react';
+import { useAction } from '../../../../member-frame/kit/useAction';
+import type { Listing } from '../../calls';
+
+/** The saves of one step of the form: what comes after a save is left out once the step is left. */
+export function useSaver() {
+  const [saved, setSaved] = useState(false);
+  const { busy, run } = useAction(
+    async (save: () => Promise<Listing>, next: (listing: Listing) => void) => ({
+      listing: await save(),
+      next,
+    }),
+    {
+      alert: 'Not saved',
+      failure: 'Check your connection and try again.',
+      done({ listing, next }) {
+        setSaved(true);
+        next(listing);
+      },
+    },
+  );
+  return { busy, saved, run };
+}

@@ -1,0 +1,239 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Card, Row, Screen } from '../../../member-frame/kit';
+import { List } from '../../../member-frame/kit/List';
+import { Notice, when } from '../../../member-frame/kit/portal';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { Icon } from '../../../platform/Icon';
+import { bvAlert } from '../../../services/alert';
+import { c, radius, space, type } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { type MerchantPayout, workspaceApi } from '../calls';
+import { withCounts } from '../filters';
+import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
+import { kes } from '../texts';
+import { Balance } from './Balance';
+import { PayoutMethod } from './PayoutMethod';
+import { PayoutRow } from './PayoutRow';
+import { Total } from './Total';
+import { useWithdrawal } from './useWithdrawal';
+import { WithdrawForm } from './WithdrawForm';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const FILTERS = [
+  { key: 'all', label: 'All' },
+  { key: 'pending', label: 'Processing' },
+  { key: 'paid', label: 'Paid' },
+  { key: 'failed', label: 'Not sent' },
+] as const;
+
+type Filter = (typeof FILTERS)[number]['key'];
+
+const explain = () =>
+  bvAlert(
+    'How payouts work',
+    'When a customer collects an order, what they paid (after any refund) is added here. Withdraw whenever you like; it goes to your registered M-Pesa number and Brivano pays the M-Pesa fee.',
+  );
+
+/** What keeps the owner from withdrawing, whatever the balance. */
+function blockOf({ holdUntil, canWithdraw, hasPayoutPhone }: MerchantPayout) {
+  if (holdUntil) return 'hold';
+  if (!canWithdraw) return 'paused';
+  return hasPayoutPhone ? undefined : 'phone';
+}
+
+const within = ({ withdrawals }: MerchantPayout, filter: Filter) =>
+  withdrawals.filter(({ state }) => filter === 'all' || state === filter);
+
+/** What the shop has earned, and its way to the owner's phone. */
+export default function MerchantEarnings({ onNavigate, onBack }: Props) {
+  const load = useAsync(() => orNotMerchant(workspaceApi.payout()), []);
+  const [open, setOpen] = useState(false);
+  const [amount, setAmount] = useState('');
+  const [filter, setFilter] = useState<Filter>('all');
+  const [told, setTold] = useState('');
+  const sending = useWithdrawal(load, ({ amountKes, state }) => {
+    setAmount('');
+    setOpen(false);
+    setTold(
+      state === 'paid'
+        ? `${kes(amountKes)} is on its way to your M-Pesa.`
+        : `${kes(amountKes)} is being sent. It can take a few minutes; it shows here when it lands.`,
+    );
+    load.refresh();
+  });
+  const payout = load.loading || load.error || load.data === NOT_MERCHANT ? undefined : load.data;
+  const rows = payout && within(payout, filter);
+
+  const forget = () => {
+    setTold('');
+    sending.clear();
+  };
+  const confirm = (from: MerchantPayout) => {
+    const tail = from.payoutPhoneMasked.replace('•••• ', '');
+    const send = () => {
+      setTold('');
+      sending.run(Number(amount), from);
+    };
+    bvAlert(
+      `Withdraw ${kes(Number(amount))}?`,
+      `It goes to your M-Pesa number ending ${tail}. Brivano pays the M-Pesa fee.`,
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Withdraw', onPress: send },
+      ],
+    );
+  };
+
+  function head(shown: MerchantPayout) {
+    const block = blockOf(shown);
+    // Shillings that M-Pesa can send: cents stay in the balance.
+    const most = Math.floor(shown.availableKes);
+    const result = sending.problem ?? told;
+    return (
+      <>
+        <Balance
+          available={most}
+          least={block || open ? undefined : shown.minKes}
+          onRequest={() => {
+            forget();
+            setOpen(true);
+          }}
+        />
+        {block === 'hold' && (
+          <Notice
+            text={`Payouts start again ${when(shown.holdUntil)}. We pause them for 24 hours after the payout number changes, in case it wasn't you.`}
+          />
+        )}
+        {block === 'paused' && (
+          <Card>
+            <Text style={type.body}>
+              Your shop is paused by Brivano. Contact support to withdraw.
+            </Text>
+          </Card>
+        )}
+        {open && !block && (
+          <WithdrawForm
+            to={shown.payoutPhoneMasked}
+            least={shown.minKes}
+            most={most}
+            amount={amount}
+            onChange={(typed) => {
+              setAmount(typed);
+              forget();
+            }}
+            onFill={setAmount}
+            busy={sending.busy}
+            locked={sending.unsure}
+            onCancel={() => {
+              setOpen(false);
+              setAmount('');
+            }}
+            onSend={() => confirm(shown)}
+          />
+        )}
+        <View aria-live="polite">
+          {result !== '' && (
+            <Text style={[styles.result, Boolean(sending.problem) && styles.failed]}>{result}</Text>
+          )}
+        </View>
+        <Row style={styles.figures}>
+          <Total
+            label="Being sent"
+            amount={shown.pendingKes}
+            count={within(shown, 'pending').length}
+          />
+          <Total
+            label="Paid out so far"
+            amount={shown.withdrawnKes}
+            count={within(shown, 'paid').length}
+          />
+        </Row>
+        <PayoutMethod payout={shown} onChange={() => onNavigate('merchant-payout-number')} />
+        <Pressable
+          role="button"
+          onPress={explain}
+          style={({ pressed }) => [styles.about, pressed && styles.pressed]}
+        >
+          <Text style={styles.aboutText}>
+            Payouts include collected, paid orders after refunds.{' '}
+            <Text style={styles.link}>How payouts work ›</Text>
+          </Text>
+        </Pressable>
+        <Text role="heading" style={[type.h2, styles.history]}>
+          Payout history
+        </Text>
+      </>
+    );
+  }
+
+  return (
+    <Screen
+      title="Payouts"
+      sub="Track money settled from completed orders."
+      onBack={onBack}
+      scroll={false}
+      right={
+        <Pressable
+          role="button"
+          aria-label="How payouts work"
+          onPress={explain}
+          style={styles.info}
+        >
+          <Icon name="information-circle-outline" size={24} color={c.textSoft} />
+        </Pressable>
+      }
+    >
+      <List
+        load={load}
+        rows={rows}
+        keyOf={({ id }) => id}
+        header={payout && head(payout)}
+        filters={
+          payout && {
+            value: filter,
+            onChange: setFilter,
+            options: withCounts(FILTERS, 'failed', (key) => within(payout, key).length),
+          }
+        }
+        empty={
+          load.data === NOT_MERCHANT ? (
+            <NotMerchant onNavigate={onNavigate} />
+          ) : (
+            <Card>
+              <Text style={type.body}>{filter === 'all' ? 'No payouts yet.' : 'None here.'}</Text>
+            </Card>
+          )
+        }
+        footer={
+          payout && (
+            <Text style={[type.small, styles.end]}>
+              Amounts are cash in KSh. Diamonds are not paid out.
+            </Text>
+          )
+        }
+      >
+        {(one, place) => <PayoutRow payout={one} last={place === (rows?.length ?? 0) - 1} />}
+      </List>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  info: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  result: { ...type.body, marginBottom: space.md, color: c.greenDark },
+  failed: { color: c.red },
+  figures: { alignItems: 'stretch', gap: 10 },
+  about: {
+    marginBottom: space.lg,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: c.orangeSoft,
+  },
+  pressed: { opacity: 0.75 },
+  aboutText: { fontSize: 14, lineHeight: 20, color: c.goldDark },
+  link: { fontWeight: '700' },
+  history: { marginBottom: space.md },
+  end: { marginTop: space.lg, textAlign: 'center' },
+});

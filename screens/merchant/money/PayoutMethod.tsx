@@ -1,0 +1,42 @@
+import { StyleSheet, Text } from 'react-native';
+import { Card, Row } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Icon } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+import type { MerchantPayout } from '../calls';
+
+interface PayoutMethodProps {
+  payout: MerchantPayout;
+  onChange: () => void;
+}
+
+/** Where the earnings go. */
+export function PayoutMethod({ payout, onChange }: PayoutMethodProps) {
+  const { hasPayoutPhone, payoutPhoneMasked } = payout;
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <Text role="heading" style={type.h3}>
+          Payout method
+        </Text>
+        <TextLink
+          title={hasPayoutPhone ? 'Edit' : 'Add'}
+          accessibilityLabel="Change payout number"
+          onPress={onChange}
+        />
+      </Row>
+      <Row style={styles.method}>
+        <Icon name="phone-portrait-outline" size={22} color={c.green} />
+        <Text style={styles.number}>
+          {hasPayoutPhone ? `M-Pesa ${payoutPhoneMasked}` : 'No number yet'}
+        </Text>
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { justifyContent: 'space-between' },
+  method: { gap: 10 },
+  number: { ...type.body, flex: 1 },
+});

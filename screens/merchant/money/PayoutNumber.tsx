@@ -1,0 +1,158 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
+import { CodeField } from '../../../member-frame/kit/forms/CodeField';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Field, Notice, when } from '../../../member-frame/kit/portal';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { Icon } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { digits } from '../../../utils/typed';
+import { type MerchantPayout, workspaceApi } from '../calls';
+import { orNotMerchant, WorkspaceAsync } from '../gate';
+import { Disc } from '../kit';
+import { type Changed, useNumberChange } from './useNumberChange';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** Changes the number that gets the shop's earnings, once a code proves whose it is. */
+export default function MerchantPayoutNumber({ onNavigate, onBack }: Props) {
+  const load = useAsync(() => orNotMerchant(workspaceApi.payout()), []);
+  const steps = useNumberChange(load);
+  const { changed } = steps;
+  const toPayouts = () => onNavigate('merchant-earnings');
+  return (
+    <Screen
+      title="Payout method"
+      sub="Where Brivano sends your shop's earnings."
+      onBack={onBack}
+      refresh={pulling(load)}
+    >
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(payout) => {
+          if (changed) return <Success changed={changed} onPress={toPayouts} />;
+          return (
+            <>
+              <Current payout={payout} />
+              <Change steps={steps} />
+            </>
+          );
+        }}
+      </WorkspaceAsync>
+    </Screen>
+  );
+}
+
+function Current({ payout: { payoutPhoneMasked, holdUntil } }: { payout: MerchantPayout }) {
+  return (
+    <Card>
+      <Row style={styles.current}>
+        <Disc icon="phone-portrait-outline" />
+        <View style={styles.words}>
+          <Text style={type.small}>Current payout number</Text>
+          <Text style={styles.number}>
+            {payoutPhoneMasked ? `M-Pesa ${payoutPhoneMasked}` : 'Not set'}
+          </Text>
+        </View>
+      </Row>
+      {holdUntil && (
+        <Text style={styles.hold}>
+          {`Payouts are paused until ${when(holdUntil)} after the last change.`}
+        </Text>
+      )}
+    </Card>
+  );
+}
+
+function Change({ steps }: { steps: ReturnType<typeof useNumberChange> }) {
+  const { phone, setPhone, sentTo, code, setCode, sending, confirming } = steps;
+  const busy = sending.busy || confirming.busy;
+
+  if (!sentTo) {
+    return (
+      <Section title="Change to a new number">
+        <Field
+          label="New M-Pesa number"
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          placeholder="07XX XXX XXX"
+          value={phone}
+          onChangeText={setPhone}
+        />
+        <Notice text="We'll text a code to the new number. After you confirm, payouts pause for 24 hours and we tell both numbers, so no one can move your earnings without you knowing." />
+        <Button
+          title={sending.busy ? 'Sending…' : 'Send code'}
+          busy={sending.busy}
+          disabled={busy || digits(phone).length < 9}
+          onPress={() => sending.run(phone)}
+        />
+      </Section>
+    );
+  }
+  return (
+    <Section title="Enter the code">
+      <Text style={type.body}>
+        {`We sent a 6-digit code to ${sentTo}. It expires in 10 minutes.`}
+      </Text>
+      <CodeField
+        large
+        unlabelled
+        label="Code"
+        placeholder="••••••"
+        value={code}
+        onChangeText={setCode}
+        style={styles.code}
+      />
+      <Button
+        title={confirming.busy ? 'Checking…' : 'Confirm new number'}
+        busy={confirming.busy}
+        disabled={busy || code.length !== 6}
+        onPress={() => confirming.run(code)}
+      />
+      <Row style={styles.links}>
+        <TextLink title="Send a new code" disabled={busy} onPress={() => sending.run(phone)} />
+        <TextLink title="Use a different number" onPress={steps.startAgain} />
+      </Row>
+    </Section>
+  );
+}
+
+function Success({ changed, onPress }: { changed: Changed; onPress: () => void }) {
+  return (
+    <View style={styles.success}>
+      <View aria-hidden style={styles.tick}>
+        <Icon name="checkmark" size={40} color={c.white} />
+      </View>
+      <Text role="heading" style={[type.h2, styles.centred]}>
+        Payout number changed
+      </Text>
+      <Text style={[type.body, styles.centred]}>
+        {`Earnings now go to M-Pesa ${changed.payoutPhoneMasked}.`}
+      </Text>
+      <Text style={[type.small, styles.centred]}>
+        {`For your safety, payouts start again ${when(changed.holdUntil)}. We've texted both numbers about the change.`}
+      </Text>
+      <Button title="Back to payouts" onPress={onPress} style={styles.wide} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  current: { gap: 12 },
+  words: { flex: 1, gap: 2 },
+  number: { ...type.body, fontWeight: '700' },
+  hold: { marginTop: 10, fontSize: 13, lineHeight: 18, color: c.goldDark },
+  code: { marginBottom: 14 },
+  links: { flexWrap: 'wrap', justifyContent: 'space-between', marginTop: 8 },
+  success: { alignItems: 'center', gap: 12, paddingTop: 32 },
+  tick: {
+    width: 76,
+    height: 76,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 38,
+    backgroundColor: c.green,
+  },
+  centred: { textAlign: 'center' },
+  wide: { alignSelf: 'stretch', marginTop: 12 },
+});

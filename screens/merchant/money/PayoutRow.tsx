@@ -1,0 +1,85 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
+import type { IconName } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+import type { MerchantPayout } from '../calls';
+import { Disc } from '../kit';
+import { dayOf, kes } from '../texts';
+
+interface State {
+  label: string;
+  tone: Tone;
+  icon: IconName;
+  ink: string;
+  ground: string;
+}
+
+const PENDING: State = {
+  label: 'Processing',
+  tone: 'warn',
+  icon: 'time-outline',
+  ink: c.goldDark,
+  ground: c.orangeSoft,
+};
+
+const STATES = new Map<string, State>([
+  [
+    'paid',
+    {
+      label: 'Paid',
+      tone: 'good',
+      icon: 'wallet-outline',
+      ink: c.greenDark,
+      ground: c.greenSoft,
+    },
+  ],
+  [
+    'failed',
+    {
+      label: 'Not sent',
+      tone: 'bad',
+      icon: 'alert-circle-outline',
+      ink: c.red,
+      ground: c.redSoft,
+    },
+  ],
+]);
+
+interface PayoutRowProps {
+  payout: MerchantPayout['withdrawals'][number];
+  last: boolean;
+}
+
+export function PayoutRow({ payout, last }: PayoutRowProps) {
+  const { id, amountKes, state, at, receipt } = payout;
+  const { label, tone, icon, ink, ground } = STATES.get(state) ?? PENDING;
+  return (
+    <View style={[styles.row, last && styles.last]}>
+      <Disc icon={icon} ink={ink} ground={ground} />
+      <View style={styles.words}>
+        <View style={styles.head}>
+          <Text style={styles.bold}>{`Payout #${id}`}</Text>
+          <StatusPill tone={tone} label={label} />
+        </View>
+        <Text style={type.small}>{[dayOf(at), 'M-Pesa', receipt].filter(Boolean).join(' · ')}</Text>
+      </View>
+      <Text style={styles.bold}>{kes(amountKes)}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 68,
+    paddingVertical: 10,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: c.border,
+  },
+  last: { borderBottomWidth: 0 },
+  words: { flex: 1, gap: 3 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  bold: { fontSize: 15, fontWeight: '700', color: c.text },
+});

@@ -1,0 +1,93 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card, Row } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/portal';
+import { c, radius, type } from '../../../theme/tokens';
+import { grouped } from '../../../utils/currency';
+import { digits } from '../../../utils/typed';
+import type { OfferQuote } from '../calls';
+import { Choice, MomentFields } from '../kit';
+import { kes } from '../texts';
+import { dayIn, type Entries } from './entries';
+
+interface LimitsProps {
+  entries: Entries;
+  quote?: OfferQuote;
+  onChange: (some: Partial<Entries>) => void;
+}
+
+/** How often an offer can be used, and from when to when. */
+export function Limits({ entries, quote, onChange }: LimitsProps) {
+  const { most, isLater, startDay, startTime, endDay } = entries;
+  return (
+    <Card>
+      <Text role="heading" style={styles.title}>
+        Limits & schedule
+      </Text>
+      <Field
+        label="Maximum redemptions"
+        keyboardType="number-pad"
+        value={most}
+        onChangeText={(typed) => onChange({ most: digits(typed) })}
+        placeholder="e.g. 50"
+      />
+      <View role="radiogroup" aria-label="Start" style={styles.starts}>
+        <Choice
+          title="Start now"
+          sub="Your offer is published immediately."
+          chosen={!isLater}
+          onPress={() => onChange({ isLater: false })}
+        />
+        <Choice
+          title="Schedule start"
+          sub="Choose a future date and time."
+          chosen={isLater}
+          onPress={() => onChange({ isLater: true })}
+        />
+      </View>
+      {isLater && (
+        <MomentFields
+          label="Start date"
+          name="Start"
+          day={startDay}
+          time={startTime}
+          onDay={(typed) => onChange({ startDay: typed })}
+          onTime={(typed) => onChange({ startTime: typed })}
+        />
+      )}
+      <Field
+        label="End date (YYYY-MM-DD)"
+        aria-label="End date"
+        value={endDay}
+        onChangeText={(typed) => onChange({ endDay: typed })}
+        maxLength={10}
+        placeholder={dayIn(14)}
+      />
+      {quote && quote.maxSavingsKes > 0 && (
+        <Row style={styles.savings}>
+          <View style={styles.words}>
+            <Text style={styles.name}>Maximum customer savings</Text>
+            <Text style={type.small}>
+              {`If all ${quote.maxRedemptions} redemptions are used · ${grouped(quote.diamondsBudget)} diamonds`}
+            </Text>
+          </View>
+          <Text style={type.h3}>{kes(quote.maxSavingsKes)}</Text>
+        </Row>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { ...type.h3, marginBottom: 10 },
+  starts: { gap: 8, marginBottom: 10 },
+  savings: {
+    flexWrap: 'wrap',
+    gap: 10,
+    marginTop: 4,
+    padding: 12,
+    borderRadius: radius.md,
+    backgroundColor: c.orangeSoft,
+  },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2 },
+  name: { ...type.body, fontWeight: '700' },
+});

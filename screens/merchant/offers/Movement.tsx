@@ -1,0 +1,56 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { when } from '../../../member-frame/kit/portal';
+import { c, type } from '../../../theme/tokens';
+import { grouped } from '../../../utils/currency';
+import type { OfferBalance } from '../calls';
+import { kes } from '../texts';
+
+type Entry = OfferBalance['history'][number];
+
+const KINDS: Readonly<Record<string, string | undefined>> = {
+  gift: 'Brivano launch gift',
+  topup: 'Top-up',
+  redemption: 'Redemption',
+  reversal: 'Reversed redemption',
+  adjustment: 'Adjustment',
+};
+
+/** One line of the history of the offer balance. */
+export function Movement({ entry }: { entry: Entry }) {
+  const { kind, diamonds, offer } = entry;
+  const isGain = diamonds >= 0;
+  return (
+    <View accessible style={styles.row}>
+      <View style={styles.words}>
+        <Text style={type.body}>{[KINDS[kind], offer].filter(Boolean).join(' · ')}</Text>
+        <Text style={type.small}>{factsOf(entry)}</Text>
+      </View>
+      <Text style={[styles.diamonds, isGain && styles.gain]}>
+        {`${isGain ? '+' : '−'}${grouped(Math.abs(diamonds))}`}
+      </Text>
+    </View>
+  );
+}
+
+function factsOf({ at, amountKes, method, state }: Entry): string {
+  const way = method === 'earnings' ? 'from earnings' : 'by M-Pesa';
+  const stand = state === 'pending' ? 'waiting for M-Pesa' : 'not paid';
+  return [when(at), amountKes !== 0 && `${kes(amountKes)} ${way}`, state !== 'done' && stand]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 56,
+    paddingVertical: 8,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: c.border,
+  },
+  words: { flex: 1, gap: 2 },
+  diamonds: { ...type.h3 },
+  gain: { color: c.greenDark },
+});

@@ -1,0 +1,117 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Card, Row } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Icon } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import type { Navigate } from '../../../utils/routes';
+import type { MerchantOffer } from '../calls';
+import { ListingPhoto, OfferPill } from '../kit';
+import { dayOf, kes } from '../texts';
+import { GemPill } from './GemPill';
+import { titleOf } from './useOfferMenu';
+
+interface OfferCardProps {
+  offer: MerchantOffer;
+  onNavigate: Navigate;
+  /** None for those who may change nothing. */
+  onMenu?: () => void;
+}
+
+const isOutOfFunds = ({ status, pausedReason }: MerchantOffer) =>
+  status === 'paused' && pausedReason === 'funding';
+
+export function OfferCard({ offer, onNavigate, onMenu }: OfferCardProps) {
+  const { id, status, item, diamonds } = offer;
+  const title = titleOf(offer);
+  const note = noteOf(offer);
+  return (
+    <Card style={styles.card}>
+      <Row style={styles.head}>
+        <ListingPhoto uri={item.photoUrl} size={60} />
+        <View style={styles.words}>
+          <Text numberOfLines={2} style={styles.title}>
+            {title}
+          </Text>
+          <PriceLine offer={offer} />
+        </View>
+        {onMenu && (
+          <Pressable
+            role="button"
+            aria-label="Offer actions"
+            accessibilityHint={title}
+            onPress={onMenu}
+            style={({ pressed }) => [styles.menu, pressed && styles.pressed]}
+          >
+            <Icon name="ellipsis-vertical" size={20} color={c.textSoft} />
+          </Pressable>
+        )}
+      </Row>
+      <Row style={styles.state}>
+        <GemPill text={`${diamonds} diamonds to unlock`} />
+        <Row style={styles.stand}>
+          <OfferPill status={status} />
+          {note && <Text style={type.small}>{note}</Text>}
+        </Row>
+      </Row>
+      <Row style={styles.foot}>
+        <Text style={styles.claims}>{claimsOf(offer)}</Text>
+        {status === 'draft' && (
+          <TextLink
+            title="Continue ›"
+            onPress={() => onNavigate('merchant-offer-new', { offerId: id })}
+          />
+        )}
+        {isOutOfFunds(offer) && (
+          <TextLink title="Top up ›" onPress={() => onNavigate('merchant-offer-topup')} />
+        )}
+      </Row>
+    </Card>
+  );
+}
+
+function PriceLine({ offer: { status, customerPrice } }: Pick<OfferCardProps, 'offer'>) {
+  if (status === 'draft') return <Text style={type.small}>Finish setup to publish</Text>;
+  if (customerPrice === undefined) return null;
+  return <Text style={type.small}>{`Customer pays ${kes(customerPrice)}`}</Text>;
+}
+
+function noteOf(offer: MerchantOffer): string {
+  const { status, startsAt, endsAt } = offer;
+  if (status === 'scheduled') return `Starts ${dayOf(startsAt)}`;
+  if (status === 'active' && endsAt) return `Ends ${dayOf(endsAt)}`;
+  return isOutOfFunds(offer) ? 'Balance ran out' : '';
+}
+
+function claimsOf({ claims, savedKes, maxRedemptions }: MerchantOffer): string {
+  const saved = savedKes ? ` · ${kes(savedKes)} saved` : '';
+  return `${counting(claims, 'claim')}${saved}${maxRedemptions ? ` · of ${maxRedemptions}` : ''}`;
+}
+
+const styles = StyleSheet.create({
+  card: { paddingBottom: 0 },
+  head: { alignItems: 'flex-start', gap: 12 },
+  words: { flex: 1, gap: 3 },
+  title: { fontSize: 15, fontWeight: '700', color: c.text },
+  menu: {
+    width: 44,
+    height: 44,
+    marginTop: -8,
+    marginRight: -10,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.6 },
+  state: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8, marginTop: 10 },
+  stand: { flexWrap: 'wrap', gap: 8 },
+  foot: {
+    justifyContent: 'space-between',
+    gap: 10,
+    minHeight: 44,
+    marginTop: 10,
+    paddingVertical: 6,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: c.border,
+  },
+  claims: { ...type.small, flexShrink: 1 },
+});

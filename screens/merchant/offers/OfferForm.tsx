@@ -1,0 +1,66 @@
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card, Screen } from '../../../member-frame/kit';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { type } from '../../../theme/tokens';
+import { number } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { workspaceApi } from '../calls';
+import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
+import { Review } from './Review';
+import { StepHead } from './StepHead';
+import { Terms } from './Terms';
+
+interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> {
+  step: number;
+}
+
+/** A saving on its way to members: what it is, and a last look at it. */
+export default function MerchantOfferForm({ step, params, onNavigate, onBack }: Props) {
+  const offerId = number(params.offerId);
+  const load = useAsync(() => read(offerId), [offerId]);
+  return (
+    <Screen onBack={onBack}>
+      <StepHead step={step === 2 ? 2 : 1} />
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(loaded) => {
+          const { listings, offer, diamonds } = loaded;
+          if (step === 2) {
+            return offer ? (
+              <Review offer={offer} diamonds={diamonds} onNavigate={onNavigate} />
+            ) : (
+              <Card>
+                <Text style={type.body}>Offer not found.</Text>
+              </Card>
+            );
+          }
+          return listings.length === 0 ? (
+            <Card style={styles.none}>
+              <Text style={type.body}>
+                Publish a listing first. Offers are made on a listing that is on sale.
+              </Text>
+              <Button title="Go to listings" onPress={() => onNavigate('merchant-listings')} />
+            </Card>
+          ) : (
+            <Terms
+              listings={listings}
+              offer={offer}
+              wantedItem={number(params.itemId)}
+              diamonds={diamonds}
+              onNavigate={onNavigate}
+            />
+          );
+        }}
+      </WorkspaceAsync>
+    </Screen>
+  );
+}
+
+async function read(offerId: number) {
+  const found = await orNotMerchant(workspaceApi.listings('', 'active'));
+  if (found === NOT_MERCHANT) return found;
+  const offer = offerId ? (await workspaceApi.offer(offerId)).offer : undefined;
+  const { diamonds } = await workspaceApi.offerBalance();
+  return { listings: found.listings, offer, diamonds };
+}
+
+const styles = StyleSheet.create({ none: { gap: 10 } });

@@ -1,0 +1,189 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row, Screen } from '../../../member-frame/kit';
+import { Gem } from '../../../member-frame/kit/Gem';
+import { List } from '../../../member-frame/kit/List';
+import { Field, MerchantHead } from '../../../member-frame/kit/portal';
+import { FitText } from '../../../platform/FitText';
+import { c, radius, type } from '../../../theme/tokens';
+import { grouped, kshCents } from '../../../utils/currency';
+import type { ScreenProps } from '../../../utils/routes';
+import { digits } from '../../../utils/typed';
+import { type OfferBalance, workspaceApi } from '../calls';
+import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
+import { Heading } from '../kit';
+import { kes } from '../texts';
+import { useNewer } from '../useNewer';
+import { Movement } from './Movement';
+import { Segments } from './Segments';
+import { type Method, useTopUp } from './useTopUp';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** The diamonds that pay for the shop's offers, and the ways to get more. */
+export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
+  const load = useNewer(() => orNotMerchant(workspaceApi.offerBalance()), []);
+  const [amount, setAmount] = useState('');
+  const [method, setMethod] = useState<Method>('mpesa');
+  const [phone, setPhone] = useState('');
+  const topUp = useTopUp(load, () => setAmount(''));
+  const { balance, news } = topUp;
+  const isShown = balance && !load.loading && !load.error;
+  return (
+    <Screen scroll={false} onBack={onBack}>
+      <List
+        load={load}
+        rows={balance?.history}
+        keyOf={({ id, kind }) => `${kind} ${id}`}
+        header={
+          <>
+            <MerchantHead
+              title="Offer balance"
+              sub="Diamonds that pay for your offers' discounts."
+            />
+            {isShown && (
+              <>
+                <Hero diamonds={balance.diamonds} />
+                <Card>
+                  <Text role="heading" style={type.h3}>
+                    Top up
+                  </Text>
+                  <Segments
+                    label="Pay with"
+                    value={method}
+                    options={[
+                      { key: 'mpesa', label: 'M-Pesa' },
+                      { key: 'earnings', label: `Earnings (${unbroken(kes(usable(balance)))})` },
+                    ]}
+                    onChange={setMethod}
+                  />
+                  <Field
+                    label="Amount (KSh)"
+                    aria-label="Top-up amount in shillings"
+                    keyboardType="number-pad"
+                    value={amount}
+                    onChangeText={(typed) => {
+                      setAmount(digits(typed));
+                      topUp.clear();
+                    }}
+                    placeholder={`From ${leastOf(balance)}`}
+                  />
+                  {method === 'mpesa' && (
+                    <Field
+                      label="M-Pesa number"
+                      aria-label="M-Pesa number to pay from"
+                      keyboardType="phone-pad"
+                      value={phone}
+                      onChangeText={setPhone}
+                      placeholder="0712 345 678"
+                    />
+                  )}
+                  <Estimate balance={balance} amount={Number(amount)} />
+                  {method === 'earnings' && Number(amount) > usable(balance) && (
+                    <Text style={styles.problem}>
+                      {`You can use up to ${kes(usable(balance))} of your earnings.`}
+                    </Text>
+                  )}
+                  <Button
+                    title={titleOf(topUp, method)}
+                    disabled={
+                      !isValid(balance, Number(amount), method, phone) ||
+                      topUp.sending ||
+                      topUp.waiting
+                    }
+                    onPress={() => topUp.send(Number(amount), method, phone)}
+                    style={styles.send}
+                  />
+                  <View aria-live="polite">
+                    {news && (
+                      <Text style={[styles.news, !news.ok && styles.problem]}>{news.text}</Text>
+                    )}
+                  </View>
+                </Card>
+                <Heading text="History" />
+              </>
+            )}
+          </>
+        }
+        empty={
+          load.data === NOT_MERCHANT ? (
+            <NotMerchant onNavigate={onNavigate} />
+          ) : (
+            <Card>
+              <Text style={type.body}>No movements yet.</Text>
+            </Card>
+          )
+        }
+      >
+        {(entry) => <Movement entry={entry} />}
+      </List>
+    </Screen>
+  );
+}
+
+const USUAL_LEAST = 100;
+
+const leastOf = ({ minTopupKes }: OfferBalance): number => minTopupKes || USUAL_LEAST;
+
+/** Only whole shillings can be moved. */
+const usable = ({ earningsKes }: OfferBalance): number => Math.floor(earningsKes);
+
+/** Keeps an amount on one line. */
+const unbroken = (amount: string): string => amount.replace(' ', '\u00A0');
+
+function isValid(balance: OfferBalance, amount: number, method: Method, phone: string): boolean {
+  if (amount < leastOf(balance)) return false;
+  return method === 'mpesa' ? digits(phone).length >= 9 : amount <= usable(balance);
+}
+
+function titleOf({ sending, waiting }: { sending: boolean; waiting: boolean }, method: Method) {
+  if (sending) return 'Sending…';
+  if (waiting) return 'Waiting for M-Pesa…';
+  return method === 'earnings' ? 'Move from earnings' : 'Send M-Pesa prompt';
+}
+
+function Hero({ diamonds }: { diamonds: number }) {
+  const left = grouped(diamonds);
+  return (
+    <View accessible aria-label={`Offer balance ${left} diamonds`} style={styles.hero}>
+      <Text style={styles.light}>Offer balance</Text>
+      <Row style={styles.balance}>
+        <Gem size={28} color={c.white} />
+        <View style={styles.grows}>
+          <FitText size={34} style={styles.left}>
+            {left}
+          </FitText>
+        </View>
+      </Row>
+      <Text style={styles.light}>Each redemption uses the diamonds its offer needs.</Text>
+    </View>
+  );
+}
+
+function Estimate({ balance, amount }: { balance: OfferBalance; amount: number }) {
+  const { diamondKes } = balance;
+  if (amount < leastOf(balance) || !(diamondKes > 0)) return null;
+  const about = grouped(Math.floor(amount / diamondKes));
+  return (
+    <Text style={type.small}>
+      {`About ${about} diamonds, at ${kshCents(diamondKes)} each (worked out exactly when paid).`}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  hero: {
+    gap: 6,
+    marginBottom: 14,
+    padding: 18,
+    borderRadius: radius.md,
+    backgroundColor: c.greenDark,
+  },
+  light: { fontSize: 14, color: c.white },
+  balance: { gap: 10 },
+  grows: { flex: 1 },
+  left: { fontWeight: '800', color: c.white },
+  send: { marginTop: 12 },
+  news: { marginTop: 10, fontSize: 14, lineHeight: 20, color: c.greenDark },
+  problem: { color: c.red },
+});

@@ -1,0 +1,157 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row, Screen } from '../../../member-frame/kit';
+import { Chips } from '../../../member-frame/kit/Chips';
+import { Gem } from '../../../member-frame/kit/Gem';
+import { List } from '../../../member-frame/kit/List';
+import { MerchantHead } from '../../../member-frame/kit/portal';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, type } from '../../../theme/tokens';
+import { grouped } from '../../../utils/currency';
+import type { ScreenProps } from '../../../utils/routes';
+import { type OfferFilter, workspaceApi } from '../calls';
+import { withCounts } from '../filters';
+import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
+import { Heading } from '../kit';
+import { kes } from '../texts';
+import { OfferCard } from './OfferCard';
+import { useOfferMenu } from './useOfferMenu';
+
+const FILTERS: readonly { key: OfferFilter; label: string }[] = [
+  { key: 'all', label: 'All' },
+  { key: 'active', label: 'Active' },
+  { key: 'scheduled', label: 'Scheduled' },
+  { key: 'draft', label: 'Drafts' },
+  { key: 'paused', label: 'Paused' },
+  { key: 'ended', label: 'Ended' },
+];
+
+/** Savings that members unlock with diamonds, and what they did for the shop. */
+export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
+  const [filter, setFilter] = useState<OfferFilter>('all');
+  const load = useAsync(() => orNotMerchant(workspaceApi.offers(filter)), [filter]);
+  const openMenu = useOfferMenu(onNavigate, load.refresh);
+  const isOurs = load.data !== NOT_MERCHANT;
+  const page = load.data === NOT_MERCHANT ? undefined : load.data;
+  // It stays while the list under another chip loads.
+  const last = useLast(page);
+  const isOwner = page?.balanceDiamonds !== undefined;
+  return (
+    <Screen scroll={false}>
+      <List
+        load={load}
+        rows={page?.offers}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            <MerchantHead
+              title="Offers"
+              sub="Create savings that bring customers back."
+              action={
+                (!page || isOwner) && (
+                  <Button
+                    title="Create offer"
+                    icon="add"
+                    onPress={() => onNavigate('merchant-offer-new')}
+                  />
+                )
+              }
+            />
+            {last && isOurs && !load.error && (
+              <>
+                <Chips
+                  value={filter}
+                  options={withCounts(FILTERS, 'paused', (key) => last.counts[key])}
+                  onChange={setFilter}
+                />
+                <Card tone="good">
+                  <Text style={type.h3}>Last 30 days</Text>
+                  <Row style={styles.figures}>
+                    <Figure icon="pricetag-outline" label="Active" value={last.last30.active} />
+                    <Figure icon="people-outline" label="Claims" value={last.last30.claims} />
+                    <Figure icon="cash-outline" label="Saved" value={kes(last.last30.savedKes)} />
+                  </Row>
+                </Card>
+                {last.balanceDiamonds !== undefined && (
+                  <Balance
+                    diamonds={last.balanceDiamonds}
+                    onPress={() => onNavigate('merchant-offer-topup')}
+                  />
+                )}
+                <Heading text="Your offers" />
+              </>
+            )}
+          </>
+        }
+        empty={
+          isOurs ? (
+            <Card style={styles.none}>
+              <Text style={type.body}>
+                {filter === 'all' ? 'No offers yet.' : 'No offers here.'}
+              </Text>
+              {filter === 'all' && (
+                <Text style={type.small}>
+                  Pick a listing, set the saving, and members unlock it with diamonds.
+                </Text>
+              )}
+            </Card>
+          ) : (
+            <NotMerchant onNavigate={onNavigate} />
+          )
+        }
+      >
+        {(offer) => (
+          <OfferCard
+            offer={offer}
+            onNavigate={onNavigate}
+            onMenu={isOwner ? () => openMenu(offer) : undefined}
+          />
+        )}
+      </List>
+    </Screen>
+  );
+}
+
+function Figure({ icon, label, value }: { icon: IconName; label: string; value: string | number }) {
+  return (
+    <View accessible aria-label={`${value} ${label}`} style={styles.figure}>
+      <Icon name={icon} size={20} color={c.green} />
+      <Text style={styles.value}>{value}</Text>
+      <Text style={type.small}>{label}</Text>
+    </View>
+  );
+}
+
+function Balance({ diamonds, onPress }: { diamonds: number; onPress: () => void }) {
+  const left = grouped(diamonds);
+  return (
+    <Card
+      tone="warn"
+      onPress={onPress}
+      accessibilityLabel={`Offer balance ${left} diamonds. Top up`}
+      style={styles.balance}
+    >
+      <Gem size={22} color={c.goldDark} />
+      <View style={styles.words}>
+        <Text style={styles.left}>{`Offer balance: ${left} diamonds`}</Text>
+        <Text style={type.small}>
+          Pays for your offers' discounts. Customers still pay you in KSh.
+        </Text>
+      </View>
+      <Text style={styles.link}>Top up ›</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { alignItems: 'flex-start', gap: 8, marginTop: 10 },
+  figure: { flex: 1, alignItems: 'center', gap: 2 },
+  value: { ...type.h3, textAlign: 'center' },
+  balance: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, gap: 2 },
+  left: { ...type.body, fontWeight: '700' },
+  link: { fontSize: 14, fontWeight: '700', color: c.goldDark },
+  none: { gap: 4 },
+});

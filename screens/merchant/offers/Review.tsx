@@ -1,0 +1,214 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { Check, when } from '../../../member-frame/kit/portal';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useOnce } from '../../../member-frame/kit/useOnce';
+import { Icon } from '../../../platform/Icon';
+import { bvAlert } from '../../../services/alert';
+import { c, type } from '../../../theme/tokens';
+import { grouped } from '../../../utils/currency';
+import type { Navigate } from '../../../utils/routes';
+import { type MerchantOffer, workspaceApi } from '../calls';
+import { EditRow, Heading, ListingPhoto } from '../kit';
+import { dayOf, kes } from '../texts';
+import { GemPill } from './GemPill';
+
+interface ReviewProps {
+  offer: MerchantOffer;
+  /** The offer balance. */
+  diamonds: number;
+  onNavigate: Navigate;
+}
+
+const UNSURE =
+  'We lost the connection and can’t tell yet whether your offer was published. Try again in a moment.';
+
+/** The last step: the offer as members will see it, and its way to them. */
+export function Review({ offer, diamonds, onNavigate }: ReviewProps) {
+  const { id, startsAt, maxRedemptions, maxSavingsKes } = offer;
+  const [confirmed, setConfirmed] = useState(false);
+  const publish = useOnce(
+    () => workspaceApi.publishOffer(id),
+    async () => {
+      const now = await workspaceApi.offer(id);
+      return now.offer.status === 'draft' ? undefined : now.offer;
+    },
+    UNSURE,
+  );
+  const publishing = useAction(publish, {
+    failure: 'Check your connection and try again.',
+    done(published) {
+      if (published.status === 'scheduled') {
+        bvAlert('Offer scheduled', `It starts ${when(published.startsAt)}.`);
+      } else bvAlert('Offer is live', 'Members can now unlock it with diamonds.');
+      onNavigate('merchant-offers');
+    },
+  });
+  const edit = () => onNavigate('merchant-offer-new', { offerId: id });
+  const checks = checksOf(offer, diamonds);
+  const isReady = confirmed && Object.values(checks).every(({ met }) => met);
+
+  return (
+    <>
+      <Notice
+        tone="orange"
+        icon="alert-circle-outline"
+        title="Check everything before publishing"
+        text={
+          startsAt
+            ? `This offer starts ${when(startsAt)}.`
+            : 'This offer will start immediately after it is published.'
+        }
+      />
+      <Heading text="Customer preview" />
+      <Preview offer={offer} />
+      <Heading text="Offer details" />
+      <Facts offer={offer} onEdit={edit} />
+      <Card>
+        {Object.values(checks).map(({ met, text }) => (
+          <Row key={text} style={styles.check}>
+            <Icon
+              name={met ? 'checkmark-circle' : 'alert-circle'}
+              size={20}
+              color={met ? c.green : c.red}
+            />
+            <Text style={styles.grows}>{text}</Text>
+          </Row>
+        ))}
+        {!checks.balance.met && (
+          <Button
+            title="Top up offer balance"
+            variant="secondary"
+            onPress={() => onNavigate('merchant-offer-topup')}
+            style={styles.topUp}
+          />
+        )}
+      </Card>
+      {maxSavingsKes > 0 && (
+        <Notice tone="orange" title="Maximum customer savings">
+          <Text style={type.h1}>{kes(maxSavingsKes)}</Text>
+          <Text style={type.small}>
+            {`If all ${maxRedemptions} redemptions are used. It comes from your offer balance; it is not a platform fee.`}
+          </Text>
+        </Notice>
+      )}
+      <Check
+        on={confirmed}
+        label="I confirm the offer details and customer price are correct."
+        sub="Publishing creates a live customer offer. Existing claims keep their recorded terms."
+        onPress={() => setConfirmed(!confirmed)}
+      />
+      {publishing.problem && (
+        <Text role="alert" style={styles.problem}>
+          {publishing.problem}
+        </Text>
+      )}
+      <Row style={styles.buttons}>
+        <Button title="Back to edit" variant="secondary" onPress={edit} style={styles.half} />
+        <Button
+          title={publishing.busy ? 'Publishing…' : 'Publish offer'}
+          icon="shield-checkmark-outline"
+          disabled={!isReady || publishing.busy}
+          onPress={() => publishing.run()}
+          style={styles.half}
+        />
+      </Row>
+    </>
+  );
+}
+
+function checksOf(
+  { item, priceChanged, endsAt, maxRedemptions, ...offer }: MerchantOffer,
+  balance: number,
+) {
+  const covers = balance >= offer.diamonds;
+  return {
+    listing: {
+      met: !priceChanged && Boolean(item.price),
+      text: priceChanged
+        ? 'The listing price changed. Edit the offer.'
+        : 'Product is published and priced',
+    },
+    balance: {
+      met: covers,
+      text: covers
+        ? `Offer balance covers it (${grouped(balance)} diamonds)`
+        : `Offer balance too low: ${balance} of ${offer.diamonds} diamonds needed`,
+    },
+    schedule: {
+      met: endsAt !== '' && maxRedemptions > 0,
+      text: 'Schedule and limits are set',
+    },
+  };
+}
+
+function Preview({ offer }: { offer: MerchantOffer }) {
+  const { item, customerPrice, discountKes, diamonds } = offer;
+  return (
+    <Card style={styles.preview}>
+      <ListingPhoto uri={item.photoUrl} size={96} />
+      <View style={styles.words}>
+        <Text numberOfLines={2} style={type.h3}>
+          {item.name}
+        </Text>
+        <Text style={styles.was}>{kes(item.price)}</Text>
+        <Row style={styles.price}>
+          <Text style={type.h1}>{kes(customerPrice)}</Text>
+          <Text style={styles.off}>{`${kes(discountKes)} OFF`}</Text>
+        </Row>
+        <GemPill text={`Use ${diamonds} diamonds`} />
+      </View>
+    </Card>
+  );
+}
+
+function Facts({ offer, onEdit }: { offer: MerchantOffer; onEdit: () => void }) {
+  const { discountKes, customerPrice, diamonds, maxRedemptions, startsAt, endsAt } = offer;
+  const facts = [
+    ['cash-outline', 'Customer saving', kes(discountKes)],
+    ['pricetag-outline', 'Customer pays', kes(customerPrice)],
+    ['diamond-outline', 'Diamonds to unlock', String(diamonds)],
+    ['people-outline', 'Maximum redemptions', String(maxRedemptions || '—')],
+    ['play-outline', 'Starts', when(startsAt) || 'Immediately'],
+    ['flag-outline', 'Ends', dayOf(endsAt) || 'Not set'],
+  ] as const;
+  return (
+    <Card>
+      {facts.map(([icon, title, value], place) => (
+        <EditRow
+          key={title}
+          icon={icon}
+          title={title}
+          value={value}
+          onEdit={onEdit}
+          last={place === facts.length - 1}
+        />
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  check: { gap: 10, paddingVertical: 6 },
+  grows: { ...type.body, flex: 1 },
+  topUp: { marginTop: 8 },
+  problem: { marginTop: 8, fontSize: 14, color: c.red },
+  buttons: { alignItems: 'stretch', gap: 10, marginTop: 10 },
+  half: { flex: 1 },
+  preview: { flexDirection: 'row', gap: 12 },
+  words: { flex: 1, gap: 4 },
+  was: { ...type.small, textDecorationLine: 'line-through' },
+  price: { flexWrap: 'wrap', gap: 8 },
+  off: {
+    overflow: 'hidden',
+    paddingHorizontal: 8,
+    paddingVertical: 3,
+    borderRadius: 8,
+    fontSize: 12,
+    fontWeight: '800',
+    color: c.white,
+    backgroundColor: c.green,
+  },
+});

@@ -1,0 +1,220 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row } from '../../../member-frame/kit';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { Gem } from '../../../member-frame/kit/Gem';
+import { Field, Notice, Select } from '../../../member-frame/kit/portal';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { FitText } from '../../../platform/FitText';
+import { Icon } from '../../../platform/Icon';
+import { bvAlert } from '../../../services/alert';
+import { c, radius, type } from '../../../theme/tokens';
+import { grouped } from '../../../utils/currency';
+import type { Navigate } from '../../../utils/routes';
+import { digits } from '../../../utils/typed';
+import type { Listing, MerchantOffer, OfferQuote } from '../calls';
+import { ListingPhoto } from '../kit';
+import { kes } from '../texts';
+import { atFirst, draftOf, type Entries, isComplete } from './entries';
+import { Limits } from './Limits';
+import { Segments } from './Segments';
+import { useOfferDraft } from './useOfferDraft';
+import { useQuote } from './useQuote';
+
+interface TermsProps {
+  /** Those on sale. */
+  listings: readonly Listing[];
+  /** None while it is new. */
+  offer?: MerchantOffer;
+  /** The listing to start with. */
+  wantedItem: number;
+  /** The offer balance. */
+  diamonds: number;
+  onNavigate: Navigate;
+}
+
+const WAYS = [
+  { key: 'kes', label: 'KSh off' },
+  { key: 'pct', label: 'Percentage' },
+] as const;
+
+/** The first step: what members save, on what, and for how long. */
+export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: TermsProps) {
+  const [entries, setEntries, forget] = useTyped(
+    () => atFirst(offer, listings, wantedItem),
+    !offer,
+  );
+  const change = (some: Partial<Entries>) => setEntries((now) => ({ ...now, ...some }));
+  const { itemId, type: way, discount } = entries;
+  const { quote, problem } = useQuote(draftOf(entries), itemId > 0 && discount !== '');
+  const saveDraft = useOfferDraft(offer?.id);
+  const saving = useAction(
+    async (next: (offerId: number) => void) => {
+      const saved = await saveDraft(draftOf(entries));
+      forget();
+      return { saved, next };
+    },
+    {
+      alert: 'Not saved',
+      unsure: 'No answer yet',
+      failure: 'Check the offer and try again.',
+      done: ({ saved, next }) => next(saved.id),
+    },
+  );
+  const review = (offerId: number) => onNavigate('merchant-offer-review', { offerId });
+  const leave = () => {
+    bvAlert('Draft saved', 'Your offer is saved. It is not visible to customers.');
+    onNavigate('merchant-offers');
+  };
+  const isReady = quote !== undefined && !saving.busy;
+
+  return (
+    <>
+      <Card>
+        <Text role="heading" style={type.h3}>
+          Choose listing
+        </Text>
+        <Text style={styles.sub}>Select the product you want to create an offer for.</Text>
+        <Select
+          label="Listing"
+          required
+          value={itemId}
+          options={listings.map(({ id, name, price }) => ({
+            value: id,
+            label: `${name} · ${kes(price)}`,
+          }))}
+          onChange={(id) => change({ itemId: id })}
+        />
+        <Chosen listing={listings.find(({ id }) => id === itemId)} />
+      </Card>
+
+      <Card>
+        <Text role="heading" style={type.h3}>
+          Set the saving
+        </Text>
+        <Text style={type.small}>Choose how much customers will save.</Text>
+        <Segments
+          label="Kind of saving"
+          value={way}
+          options={WAYS}
+          onChange={(key) => change({ type: key })}
+        />
+        <Row style={styles.pair}>
+          <Field
+            label={way === 'kes' ? 'Discount amount (KSh)' : 'Discount (%)'}
+            aria-label={way === 'kes' ? 'Discount in shillings' : 'Discount in percent'}
+            keyboardType="number-pad"
+            value={discount}
+            onChangeText={(typed) => change({ discount: digits(typed) })}
+            style={styles.half}
+          />
+          <View accessible style={styles.pays}>
+            <Text style={styles.paysLabel}>Customer pays</Text>
+            <FitText size={18} style={styles.paysValue}>
+              {quote ? kes(quote.customerPrice) : '—'}
+            </FitText>
+          </View>
+        </Row>
+        {quote && (
+          <Row style={styles.sum}>
+            <Icon name="calculator-outline" size={16} color={c.greenDark} />
+            <Text style={styles.sumText}>
+              {`${kes(quote.price)} − ${kes(quote.discount)} = ${kes(quote.customerPrice)}`}
+            </Text>
+          </Row>
+        )}
+        <Text aria-live="polite" style={[type.small, problem !== undefined && styles.problem]}>
+          {problem ?? 'Discount must be lower than the product price.'}
+        </Text>
+      </Card>
+
+      <Unlock quote={quote} diamonds={diamonds} />
+      <Limits entries={entries} quote={quote} onChange={change} />
+
+      <Row style={styles.buttons}>
+        <Button
+          title="Save draft"
+          variant="secondary"
+          disabled={!isReady}
+          onPress={() => saving.run(leave)}
+          style={styles.half}
+        />
+        <Button
+          title={saving.busy ? 'Saving…' : 'Review offer'}
+          disabled={!isReady || !isComplete(entries)}
+          onPress={() => saving.run(review)}
+          style={styles.half}
+        />
+      </Row>
+    </>
+  );
+}
+
+function Chosen({ listing }: { listing?: Listing }) {
+  if (!listing) return null;
+  return (
+    <Row style={styles.listing}>
+      <ListingPhoto uri={listing.photoUrl} size={52} />
+      <View style={styles.words}>
+        <Text numberOfLines={2} style={styles.name}>
+          {listing.name}
+        </Text>
+        <Text style={type.small}>
+          {[listing.category, kes(listing.price)].filter(Boolean).join(' · ')}
+        </Text>
+      </View>
+    </Row>
+  );
+}
+
+/** What the saving takes from members and from the shop's own diamonds. */
+function Unlock({ quote, diamonds }: { quote?: OfferQuote; diamonds: number }) {
+  const uses = quote ? `${quote.diamonds}` : 'that many';
+  return (
+    <Card>
+      <Text role="heading" style={type.h3}>
+        Diamond unlock
+      </Text>
+      <Row style={styles.required}>
+        <Text style={styles.grows}>Diamonds required</Text>
+        <Gem size={18} />
+        <Text style={type.h2}>{quote ? quote.diamonds : '—'}</Text>
+      </Row>
+      <Text style={type.small}>
+        {quote
+          ? `Customers use ${quote.diamonds} diamonds to unlock this saving, then pay ${kes(quote.customerPrice)}.`
+          : 'Set by the saving: the more customers save, the more diamonds it takes.'}
+      </Text>
+      <Notice
+        icon="information-circle-outline"
+        text={`Diamonds unlock the offer. They are not payment. Each redemption uses ${uses} of your offer balance (${grouped(diamonds)} now).`}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  sub: { ...type.small, marginBottom: 10 },
+  listing: { gap: 12 },
+  words: { flex: 1, gap: 2 },
+  name: { ...type.body, fontWeight: '700' },
+  pair: { alignItems: 'stretch', gap: 10 },
+  half: { flex: 1 },
+  pays: {
+    flex: 1,
+    justifyContent: 'center',
+    minHeight: 58,
+    marginBottom: 8,
+    paddingHorizontal: 14,
+    paddingVertical: 8,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  paysLabel: { marginBottom: 2, fontSize: 12, color: c.textSoft },
+  paysValue: { fontWeight: '800', color: c.greenDark },
+  sum: { gap: 6, marginBottom: 6 },
+  sumText: { flexShrink: 1, fontSize: 13, fontWeight: '700', color: c.greenDark },
+  problem: { color: c.red },
+  required: { gap: 8, marginVertical: 8 },
+  grows: { ...type.body, flex: 1 },
+  buttons: { alignItems: 'stretch', gap: 10, marginTop: 4 },
+});

@@ -1,0 +1,148 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { Unanswered } from '../../../utils/failure';
+import { type OfferBalance, toBalance, toOffer, toQuote, workspaceApi } from '../calls';
+import { orNotMerchant } from '../gate';
+import { useNewer } from '../useNewer';
+import { atFirst, draftOf } from './entries';
+import { useQuote } from './useQuote';
+import { useTopUp } from './useTopUp';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+test('a scheduled offer keeps its Kenyan times when something else is changed', () => {
+  const offer = toOffer({
+    item: { id: 5 },
+    discount_type: 'pct',
+    discount_value: 20,
+    max_redemptions: 8,
+    starts_at: '2026-03-05 21:30:00',
+    ends_at: '2026-03-20 20:59:59',
+  });
+  expect(draftOf(atFirst(offer, [], 0))).toEqual({
+    itemId: 5,
+    discountType: 'pct',
+    discountValue: 20,
+    maxRedemptions: 8,
+    startMode: 'schedule',
+    startsAt: '2026-03-06T00:30',
+    endsAt: '2026-03-20',
+  });
+});
+
+test('a saving is quoted once it is typed, and no old answer takes the place of a new one', async () => {
+  const answers: ((price: number) => void)[] = [];
+  const ask = jest.spyOn(workspaceApi, 'quoteOffer').mockImplementation(
+    () =>
+      new Promise((resolve) => {
+        answers.push((price) =>
+          resolve({ quote: toQuote({ customer_price: price }), balanceDiamonds: 0 }),
+        );
+      }),
+  );
+  const { result, rerender } = renderHook(
+    ({ typed }: { typed: string }) =>
+      useQuote(
+        { itemId: 5, discountType: 'kes', discountValue: Number(typed), maxRedemptions: 0 },
+        typed !== '',
+      ),
+    { initialProps: { typed: '1' } },
+  );
+  const pays = () => result.current.quote?.customerPrice;
+  rerender({ typed: '15' });
+  await pass(340);
+  rerender({ typed: '150' });
+  await pass(350);
+  expect(ask.mock.calls.map(([{ discountValue }]) => discountValue)).toEqual([150]);
+  rerender({ typed: '160' });
+  await pass(350);
+  await act(async () => answers[1]?.(40));
+  await act(async () => answers[0]?.(50));
+  expect(pays()).toBe(40);
+  rerender({ typed: '170' });
+  await pass(350);
+  rerender({ typed: '' });
+  await act(async () => answers[2]?.(30));
+  expect(pays()).toBeUndefined();
+});
+
+describe('a top-up by M-Pesa', () => {
+  const holding = (diamonds: number): OfferBalance => toBalance({ diamonds });
+  const state = (word: string, diamonds: number) => ({
+    txn: { id: 7, state: word, diamonds: 100 },
+    balance: holding(diamonds),
+  });
+
+  async function started(word = 'pending') {
+    jest.spyOn(workspaceApi, 'topUp').mockResolvedValue(state(word, 5));
+    jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
+    const read = () => orNotMerchant(workspaceApi.offerBalance());
+    const { result } = renderHook(() => useTopUp(useNewer(read, []), () => {}));
+    await act(() => result.current.send(130, 'mpesa', '0712 345 678'));
+    await pass(1_000);
+    return result;
+  }
+
+  test.each([
+    ['done', '100 diamonds added.', true],
+    ['failed', 'The M-Pesa payment did not go through. Nothing was charged.', false],
+  ])('that is %s tells so, also at once', async (word, text, ok) => {
+    expect((await started(word)).current.news).toEqual({ text, ok });
+    const result = await started();
+    expect(result.current.waiting).toBe(true);
+    jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(state(word, 105));
+    await pass(5_000);
+    expect(result.current).toMatchObject({ waiting: false, news: { text, ok } });
+    expect(result.current.balance?.diamonds).toBe(105);
+  });
+
+  test('is waited for until the first answer after a hundred seconds', async () => {
+    const result = await started();
+    const look = jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(state('pending', 5));
+    await pass(99_000);
+    expect(result.current.waiting).toBe(true);
+    look.mockRejectedValue(new Error());
+    await pass(20_000);
+    expect(result.current.waiting).toBe(true);
+    look.mockResolvedValue(state('pending', 5));
+    await pass(5_000);
+    expect(result.current).toMatchObject({
+      waiting: false,
+      news: { text: expect.stringContaining('Still waiting for M-Pesa.') },
+    });
+  });
+
+  test('whose answer was lost is found by its amount, also after the page has shown it', async () => {
+    const entry = (id: number, amount_kes: number) =>
+      ({ id, kind: 'topup', method: 'mpesa', state: 'done', amount_kes, diamonds: 100 }) as const;
+    const send = jest.spyOn(workspaceApi, 'topUp').mockRejectedValue(new Unanswered('Lost.'));
+    const look = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
+    const read = () => orNotMerchant(workspaceApi.offerBalance());
+    const { result } = renderHook(() => {
+      const load = useNewer(read, []);
+      return { ...useTopUp(load, () => {}), refresh: load.refresh };
+    });
+    const press = async () => {
+      await act(async () => void result.current.send(130, 'mpesa', '0712 345 678'));
+      await pass(4_000);
+    };
+    await pass(0);
+    // From another phone of the same owner.
+    look.mockResolvedValue(toBalance({ history: [entry(8, 500)] }));
+    await press();
+    expect(result.current.news).toEqual({ text: 'Lost.', ok: false });
+
+    look.mockResolvedValue(toBalance({ history: [entry(9, 130), entry(8, 500)] }));
+    act(() => result.current.refresh());
+    await pass(0);
+    expect(result.current.balance?.history).toHaveLength(2);
+    await press();
+    expect(result.current.news).toEqual({ text: '100 diamonds added.', ok: true });
+    expect(send).toHaveBeenCalledTimes(1);
+  });
+});

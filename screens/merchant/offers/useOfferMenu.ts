@@ -1,0 +1,51 @@
+import { useAction } from '../../../member-frame/kit/useAction';
+import { type AlertButton, bvAlert } from '../../../services/alert';
+import type { Navigate } from '../../../utils/routes';
+import { type MerchantOffer, WorkspaceError, workspaceApi } from '../calls';
+import { kes } from '../texts';
+
+type Step = Parameters<typeof workspaceApi.offerState>[1];
+
+export const titleOf = ({ discountKes, item }: MerchantOffer): string =>
+  `${kes(discountKes)} off ${item.name}`;
+
+/** Everything that can be done with one offer of the list. */
+export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
+  const acting = useAction(
+    async (id: number, step: Step): Promise<void> => {
+      try {
+        await workspaceApi.offerState(id, step);
+      } catch (error) {
+        if (!(error instanceof WorkspaceError) || error.code !== 'balance') throw error;
+        bvAlert('Top up to resume', error.message, [
+          { text: 'Not now', style: 'cancel' },
+          { text: 'Top up', onPress: () => onNavigate('merchant-offer-topup') },
+        ]);
+      } finally {
+        // What a lost answer left behind shows as well.
+        refresh();
+      }
+    },
+    { alert: 'Not changed', unsure: 'No answer yet', failure: 'Try again.' },
+  );
+
+  return (offer: MerchantOffer): void => {
+    const { id, status } = offer;
+    const take = (text: string, step: Step, style?: AlertButton['style']): AlertButton => ({
+      text,
+      style,
+      onPress: () => acting.run(id, step),
+    });
+    const end = take('End now', 'end', 'destructive');
+    const own: Record<string, AlertButton[]> = {
+      draft: [
+        { text: 'Continue', onPress: () => onNavigate('merchant-offer-new', { offerId: id }) },
+        take('Delete draft', 'delete', 'destructive'),
+      ],
+      active: [take('Pause', 'pause'), end],
+      scheduled: [take('Pause', 'pause'), end],
+      paused: [take('Resume', 'resume'), end],
+    };
+    bvAlert(titleOf(offer), '', [...(own[status] ?? []), { text: 'Cancel', style: 'cancel' }]);
+  };
+}

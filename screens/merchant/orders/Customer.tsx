@@ -1,0 +1,66 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Initials } from '../../../member-frame/cards/Initials';
+import { Button, Card, Row } from '../../../member-frame/kit';
+import { openOutside } from '../../../member-frame/kit/openOutside';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { openThreadWith } from '../../../services/openThread';
+import { c, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import type { Navigate } from '../../../utils/routes';
+import { digits } from '../../../utils/typed';
+import type { MerchantOrderRecord } from '../calls';
+
+interface CustomerProps {
+  customer: MerchantOrderRecord['customerDetail'];
+  onNavigate: Navigate;
+}
+
+export function Customer({ customer, onNavigate }: CustomerProps) {
+  const { name, phone, memberId, previousOrders } = customer;
+  const chatting = useAction(() => openThreadWith({ userId: memberId, name }, onNavigate), {
+    alert: 'Chat not opened',
+    failure: 'Try again.',
+  });
+  return (
+    <Card>
+      <Row style={styles.row}>
+        <Initials name={name} />
+        <View style={styles.words}>
+          <Text style={styles.name}>{name}</Text>
+          <Text style={type.small}>
+            {previousOrders > 0
+              ? counting(previousOrders, 'previous order')
+              : 'First order with you'}
+          </Text>
+        </View>
+      </Row>
+      <Row style={styles.buttons}>
+        <Button
+          title="Chat"
+          icon="chatbubble-outline"
+          variant="secondary"
+          busy={chatting.busy}
+          onPress={chatting.run}
+          style={styles.button}
+        />
+        {phone !== '' && (
+          <Button
+            title="Call"
+            icon="call-outline"
+            variant="secondary"
+            onPress={() => openOutside(`tel:+${digits(phone)}`)}
+            style={styles.button}
+          />
+        )}
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { gap: 12 },
+  words: { flex: 1, gap: 2 },
+  name: { fontSize: 15, fontWeight: '700', color: c.text },
+  buttons: { gap: 10, marginTop: space.md },
+  button: { flex: 1 },
+});

@@ -1,0 +1,74 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/portal';
+import { c, space, type } from '../../../theme/tokens';
+import type { MerchantOrderRecord } from '../calls';
+import { Choice } from '../kit';
+
+export interface Refusal {
+  reason?: string;
+  note: string;
+}
+
+interface DeclineProps {
+  reasons: MerchantOrderRecord['cantFulfilReasons'];
+  value: Refusal;
+  onChange: (value: Refusal) => void;
+  busy: boolean;
+  onKeep: () => void;
+  onDecline: () => void;
+}
+
+export function Decline({ reasons, value, onChange, busy, onKeep, onDecline }: DeclineProps) {
+  return (
+    <Card style={styles.card}>
+      <Text role="heading" aria-level={2} style={type.h3}>
+        Why can't you fulfil it?
+      </Text>
+      <View role="radiogroup" aria-label="Why can't you fulfil it?" style={styles.reasons}>
+        {reasons.map(({ key, label }) => (
+          <Choice
+            key={key}
+            plain
+            title={label}
+            chosen={key === value.reason}
+            onPress={() => onChange({ ...value, reason: key })}
+          />
+        ))}
+      </View>
+      <Field
+        unlabelled
+        label="Note for the customer"
+        placeholder="Add a note for the customer (optional)"
+        maxLength={150}
+        multiline
+        submitBehavior="blurAndSubmit"
+        value={value.note}
+        onChangeText={(note) => onChange({ ...value, note })}
+        style={styles.note}
+      />
+      <Text style={[type.small, styles.note]}>
+        The order is cancelled and the customer gets a full refund and their diamonds back.
+      </Text>
+      <Row style={styles.buttons}>
+        <Button title="Keep order" variant="secondary" onPress={onKeep} style={styles.button} />
+        <Button
+          title={busy ? 'Cancelling…' : 'Cancel order'}
+          variant="danger"
+          busy={busy}
+          disabled={!value.reason}
+          onPress={onDecline}
+          style={styles.button}
+        />
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderWidth: 1, borderColor: c.red },
+  reasons: { marginTop: space.sm },
+  note: { marginTop: space.md },
+  buttons: { gap: 10, marginTop: space.md },
+  button: { flex: 1 },
+});

@@ -1,0 +1,196 @@
+import { useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
+import { Notice, when } from '../../../member-frame/kit/portal';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { pulling } from '../../../member-frame/kit/useAsync';
+import { c, space, type } from '../../../theme/tokens';
+import { number } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import type { MerchantOrderRecord } from '../calls';
+import { WorkspaceAsync } from '../gate';
+import { Customer } from './Customer';
+import { Decline, type Refusal } from './Decline';
+import { Lines } from './Lines';
+import { OrderStatePill } from './OrderStatePill';
+import { OrderStepper } from './OrderStepper';
+import { Payment } from './Payment';
+import { useShopOrder } from './useShopOrder';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** One order, where the shop says whether it can do it. */
+export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
+  const orderId = number(params.orderId);
+  const { page, order, act } = useShopOrder(orderId);
+  const [declining, setDeclining] = useState(false);
+  const scroll = useRef<ScrollView>(null);
+  const [refusal, setRefusal] = useState<Refusal>({ note: '' });
+  const answering = useAction(act, {
+    alert: 'Not updated',
+    unsure: 'No answer yet',
+    failure: 'Check your connection and try again.',
+    done: () => setDeclining(false),
+  });
+  const may = (action: string) => order?.actions.includes(action) ?? false;
+  const canDecline = may('cant_fulfil');
+  const panel = declining && canDecline;
+  return (
+    <Screen
+      title={order ? `Order ${order.number}` : 'Order'}
+      step={order?.state}
+      onBack={onBack}
+      refresh={pulling(page)}
+      scrollRef={scroll}
+      footer={
+        order &&
+        !panel &&
+        order.actions.length > 0 && (
+          <Row style={styles.footer}>
+            {canDecline && (
+              <Button
+                title="Can't fulfil"
+                variant="danger"
+                disabled={answering.busy}
+                onPress={() => setDeclining(true)}
+                style={styles.button}
+              />
+            )}
+            {may('accept') ? (
+              <Button
+                title={answering.busy ? 'Accepting…' : 'Accept order'}
+                busy={answering.busy}
+                onPress={() => answering.run('accept')}
+                style={styles.button}
+              />
+            ) : (
+              order.actions.some((action) => action !== 'cant_fulfil') && (
+                <Button
+                  title={may('handover') ? 'Handover' : 'Update status'}
+                  onPress={() => onNavigate('merchant-order-update', { orderId })}
+                  style={styles.button}
+                />
+              )
+            )}
+          </Row>
+        )
+      }
+    >
+      <WorkspaceAsync state={page} onNavigate={onNavigate}>
+        {(shown) => (
+          <>
+            <Details order={shown} onNavigate={onNavigate} />
+            {panel && (
+              // It stands below all that is known of the order.
+              <View onLayout={() => scroll.current?.scrollToEnd()}>
+                <Decline
+                  reasons={shown.cantFulfilReasons}
+                  value={refusal}
+                  onChange={setRefusal}
+                  busy={answering.busy}
+                  onKeep={() => setDeclining(false)}
+                  onDecline={() => answering.run('cant_fulfil', refusal)}
+                />
+              </View>
+            )}
+            {may('accept') && !panel && (
+              <Text style={[type.small, styles.centred]}>
+                Accepting confirms you can fulfil this order.
+              </Text>
+            )}
+          </>
+        )}
+      </WorkspaceAsync>
+    </Screen>
+  );
+}
+
+interface DetailsProps extends Pick<Props, 'onNavigate'> {
+  order: MerchantOrderRecord;
+}
+
+function Details({ order, onNavigate }: DetailsProps) {
+  const { state, label, at, timeline, cancel, fulfilment, note } = order;
+  const byRider = fulfilment.mode === 'delivery';
+  return (
+    <>
+      <View style={styles.state}>
+        <OrderStatePill state={state} label={label} />
+        <Text style={type.small}>{`Received ${when(at)}`}</Text>
+      </View>
+      {state === 'paid' && (
+        <Notice icon="time-outline" text="Accept or decline so the customer knows." />
+      )}
+      {state !== 'cancelled' && (
+        <View style={styles.steps}>
+          <OrderStepper timeline={timeline} />
+        </View>
+      )}
+      {cancel && (
+        <Card tone="bad">
+          <Text style={type.h3}>Cancelled</Text>
+          <Text style={type.body}>{cancel.reason || 'Cancelled.'}</Text>
+          {order.refundState !== 'none' && (
+            <Text style={type.small}>
+              {order.refundState === 'refunded'
+                ? "The customer's refund is done."
+                : "The customer's refund is being arranged by Brivano."}
+            </Text>
+          )}
+        </Card>
+      )}
+      <Section cards title="Customer">
+        <Customer customer={order.customerDetail} onNavigate={onNavigate} />
+      </Section>
+      <Section cards title={`Items (${order.itemCount})`}>
+        <Lines lines={order.lines} />
+      </Section>
+      <Section cards title="Payment summary">
+        <Payment order={order} />
+      </Section>
+      <Section cards title={byRider ? 'Delivery' : 'Pickup'}>
+        <Card>
+          <Text style={type.body}>
+            {fulfilment.summary || (byRider ? 'Delivery' : 'Customer will collect')}
+          </Text>
+          {byRider && fulfilment.address !== '' && (
+            <Text style={type.small}>
+              {fulfilment.distanceKm
+                ? `${fulfilment.address} · ${fulfilment.distanceKm} km`
+                : fulfilment.address}
+            </Text>
+          )}
+          <Text style={styles.code}>
+            {byRider
+              ? "Ask for the customer's code when you deliver."
+              : 'Pickup code required at handover.'}
+          </Text>
+        </Card>
+      </Section>
+      {note !== '' && (
+        <Section cards title="Customer note">
+          <Card>
+            <Text style={type.body}>{note}</Text>
+          </Card>
+        </Section>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: { gap: 10 },
+  button: { flex: 1 },
+  centred: { textAlign: 'center' },
+  state: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  steps: { marginBottom: space.md },
+  code: {
+    marginTop: space.md,
+    padding: 10,
+    overflow: 'hidden',
+    borderRadius: 10,
+    fontSize: 13,
+    color: c.blue,
+    backgroundColor: c.blueSoft,
+  },
+});

@@ -1,0 +1,139 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Initials } from '../../../member-frame/cards/Initials';
+import { Button, Card } from '../../../member-frame/kit';
+import { when } from '../../../member-frame/kit/portal';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { c, type } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+import type { MerchantOrderRow } from '../calls';
+import { kes } from '../texts';
+import { inkOf, OrderStatePill } from './OrderStatePill';
+
+/** The next step of an order, by the first thing that may be done with it. */
+const NEXT: Readonly<Record<string, string | undefined>> = {
+  accept: 'Review order',
+  preparing: 'Update status',
+  ready: 'Update status',
+  handover: 'Handover',
+};
+
+/** Not paid for yet, or maybe never: who cancels early pays nothing. */
+const UNPAID: readonly string[] = ['pending_payment', 'cancelled'];
+
+interface OrderCardProps {
+  order: MerchantOrderRow;
+  onNavigate: Navigate;
+}
+
+export function OrderCard({ order, onNavigate }: OrderCardProps) {
+  const { id: orderId, number, state, label, customer, total, actions } = order;
+  const action = actions.find((one) => one !== 'cant_fulfil') ?? '';
+  const next = NEXT[action];
+  const open = () => onNavigate('merchant-order', { orderId });
+  return (
+    <Card style={[styles.card, { borderLeftColor: inkOf(state) }]}>
+      <Card
+        onPress={open}
+        accessibilityLabel={[
+          `Order ${number}`,
+          label,
+          customer,
+          itemsLine(order),
+          kes(total),
+          timing(order),
+        ].join(', ')}
+        style={styles.body}
+      >
+        <View style={styles.head}>
+          <Text style={styles.number}>{number}</Text>
+          <OrderStatePill state={state} label={label} />
+          <Text style={[type.small, styles.at]}>{when(order.at)}</Text>
+        </View>
+        <View style={styles.row}>
+          <Initials name={customer} />
+          <View style={styles.words}>
+            <Text numberOfLines={1} style={styles.name}>
+              {customer}
+            </Text>
+            <Text numberOfLines={1} style={type.small}>
+              {itemsLine(order)}
+            </Text>
+            <StatusPill dot={false} label={order.mode === 'delivery' ? 'Delivery' : 'Pickup'} />
+          </View>
+          <View style={styles.sum}>
+            <Text style={styles.total}>{kes(total)}</Text>
+            {!UNPAID.includes(state) && (
+              <Text style={[type.tiny, styles.paid]}>Customer paid · M-Pesa</Text>
+            )}
+          </View>
+        </View>
+      </Card>
+      <View style={styles.foot}>
+        <Pressable
+          aria-hidden
+          accessible={false}
+          tabIndex={-1}
+          onPress={open}
+          style={styles.timing}
+        >
+          <Text style={[type.small, styles.soft]}>{timing(order)}</Text>
+        </Pressable>
+        {next && (
+          <Button
+            title={`${next} ›`}
+            accessibilityLabel={`${next} for order ${number}`}
+            onPress={
+              action === 'accept' ? open : () => onNavigate('merchant-order-update', { orderId })
+            }
+          />
+        )}
+      </View>
+    </Card>
+  );
+}
+
+function itemsLine({ items, itemCount }: MerchantOrderRow): string {
+  const [first, ...others] = items;
+  if (first && others.length === 0) return `${first.qty} × ${first.name}`;
+  return `${itemCount} items · ${items.map(({ name }) => name).join(' + ')}`;
+}
+
+function timing(order: MerchantOrderRow): string {
+  if (order.state === 'ready') {
+    return order.mode === 'delivery' ? 'Code required on delivery' : 'Pickup code required';
+  }
+  const ready = when(order.readyEta).replace(/^Today · /, '');
+  return ready ? `Ready by ${ready}` : order.when;
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 0, borderLeftWidth: 4 },
+  body: { gap: 12, marginBottom: 0, borderWidth: 0, backgroundColor: 'transparent' },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  number: { fontSize: 16, fontWeight: '800', color: c.text },
+  at: { marginLeft: 'auto' },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 110, gap: 3 },
+  name: { fontSize: 15, fontWeight: '700', color: c.text },
+  sum: { flexShrink: 1, alignItems: 'flex-end', marginLeft: 'auto' },
+  total: { fontSize: 19, fontWeight: '800', color: c.text },
+  // On two lines, it leaves room for what was ordered.
+  paid: { maxWidth: 84, textAlign: 'right' },
+  foot: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: 14,
+    paddingBottom: 12,
+  },
+  timing: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 120,
+    alignSelf: 'stretch',
+    justifyContent: 'center',
+    minHeight: 30,
+  },
+  soft: { color: c.textSoft },
+});

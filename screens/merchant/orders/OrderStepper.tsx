@@ -1,0 +1,67 @@
+import { StyleSheet, View } from 'react-native';
+import { FitText } from '../../../platform/FitText';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c } from '../../../theme/tokens';
+import type { MerchantOrderRecord } from '../calls';
+
+const ICONS: Readonly<Record<string, IconName | undefined>> = {
+  paid: 'document-text-outline',
+  accepted: 'checkmark',
+  preparing: 'restaurant-outline',
+  ready: 'cube-outline',
+  collected: 'flag-outline',
+};
+
+export function OrderStepper({ timeline }: Pick<MerchantOrderRecord, 'timeline'>) {
+  const done = timeline.filter((step) => step.done);
+  const current = timeline.findLastIndex((step) => step.done);
+  const progress = done.map(({ label }) => label).join(', ') || 'not started';
+  return (
+    <View accessible aria-label={`Progress: ${progress}`} style={styles.row}>
+      {timeline.map((step, at) => (
+        <View key={step.key} style={styles.step}>
+          <View style={styles.line}>
+            <Connector hidden={at === 0} reached={at <= current} />
+            <View style={[styles.mark, step.done && styles.done]}>
+              <Icon
+                name={ICONS[step.key] ?? 'ellipse-outline'}
+                size={16}
+                color={step.done ? c.white : c.muted}
+              />
+            </View>
+            <Connector hidden={at === timeline.length - 1} reached={at < current} />
+          </View>
+          <FitText size={11} style={[styles.label, step.done && styles.bold]}>
+            {step.key === 'collected' ? 'Complete' : step.label}
+          </FitText>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const Connector = ({ hidden, reached }: { hidden: boolean; reached: boolean }) => (
+  <View style={[styles.connector, reached && styles.reached, hidden && styles.hidden]} />
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', marginVertical: 16 },
+  step: { flex: 1, gap: 5 },
+  line: { flexDirection: 'row', alignItems: 'center' },
+  connector: { flex: 1, height: 2, backgroundColor: c.border },
+  reached: { backgroundColor: c.green },
+  hidden: { opacity: 0 },
+  mark: {
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: c.border,
+    borderRadius: 16,
+    backgroundColor: c.white,
+  },
+  done: { borderColor: c.green, backgroundColor: c.green },
+  label: { textAlign: 'center', color: c.muted },
+  bold: { fontWeight: '700', color: c.text },
+});

@@ -1,0 +1,156 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Card, Screen, SearchField } from '../../../member-frame/kit';
+import { Chips } from '../../../member-frame/kit/Chips';
+import { List } from '../../../member-frame/kit/List';
+import { MerchantHead } from '../../../member-frame/kit/portal';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { c, radius, space, type } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { type OrderFilter, workspaceApi } from '../calls';
+import { useSearch, withCounts } from '../filters';
+import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
+import { OrderCard } from './OrderCard';
+
+const FILTERS: readonly { key: OrderFilter; label: string }[] = [
+  { key: 'all', label: 'All' },
+  { key: 'new', label: 'New' },
+  { key: 'preparing', label: 'Preparing' },
+  { key: 'ready', label: 'Ready' },
+  { key: 'completed', label: 'Completed' },
+  { key: 'cancelled', label: 'Cancelled' },
+];
+
+/** The orders of the shop, from new to complete. */
+export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
+  const [status, setStatus] = useState<OrderFilter>('all');
+  const { search, field } = useSearch();
+  const load = useKept(
+    'merchant-orders',
+    () => orNotMerchant(workspaceApi.orders(status, search)),
+    [status, search],
+  );
+  const isOurs = load.data !== NOT_MERCHANT;
+  const found = load.data === NOT_MERCHANT ? undefined : load.data;
+  // It stays while the list under another chip loads.
+  const last = useLast(found);
+  return (
+    <Screen scroll={false}>
+      <List
+        load={load}
+        rows={found?.orders}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            <MerchantHead title="Orders" sub="Manage every order from new to complete." />
+            <SearchField {...field} placeholder="Search order or customer" />
+            <View style={styles.gap} />
+            {isOurs && last && (
+              <>
+                <Chips
+                  value={status}
+                  options={withCounts(FILTERS, 'cancelled', (key) => last.counts[key])}
+                  onChange={setStatus}
+                />
+                <Figures counts={last.counts} />
+              </>
+            )}
+            {isOurs && last && status !== 'new' && (
+              <Waiting count={last.needsResponse} onPress={() => setStatus('new')} />
+            )}
+          </>
+        }
+        empty={
+          isOurs ? (
+            <Card>
+              <Text style={type.body}>{noneText(status, search)}</Text>
+            </Card>
+          ) : (
+            <NotMerchant onNavigate={onNavigate} />
+          )
+        }
+      >
+        {(order) => <OrderCard order={order} onNavigate={onNavigate} />}
+      </List>
+    </Screen>
+  );
+}
+
+function noneText(status: OrderFilter, search: string): string {
+  if (search) return `No order matches “${search}”.`;
+  return status === 'new' ? 'No new orders right now.' : 'No orders here yet.';
+}
+
+const FIGURES: readonly { key: OrderFilter; label: string; icon: IconName; ink: string }[] = [
+  { key: 'new', label: 'New', icon: 'document-text-outline', ink: c.green },
+  { key: 'preparing', label: 'Preparing', icon: 'restaurant-outline', ink: c.goldDark },
+  { key: 'ready', label: 'Ready', icon: 'cube-outline', ink: c.blue },
+];
+
+function Figures({ counts }: { counts: Record<string, number> }) {
+  return (
+    <View style={styles.strip}>
+      {FIGURES.map(({ key, label, icon, ink }) => (
+        <View
+          key={key}
+          accessible
+          aria-label={`${counts[key] ?? 0} ${label}`}
+          style={styles.figure}
+        >
+          <Icon name={icon} size={20} color={ink} />
+          <Text style={styles.count}>{counts[key] ?? 0}</Text>
+          <Text style={type.small}>{label}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+/** Customers who paid and have heard nothing yet. */
+function Waiting({ count, onPress }: { count: number; onPress: () => void }) {
+  if (count === 0) return null;
+  const words = count === 1 ? '1 order needs a response' : `${count} orders need a response`;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${words}. View`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.banner, pressed && styles.pressed]}
+    >
+      <Icon name="time-outline" size={20} color={c.goldDark} />
+      <Text style={styles.waiting}>{words}</Text>
+      <Text style={styles.view}>View ›</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  gap: { height: space.md },
+  strip: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-around',
+    gap: 8,
+    marginBottom: space.md,
+    padding: 12,
+    borderRadius: radius.md,
+    backgroundColor: c.greenSoft,
+  },
+  figure: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  count: { fontSize: 18, fontWeight: '800', color: c.text },
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 48,
+    marginBottom: space.md,
+    padding: 12,
+    borderRadius: radius.md,
+    backgroundColor: c.orangeSoft,
+  },
+  pressed: { opacity: 0.75 },
+  waiting: { flex: 1, fontSize: 14, fontWeight: '700', color: c.goldDark },
+  view: { fontSize: 14, fontWeight: '700', color: c.goldDark },
+});

@@ -1,0 +1,55 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, type } from '../../../theme/tokens';
+import type { MerchantOrderRecord } from '../calls';
+import { kes } from '../texts';
+
+export function Payment({ order }: { order: MerchantOrderRecord }) {
+  const { amounts, payment, fulfilment } = order;
+  const { regular, saving, vat, fee, total, net } = amounts;
+  return (
+    <Card>
+      <ValueRow label="Subtotal" value={kes(regular)} />
+      {saving > 0 && (
+        <ValueRow label="Offer saving" value={`\u2212 ${kes(saving)}`} color={c.green} />
+      )}
+      {vat > 0 && <ValueRow label="VAT (16%)" value={kes(vat)} />}
+      <ValueRow
+        label={fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup'}
+        value={fee > 0 ? kes(fee) : 'Free'}
+      />
+      <ValueRow strong label="Total" value={kes(total)} />
+      {payment.paid && (
+        <View style={styles.paid}>
+          <Icon name="checkmark-circle" size={18} color={c.green} />
+          <Text style={styles.method}>{`Paid via ${payment.method}`}</Text>
+          {payment.receipt !== '' && (
+            <Text selectable style={type.small}>{`Ref: ${payment.receipt}`}</Text>
+          )}
+        </View>
+      )}
+      {net > 0 && (
+        <Text style={[type.small, styles.net]}>
+          {`You receive ${kes(net)} when the order is complete.`}
+        </Text>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  paid: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 8,
+    marginTop: 8,
+    padding: 10,
+    borderRadius: radius.sm,
+    backgroundColor: c.greenSoft,
+  },
+  method: { flexGrow: 1, fontSize: 14, fontWeight: '700', color: c.greenDark },
+  net: { marginTop: 10 },
+});

@@ -1,0 +1,101 @@
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import { onAlert } from '../../../services/alert';
+import { Unanswered } from '../../../utils/failure';
+import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '../calls';
+import MerchantOrder from './Order';
+import { OrderCard } from './OrderCard';
+import OrderUpdate from './OrderUpdate';
+import { useShopOrder } from './useShopOrder';
+
+const ID = 7;
+const detail = { id: ID, number: 'BV7', customer_detail: {}, amounts: {}, fulfilment: {} };
+const order = (wire: object) => toOrderDetail({ ...detail, ...wire });
+const page = {
+  params: { orderId: String(ID) },
+  onNavigate: jest.fn(),
+  onForward: jest.fn(),
+  onBack: jest.fn(),
+};
+const alerts: string[] = [];
+onAlert(({ title }) => alerts.push(title));
+
+const server = (name: 'order' | 'orderAction') => jest.spyOn(workspaceApi, name);
+const button = (name: string) => screen.findByRole('button', { name });
+
+beforeEach(() => {
+  alerts.length = 0;
+});
+afterEach(() => jest.restoreAllMocks());
+
+const NEW = order({ state: 'paid', actions: ['accept', 'cant_fulfil'] });
+const ACCEPTED = order({ state: 'accepted', actions: ['preparing', 'cant_fulfil'] });
+
+test('a refusal shows the order as it stands now, with what may be done with that', async () => {
+  server('order').mockResolvedValue(NEW);
+  const now = order({ state: 'cancelled', cancel: { reason: 'Changed my mind' } });
+  server('orderAction').mockRejectedValue(new WorkspaceError('wrong_state', 'Too late.', [], now));
+  render(<MerchantOrder {...page} />);
+  fireEvent.press(await button('Accept order'));
+  await screen.findByText('Changed my mind');
+  expect(alerts).toEqual(['Not updated']);
+  expect(screen.queryByRole('button', { name: 'Accept order' })).toBeNull();
+});
+
+test('who was taken off the team meanwhile sees no more of the order', async () => {
+  const gone = new WorkspaceError('not_merchant', 'You have no shop.');
+  server('order').mockResolvedValueOnce(NEW).mockRejectedValue(gone);
+  server('orderAction').mockRejectedValue(gone);
+  render(<MerchantOrder {...page} />);
+  fireEvent.press(await button('Accept order'));
+  await screen.findByText('This is for Brivano merchants');
+});
+
+test('an order that was accepted although the answer was lost is not accepted again', async () => {
+  server('order').mockResolvedValueOnce(NEW).mockResolvedValue(ACCEPTED);
+  server('orderAction').mockRejectedValue(new Unanswered('Connection lost.'));
+  render(<MerchantOrder {...page} />);
+  fireEvent.press(await button('Accept order'));
+  await button('Update status');
+  expect(alerts).toEqual([]);
+});
+
+test('an answer from before a step does not undo what the step shows', async () => {
+  let answer = (_: typeof NEW) => {};
+  const late = new Promise<typeof NEW>((resolve) => {
+    answer = resolve;
+  });
+  server('order').mockResolvedValueOnce(NEW).mockReturnValueOnce(late);
+  server('orderAction').mockResolvedValue(ACCEPTED);
+  const { result } = renderHook(() => useShopOrder(ID));
+  await act(async () => {});
+  act(() => result.current.page.refresh());
+  await act(() => result.current.act('accept'));
+  await act(async () => answer(NEW));
+  expect(result.current.order).toBe(ACCEPTED);
+});
+
+test('customers are told a ready time of up to a day', async () => {
+  server('order').mockResolvedValue(ACCEPTED);
+  const act = server('orderAction').mockResolvedValue(order({ state: 'preparing' }));
+  render(<OrderUpdate {...page} />);
+  fireEvent.press(await button('Custom'));
+  const confirm = await button('Mark as preparing');
+  const type = (minutes: string) =>
+    fireEvent.changeText(screen.getByLabelText('Minutes until ready'), minutes);
+  for (const minutes of ['', '0', '1441']) {
+    type(minutes);
+    expect(confirm).toBeDisabled();
+  }
+  type('1440');
+  fireEvent.press(confirm);
+  await screen.findByText('There is nothing more to update on this order.');
+  expect(act).toHaveBeenCalledWith(ID, 'preparing', { etaMinutes: 1440 });
+});
+
+test.each([
+  ['pending_payment', 0],
+  ['paid', 1],
+])('an order in "%s" is called paid %d times', (state, times) => {
+  render(<OrderCard order={toOrderRow({ id: ID, state })} onNavigate={jest.fn()} />);
+  expect(screen.queryAllByText(/Customer paid/)).toHaveLength(times);
+});

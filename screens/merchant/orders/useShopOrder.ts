@@ -1,0 +1,47 @@
+import { messageOf, Unanswered } from '../../../utils/failure';
+import { type MerchantOrderRecord, type OrderExtras, WorkspaceError, workspaceApi } from '../calls';
+import { NOT_MERCHANT, orNotMerchant } from '../gate';
+import { useNewer } from '../useNewer';
+
+/** Where a step leads: an order that stands there needs it no more. */
+const LEADS_TO: Readonly<Record<string, string>> = {
+  accept: 'accepted',
+  preparing: 'preparing',
+  ready: 'ready',
+  handover: 'collected',
+  cant_fulfil: 'cancelled',
+};
+
+/** One order of the shop, as it was read or as the last step left it. */
+export function useShopOrder(orderId: number) {
+  const page = useNewer(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
+
+  /**
+   * Takes the next step. After a refusal or a lost answer the order shows as the server has it, and
+   * a step that was taken all the same counts as done.
+   */
+  async function act(action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> {
+    try {
+      const order = await workspaceApi.orderAction(orderId, action, extras);
+      page.show(order);
+      return order;
+    } catch (error) {
+      // Who was taken off the team sees no more of its customers.
+      if (error instanceof WorkspaceError && error.code === NOT_MERCHANT) page.refresh();
+      const now = await orderAfter(orderId, error);
+      if (!now) throw error;
+      page.show(now);
+      if (now.state === LEADS_TO[action]) return now;
+      throw new Error(messageOf(error));
+    }
+  }
+
+  const order = page.data === NOT_MERCHANT ? undefined : page.data;
+  return { page, order, act };
+}
+
+async function orderAfter(orderId: number, error: unknown) {
+  if (error instanceof WorkspaceError) return error.order;
+  if (!(error instanceof Unanswered)) return undefined;
+  return workspaceApi.order(orderId).catch(() => undefined);
+}

@@ -1,0 +1,133 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Button } from '../../../member-frame/kit';
+import { Field, Notice, Select, usePhotos } from '../../../member-frame/kit/portal';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import { type } from '../../../theme/tokens';
+import { type StoreProfile, workspaceApi } from '../calls';
+import { Heading, PinPicker } from '../kit';
+import { type Details, detailsOf, MOST_PHOTOS, reviewed, valuesOf } from './details';
+import { StorePhotos } from './StorePhotos';
+import { Waiting } from './Waiting';
+
+interface DetailsFormProps {
+  store: StoreProfile;
+  /** Reads the shop again. */
+  onSaved: () => void;
+}
+
+export function DetailsForm({ store, onSaved }: DetailsFormProps) {
+  const [details, setDetails] = useState(() => detailsOf(store));
+  const [kept, setKept] = useState<readonly string[]>(store.photos);
+  const picked = usePhotos('Photo not added', MOST_PHOTOS - kept.length);
+  const { photos } = picked;
+  const change = (some: Partial<Details>) => setDetails((now) => ({ ...now, ...some }));
+  const { latitude: lat, longitude: lng } = details;
+  const at = lat === undefined || lng === undefined ? undefined : { lat, lng };
+  const forReview = reviewed(store, details);
+  const havePhotosChanged = photos.length > 0 || kept.length !== store.photos.length;
+
+  const saving = useAction(
+    async () => {
+      const { sentForReview } = await (havePhotosChanged
+        ? workspaceApi.saveStore(valuesOf(store, details, kept), photos)
+        : workspaceApi.saveStore(valuesOf(store, details)));
+      return { sentForReview, saved: details };
+    },
+    {
+      alert: 'Not saved',
+      unsure: 'No answer yet',
+      failure: 'Try again.',
+      done({ sentForReview, saved }) {
+        if (sentForReview) {
+          const rest = 'Your other changes are live. Brivano will check the rest and let you know.';
+          bvAlert('Saved and sent for review', rest);
+        } else bvAlert('Saved', 'Customers see the changes now.');
+        // What was typed meanwhile stays for the next save.
+        if (details === saved) onSaved();
+      },
+    },
+  );
+  const save = () => {
+    if (havePhotosChanged && photos.length + kept.length === 0) {
+      bvAlert('Keep one photo', 'Your shop needs at least one photo to stay listed.');
+    } else void saving.run();
+  };
+  const isForReview = forReview.length > 0;
+  const title = isForReview ? 'Save and send for review' : 'Save changes';
+  return (
+    <>
+      {store.pendingChange && <Waiting change={store.pendingChange} />}
+      <Heading text="Checked by Brivano" />
+      <Notice text="Your name, category and location were checked when your shop was approved, so changes to them are reviewed before customers see them." />
+      <Field
+        label="Business name"
+        maxLength={80}
+        value={details.name}
+        onChangeText={(name) => change({ name })}
+      />
+      <Select
+        label="Category"
+        value={details.categoryId}
+        options={store.categories.map(({ id, name }) => ({ value: id, label: name }))}
+        onChange={(categoryId) => change({ categoryId })}
+      />
+      <PinPicker
+        at={at}
+        name={details.name}
+        onPin={(pin) => change({ latitude: pin.lat, longitude: pin.lng })}
+        open="Move the pin"
+        none="Not pinned"
+      />
+      <Field
+        label="Address"
+        maxLength={200}
+        placeholder="e.g. Ngong Road, Kilimani"
+        value={details.address}
+        onChangeText={(address) => change({ address })}
+      />
+      <Heading text="Live as soon as you save" />
+      <Field
+        label="About your business"
+        multiline
+        maxLength={1000}
+        placeholder="What you sell and what customers love about you"
+        value={details.about}
+        onChangeText={(about) => change({ about })}
+      />
+      <Field
+        label="Shop phone"
+        keyboardType="phone-pad"
+        placeholder="07XX XXX XXX"
+        value={details.phone}
+        onChangeText={(phone) => change({ phone })}
+      />
+      <Text style={styles.photos}>Photos</Text>
+      <StorePhotos
+        kept={kept}
+        picked={picked}
+        disabled={saving.busy}
+        onDrop={(photo) => setKept(kept.filter((other) => other !== photo))}
+      />
+      {isForReview && (
+        <Notice
+          icon="hourglass-outline"
+          text={`Your ${forReview.join(', ')} will be sent for review. Everything else goes live now.`}
+        />
+      )}
+      <Button
+        title={saving.busy ? 'Saving…' : title}
+        busy={saving.busy}
+        disabled={!details.name.trim() || picked.busy}
+        onPress={save}
+        style={styles.save}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  photos: { ...type.body, marginVertical: 8, fontWeight: '700' },
+  save: { marginTop: 14 },
+});

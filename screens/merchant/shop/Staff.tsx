@@ -1,0 +1,169 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Initials } from '../../../member-frame/cards/Initials';
+import { Button, Card, Row, Screen } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/portal';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { Icon } from '../../../platform/Icon';
+import { Touch } from '../../../platform/Touch';
+import { bvAlert } from '../../../services/alert';
+import { c, type } from '../../../theme/tokens';
+import { Unanswered } from '../../../utils/failure';
+import type { ScreenProps } from '../../../utils/routes';
+import { digits } from '../../../utils/typed';
+import { type StaffMember, workspaceApi } from '../calls';
+import { orNotMerchant, WorkspaceAsync } from '../gate';
+import { Heading } from '../kit';
+import { Power } from './Power';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** The people who help to run the shop. */
+export default function MerchantStaff({ onNavigate, onBack }: Props) {
+  const load = useAsync(() => orNotMerchant(workspaceApi.staff()), []);
+  // Here it outlives a list that can't be read again.
+  const [phone, setPhone] = useState('');
+  return (
+    <Screen title="Staff & access" onBack={onBack} refresh={pulling(load)}>
+      <Text style={styles.sub}>People who help you run the shop.</Text>
+      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+        {(found) => <Team {...found} phone={phone} setPhone={setPhone} onChanged={load.refresh} />}
+      </WorkspaceAsync>
+    </Screen>
+  );
+}
+
+interface Typed {
+  phone: string;
+  setPhone: (phone: string) => void;
+}
+
+interface TeamProps extends Typed {
+  staff: readonly StaffMember[];
+  role: string;
+  onChanged: () => void;
+}
+
+function Team({ staff, role, onChanged, ...typed }: TeamProps) {
+  const isOwner = role === 'owner';
+  /** Without an answer it may be done all the same, and the list shows it. */
+  const orLook = (error: unknown) => {
+    if (error instanceof Unanswered) onChanged();
+    throw error;
+  };
+  const removing = useAction((id: number) => workspaceApi.removeStaff(id).catch(orLook), {
+    alert: 'Not removed',
+    unsure: 'No answer yet',
+    failure: 'Try again.',
+    done: onChanged,
+  });
+  const remove = ({ id, name, state }: StaffMember) => {
+    const isInvited = state === 'invited';
+    bvAlert(
+      isInvited ? `Cancel ${name}'s invitation?` : `Remove ${name}?`,
+      isInvited ? '' : 'They lose access to your shop straight away.',
+      [
+        { text: 'Keep', style: 'cancel' },
+        {
+          text: isInvited ? 'Cancel invitation' : 'Remove',
+          style: 'destructive',
+          onPress: () => removing.run(id),
+        },
+      ],
+    );
+  };
+  return (
+    <>
+      <Card style={styles.list}>
+        {staff.map((person) => (
+          <Person
+            key={person.id}
+            person={person}
+            onRemove={isOwner && person.role === 'staff' ? () => remove(person) : undefined}
+          />
+        ))}
+      </Card>
+      {isOwner && <Invite {...typed} orLook={orLook} onChanged={onChanged} />}
+      <Heading text="What staff can do" />
+      <Card>
+        <Power text="See and update orders" />
+        <Power text="Add, edit and pause listings" />
+        <Power text="Check pickup codes" />
+        <Power locked text="Owner only: see earnings or request payouts" />
+        <Power locked text="Owner only: create or fund offers" />
+        <Power locked text="Owner only: change store settings or staff" />
+      </Card>
+    </>
+  );
+}
+
+function Person({ person, onRemove }: { person: StaffMember; onRemove?: () => void }) {
+  const { name, role, state, phoneMasked } = person;
+  const isInvited = state === 'invited';
+  const place = isInvited ? 'Invited · waiting for them to accept' : 'Staff';
+  const standing = role === 'owner' ? 'Owner · full access' : place;
+  return (
+    <Row style={styles.person}>
+      <Initials name={name} faint={isInvited} />
+      <View style={styles.words}>
+        <Text style={styles.name}>{name}</Text>
+        <Text style={type.small}>{[standing, phoneMasked].filter(Boolean).join(' · ')}</Text>
+      </View>
+      {onRemove && (
+        <Touch role="button" aria-label={`Remove ${name}`} onPress={onRemove} style={styles.remove}>
+          <Icon name="close" size={20} color={c.muted} />
+        </Touch>
+      )}
+    </Row>
+  );
+}
+
+interface InviteProps extends Typed {
+  orLook: (error: unknown) => never;
+  onChanged: () => void;
+}
+
+function Invite({ phone, setPhone, orLook, onChanged }: InviteProps) {
+  const inviting = useAction(() => workspaceApi.inviteStaff(phone).catch(orLook), {
+    alert: 'Not invited',
+    unsure: 'No answer yet',
+    failure: 'Try again.',
+    done() {
+      setPhone('');
+      const next = 'We texted them. They join once they accept in their Brivano app.';
+      bvAlert('Invitation sent', next);
+      onChanged();
+    },
+  });
+  return (
+    <>
+      <Heading text="Add someone" />
+      <Field
+        label="Their phone number"
+        keyboardType="phone-pad"
+        placeholder="The number on their Brivano account"
+        value={phone}
+        onChangeText={setPhone}
+      />
+      <Button
+        title={inviting.busy ? 'Sending…' : 'Send invitation'}
+        icon="person-add-outline"
+        busy={inviting.busy}
+        disabled={digits(phone).length < 9}
+        onPress={inviting.run}
+        style={styles.send}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  sub: { ...type.small, marginBottom: 12 },
+  list: { paddingVertical: 4 },
+  person: { gap: 12, minHeight: 64, paddingVertical: 8 },
+  words: { flex: 1, gap: 2 },
+  name: { ...type.body, fontWeight: '700' },
+  remove: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  send: { marginBottom: 12 },
+});

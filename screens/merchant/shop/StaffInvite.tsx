@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Async, Button, Card, Row, Screen } from '../../../member-frame/kit';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { useOnce } from '../../../member-frame/kit/useOnce';
+import { type } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { type StaffInvite, staffInvites, workspaceApi } from '../calls';
+import { NOT_MERCHANT, orNotMerchant } from '../gate';
+import { Disc } from '../kit';
+import { Power } from './Power';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** The shops that ask the member to help run them. */
+export default function MerchantStaffInvite({ onNavigate, onBack }: Props) {
+  const load = useAsync(staffInvites.list, []);
+  const empty = {
+    icon: 'storefront-outline',
+    title: 'No open invitations',
+    hint: 'When a shop owner adds you to their team, the invitation shows here.',
+    action: (
+      <Button title="Go home" variant="secondary" onPress={() => onNavigate('community-home')} />
+    ),
+  } as const;
+  return (
+    <Screen title="Shop invitations" onBack={onBack} refresh={pulling(load)}>
+      <Async state={load} empty={empty}>
+        {(invites) => (
+          <>
+            {invites.map((invite) => (
+              <Invitation
+                key={invite.id}
+                invite={invite}
+                onJoined={() => onNavigate('merchant-dashboard')}
+                onChanged={load.refresh}
+              />
+            ))}
+            <Text style={styles.foot}>
+              Didn't expect this? Decline, and nothing about the shop opens to you.
+            </Text>
+          </>
+        )}
+      </Async>
+    </Screen>
+  );
+}
+
+interface InvitationProps {
+  invite: StaffInvite;
+  onJoined: () => void;
+  /** Reads the invitations again. */
+  onChanged: () => void;
+}
+
+/** Who works in a shop can open it. */
+async function joined(): Promise<string | undefined> {
+  const found = await orNotMerchant(workspaceApi.dashboard());
+  return found === NOT_MERCHANT ? undefined : 'working';
+}
+
+function Invitation({ invite, onJoined, onChanged }: InvitationProps) {
+  const { id, merchant, category, invitedBy } = invite;
+  const [accepts, setAccepts] = useState(false);
+  const accept = useOnce(
+    () => staffInvites.respond(id, true),
+    joined,
+    'Check your connection and try again.',
+  );
+  const answering = useAction(
+    async (isYes: boolean) => {
+      setAccepts(isYes);
+      try {
+        await (isYes ? accept() : staffInvites.respond(id, false));
+      } catch (error) {
+        onChanged();
+        throw error;
+      }
+      return { isYes };
+    },
+    {
+      alert: 'Not saved',
+      failure: 'Try again.',
+      done: ({ isYes }) => (isYes ? onJoined() : onChanged()),
+    },
+  );
+  const { busy } = answering;
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <Disc icon="storefront-outline" />
+        <View style={styles.words}>
+          <Text role="heading" style={type.h3}>
+            {merchant}
+          </Text>
+          <Text style={type.small}>
+            {invitedBy ? `${category} · added by ${invitedBy}` : category}
+          </Text>
+        </View>
+      </Row>
+      <Text style={styles.lead}>You'd help run this shop on Brivano:</Text>
+      <Power text="See and update orders, and check pickup codes" />
+      <Power text="Add, edit and pause listings" />
+      <Power locked text="You won't see the shop's money, offers or settings" />
+      <Row style={styles.buttons}>
+        <Button
+          title="Decline"
+          variant="secondary"
+          disabled={busy}
+          onPress={() => answering.run(false)}
+          style={styles.button}
+        />
+        <Button
+          title={busy && accepts ? 'Joining…' : 'Accept'}
+          disabled={busy}
+          onPress={() => answering.run(true)}
+          style={styles.button}
+        />
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 12 },
+  words: { flex: 1, gap: 2 },
+  lead: { ...type.body, marginTop: 12, marginBottom: 4 },
+  buttons: { alignItems: 'stretch', gap: 10, marginTop: 12 },
+  button: { flex: 1 },
+  foot: { ...type.small, marginTop: 4, textAlign: 'center' },
+});

@@ -1,0 +1,140 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { Chips } from '../../../member-frame/kit/Chips';
+import { Check, Field } from '../../../member-frame/kit/portal';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import { c, space } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { type StoreProfile, workspaceApi } from '../calls';
+import { Heading } from '../kit';
+import { StorePage } from './StorePage';
+import { problemOf, type Terms, termsOf, valuesOf } from './terms';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const AREAS = [
+  { key: 'radius', label: 'Within a distance' },
+  { key: 'areas', label: 'Named areas' },
+];
+
+const FEES = [
+  { key: 'flat', label: 'Flat fee' },
+  { key: 'free', label: 'Free' },
+  { key: 'distance', label: 'By distance' },
+];
+
+/** How orders reach customers; checkout follows as soon as it is saved. */
+export default function MerchantStoreDelivery(props: Props) {
+  return (
+    <StorePage
+      title="Pickup & delivery"
+      sub="How customers get their orders. These apply to every listing."
+      {...props}
+    >
+      {(store) => <TermsForm store={store} onDone={() => props.onNavigate('merchant-more')} />}
+    </StorePage>
+  );
+}
+
+function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void }) {
+  const [terms, setTerms] = useState(() => termsOf(store));
+  const change = (some: Partial<Terms>) => setTerms((now) => ({ ...now, ...some }));
+  const problem = problemOf(terms);
+  const saving = useAction(() => workspaceApi.saveStore(valuesOf(terms)), {
+    alert: 'Not saved',
+    unsure: 'No answer yet',
+    failure: 'Try again.',
+    done() {
+      bvAlert('Saved', 'Checkout uses your new terms now.');
+      onDone();
+    },
+  });
+  const figure = (name: Figure) => ({
+    keyboardType: 'decimal-pad' as const,
+    value: terms[name],
+    onChangeText: (typed: string) => change({ [name]: typed.replace(/[^\d.]/g, '') }),
+  });
+  return (
+    <>
+      <Card>
+        <Check
+          on={terms.pickup}
+          label="Pickup"
+          sub="Customers collect from your shop with their order code."
+          onPress={() => change({ pickup: !terms.pickup })}
+        />
+        <Check
+          on={terms.delivery}
+          label="Delivery"
+          sub="You bring the order to the customer."
+          onPress={() => change({ delivery: !terms.delivery })}
+        />
+        <Field
+          {...figure('prep')}
+          label="Usual preparation time (minutes)"
+          keyboardType="number-pad"
+          placeholder="e.g. 20"
+          style={styles.prep}
+        />
+      </Card>
+      {terms.delivery && (
+        <>
+          <Heading text="Where you deliver" />
+          <Chips
+            value={terms.areaMode}
+            options={AREAS}
+            onChange={(areaMode) => change({ areaMode })}
+          />
+          {terms.areaMode === 'areas' ? (
+            <Field
+              label="Areas, separated by commas"
+              multiline
+              maxLength={500}
+              placeholder="e.g. Kilimani, Lavington, Kileleshwa"
+              value={terms.areas}
+              onChangeText={(areas) => change({ areas })}
+            />
+          ) : (
+            <Field {...figure('radius')} label="Distance from your shop (km)" />
+          )}
+          <Heading text="What delivery costs" />
+          <Chips value={terms.feeMode} options={FEES} onChange={(feeMode) => change({ feeMode })} />
+          {terms.feeMode === 'flat' && <Field {...figure('fee')} label="Delivery fee (KSh)" />}
+          {terms.feeMode === 'distance' && (
+            <>
+              <Field {...figure('baseFee')} label="Base fee (KSh)" />
+              <Field {...figure('perKm')} label="Per km (KSh)" />
+            </>
+          )}
+          <Field
+            {...figure('minOrder')}
+            label="Smallest order you deliver (KSh)"
+            placeholder="0 for any order"
+          />
+        </>
+      )}
+      {problem && (
+        <Text aria-live="polite" style={styles.problem}>
+          {problem}
+        </Text>
+      )}
+      <Button
+        title={saving.busy ? 'Saving…' : 'Save'}
+        busy={saving.busy}
+        disabled={problem !== undefined}
+        onPress={saving.run}
+        style={styles.save}
+      />
+    </>
+  );
+}
+
+type Figure = 'prep' | 'radius' | 'fee' | 'baseFee' | 'perKm' | 'minOrder';
+
+const styles = StyleSheet.create({
+  prep: { marginTop: space.sm },
+  problem: { marginTop: space.sm, fontSize: 13, color: c.red },
+  save: { marginTop: space.md },
+});

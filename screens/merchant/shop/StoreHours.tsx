@@ -1,0 +1,135 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { Toggle } from '../../../platform/Toggle';
+import { bvAlert } from '../../../services/alert';
+import { c, type } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { type StoreProfile, workspaceApi } from '../calls';
+import { type DayHours, type Hours, WEEKDAYS, type Weekday } from '../week';
+import { copyMonday, hoursOf, isWrong, sentHours } from './hours';
+import { StorePage } from './StorePage';
+import { TimeBox } from './TimeBox';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const NAMES: Record<Weekday, string> = {
+  mon: 'Monday',
+  tue: 'Tuesday',
+  wed: 'Wednesday',
+  thu: 'Thursday',
+  fri: 'Friday',
+  sat: 'Saturday',
+  sun: 'Sunday',
+};
+
+/** When the shop is open; customers see it as soon as it is saved. */
+export default function MerchantStoreHours(props: Props) {
+  return (
+    <StorePage
+      title="Store hours"
+      sub="When customers can order and collect. Use 24-hour time, e.g. 08:00 to 21:00."
+      {...props}
+    >
+      {(store) => <HoursForm store={store} onDone={() => props.onNavigate('merchant-more')} />}
+    </StorePage>
+  );
+}
+
+function HoursForm({ store, onDone }: { store: StoreProfile; onDone: () => void }) {
+  const [hours, setHours] = useState<Hours>(() => hoursOf(store.hours));
+  const saving = useAction(() => workspaceApi.saveStore({ hours: sentHours(hours) }), {
+    alert: 'Not saved',
+    unsure: 'No answer yet',
+    failure: 'Try again.',
+    done() {
+      bvAlert('Hours saved', 'Customers see your new hours now.');
+      onDone();
+    },
+  });
+  return (
+    <>
+      {store.openLabel !== '' && <Text style={styles.now}>{`Now: ${store.openLabel}`}</Text>}
+      <Card style={styles.week}>
+        {WEEKDAYS.map((day) => (
+          <Day
+            key={day}
+            name={NAMES[day]}
+            hours={hours[day]}
+            onChange={(some) => setHours({ ...hours, [day]: { ...hours[day], ...some } })}
+          />
+        ))}
+      </Card>
+      <TextLink title="Copy Monday to Tuesday–Friday" onPress={() => setHours(copyMonday(hours))} />
+      <Button
+        title={saving.busy ? 'Saving…' : 'Save hours'}
+        busy={saving.busy}
+        disabled={WEEKDAYS.some((day) => isWrong(hours[day]))}
+        onPress={saving.run}
+        style={styles.save}
+      />
+    </>
+  );
+}
+
+interface DayProps {
+  name: string;
+  hours: DayHours;
+  onChange: (some: Partial<DayHours>) => void;
+}
+
+function Day({ name, hours, onChange }: DayProps) {
+  const { open, close, closed } = hours;
+  return (
+    <View style={styles.day}>
+      <Row style={styles.head}>
+        <Text style={styles.name}>{name}</Text>
+        <Text aria-hidden style={type.small}>
+          {closed ? 'Closed' : 'Open'}
+        </Text>
+        <Toggle
+          accessibilityLabel={`${name} open`}
+          value={!closed}
+          onChange={(on) => onChange({ closed: !on })}
+        />
+      </Row>
+      {!closed && (
+        <Row style={styles.times}>
+          <TimeBox
+            label={`${name} opens`}
+            value={open}
+            onChange={(time) => onChange({ open: time })}
+          />
+          <Text style={type.body}>to</Text>
+          <TimeBox
+            label={`${name} closes`}
+            value={close}
+            onChange={(time) => onChange({ close: time })}
+          />
+        </Row>
+      )}
+      {isWrong(hours) && (
+        <Text aria-live="polite" style={styles.wrong}>
+          Opening time must be before closing time, as HH:MM.
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  now: { marginBottom: 12, fontSize: 15, fontWeight: '700', color: c.green },
+  week: { paddingVertical: 0 },
+  day: {
+    paddingVertical: 8,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: c.border,
+  },
+  head: { gap: 10, minHeight: 44 },
+  name: { ...type.body, flex: 1, fontWeight: '700' },
+  times: { gap: 10, marginTop: 2 },
+  wrong: { marginTop: 6, fontSize: 13, color: c.red },
+  save: { marginTop: 8 },
+});

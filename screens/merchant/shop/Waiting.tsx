@@ -1,0 +1,19 @@
+import { StyleSheet, Text } from 'react-native';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { when } from '../../../member-frame/kit/portal';
+import { type } from '../../../theme/tokens';
+import type { StoreProfile } from '../calls';
+
+/** What staff have yet to decide on. */
+export const Waiting = ({ change }: { change: NonNullable<StoreProfile['pendingChange']> }) => (
+  <Notice tone="orange" icon="hourglass-outline" title="Waiting for review">
+    {change.changes.map(({ field, label, from, to }) => (
+      <Text key={field} style={styles.line}>
+        {`${label}: ${from || '—'} → ${to}`}
+      </Text>
+    ))}
+    <Text style={type.small}>{`Sent ${when(change.at)}. Saving a new change replaces it.`}</Text>
+  </Notice>
+);
+
+const styles = StyleSheet.create({ line: { ...type.body, lineHeight: 21 } });

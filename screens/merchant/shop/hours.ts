@@ -1,0 +1,32 @@
+import { digits } from '../../../utils/typed';
+import type { StoreProfile } from '../calls';
+import { type DayHours, type Hours, isTime, WEEKDAYS, weekOf } from '../week';
+
+/** All seven days to fill in; what is not known has usual times. */
+export const hoursOf = (stored: StoreProfile['hours']): Hours =>
+  weekOf((day) => {
+    const known = stored[day];
+    return {
+      open: known?.open || '08:00',
+      close: known?.close || '20:00',
+      closed: known ? known.closed : day === 'sun',
+    };
+  });
+
+export const isWrong = ({ open, close, closed }: DayHours): boolean =>
+  !closed && !(isTime(open) && isTime(close) && open < close);
+
+/** The weekend stays as it is. */
+export const copyMonday = (hours: Hours): Hours =>
+  weekOf((day) => (day === 'sat' || day === 'sun' ? hours[day] : hours.mon));
+
+export const sentHours = (hours: Hours) =>
+  Object.fromEntries(
+    WEEKDAYS.map((day) => [day, hours[day].closed ? { closed: true } : hours[day]]),
+  );
+
+/** Sets the colon by itself: "0830" becomes "08:30". */
+export function typedTime(typed: string): string {
+  const four = digits(typed).slice(0, 4);
+  return four.length > 2 ? `${four.slice(0, 2)}:${four.slice(2)}` : four;
+}

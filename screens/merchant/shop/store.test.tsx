@@ -1,0 +1,226 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import * as media from '../../../member-frame/kit/media';
+import { onAlert } from '../../../services/alert';
+import { FileContent } from '../../../utils/callBody';
+import { Unanswered } from '../../../utils/failure';
+import { staffInvites, toInvite, toMerchant, toStaff, toStore, workspaceApi } from '../calls';
+import { hoursOf, isWrong, sentHours, typedTime } from './hours';
+import More from './More';
+import Staff from './Staff';
+import StaffInvite from './StaffInvite';
+import StoreDelivery from './StoreDelivery';
+import StoreDetails from './StoreDetails';
+import StoreHours from './StoreHours';
+import { problemOf, termsOf } from './terms';
+
+jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => undefined) }));
+
+const SHOP = {
+  id: 1,
+  name: 'Mama Zawadi Kitchen',
+  category_id: 3,
+  address: 'Moi Avenue',
+  latitude: -1.3,
+  longitude: 36.8,
+  phone: '0711 002 001',
+  fulfil_pickup: true,
+  photos: ['/media/a.jpg?a=71', '/media/b.jpg?a=72'],
+  categories: [{ id: 3, name: 'Restaurant' }],
+};
+const page = { onNavigate: jest.fn(), onBack: jest.fn() };
+const alerts: { title: string; message: string; buttons: { text?: string }[] }[] = [];
+onAlert((alert) => alerts.push(alert));
+
+const stored = (more: object = {}, role: 'owner' | 'staff' = 'owner') =>
+  jest
+    .spyOn(workspaceApi, 'store')
+    .mockResolvedValue({ store: toStore({ ...SHOP, ...more }), role });
+const saves = (sentForReview = false) =>
+  jest.spyOn(workspaceApi, 'saveStore').mockResolvedValue({ store: toStore(SHOP), sentForReview });
+
+async function open(element: React.JSX.Element) {
+  render(element);
+  await act(async () => {});
+}
+const button = (name: string) => screen.getByRole('button', { name });
+const press = (name: string) => act(async () => fireEvent.press(button(name)));
+const type = (label: string, typed: string) =>
+  fireEvent.changeText(screen.getByLabelText(label), typed);
+
+beforeEach(() => {
+  alerts.length = 0;
+  page.onNavigate.mockClear();
+});
+afterEach(() => jest.restoreAllMocks());
+
+test.each([
+  ['owner', ['Insights. Sales & customers', 'Store hours: Not set'], /waiting for Brivano/],
+  ['staff', [], /on this shop's team/],
+] as const)('the hub of the %s leads only where they may go', async (role, own, notice) => {
+  const merchant = toMerchant({ today: {}, week: {}, role });
+  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
+  const change = { changes: [{ label: 'Name' }, { label: 'Location' }], at: '2026-03-05 10:00:00' };
+  stored({ pending_change: change }, role);
+  await open(<More {...page} />);
+  screen.getByText(notice);
+  for (const name of own) button(name);
+  expect(screen.queryAllByRole('button', { name: /Payouts|Staff & access|Pickup/ })).toHaveLength(
+    role === 'owner' ? 3 : 0,
+  );
+});
+
+test('what staff must check is told before it is sent, and only what changed goes along', async () => {
+  stored();
+  const save = saves(true);
+  await open(<StoreDetails {...page} />);
+  button('Save changes');
+  type('Business name', ' ');
+  expect(button('Save changes')).toBeDisabled();
+  type('Business name', 'Zawadi');
+  type('Shop phone', ' 0711 002 001 ');
+  screen.getByText(/^Your business name will be sent for review/);
+  await press('Save and send for review');
+  expect(save.mock.calls).toEqual([
+    [expect.objectContaining({ name: 'Zawadi', category_id: 3, latitude: -1.3 })],
+  ]);
+  expect(Object.keys(save.mock.calls[0]?.[0] ?? {})).not.toContain('phone');
+  expect(alerts[0]?.title).toBe('Saved and sent for review');
+});
+
+test('what is typed while a save is on its way stays', async () => {
+  const read = stored();
+  let answer = () => {};
+  const reply = { store: toStore(SHOP), sentForReview: false };
+  jest.spyOn(workspaceApi, 'saveStore').mockImplementation(
+    () =>
+      new Promise((done) => {
+        answer = () => done(reply);
+      }),
+  );
+  await open(<StoreDetails {...page} />);
+  type('About your business', 'Open late.');
+  // It ends long after the press.
+  fireEvent.press(button('Save changes'));
+  type('About your business', 'Open late. Also on Sundays.');
+  await act(async () => answer());
+  expect(alerts.map(({ title }) => title)).toEqual(['Saved']);
+  expect(read).toHaveBeenCalledTimes(1);
+  expect(screen.getByLabelText('About your business')).toHaveProp(
+    'value',
+    'Open late. Also on Sundays.',
+  );
+});
+
+test('a helper finds no form that only the owner can save', async () => {
+  stored({}, 'staff');
+  await open(<StoreHours {...page} />);
+  screen.getByText('This is for the shop owner');
+  expect(screen.queryByRole('button', { name: 'Save hours' })).toBeNull();
+});
+
+test('a shop keeps one photo, and tells which of the stored ones stay', async () => {
+  stored();
+  const save = saves();
+  await open(<StoreDetails {...page} />);
+  const drop = () => fireEvent.press(screen.getAllByRole('button', { name: 'Remove photo' })[0]);
+  drop();
+  drop();
+  await press('Save changes');
+  expect(alerts.map(({ title }) => title)).toEqual(['Keep one photo']);
+  expect(save).not.toHaveBeenCalled();
+
+  const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:///c.jpg') };
+  jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
+  await press('Add photo');
+  await press('Save changes');
+  expect(save).toHaveBeenCalledWith(expect.objectContaining({ keep_photo_ids: [] }), [photo]);
+});
+
+test('hours are typed as digits, and a wrong day keeps the week from being saved', async () => {
+  expect(['0830', '930', '8:a', '08:305'].map(typedTime)).toEqual(['08:30', '93:0', '8', '08:30']);
+  const day = (open: string, close: string) => isWrong({ open, close, closed: false });
+  expect([day('08:00', '23:59'), day('08:00', '08:00'), day('08:00', '24:00')]).toEqual([
+    ...[false, true, true],
+  ]);
+  expect(sentHours(hoursOf({}))).toMatchObject({
+    sat: { open: '08:00', close: '20:00', closed: false },
+    sun: { closed: true },
+  });
+
+  stored();
+  const save = saves();
+  await open(<StoreHours {...page} />);
+  type('Monday closes', '0700');
+  expect(button('Save hours')).toBeDisabled();
+  fireEvent(screen.getByLabelText('Monday open'), 'valueChange', false);
+  await press('Copy Monday to Tuesday–Friday');
+  await press('Save hours');
+  expect(save.mock.calls[0]?.[0]).toMatchObject({
+    hours: { mon: { closed: true }, fri: { closed: true }, sat: { closed: false } },
+  });
+  expect(page.onNavigate).toHaveBeenCalledWith('merchant-more');
+});
+
+const DELIVERS = { delivery: true, radius: '2.5', fee: '0' };
+
+test.each([
+  [{ pickup: false }, 'Offer pickup, delivery or both.'],
+  [{}, undefined],
+  [{ delivery: true }, 'Set how far you deliver.'],
+  [{ ...DELIVERS, radius: '.' }, 'Set how far you deliver.'],
+  [{ ...DELIVERS }, undefined],
+  [{ ...DELIVERS, fee: '' }, 'Set the delivery fee, or choose free delivery.'],
+  [{ ...DELIVERS, fee: '', feeMode: 'free' }, undefined],
+  [{ ...DELIVERS, feeMode: 'distance', baseFee: '0' }, 'Set the base fee and the fee per km.'],
+  [{ ...DELIVERS, areaMode: 'areas', areas: ' ' }, 'Name at least one area you deliver to.'],
+])('terms %j: %s', (some, problem) => {
+  expect(problemOf({ ...termsOf(toStore(SHOP)), ...some })).toBe(problem);
+});
+
+test('terms that are refused stay as they were typed', async () => {
+  stored();
+  const save = jest.spyOn(workspaceApi, 'saveStore').mockRejectedValue(new Error('Not now.'));
+  await open(<StoreDelivery {...page} />);
+  type('Usual preparation time (minutes)', '2a0');
+  await press('Save');
+  expect(save).toHaveBeenCalledWith(expect.objectContaining({ prep_minutes: 20, min_order: '' }));
+  expect(alerts).toMatchObject([{ title: 'Not saved', message: 'Not now.' }]);
+  expect(screen.getByLabelText('Usual preparation time (minutes)')).toHaveProp('value', '20');
+});
+
+test('the owner invites and removes, and sees the team after an answer that was lost', async () => {
+  const owner = toStaff({ id: 0, name: 'Hassan Ali', role: 'owner' });
+  const helper = toStaff({ id: 5, name: 'Brian', role: 'staff', state: 'invited' });
+  const read = jest
+    .spyOn(workspaceApi, 'staff')
+    .mockResolvedValueOnce({ staff: [owner], role: 'owner' })
+    .mockResolvedValue({ staff: [owner, helper], role: 'owner' });
+  const lost = jest.spyOn(workspaceApi, 'inviteStaff').mockRejectedValue(new Unanswered('Lost.'));
+  await open(<Staff {...page} />);
+  type('Their phone number', '0712-3456');
+  expect(button('Send invitation')).toBeDisabled();
+  type('Their phone number', '712 345 678');
+  await press('Send invitation');
+  expect(lost).toHaveBeenCalledWith('712 345 678');
+  expect(read).toHaveBeenCalledTimes(2);
+  expect(screen.queryByRole('button', { name: 'Remove Hassan Ali' })).toBeNull();
+  await press('Remove Brian');
+  expect(alerts.map(({ title }) => title)).toEqual(['No answer yet', "Cancel Brian's invitation?"]);
+  expect(alerts[1]?.buttons.map(({ text }) => text)).toEqual(['Keep', 'Cancel invitation']);
+});
+
+test('whoever joined a shop without hearing so gets in all the same', async () => {
+  jest.useFakeTimers();
+  const invite = toInvite({ id: 9, merchant: 'Mama Zawadi Kitchen', category: 'Restaurant' });
+  jest.spyOn(staffInvites, 'list').mockResolvedValue([invite]);
+  jest.spyOn(staffInvites, 'respond').mockRejectedValue(new Unanswered('Lost.'));
+  const merchant = toMerchant({ today: {}, week: {}, role: 'staff' });
+  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
+  await open(<StaffInvite {...page} />);
+  // It ends long after the press.
+  fireEvent.press(button('Accept'));
+  button('Joining…');
+  await act(() => jest.advanceTimersByTimeAsync(4_000));
+  expect(page.onNavigate).toHaveBeenCalledWith('merchant-dashboard');
+  jest.useRealTimers();
+});

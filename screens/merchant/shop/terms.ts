@@ -1,0 +1,57 @@
+import type { StoreProfile } from '../calls';
+
+export interface Terms {
+  pickup: boolean;
+  delivery: boolean;
+  prep: string;
+  areaMode: string;
+  radius: string;
+  areas: string;
+  feeMode: string;
+  fee: string;
+  baseFee: string;
+  perKm: string;
+  minOrder: string;
+}
+
+const typedOf = (figure: number | undefined): string => (figure ? String(figure) : '');
+
+export const termsOf = (store: StoreProfile): Terms => ({
+  pickup: store.fulfilPickup,
+  delivery: store.fulfilDelivery,
+  prep: typedOf(store.prepMinutes),
+  areaMode: store.deliveryAreaMode,
+  radius: typedOf(store.deliveryRadiusKm),
+  areas: store.deliveryAreas,
+  feeMode: store.deliveryFeeMode,
+  fee: typedOf(store.deliveryFee),
+  baseFee: typedOf(store.deliveryBaseFee),
+  perKm: typedOf(store.deliveryPerKm),
+  minOrder: typedOf(store.minOrder),
+});
+
+/** The first thing that keeps the terms from being saved. */
+export function problemOf(terms: Terms): string | undefined {
+  const { pickup, delivery, areaMode, radius, areas, feeMode, fee, baseFee, perKm } = terms;
+  if (!delivery) return pickup ? undefined : 'Offer pickup, delivery or both.';
+  if (areaMode === 'radius' && !(Number(radius) > 0)) return 'Set how far you deliver.';
+  if (areaMode === 'areas' && !areas.trim()) return 'Name at least one area you deliver to.';
+  if (feeMode === 'flat' && !fee) return 'Set the delivery fee, or choose free delivery.';
+  if (feeMode === 'distance' && !(baseFee && perKm)) return 'Set the base fee and the fee per km.';
+  return undefined;
+}
+
+/** Amounts go as they were typed: the server reads them. */
+export const valuesOf = (terms: Terms) => ({
+  fulfil_pickup: terms.pickup,
+  fulfil_delivery: terms.delivery,
+  prep_minutes: Number(terms.prep),
+  delivery_area_mode: terms.areaMode,
+  delivery_radius_km: terms.radius,
+  delivery_areas: terms.areas,
+  delivery_fee_mode: terms.feeMode,
+  delivery_fee: terms.fee,
+  delivery_base_fee: terms.baseFee,
+  delivery_per_km: terms.perKm,
+  min_order: terms.minOrder,
+});

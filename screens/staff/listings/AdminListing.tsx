@@ -1,0 +1,209 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { listingState, merchantState } from '../../../member-frame/cards/shopStates';
+import { Async, Button, Card, Screen } from '../../../member-frame/kit';
+import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
+import { AdminHead, Notice, when } from '../../../member-frame/kit/portal';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { c, space, type } from '../../../theme/tokens';
+import { kes } from '../../../utils/currency';
+import { number } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { type AdminListingRecord, adminApi } from '../calls';
+import { PhotoStrip } from './PhotoStrip';
+import { StockText } from './StockText';
+import { useListingActions } from './useListingActions';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** One listing, with all that staff can do about it. */
+export default function AdminListing({ params, onNavigate, onBack }: Props) {
+  const load = useAsync(() => adminApi.listing(number(params.itemId)), [params.itemId]);
+  const [listing, change] = useCurrent(load.data);
+  const { busy, act, duplicate } = useListingActions(listing, {
+    onChange: (row) => {
+      change((now) => now && { ...now, ...row });
+      load.refresh();
+    },
+    onUnsure: load.refresh,
+    onCopy: ({ id }) => onNavigate('admin-listing', { itemId: id }),
+  });
+  const isArchived = listing?.status === 'archived';
+  return (
+    <Screen
+      onBack={onBack}
+      refresh={pulling(load)}
+      footer={
+        listing && (
+          <View style={styles.buttons}>
+            {!isArchived && (
+              <Button
+                title="Edit"
+                icon="create-outline"
+                variant="secondary"
+                onPress={() => onNavigate('admin-listing-edit', { itemId: listing.id })}
+                style={styles.button}
+              />
+            )}
+            <Next listing={listing} busy={busy} act={act} />
+          </View>
+        )
+      }
+    >
+      <Async state={{ ...load, data: listing }}>
+        {(shown) => (
+          <>
+            <Facts
+              listing={shown}
+              onMerchant={() => onNavigate('admin-merchant', { merchantId: shown.merchantId })}
+            />
+            <View style={[styles.buttons, styles.more]}>
+              <Button
+                title="Duplicate"
+                icon="copy-outline"
+                variant="secondary"
+                disabled={busy}
+                onPress={duplicate}
+                style={styles.button}
+              />
+              {!isArchived && (
+                <Button
+                  title="Archive"
+                  icon="archive-outline"
+                  variant="secondary"
+                  disabled={busy}
+                  onPress={() => act('archive')}
+                  style={styles.button}
+                />
+              )}
+            </View>
+          </>
+        )}
+      </Async>
+    </Screen>
+  );
+}
+
+interface NextProps extends Pick<ReturnType<typeof useListingActions>, 'busy' | 'act'> {
+  listing: AdminListingRecord;
+}
+
+/** The step that its state calls for. */
+function Next({ listing: { status, merchantState, offer }, busy, act }: NextProps) {
+  const steps = {
+    draft: ['publish', 'Publish'],
+    active: ['pause', 'Pause'],
+    paused: ['resume', 'Resume'],
+    archived: ['restore', 'Restore'],
+  } as const;
+  const [action, title] = steps[status];
+  const isReady = status !== 'draft' || (merchantState === 'approved' && offer !== null);
+  return (
+    <Button
+      title={title}
+      busy={busy}
+      disabled={!isReady}
+      onPress={() => act(action)}
+      style={styles.button}
+    />
+  );
+}
+
+const MERCHANT_LABELS: Readonly<Record<string, string>> = {
+  approved: 'Approved',
+  pending_review: 'Pending review',
+  suspended: 'Paused',
+  rejected: 'Changes requested',
+};
+
+interface FactsProps {
+  listing: AdminListingRecord;
+  onMerchant: () => void;
+}
+
+function Facts({ listing, onMerchant }: FactsProps) {
+  const { status, unit, category, description, merchantName } = listing;
+  const updated = listing.updatedAt && ` · Updated ${when(listing.updatedAt)}`;
+  const merchant = MERCHANT_LABELS[listing.merchantState] ?? 'Draft';
+  return (
+    <>
+      <AdminHead title={listing.name} sub={`Listing #${listing.code}${updated}`} />
+      <PhotoStrip photos={[listing.photoUrl, ...listing.gallery]} />
+      <View style={styles.state}>
+        <StatusPill {...listingState(status)} />
+        <StockText listing={listing} />
+      </View>
+      {status === 'draft' && <Missing listing={listing} />}
+      <Prices listing={listing} />
+      <Card>
+        {category !== '' && <ValueRow label="Category" value={category} />}
+        {unit !== '' && <ValueRow label="Unit" value={unit} />}
+        <ValueRow
+          label="Stock"
+          value={listing.trackStock ? `${listing.stockQty} ${unit}`.trim() : 'Not tracked'}
+        />
+        {description !== '' && (
+          <View style={styles.description}>
+            <Text style={type.small}>Description</Text>
+            <Text style={type.body}>{description}</Text>
+          </View>
+        )}
+      </Card>
+      <ListRow
+        icon="storefront-outline"
+        title="Sold by"
+        text={merchantName}
+        accessibilityLabel={`Sold by ${merchantName}, ${merchant}`}
+        right={<StatusPill {...merchantState(listing.merchantState)} label={merchant} />}
+        onPress={onMerchant}
+      />
+    </>
+  );
+}
+
+function Missing({ listing: { merchantState, offer } }: Pick<FactsProps, 'listing'>) {
+  if (merchantState !== 'approved') {
+    return <Notice text="It can be published once the merchant is approved." />;
+  }
+  if (offer) return null;
+  return (
+    <Notice text="Add a diamond offer before publishing: members find listings through their offers." />
+  );
+}
+
+function Prices({ listing: { price, offer } }: Pick<FactsProps, 'listing'>) {
+  return (
+    <Card>
+      <ValueRow label="Regular price" value={kes(price)} />
+      {offer ? (
+        <>
+          <ValueRow label="Member price" value={kes(offer.offerPrice)} strong color={c.green} />
+          <ValueRow label="Members save" value={kes(offer.discountAmountKes)} />
+          <ValueRow label="Diamonds to unlock" value={offer.diamondCost} />
+          <ValueRow
+            label="Runs"
+            value={`${when(offer.startsAt) || 'Now'} → ${when(offer.endsAt) || 'no end date'}`}
+          />
+          <ValueRow label="Publish when approved" value={offer.autoPublish ? 'Yes' : 'No'} />
+        </>
+      ) : (
+        <ValueRow label="Diamond offer" value="None" />
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: space.sm },
+  more: { marginTop: space.lg },
+  button: { flex: 1 },
+  state: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: space.sm,
+    marginBottom: space.md,
+  },
+  description: { gap: 4, paddingVertical: 6 },
+});

@@ -1,0 +1,153 @@
+import { type ReactNode, type Ref, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
+import { Async, Button, Screen } from '../../../member-frame/kit';
+import { useForm } from '../../../member-frame/kit/forms/useForm';
+import { AdminHead, Steps, usePhotos } from '../../../member-frame/kit/portal';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { bvAlert } from '../../../services/alert';
+import { space } from '../../../theme/tokens';
+import { messageOf } from '../../../utils/failure';
+import { number, text } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { type AdminListingRecord, type AdminOptions, adminApi, newAdminRef } from '../calls';
+import { Details } from './Details';
+import { checkDetails, checkPrice, inputOf, valuesOf } from './form';
+import { Price } from './Price';
+
+type Props = Required<Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>>;
+
+/** Creates a listing together with its diamond offer, or edits both. */
+export default function AdminListingForm({ params, onForward, onBack }: Props) {
+  const itemId = number(params.itemId) || undefined;
+  const load = useAsync(
+    () => Promise.all([adminApi.options(), itemId ? toEdit(itemId) : undefined]),
+    [itemId],
+  );
+  if (load.data) {
+    const [options, listing] = load.data;
+    const merchant = {
+      id: listing?.merchantId ?? number(params.merchantId),
+      name: listing?.merchantName ?? text(params.merchantName),
+    };
+    return <Filling {...{ options, listing, merchant, onForward, onBack }} />;
+  }
+  return (
+    <Page
+      isNew={!itemId}
+      merchant={text(params.merchantName)}
+      onBack={onBack}
+      footer={<Button title="Continue" disabled />}
+    >
+      <Async state={load}>{() => null}</Async>
+    </Page>
+  );
+}
+
+async function toEdit(itemId: number): Promise<AdminListingRecord> {
+  try {
+    return await adminApi.listing(itemId);
+  } catch (error) {
+    bvAlert('Not loaded', messageOf(error));
+    throw error;
+  }
+}
+
+interface FillingProps extends Pick<Props, 'onForward' | 'onBack'> {
+  options: AdminOptions;
+  listing: AdminListingRecord | undefined;
+  merchant: { id: number; name: string };
+}
+
+function Filling({ options, listing, merchant, onForward, onBack }: FillingProps) {
+  const [step, setStep] = useState(1);
+  // The same with every attempt, so that a lost answer doesn't lead to a second listing.
+  const [adminRef] = useState(() => newAdminRef('listing'));
+  const picked = usePhotos('Not added');
+  const form = useForm({
+    initial: valuesOf(listing),
+    check: checkPrice,
+    send: (values) =>
+      adminApi.saveListing({
+        ...(listing ? { itemId: listing.id } : { adminRef }),
+        merchantId: merchant.id,
+        ...inputOf(values, listing),
+        photos: picked.photos.length > 0 ? [...picked.photos] : undefined,
+      }),
+    alert: 'Not saved',
+    failure: 'Check your connection and try again.',
+    done: ({ listing: { id, name } }) => {
+      if (listing) bvAlert('Saved', `${name} is updated.`);
+      onForward(listing ? 'admin-listing' : 'admin-listing-created', { itemId: id });
+    },
+  });
+  const save = listing ? 'Save changes' : 'Create listing';
+  return (
+    <Page
+      isNew={!listing}
+      merchant={merchant.name}
+      step={step}
+      scrollRef={form.scrollRef}
+      onBack={step === 1 ? onBack : () => setStep(1)}
+      footer={
+        step === 1 ? (
+          <Button
+            title="Continue"
+            icon="arrow-forward"
+            onPress={() => form.show(checkDetails(form.values)) || setStep(2)}
+          />
+        ) : (
+          <View style={styles.buttons}>
+            <Button
+              title="Back"
+              variant="secondary"
+              disabled={form.busy}
+              onPress={() => setStep(1)}
+            />
+            <Button
+              title={form.busy ? 'Saving…' : save}
+              busy={form.busy}
+              onPress={form.submit}
+              style={styles.save}
+            />
+          </View>
+        )
+      }
+    >
+      {step === 1 ? (
+        <Details form={form} picked={picked} options={options} cover={listing?.photoUrl} />
+      ) : (
+        <Price form={form} picked={picked} merchant={merchant.name} cover={listing?.photoUrl} />
+      )}
+    </Page>
+  );
+}
+
+interface PageProps {
+  isNew: boolean;
+  merchant: string;
+  step?: number;
+  onBack: () => void;
+  scrollRef?: Ref<ScrollView>;
+  footer: ReactNode;
+  children: ReactNode;
+}
+
+function Page({ isNew, merchant, step = 1, onBack, scrollRef, footer, children }: PageProps) {
+  const label = step === 1 ? 'Product details' : 'Price & offer';
+  return (
+    // Each step starts at its top.
+    <Screen key={step} step={step} onBack={onBack} footer={footer} scrollRef={scrollRef}>
+      <AdminHead
+        title={isNew ? 'Add listing' : 'Edit listing'}
+        sub={merchant}
+        action={<Steps step={step} total={2} label={label} />}
+      />
+      {children}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: space.sm },
+  save: { flex: 1 },
+});

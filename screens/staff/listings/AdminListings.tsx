@@ -1,0 +1,102 @@
+import { useState } from 'react';
+import { Button } from '../../../member-frame/kit';
+import { AdminHead } from '../../../member-frame/kit/portal';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { counting } from '../../../utils/counting';
+import { number, text } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { adminApi } from '../calls';
+import { StaffList, useChoices } from '../kit/StaffList';
+import { ListingCard } from './ListingCard';
+import { MerchantPicker } from './MerchantPicker';
+
+const FILTERS = [
+  { key: 'all', label: 'All' },
+  { key: 'active', label: 'Active' },
+  { key: 'draft', label: 'Draft' },
+  { key: 'paused', label: 'Paused' },
+  { key: 'low_stock', label: 'Low stock' },
+  { key: 'archived', label: 'Archived' },
+] as const;
+
+const SORTS = [
+  { key: 'newest', label: 'Newest' },
+  { key: 'updated', label: 'Recently updated' },
+  { key: 'name', label: 'Name' },
+  { key: 'price', label: 'Price' },
+] as const;
+
+type Status = (typeof FILTERS)[number]['key'];
+type Sort = (typeof SORTS)[number]['key'];
+
+const keyIn = <Key extends string>(options: readonly { key: Key }[], given: unknown, usual: Key) =>
+  options.find(({ key }) => key === given)?.key ?? usual;
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
+
+/** The listings of all merchants, or of the one that it is opened for. */
+export default function AdminListings({ params, onNavigate }: Props) {
+  const merchantId = number(params.merchantId) || undefined;
+  const merchantName = text(params.merchantName);
+  const [picking, setPicking] = useState(false);
+  const choices = useChoices<Status, Sort>(
+    keyIn(FILTERS, params.status, 'all'),
+    keyIn(SORTS, params.sort, 'newest'),
+  );
+  const { q, status, sort } = choices;
+  const load = useKept('listings', () => adminApi.listings({ q, status, sort, merchantId }), [
+    q,
+    status,
+    sort,
+    merchantId,
+  ]);
+  const add = () =>
+    merchantId ? onNavigate('admin-listing-new', { merchantId, merchantName }) : setPicking(true);
+  const isWhole = status === 'all' && !q;
+  return (
+    <>
+      <StaffList
+        load={load}
+        rowsOf={({ listings }) => listings}
+        choices={choices}
+        // As one of the console's tabs it has no page before it.
+        onBack={merchantId ? () => onNavigate('admin-merchants') : undefined}
+        head={() => (
+          <AdminHead
+            title="Listings"
+            sub={(merchantId && merchantName) || 'Manage products and services across merchants.'}
+            action={<Button title="Add listing" icon="add" onPress={add} />}
+          />
+        )}
+        search="Search listings"
+        filters={FILTERS}
+        heading={(total) => (total === undefined ? '' : counting(total, 'listing'))}
+        sorts={SORTS}
+        empty={{
+          icon: 'cube-outline',
+          title: q
+            ? `Nothing matches “${q}”`
+            : isWhole
+              ? 'No listings yet'
+              : 'No listings with this status',
+          action: isWhole && <Button title="Add listing" variant="secondary" onPress={add} />,
+        }}
+      >
+        {(listing) => (
+          <ListingCard
+            listing={listing}
+            onPress={() => onNavigate('admin-listing', { itemId: listing.id })}
+          />
+        )}
+      </StaffList>
+      <MerchantPicker
+        open={picking}
+        onClose={() => setPicking(false)}
+        onPick={({ id, name }) => {
+          setPicking(false);
+          onNavigate('admin-listing-new', { merchantId: id, merchantName: name });
+        }}
+      />
+    </>
+  );
+}

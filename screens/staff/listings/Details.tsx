@@ -1,0 +1,64 @@
+import { StyleSheet } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { AmountField } from '../../../member-frame/kit/forms/AmountField';
+import { Field, type PickedPhotos, Select, SwitchRow } from '../../../member-frame/kit/portal';
+import { space } from '../../../theme/tokens';
+import type { AdminOptions } from '../calls';
+import type { ListingForm } from './form';
+import { Photos } from './Photos';
+
+interface DetailsProps {
+  form: ListingForm;
+  picked: PickedPhotos;
+  options: AdminOptions;
+  /** Of the listing that is edited. */
+  cover: string | undefined;
+}
+
+export function Details({ form, picked, options, cover }: DetailsProps) {
+  const { trackStock, unit, category } = form.values;
+  return (
+    <>
+      <Photos picked={picked} cover={cover} />
+      <Field
+        {...form.text('name')}
+        label="Product or service name"
+        required
+        maxLength={80}
+        autoCapitalize="sentences"
+      />
+      <Select
+        {...form.field('category')}
+        label="Category"
+        required
+        options={choices(options.itemCategories, category)}
+      />
+      <Select {...form.field('unit')} label="Unit" options={choices(options.itemUnits, unit)} />
+      <Field {...form.text('description')} label="Description" multiline maxLength={500} />
+      <Card>
+        <SwitchRow
+          label="Track stock"
+          sub="Show members when it is running low or sold out."
+          on={trackStock}
+          onChange={(on) => form.change({ trackStock: on })}
+        />
+        {trackStock && (
+          <AmountField
+            {...form.text('stock')}
+            boxed
+            label={unit ? `In stock (${unit})` : 'In stock'}
+            required
+            places={2}
+            style={styles.stock}
+          />
+        )}
+      </Card>
+    </>
+  );
+}
+
+/** What a listing has already stays to choose, also when the list has changed since. */
+const choices = (known: readonly string[], chosen: string) =>
+  [...new Set([...known, chosen])].filter(Boolean).map((value) => ({ value, label: value }));
+
+const styles = StyleSheet.create({ stock: { marginTop: space.md } });

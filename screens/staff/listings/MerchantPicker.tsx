@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { FlatList, StyleSheet, Text } from 'react-native';
+import { merchantState } from '../../../member-frame/cards/shopStates';
+import { Async, SearchField, Sheet } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
+import { space, type } from '../../../theme/tokens';
+import { adminApi, type MerchantRow } from '../calls';
+
+interface MerchantPickerProps {
+  open: boolean;
+  onClose: () => void;
+  onPick: (merchant: MerchantRow) => void;
+}
+
+/** Asks whose listing it is going to be. */
+export function MerchantPicker({ open, onClose, onPick }: MerchantPickerProps) {
+  const [search, setSearch] = useState('');
+  return (
+    <Sheet open={open} onClose={onClose} title="Which merchant?">
+      <SearchField value={search} onChange={setSearch} placeholder="Search merchants" />
+      <Merchants q={search.trim()} onPick={onPick} />
+    </Sheet>
+  );
+}
+
+/** Stands in the sheet alone: while that is closed nothing is asked for. */
+function Merchants({ q, onPick }: { q: string } & Pick<MerchantPickerProps, 'onPick'>) {
+  const settled = useDebounced(q) || undefined;
+  const load = useAsync(() => adminApi.merchants({ q: settled, sort: 'name' }), [settled]);
+  // What was found before stays until more is found.
+  const state = load.data ? { ...load, loading: false, error: undefined } : load;
+  return (
+    <Async state={state}>
+      {({ merchants }) => (
+        <FlatList
+          style={styles.list}
+          data={merchants.filter((merchant) => merchant.state !== 'suspended')}
+          keyExtractor={({ id }) => String(id)}
+          keyboardShouldPersistTaps="handled"
+          initialNumToRender={10}
+          ListEmptyComponent={<Text style={styles.none}>No merchants found.</Text>}
+          renderItem={({ item }) => (
+            <ListRow
+              title={item.name}
+              text={item.category}
+              accessibilityLabel={[item.name, item.category, item.statusLabel].join(', ')}
+              right={<StatusPill {...merchantState(item.state)} label={item.statusLabel} />}
+              onPress={() => onPick(item)}
+            />
+          )}
+        />
+      )}
+    </Async>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 0, flexShrink: 1, height: 420, marginTop: space.sm },
+  none: { ...type.small, paddingVertical: space.lg, textAlign: 'center' },
+});

@@ -1,0 +1,18 @@
+import { StyleSheet, Text } from 'react-native';
+import { stockText } from '../../../member-frame/kit/portal';
+import { c, type } from '../../../theme/tokens';
+import type { ListingRow } from '../calls';
+
+type Stock = Pick<ListingRow, 'stockState' | 'stockQty' | 'unit'>;
+
+/** How much is left, with a warning where somebody has to see to it. */
+export function StockText({ listing: { stockState, stockQty, unit } }: { listing: Stock }) {
+  const isShort = stockState === 'low' || stockState === 'out';
+  return (
+    <Text style={[type.small, isShort && styles.short]}>
+      {stockText(stockState, stockQty, unit)}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({ short: { fontWeight: '700', color: c.goldDark } });

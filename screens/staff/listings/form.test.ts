@@ -1,0 +1,69 @@
+import type { AdminListingRecord } from '../calls';
+import { eatDayToUtc, utcToEatDay } from './days';
+import { checkDetails, checkPrice, inputOf, type ListingValues, valuesOf } from './form';
+
+test.each([
+  ['2026-10-01', '2026-09-30 21:00:00', '2026-10-01 20:59:59'],
+  ['2026-03-01', '2026-02-28 21:00:00', '2026-03-01 20:59:59'],
+  ['2026-02-30', undefined, undefined],
+  ['2026-13-01', undefined, undefined],
+  ['2026-1-5', undefined, undefined],
+  [' 2026-10-01', undefined, undefined],
+])('the day "%s" runs from midnight to midnight in East Africa', (day, start, end) => {
+  expect([eatDayToUtc(day), eatDayToUtc(day, 'end')]).toEqual([start, end]);
+  if (start && end) expect([utcToEatDay(start), utcToEatDay(end)]).toEqual([day, day]);
+});
+
+const values = (some: Partial<ListingValues> = {}): ListingValues => ({
+  ...valuesOf(undefined),
+  name: ' Kitenge dress ',
+  category: 'Fashion',
+  stock: '4',
+  price: '1500',
+  memberPrice: '1200',
+  diamonds: '25',
+  ...some,
+});
+
+test.each<[Partial<ListingValues>, object]>([
+  [{}, {}],
+  [{ name: ' ' }, { name: 'Enter the product or service name.' }],
+  [{ stock: '.' }, { stock: 'Enter how many are in stock.' }],
+  [{ stock: '', trackStock: false }, {}],
+  [{ price: '' }, { price: 'Enter the regular price.' }],
+  [{ memberPrice: '1500' }, { memberPrice: 'The member price must be below the regular price.' }],
+  [{ memberPrice: '0' }, { memberPrice: 'The member price must be below the regular price.' }],
+  [{ memberPrice: '0', diamonds: '', starts: 'soon', hasOffer: false }, {}],
+  [{ diamonds: '0' }, { diamonds: 'Enter how many diamonds unlock it.' }],
+  [{ starts: '2026-10-01', ends: '2026-10-01' }, {}],
+  [{ ends: 'never' }, { ends: 'Use the form 2026-10-31.' }],
+  [
+    { starts: '2026-10-31', ends: '2026-10-01' },
+    { ends: 'The offer cannot end before it starts.' },
+  ],
+])('%j is told: %j', (some, told) => {
+  const found = Object.entries({ ...checkDetails(values(some)), ...checkPrice(values(some)) });
+  expect(Object.fromEntries(found.filter(([, problem]) => problem))).toMatchObject(told);
+  if (Object.keys(told).length === 0) expect(found.some(([, problem]) => problem)).toBe(false);
+});
+
+test('a save sends the offer that is on, and nothing of one that is off', () => {
+  const ends = '2026-10-31';
+  expect(inputOf(values({ ends }))).toMatchObject({
+    name: 'Kitenge dress',
+    price: 1500,
+    offer: { offerPrice: 1200, startsAt: undefined, endsAt: '2026-10-31 20:59:59' },
+  });
+  expect(inputOf(values({ ends, hasOffer: false, trackStock: false }))).toMatchObject({
+    stockQty: 0,
+    offer: { enabled: false },
+  });
+  expect(inputOf(values({ hasOffer: false })).offer).toEqual({ enabled: false });
+});
+
+test('a stock that was not touched keeps what was sold meanwhile', () => {
+  const listing = { trackStock: true, stockQty: 4 } as AdminListingRecord;
+  expect(inputOf(values({ stock: '4' }), listing).stockQty).toBeUndefined();
+  expect(inputOf(values({ stock: '5' }), listing).stockQty).toBe(5);
+  expect(inputOf(values({ trackStock: false }), listing).stockQty).toBe(0);
+});

@@ -1,0 +1,108 @@
+import type { Problems, useForm } from '../../../member-frame/kit/forms/useForm';
+import { amountIn } from '../../../utils/typed';
+import type { AdminListingRecord, ListingInput } from '../calls';
+import { eatDayToUtc, utcToEatDay } from './days';
+
+/** A listing as it is typed, in the order of the page. */
+export interface ListingValues {
+  name: string;
+  category: string;
+  unit: string;
+  description: string;
+  trackStock: boolean;
+  stock: string;
+  price: string;
+  hasOffer: boolean;
+  memberPrice: string;
+  diamonds: string;
+  /** Days such as "2026-10-01", or nothing. */
+  starts: string;
+  ends: string;
+  autoPublish: boolean;
+}
+
+export type ListingForm = ReturnType<typeof useForm<ListingValues, object>>;
+
+export function valuesOf(listing: AdminListingRecord | undefined): ListingValues {
+  const offer = listing?.offer;
+  return {
+    name: listing?.name ?? '',
+    category: listing?.category ?? '',
+    unit: listing?.unit ?? '',
+    description: listing?.description ?? '',
+    trackStock: listing?.trackStock ?? true,
+    stock: listing?.trackStock ? String(listing.stockQty) : '',
+    price: listing?.price ? String(listing.price) : '',
+    hasOffer: !listing || !!offer,
+    memberPrice: offer ? String(offer.offerPrice) : '',
+    diamonds: offer ? String(offer.diamondCost) : '',
+    starts: utcToEatDay(offer?.startsAt ?? ''),
+    ends: utcToEatDay(offer?.endsAt ?? ''),
+    autoPublish: offer?.autoPublish ?? true,
+  };
+}
+
+/** What the typed figures come to. */
+export function figuresOf({ price, memberPrice, diamonds }: ListingValues) {
+  const [regular, member] = [amountIn(price), amountIn(memberPrice)];
+  return {
+    regular,
+    member,
+    diamonds: amountIn(diamonds),
+    saving: regular > 0 && member > 0 ? Math.round((regular - member) * 100) / 100 : 0,
+  };
+}
+
+export function checkDetails(values: ListingValues): Problems<ListingValues> {
+  const { name, category, trackStock, stock } = values;
+  return {
+    name: !name.trim() && 'Enter the product or service name.',
+    category: !category && 'Choose a category.',
+    stock: trackStock && Number.isNaN(Number.parseFloat(stock)) && 'Enter how many are in stock.',
+  };
+}
+
+export function checkPrice(values: ListingValues): Problems<ListingValues> {
+  const { regular, member, diamonds } = figuresOf(values);
+  const price = regular <= 0 && 'Enter the regular price.';
+  if (!values.hasOffer) return { price };
+  const { starts, ends } = values;
+  const isBackward = starts !== '' && ends !== '' && ends < starts;
+  return {
+    price,
+    memberPrice:
+      (member <= 0 || member >= regular) && 'The member price must be below the regular price.',
+    diamonds: diamonds <= 0 && 'Enter how many diamonds unlock it.',
+    starts: starts !== '' && !eatDayToUtc(starts) && 'Use the form 2026-10-01.',
+    ends: isBackward
+      ? 'The offer cannot end before it starts.'
+      : ends !== '' && !eatDayToUtc(ends) && 'Use the form 2026-10-31.',
+  };
+}
+
+/** What a save sends; which listing it is for comes on top. */
+export function inputOf(values: ListingValues, listing?: AdminListingRecord): ListingInput {
+  const { trackStock, stock, starts, ends } = values;
+  // The figure that was loaded would put back what was sold meanwhile.
+  const isAsLoaded = listing?.trackStock && stock === String(listing.stockQty);
+  const { regular, member, diamonds } = figuresOf(values);
+  return {
+    name: values.name.trim(),
+    category: values.category,
+    unit: values.unit || undefined,
+    description: values.description.trim(),
+    trackStock,
+    stockQty: !trackStock ? 0 : isAsLoaded ? undefined : amountIn(stock),
+    price: regular,
+    offer: values.hasOffer
+      ? {
+          enabled: true,
+          offerPrice: member,
+          diamondCost: diamonds,
+          startsAt: eatDayToUtc(starts),
+          endsAt: eatDayToUtc(ends, 'end'),
+          autoPublish: values.autoPublish,
+        }
+      : { enabled: false },
+  };
+}

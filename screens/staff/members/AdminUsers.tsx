@@ -1,0 +1,124 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Initials } from '../../../member-frame/cards/Initials';
+import { AdminHead } from '../../../member-frame/kit/portal';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { Icon } from '../../../platform/Icon';
+import { Touch } from '../../../platform/Touch';
+import { c, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import { counted } from '../../../utils/currency';
+import { roundedAgo } from '../../../utils/dates';
+import { number } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { serverTime } from '../../../utils/time';
+import { type AdminMemberRecord, adminApi, type MemberFilter, type MemberRow } from '../calls';
+import { StaffList, useChoices } from '../kit/StaffList';
+import { useRecord } from '../queues/useRecord';
+import { MemberSheet } from './MemberSheet';
+
+const FILTERS: readonly { key: MemberFilter; label: string }[] = [
+  { key: 'all', label: 'All' },
+  { key: 'new', label: 'New this week' },
+  { key: 'active', label: 'Active today' },
+  { key: 'flagged', label: 'Flagged' },
+];
+
+const SEARCH_AFTER_MS = 350;
+
+export default function AdminUsers({ params, onBack }: Pick<ScreenProps, 'params' | 'onBack'>) {
+  const first = FILTERS.find(({ key }) => key === params.filter)?.key ?? 'all';
+  const choices = useChoices(first, '', SEARCH_AFTER_MS);
+  const { q, status } = choices;
+  const load = useAsync(() => adminApi.members(q ?? '', status), [q, status]);
+  const { record, open, change, close } = useRecord<AdminMemberRecord>();
+  const show = (id: number) => void open(() => adminApi.member(id));
+
+  const showAsked = useEffectEvent(() => {
+    const userId = number(params.userId);
+    if (userId) show(userId);
+  });
+  useEffect(() => showAsked(), []);
+
+  return (
+    <>
+      <StaffList
+        load={load}
+        rowsOf={({ users }) => users}
+        choices={choices}
+        onBack={onBack}
+        head={() => (
+          <AdminHead title="Members" sub="Find a member, see what they have done, review flags." />
+        )}
+        search="Name, email or phone"
+        searchLabel="Search members"
+        filters={FILTERS}
+        heading={(total) =>
+          total === undefined ? '' : `${counted(total)} ${total === 1 ? 'member' : 'members'}`
+        }
+        empty={
+          status === 'flagged'
+            ? { icon: 'shield-checkmark-outline', title: 'No flagged members' }
+            : { icon: 'people-outline', title: 'No one matches' }
+        }
+      >
+        {(member) => <Member member={member} onPress={() => show(member.id)} />}
+      </StaffList>
+      <MemberSheet member={record} onClose={close} onCleared={change} onMoved={load.refresh} />
+    </>
+  );
+}
+
+function Member({ member, onPress }: { member: MemberRow; onPress: () => void }) {
+  const { name, phone, login, joined, lastActive, flags, isMerchant } = member;
+  const since = `Joined ${roundedAgo(serverTime(joined))}`;
+  const active = lastActive && ` · active ${roundedAgo(serverTime(lastActive))}`;
+  return (
+    <Touch
+      role="button"
+      aria-label={flags === 0 ? name : `${name}, flagged`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <Initials name={name} size={36} grave={flags !== 0} />
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          {flags > 0 && <StatusPill tone="bad" dot={false} label={counting(flags, 'flag')} />}
+          {isMerchant && <StatusPill tone="good" dot={false} label="Merchant" />}
+        </View>
+        <Text numberOfLines={1} style={type.body}>
+          {phone || login}
+        </Text>
+        <Text style={type.small}>{since + active}</Text>
+      </View>
+      <Icon name="chevron-forward" size={17} color={c.muted} />
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 64,
+    paddingVertical: space.sm,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: c.border,
+  },
+  pressed: { opacity: 0.7 },
+  words: { flex: 1, minWidth: 0, gap: 2 },
+  // The name comes first: what doesn't fit beside it goes below.
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: space.sm,
+    rowGap: 4,
+  },
+  name: { ...type.h3, flexShrink: 1 },
+});

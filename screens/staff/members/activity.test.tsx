@@ -1,0 +1,39 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { share } from '../../../platform/share';
+import { bvAlert } from '../../../services/alert';
+import AdminUsersActivity from './AdminUsersActivity';
+
+jest.mock('../../../api/backend', () => ({ api: { read: jest.fn() } }));
+jest.mock('../../../services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('../../../platform/share', () => ({ share: jest.fn() }));
+
+test('all days are shared as text, the chart shows the last ones', async () => {
+  const series = Array.from({ length: 9 }, (_, at) => ({
+    day: `2026-03-0${at + 1}`,
+    active: at,
+    new: 1,
+  }));
+  jest
+    .mocked(api.read)
+    .mockResolvedValue({ series, stats: { total_growth_pct: 0, new_change_pct: -4 } });
+  render(<AdminUsersActivity onNavigate={jest.fn()} onBack={jest.fn()} />);
+  expect(await screen.findByLabelText('Active members per day: 2, 3, 4, 5, 6, 7, 8')).toBeVisible();
+  expect(screen.getByLabelText('0 Total members, up 0 percent')).toBeVisible();
+  expect(screen.getByLabelText('0 New members, down 4 percent')).toBeVisible();
+
+  jest.mocked(share).mockRejectedValue(new Error('No room.'));
+  const [first] = screen.getAllByRole('button', { name: 'Export' });
+  await act(async () => {
+    fireEvent.press(first as never);
+    fireEvent.press(first as never);
+  });
+  const [text, title] = jest.mocked(share).mock.lastCall ?? [];
+  expect(text?.split('\n')).toEqual([
+    'day,active_members,new_members',
+    ...series.map(({ day, active }) => `${day},${active},1`),
+  ]);
+  expect(title).toBe('Brivano members by day');
+  expect(share).toHaveBeenCalledTimes(1);
+  expect(bvAlert).toHaveBeenLastCalledWith('Not shared', 'Try again.');
+});

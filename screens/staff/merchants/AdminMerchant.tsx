@@ -1,0 +1,91 @@
+import { useRef } from 'react';
+import type { ScrollView } from 'react-native';
+import { Async, Button, Screen } from '../../../member-frame/kit';
+import { AdminHead, Notice } from '../../../member-frame/kit/portal';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { number } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { type AdminMerchantRecord, adminApi } from '../calls';
+import { Footer } from './Footer';
+import { Identity } from './Identity';
+import { Listings } from './Listings';
+import { Checklist, ReviewNote } from './Review';
+import { Settings } from './Settings';
+import { useReview } from './useReview';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** One merchant: the desk where staff let it in, and what they can do about it later. */
+export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
+  const load = useAsync(() => adminApi.merchant(number(params.merchantId)), [params.merchantId]);
+  const [merchant, change] = useCurrent(load.data);
+  const page = useRef<ScrollView>(null);
+  const review = useReview(merchant, {
+    onApproved: (result) =>
+      onNavigate('admin-merchant-approved', { result, merchantId: result.merchant.id }),
+    onChange: load.refresh,
+  });
+  const edit = () => merchant && onNavigate('admin-merchant-new', { merchantId: merchant.id });
+  const isPending = merchant?.state === 'pending_review';
+  return (
+    <Screen
+      onBack={onBack}
+      refresh={pulling(load)}
+      scrollRef={page}
+      footer={
+        merchant && (
+          <Footer
+            merchant={merchant}
+            review={review}
+            onNavigate={onNavigate}
+            onChange={(row) => {
+              change((now) => now && { ...now, ...row });
+              load.refresh();
+            }}
+            onUnsure={load.refresh}
+          />
+        )
+      }
+    >
+      <Async state={{ ...load, data: merchant }}>
+        {(shown) => (
+          <>
+            <AdminHead
+              title={isPending ? 'Review merchant' : shown.name}
+              action={isOpen(shown) && <Button title="Edit" icon="create-outline" onPress={edit} />}
+            />
+            <Identity merchant={shown} />
+            <Standing merchant={shown} onEdit={edit} />
+            {isPending && <Checklist merchant={shown} review={review} />}
+            <Settings merchant={shown} />
+            <Listings merchant={shown} onNavigate={onNavigate} />
+            {isPending && (
+              <ReviewNote review={review} onReasons={() => page.current?.scrollToEnd()} />
+            )}
+          </>
+        )}
+      </Async>
+    </Screen>
+  );
+}
+
+const isOpen = ({ state }: AdminMerchantRecord) => state === 'approved' || state === 'suspended';
+
+/** Why members can't find the merchant, where somebody has to do something about it. */
+function Standing({ merchant, onEdit }: { merchant: AdminMerchantRecord; onEdit: () => void }) {
+  const { state, review, isListed, photoUrl } = merchant;
+  if (state === 'rejected' && review.changesRequested) {
+    return <Notice text={`Changes requested: ${review.changesRequested}`} />;
+  }
+  if (state !== 'approved' || isListed) return null;
+  const needs = photoUrl
+    ? 'a live offer or a published listing'
+    : 'a photo, and a live offer or a published listing';
+  return (
+    <>
+      <Notice text={`Approved, but not shown to members yet: it needs ${needs}.`} />
+      {!photoUrl && <Button title="Add a photo" icon="camera-outline" onPress={onEdit} />}
+    </>
+  );
+}

@@ -1,0 +1,102 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { merchantState } from '../../../member-frame/cards/shopStates';
+import { Button, Card, Screen } from '../../../member-frame/kit';
+import { AdminHead, Notice } from '../../../member-frame/kit/portal';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import { isRecord, number } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import type { MerchantApprovalResult } from '../calls';
+import { Hero, Timeline } from '../kit/result';
+import { AccessCode } from './AccessCode';
+import { ListingLine } from './ListingLine';
+import { MerchantCard } from './MerchantCard';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
+
+/** Shows the answer to an approval, as it was handed over: the access code is nowhere else. */
+export default function AdminMerchantApproved({ params, onNavigate }: Props) {
+  const { result } = params;
+  if (!isResult(result)) {
+    const merchantId = number(params.merchantId);
+    return (
+      <Screen>
+        <AdminHead title="Merchant approved" />
+        <Card>
+          <Text style={type.body}>Open the merchant to see its current state.</Text>
+        </Card>
+        <Button
+          title="View merchant"
+          onPress={() => onNavigate('admin-merchant', { merchantId })}
+        />
+      </Screen>
+    );
+  }
+  const { merchant, published, listed, merchantToken, ownerNotified } = result;
+  return (
+    <Screen>
+      <AdminHead title="" />
+      <Hero
+        icon="shield-checkmark-outline"
+        title="Merchant approved"
+        status={
+          <StatusPill
+            {...merchantState('approved')}
+            label={listed ? 'Active · shown to members' : 'Active'}
+          />
+        }
+      />
+      <MerchantCard merchant={merchant} />
+      <Timeline steps={stepsOf(result)} />
+      {published.map((listing) => (
+        <ListingLine
+          key={listing.id}
+          listing={listing}
+          onPress={() => onNavigate('admin-listing', { itemId: listing.id })}
+        />
+      ))}
+      {merchantToken !== '' && <AccessCode code={merchantToken} />}
+      <Notice
+        tone="green"
+        text={
+          ownerNotified
+            ? 'The owner has been notified.'
+            : 'The owner could not be notified automatically.'
+        }
+      />
+      <View style={styles.buttons}>
+        <Button
+          title="View live merchant"
+          disabled={!listed}
+          onPress={() => onNavigate('community-merchant', { merchantId: merchant.id })}
+        />
+        <Button
+          title="Manage listings"
+          variant="secondary"
+          onPress={() => {
+            const { id: merchantId, name: merchantName } = merchant;
+            onNavigate('admin-listings', { merchantId, merchantName });
+          }}
+        />
+        <Button
+          title="Back to merchants"
+          variant="secondary"
+          onPress={() => onNavigate('admin-merchants')}
+        />
+      </View>
+    </Screen>
+  );
+}
+
+/** Anything may stand in the params of a screen that is opened from outside. */
+const isResult = (value: unknown): value is MerchantApprovalResult =>
+  isRecord(value) && isRecord(value.merchant) && Array.isArray(value.published);
+
+const stepsOf = ({ listed, listedReason, published }: MerchantApprovalResult) => [
+  { title: 'Merchant approved', done: true },
+  { title: 'Profile live', done: listed, text: (!listed && listedReason) || undefined },
+  { title: `${counting(published.length, 'listing')} published`, done: published.length > 0 },
+];
+
+const styles = StyleSheet.create({ buttons: { gap: space.sm, marginTop: space.sm } });

@@ -1,0 +1,91 @@
+import type { ReactNode, Ref } from 'react';
+import type { ScrollView } from 'react-native';
+import { Async, Button, Screen } from '../../../member-frame/kit';
+import { AdminHead, Notice, Steps } from '../../../member-frame/kit/portal';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { useDropped } from '../../../member-frame/kit/useDropped';
+import { number } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { adminApi } from '../calls';
+import { Business } from './form/Business';
+import { Footer } from './form/Footer';
+import { Owner } from './form/Owner';
+import { type FillingProps, useMerchantForm } from './form/useMerchantForm';
+
+type Props = Required<Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>>;
+
+/** Creates a merchant and hands it in for review, or edits one. */
+export default function AdminMerchantForm({ params, ...ways }: Props) {
+  const merchantId = number(params.merchantId) || undefined;
+  const load = useAsync(
+    () => Promise.all([adminApi.options(), merchantId ? adminApi.merchant(merchantId) : undefined]),
+    [merchantId],
+  );
+  if (load.data) {
+    const [options, merchant] = load.data;
+    return <Filling options={options} merchant={merchant} {...ways} />;
+  }
+  return (
+    <Page isNew={!merchantId} onBack={ways.onBack} footer={<Button title="Continue" disabled />}>
+      <Async state={load}>{() => null}</Async>
+    </Page>
+  );
+}
+
+function Filling(props: FillingProps) {
+  const { options, merchant, onBack } = props;
+  const filling = useMerchantForm(props);
+  const { form, step, toBusiness, isLive } = filling;
+  const { photo, registration, kra } = form.values;
+  useDropped(photo);
+  useDropped(registration?.file);
+  useDropped(kra?.file);
+  const wishes = merchant?.review.changesRequested;
+  const leave = () =>
+    form.leave(onBack, { text: 'What you entered since the last save will be lost.' });
+  return (
+    <Page
+      isNew={!merchant}
+      isLive={isLive}
+      step={step}
+      scrollRef={form.scrollRef}
+      onBack={step === 1 ? leave : toBusiness}
+      footer={<Footer {...filling} resubmits={!!wishes} />}
+    >
+      {wishes && <Notice text={`Changes requested: ${wishes}`} />}
+      {step === 1 ? (
+        <Business {...filling} options={options} merchant={merchant} />
+      ) : (
+        <Owner {...filling} options={options} />
+      )}
+    </Page>
+  );
+}
+
+interface PageProps {
+  isNew: boolean;
+  isLive?: boolean;
+  step?: number;
+  onBack: () => void;
+  scrollRef?: Ref<ScrollView>;
+  footer: ReactNode;
+  children: ReactNode;
+}
+
+function Page({ isNew, isLive, step = 1, onBack, scrollRef, footer, children }: PageProps) {
+  const [sub, label] =
+    step === 1
+      ? ['Create a merchant profile and prepare it for review.', 'Business details']
+      : ['Add owner details and submit for review.', 'Owner & review'];
+  return (
+    // Each step starts at its top.
+    <Screen key={step} step={step} onBack={onBack} footer={footer} scrollRef={scrollRef}>
+      <AdminHead
+        title={isNew ? 'Add merchant' : 'Edit merchant'}
+        sub={isLive ? 'Changes are shown to members as soon as you save.' : sub}
+        action={!isLive && <Steps step={step} total={2} label={label} />}
+      />
+      {children}
+    </Screen>
+  );
+}

@@ -1,0 +1,99 @@
+import { StyleSheet, View } from 'react-native';
+import { Button } from '../../../member-frame/kit';
+import { AdminHead, Notice, StatCard } from '../../../member-frame/kit/portal';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { space } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { adminApi } from '../calls';
+import { StaffList, useChoices } from '../kit/StaffList';
+import { MerchantRow } from './MerchantRow';
+
+const FILTERS = [
+  { key: 'all', label: 'All' },
+  { key: 'active', label: 'Active' },
+  { key: 'pending', label: 'Pending' },
+  { key: 'draft', label: 'Draft' },
+  { key: 'paused', label: 'Paused' },
+] as const;
+
+const SORTS = [
+  { key: 'newest', label: 'Newest' },
+  { key: 'oldest', label: 'Oldest' },
+  { key: 'name', label: 'Name' },
+  { key: 'listings', label: 'Most listings' },
+] as const;
+
+const FIGURES = [
+  { status: 'all', label: 'Total', icon: 'storefront-outline', tone: 'plain' },
+  { status: 'active', label: 'Active', icon: 'checkmark-circle-outline', tone: 'green' },
+  { status: 'pending', label: 'Pending', icon: 'time-outline', tone: 'amber' },
+] as const;
+
+type Status = (typeof FILTERS)[number]['key'];
+type Sort = (typeof SORTS)[number]['key'];
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
+
+export default function AdminMerchants({ params, onNavigate }: Props) {
+  const first = FILTERS.find(({ key }) => key === params.status)?.key ?? 'all';
+  const choices = useChoices<Status, Sort>(first, 'newest');
+  const { q, status, sort, choose } = choices;
+  const load = useKept('merchants', () => adminApi.merchants({ q, status, sort }), [
+    q,
+    status,
+    sort,
+  ]);
+  const filter = FILTERS.find(({ key }) => key === status)?.label;
+  return (
+    <StaffList
+      load={load}
+      rowsOf={({ merchants }) => merchants}
+      choices={choices}
+      head={(counts) => (
+        <>
+          <AdminHead
+            title="Merchants"
+            sub="Manage merchant profiles and listings."
+            action={
+              <Button
+                title="Add merchant"
+                icon="add"
+                onPress={() => onNavigate('admin-merchant-new')}
+              />
+            }
+          />
+          <View style={styles.figures}>
+            {FIGURES.map(({ status: key, label, icon, tone }) => (
+              <View key={key} style={styles.figure}>
+                <StatCard
+                  icon={icon}
+                  value={counts[key] ?? '–'}
+                  label={label}
+                  tone={tone}
+                  onPress={() => choose({ status: key })}
+                />
+              </View>
+            ))}
+          </View>
+        </>
+      )}
+      search="Search merchants"
+      filters={FILTERS}
+      heading={() => `${filter} merchants`}
+      sorts={SORTS}
+      empty={{
+        icon: 'storefront-outline',
+        title: q ? `Nothing matches “${q}”.` : 'No merchants with this status.',
+      }}
+      footer={<Notice tone="green" text="Merchant changes are logged for review." />}
+    >
+      {(merchant) => <MerchantRow merchant={merchant} onNavigate={onNavigate} />}
+    </StaffList>
+  );
+}
+
+const styles = StyleSheet.create({
+  // In large type and on narrow phones they take two lines.
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm, marginBottom: space.md },
+  figure: { flexDirection: 'row', flexGrow: 1, flexBasis: 100 },
+});

@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import { Text } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { type } from '../../../theme/tokens';
+import type { MerchantRow } from '../calls';
+import { CopyId } from '../kit/result';
+
+interface MerchantCardProps {
+  merchant: Pick<MerchantRow, 'name' | 'category' | 'addressText' | 'code'>;
+  children?: ReactNode;
+}
+
+/** Which merchant a result is about. */
+export function MerchantCard({ merchant, children }: MerchantCardProps) {
+  const { name, category, addressText, code } = merchant;
+  return (
+    <Card>
+      <Text style={type.h3}>{name}</Text>
+      <Text style={type.small}>{[category, addressText].filter(Boolean).join(' · ')}</Text>
+      {children}
+      <CopyId label="Merchant ID" value={code} />
+    </Card>
+  );
+}

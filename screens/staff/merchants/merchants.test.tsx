@@ -1,0 +1,145 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { bvAlert } from '../../../services/alert';
+import { Unanswered } from '../../../utils/failure';
+import AdminMerchant from './AdminMerchant';
+import AdminMerchantForm from './AdminMerchantForm';
+import AdminMerchants from './AdminMerchants';
+
+jest.mock('../../../api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
+jest.mock('../../../services/alert');
+
+const [read, call] = [api.read, api.call] as unknown as jest.Mock[];
+const go = jest.fn();
+const ways = { onNavigate: go, onForward: go, onBack: jest.fn() };
+
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+const press = (name: string | RegExp) => fireEvent.press(button(name));
+const tick = (name: string | RegExp) => fireEvent.press(screen.getByRole('checkbox', { name }));
+const sent = () => call?.mock.lastCall?.[1];
+
+const MERCHANT = {
+  id: 3,
+  code: 'M3',
+  name: 'Duka',
+  state: 'pending_review',
+  status_label: 'Pending review',
+  category_id: 6,
+  phone: '+254712345678',
+  latitude: -1.28,
+  longitude: 36.82,
+  owner: { name: 'Wanjiku', phone: '+254712345678', role: 'owner', id_number: '27110022' },
+  documents: { registration: { present: true, name: 'permit.pdf' } },
+  review: { note: '', checks: { business: true, owner: true, registration: true } },
+};
+
+const OPTIONS = { merchant_categories: [{ id: 6, name: 'Bakery' }], owner_roles: [] };
+
+function serve(merchant: object = {}) {
+  read?.mockImplementation(async (path: string) =>
+    path.endsWith('/options') ? OPTIONS : { merchant: { ...MERCHANT, ...merchant } },
+  );
+}
+
+afterEach(() => jest.clearAllMocks());
+
+describe('the review of a merchant', () => {
+  test('needs all four checks, and an answer that got lost is looked for', async () => {
+    serve();
+    render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    expect(await screen.findByText('3 of 4 checks complete')).toBeOnTheScreen();
+    expect(button('Approve merchant')).toBeDisabled();
+    tick('KRA PIN certificate: Missing');
+
+    call?.mockRejectedValue(new Unanswered('Connection lost.'));
+    serve({ state: 'approved', status_label: 'Active' });
+    await act(async () => press('Approve merchant'));
+    expect(bvAlert).toHaveBeenCalledWith('No answer yet', expect.any(String));
+    expect(button('Pause')).toBeOnTheScreen();
+    expect(screen.queryByRole('button', { name: 'Approve merchant' })).toBeNull();
+  });
+
+  test('tells the reasons for changes in the order in which they were ticked', async () => {
+    serve();
+    render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    await screen.findByText('Review note');
+    press('Request changes');
+    for (const reason of ['Location wrong', 'Owner identity unclear', 'Location wrong']) {
+      tick(reason);
+    }
+    tick('Business details incomplete');
+    call?.mockResolvedValue({ merchant: MERCHANT });
+    await act(async () => press('Send back'));
+    expect(sent()).toMatchObject({
+      reasons: ['Owner identity unclear', 'Business details incomplete'],
+    });
+  });
+});
+
+describe('the form of a merchant', () => {
+  const open = async (merchant: object) => {
+    serve(merchant);
+    render(<AdminMerchantForm params={{ merchantId: 3 }} {...ways} />);
+    await screen.findByLabelText('Business name');
+  };
+
+  test('shows what the server finds wrong at its field, back on the first step', async () => {
+    await open({ state: 'rejected', review: { changes_requested: 'Location wrong' } });
+    expect(screen.getByText('Changes requested: Location wrong')).toBeOnTheScreen();
+    call?.mockResolvedValue({ merchant_id: 3 });
+    await act(async () => press('Continue'));
+    expect(button('Resubmit')).toBeDisabled();
+    call?.mockResolvedValue({ error: 'duplicate_phone', message: 'Taken already.' });
+    await act(async () => press('Save draft'));
+    expect(screen.getByLabelText('Business name')).toBeOnTheScreen();
+    expect(screen.getByText('Taken already.')).toBeOnTheScreen();
+    expect(bvAlert).not.toHaveBeenCalled();
+  });
+
+  test('says why members do not see a merchant that is open', async () => {
+    await open({ state: 'approved' });
+    call?.mockResolvedValue({ merchant_id: 3, listing_problem: 'add a photo of your shop' });
+    await act(async () => press('Save changes'));
+    expect(sent()).not.toHaveProperty('owner_name', expect.anything());
+    expect(bvAlert).toHaveBeenCalledWith(
+      'Changes saved',
+      'Duka is updated. Not shown to members yet: add a photo of its shop.',
+      expect.anything(),
+    );
+  });
+
+  test('keeps what is typed while a save is under way', async () => {
+    await open({ state: 'draft' });
+    let answer = (_reply: object) => {};
+    call?.mockReturnValue(new Promise((done) => (answer = done)));
+    await act(async () => press('Save draft'));
+    fireEvent.changeText(screen.getByLabelText('Business name'), 'Duka Mpya');
+    await act(async () => answer({ merchant_id: 3 }));
+    expect(screen.getByLabelText('Business name')).toHaveProp('value', 'Duka Mpya');
+    press('Go back');
+    expect(bvAlert).toHaveBeenLastCalledWith(
+      'Discard changes?',
+      'What you entered since the last save will be lost.',
+      expect.anything(),
+    );
+  });
+});
+
+test('the list searches once for what was typed, and keeps its figures meanwhile', async () => {
+  jest.useFakeTimers();
+  read?.mockResolvedValue({ counts: { all: 5_000 }, total: 1, merchants: [MERCHANT] });
+  render(<AdminMerchants params={{ status: 'pending' }} {...ways} />);
+  expect(await screen.findByText('Pending merchants')).toBeOnTheScreen();
+  await screen.findByText('Duka');
+  read?.mockClear();
+  const search = screen.getByLabelText('Search merchants');
+  for (const typed of ['m', 'ma', ' mam ']) fireEvent.changeText(search, typed);
+  read?.mockResolvedValue({ counts: { all: 5_000 }, total: 0, merchants: [] });
+  await act(async () => jest.advanceTimersByTime(300));
+  expect(read?.mock.calls).toEqual([
+    [expect.any(String), { q: 'mam', status: 'pending', sort: 'newest' }],
+  ]);
+  expect(screen.getByText('Nothing matches “mam”.')).toBeOnTheScreen();
+  expect(screen.getByLabelText('5000 Total')).toBeOnTheScreen();
+  jest.useRealTimers();
+});

@@ -1,0 +1,84 @@
+import { StyleSheet, View } from 'react-native';
+import { AdminHead, StatCard } from '../../../member-frame/kit/portal';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { space } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import { ksh } from '../../../utils/currency';
+import type { ScreenProps } from '../../../utils/routes';
+import { adminApi } from '../calls';
+import { StaffList, useChoices } from '../kit/StaffList';
+import { OrderCard } from './OrderCard';
+import { useOrderAction } from './useOrderAction';
+
+const FILTERS = [
+  { key: 'all', label: 'All' },
+  { key: 'needs_action', label: 'Needs action' },
+  { key: 'preparing', label: 'Preparing' },
+  { key: 'ready', label: 'Ready' },
+  { key: 'completed', label: 'Completed' },
+  { key: 'cancelled', label: 'Cancelled' },
+] as const;
+
+const SORTS = [
+  { key: 'newest', label: 'Newest first', said: 'newest first' },
+  { key: 'oldest', label: 'Oldest first', said: 'oldest first' },
+] as const;
+
+type Status = (typeof FILTERS)[number]['key'];
+type Sort = (typeof SORTS)[number]['key'];
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
+
+export default function AdminOrders({ params, onNavigate }: Props) {
+  const first = FILTERS.find(({ key }) => key === params.status)?.key ?? 'all';
+  const choices = useChoices<Status, Sort>(first, 'newest');
+  const { q, status, sort } = choices;
+  const load = useAsync(
+    () => adminApi.orders({ q, status, sort, scope: 'today' }),
+    [q, status, sort],
+  );
+  const { start, busy, sheet } = useOrderAction(load.refresh, load.refresh);
+  return (
+    <>
+      <StaffList
+        load={load}
+        rowsOf={({ orders }) => orders}
+        choices={choices}
+        head={() => (
+          <AdminHead title="Orders" sub="Confirm, prepare and hand over member orders." />
+        )}
+        search="Order number, shop or member"
+        searchLabel="Search orders"
+        filters={FILTERS}
+        figures={({ summary }) => (
+          <View style={styles.figures}>
+            <StatCard
+              icon="cash-outline"
+              value={ksh(summary.settledSalesKes)}
+              label="Collected today"
+              tone="green"
+            />
+            <StatCard icon="cube-outline" value={summary.orders} label="Paid today" />
+          </View>
+        )}
+        heading={(total) => (total === undefined ? '' : counting(total, 'order'))}
+        sorts={SORTS}
+        empty={{ icon: 'cube-outline', title: q ? 'No orders match' : 'No orders here' }}
+      >
+        {(order) => (
+          <OrderCard
+            order={order}
+            busy={busy}
+            onOpen={() => onNavigate('admin-order', { orderId: order.id })}
+            onAction={(action) => start(order, action)}
+          />
+        )}
+      </StaffList>
+      {sheet}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { flexDirection: 'row', gap: space.sm, marginBottom: space.md },
+});

@@ -1,0 +1,116 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { onAlert } from '../../../services/alert';
+import { Unanswered } from '../../../utils/failure';
+import AdminOrder from './AdminOrder';
+import AdminOrders from './AdminOrders';
+
+jest.mock('../../../api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
+
+const [read, call] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
+const alert = jest.fn();
+onAlert(alert);
+
+const order = (more: object = {}) => ({
+  id: 7,
+  number: 'BV7',
+  state: 'ready',
+  state_label: 'Ready',
+  created_at: '2026-03-01 10:00:00',
+  merchant: { name: 'Duka' },
+  member: { name: 'Amina' },
+  fulfilment: { label: 'Fri 09:00' },
+  payment: { paid_at: '2026-03-02 10:00:00' },
+  amounts: { total: 1250 },
+  pickup_code: '123456',
+  actions: ['collected', 'cancel'],
+  ...more,
+});
+
+const open = async (more?: object) => {
+  read.mockResolvedValue({ order: order(more) });
+  render(<AdminOrder params={{ orderId: '7' }} onBack={() => {}} />);
+  await screen.findByText('Order BV7');
+};
+const last = <T,>(found: T[]) => found[found.length - 1] as T;
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const sent = () => call.mock.lastCall?.[1];
+
+test('a handover needs a code, which stays to be mended after a refusal', async () => {
+  await open();
+  press('Collected');
+  // The sheet itself has the same name.
+  const type = (code: string) =>
+    fireEvent.changeText(last(screen.getAllByLabelText('Pickup code')), code);
+  const confirm = () => last(screen.getAllByRole('button', { name: 'Collected' }));
+  type('  ');
+  expect(confirm()).toBeDisabled();
+  call.mockResolvedValueOnce({ success: false, message: 'That code is wrong.' });
+  type('12345 ');
+  fireEvent.press(confirm());
+  await waitFor(() => expect(alert).toHaveBeenCalled());
+  expect(alert.mock.lastCall[0]).toMatchObject({
+    title: 'Not done',
+    message: 'That code is wrong.',
+  });
+  expect(sent()).toEqual({ order_id: 7, action: 'collected', code: '12345' });
+
+  call.mockResolvedValueOnce({ order: order({ state: 'collected', settled: true, actions: [] }) });
+  type('123456');
+  fireEvent.press(confirm());
+  expect(await screen.findByText('Yes, on collection')).toBeOnTheScreen();
+  expect(screen.queryByText('123456')).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
+  expect(read).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['paid', {}, 'A refund of KSh 1,250 becomes due.'],
+  ['unpaid', { payment: {} }, 'Nothing was paid.'],
+])('says what cancelling a %s order means', async (_, more, hint) => {
+  await open(more);
+  press('Cancel order');
+  expect(screen.getByText(hint)).toBeOnTheScreen();
+});
+
+test('a step whose answer was lost counts as done when the server says so', async () => {
+  await open({ actions: ['ready', 'cancel'] });
+  press('Mark ready');
+  const [{ title, message, buttons }] = alert.mock.lastCall;
+  expect(title).toBe('Mark ready: BV7?');
+  expect(message).toMatch(/^The member is told/);
+  alert.mockClear();
+  call.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  read.mockResolvedValue({ order: order({ state_label: 'Waiting at the counter' }) });
+  await act(async () => buttons[1].onPress());
+  expect(await screen.findByText('Waiting at the counter')).toBeOnTheScreen();
+  expect(alert).not.toHaveBeenCalled();
+  expect(sent()).toEqual({ order_id: 7, action: 'ready' });
+});
+
+test('a step that came too late shows the order as somebody else left it', async () => {
+  await open({ actions: ['ready', 'cancel'] });
+  press('Mark ready');
+  const [{ buttons }] = alert.mock.lastCall;
+  call.mockResolvedValueOnce({ success: false, error: 'wrong_state', message: 'It moved on.' });
+  read.mockResolvedValue({ order: order({ state: 'cancelled', actions: [] }) });
+  await act(async () => buttons[1].onPress());
+  expect(alert.mock.lastCall[0]).toMatchObject({ title: 'Not done', message: 'It moved on.' });
+  expect(screen.queryByRole('button', { name: 'Mark ready' })).toBeNull();
+});
+
+test('the queue offers the next step of each order, and never to cancel it', async () => {
+  const orders = [order(), order({ id: 8, number: 'BV8', actions: ['cancel'] })];
+  read.mockResolvedValue({ total: 2, counts: { all: 2 }, summary: {}, orders });
+  const go = jest.fn();
+  render(<AdminOrders params={{ status: 'needs_action' }} onNavigate={go} />);
+  expect(await screen.findByText('2 orders')).toBeOnTheScreen();
+  const filter = { status: 'needs_action', sort: 'newest', scope: 'today' };
+  expect(read).toHaveBeenLastCalledWith('/api/v1/admin/community/orders', filter);
+  expect(screen.getByRole('button', { name: 'Collected: BV7' })).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: /: BV8$/ })).toBeNull();
+  fireEvent.press(screen.getByRole('button', { name: 'Order BV8, Duka, Ready' }));
+  expect(go).toHaveBeenCalledWith('admin-order', { orderId: 8 });
+  press('Sorted newest first. Change');
+  await waitFor(() => expect(read.mock.lastCall[1]).toMatchObject({ sort: 'oldest' }));
+});

@@ -1,0 +1,140 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { openOutside } from '../../../member-frame/kit/openOutside';
+import { AdminHead, when } from '../../../member-frame/kit/portal';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { Icon } from '../../../platform/Icon';
+import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
+import { bvAlert } from '../../../services/alert';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import type { ScreenProps } from '../../../utils/routes';
+import { adminApi, type ContentReport } from '../calls';
+import { DecisionForm } from './DecisionForm';
+import { QueuePage } from './QueuePage';
+import { useDecisions } from './useDecisions';
+
+const DISPUTES = `${PUBLIC_WEB_ORIGIN}/web#action=challenge_community.action_community_report`;
+
+type Decision = 'dismissed' | 'actioned';
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+export default function AdminReports({ onNavigate, onBack }: Props) {
+  const load = useAsync(adminApi.contentReports, []);
+  const decisions = useDecisions({
+    load,
+    decide: adminApi.reportAction,
+    waiting: async () => (await adminApi.contentReports()).reports,
+    failed: 'Not saved',
+  });
+
+  function choose(id: number, action: Decision): void {
+    if (decisions.noteOf(id).trim() !== '') decisions.take(id, action);
+    else {
+      bvAlert('Add a note', 'Say what you did or why it needs nothing. It stays on the record.');
+    }
+  }
+
+  const { reports, openDisputes = 0 } = load.data ?? {};
+  return (
+    <QueuePage
+      load={load}
+      rows={reports && urgentFirst(reports)}
+      onBack={onBack}
+      head={
+        <>
+          <AdminHead title="Reports" sub="What members reported, waiting for a decision." />
+          {openDisputes > 0 && !load.loading && !load.error && <Disputes count={openDisputes} />}
+        </>
+      }
+      empty="No reports waiting"
+    >
+      {(report) => (
+        <Card style={[styles.card, report.urgent && styles.urgent]}>
+          <Report
+            report={report}
+            onMember={() => onNavigate('admin-users', { userId: report.targetUserId })}
+          />
+          <DecisionForm
+            id={report.id}
+            decisions={decisions}
+            hint="What you did, or why nothing is needed"
+            multiline
+            choices={[
+              { title: 'Dismiss', variant: 'secondary', action: 'dismissed' },
+              { title: 'Action taken', variant: 'primary', action: 'actioned' },
+            ]}
+            sending="Saving…"
+            onChoose={(action) => choose(report.id, action)}
+          />
+        </Card>
+      )}
+    </QueuePage>
+  );
+}
+
+const urgentFirst = (reports: readonly ContentReport[]): ContentReport[] =>
+  [...reports].sort((a, b) => Number(b.urgent) - Number(a.urgent));
+
+/** They are decided in the back office. */
+function Disputes({ count }: { count: number }) {
+  const title = counting(count, 'redemption dispute');
+  const text = 'A shop did not honour an offer. Opens in the back office.';
+  return (
+    <Card
+      tone="warn"
+      accessibilityLabel={`${title}. ${text}`}
+      onPress={() => void openOutside(DISPUTES)}
+      style={styles.disputes}
+    >
+      <Icon name="receipt-outline" size={22} color={c.goldDark} />
+      <View style={styles.words}>
+        <Text style={styles.strong}>{title}</Text>
+        <Text style={type.small}>{text}</Text>
+      </View>
+      <Icon name="open-outline" size={18} color={c.goldDark} />
+    </Card>
+  );
+}
+
+function Report({ report, onMember }: { report: ContentReport; onMember: () => void }) {
+  const { urgent, reason, at, targetKind, target, reporter, details, targetUserId } = report;
+  return (
+    <>
+      <View style={styles.head}>
+        {urgent && <Text style={styles.pill}>Urgent</Text>}
+        <Text style={[type.h3, styles.words]}>{reason}</Text>
+        <Text style={type.small}>{when(at)}</Text>
+      </View>
+      <Text style={type.body}>{`${targetKind}: ${target} · reported by ${reporter}`}</Text>
+      {details !== '' && <Text style={styles.details}>{`"${details}"`}</Text>}
+      {targetUserId !== 0 && (
+        <View style={styles.link}>
+          <TextLink title="Open member ›" onPress={onMember} />
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.sm },
+  urgent: { borderWidth: 1.5, borderColor: c.red },
+  disputes: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  words: { flex: 1, gap: 2 },
+  strong: { ...type.body, fontWeight: '700' },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  pill: {
+    paddingHorizontal: 8,
+    paddingVertical: 3,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 12,
+    fontWeight: '800',
+    color: c.white,
+    backgroundColor: c.red,
+  },
+  details: { ...type.body, fontStyle: 'italic', color: c.textSoft },
+  link: { alignSelf: 'flex-start', marginLeft: -space.sm, marginVertical: -space.sm },
+});

@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Chips } from '../../../member-frame/kit/Chips';
+import { AdminHead, when } from '../../../member-frame/kit/portal';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { c, type } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { adminApi, type EarnKind, type EarnReviewRow } from '../calls';
+import { PanelRow } from '../kit/PanelRow';
+import { QueuePage } from './QueuePage';
+import { ReviewSheet } from './ReviewSheet';
+import { useRecord } from './useRecord';
+
+const STATUSES = [
+  { key: 'waiting', label: 'Waiting' },
+  { key: 'all', label: 'All' },
+] as const;
+
+type Status = (typeof STATUSES)[number]['key'];
+
+export default function AdminReviews({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const [kind, setKind] = useState<EarnKind>('engagement');
+  const [status, setStatus] = useState<Status>('waiting');
+  const load = useAsync(() => adminApi.reviews(kind, status), [kind, status]);
+  const { engagement, video } = useLast(load.data)?.waiting ?? {};
+  const { record, open, close } = useRecord<EarnReviewRow>();
+  return (
+    <>
+      <QueuePage
+        load={load}
+        rows={load.data?.rows}
+        onBack={onBack}
+        head={
+          <>
+            <AdminHead
+              title="Earn reviews"
+              sub="Engagement Bonus claims and Creator Challenge videos."
+            />
+            <Chips
+              value={kind}
+              options={[
+                { key: 'engagement', label: 'Engagement', count: engagement },
+                { key: 'video', label: 'Creator videos', count: video },
+              ]}
+              onChange={setKind}
+            />
+            <Chips value={status} options={STATUSES} onChange={setStatus} />
+          </>
+        }
+        empty={status === 'waiting' ? 'Nothing waiting' : 'Nothing yet'}
+      >
+        {(row) => (
+          <Claim row={row} onPress={() => void open(() => adminApi.review(row.kind, row.id))} />
+        )}
+      </QueuePage>
+      <ReviewSheet row={record} onClose={close} onMoved={load.refresh} />
+    </>
+  );
+}
+
+function Claim({ row, onPress }: { row: EarnReviewRow; onPress: () => void }) {
+  const { member, handle, platform, url, state, views_state: views, created_at: at } = row;
+  const who = handle ? `${member} · @${handle}` : member;
+  const post = `${platform} · ${url}`;
+  const seen = views && views !== 'none' ? ` · views ${views}` : '';
+  const stand = `${state}${seen} · ${when(at)}`;
+  return (
+    <View style={styles.row}>
+      <PanelRow label={`${who}, ${post}, ${stand}`} onPress={onPress}>
+        <Text numberOfLines={1} style={type.h3}>
+          {who}
+        </Text>
+        <Text numberOfLines={1} style={type.body}>
+          {post}
+        </Text>
+        <Text style={type.small}>{stand}</Text>
+      </PanelRow>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: c.border },
+});

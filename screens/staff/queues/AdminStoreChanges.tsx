@@ -1,0 +1,112 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { openOutside } from '../../../member-frame/kit/openOutside';
+import { AdminHead, when } from '../../../member-frame/kit/portal';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { MAPS } from '../../../platform/settings';
+import { Touch } from '../../../platform/Touch';
+import { bvAlert } from '../../../services/alert';
+import { c, space, type } from '../../../theme/tokens';
+import type { ScreenProps } from '../../../utils/routes';
+import { adminApi, type StoreChangeRequest } from '../calls';
+import { DecisionForm } from './DecisionForm';
+import { QueuePage } from './QueuePage';
+import { useDecisions } from './useDecisions';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+export default function AdminStoreChanges({ onNavigate, onBack }: Props) {
+  const load = useAsync(adminApi.storeChanges, []);
+  const decisions = useDecisions({
+    load,
+    decide: (id, action: 'approve' | 'reject', note) =>
+      adminApi.reviewStoreChange(id, action, note || undefined),
+    waiting: adminApi.storeChanges,
+    failed: 'Not done',
+  });
+
+  function choose(id: number, action: 'approve' | 'reject'): void {
+    if (action === 'reject' && decisions.noteOf(id).trim() === '') {
+      bvAlert('Add a reason', 'The shop owner sees it.');
+    } else decisions.take(id, action);
+  }
+
+  return (
+    <QueuePage
+      load={load}
+      rows={load.data}
+      onBack={onBack}
+      head={
+        <AdminHead
+          title="Store changes"
+          sub="Name, category and location changes from shop owners."
+        />
+      }
+      empty="Nothing waiting"
+    >
+      {(request) => (
+        <Card style={styles.card}>
+          <Request
+            request={request}
+            onShop={() => onNavigate('admin-merchant', { merchantId: request.merchantId })}
+          />
+          <DecisionForm
+            id={request.id}
+            decisions={decisions}
+            hint="Note to the owner (needed to reject)"
+            choices={[
+              { title: 'Reject', variant: 'danger', action: 'reject' },
+              { title: 'Approve', variant: 'primary', action: 'approve' },
+            ]}
+            sending="Working…"
+            onChoose={(action) => choose(request.id, action)}
+          />
+        </Card>
+      )}
+    </QueuePage>
+  );
+}
+
+function Request({ request, onShop }: { request: StoreChangeRequest; onShop: () => void }) {
+  const { merchant, requestedBy, at, changes, latitude, longitude } = request;
+  return (
+    <>
+      <Touch role="button" hitSlop={8} onPress={onShop}>
+        <Text style={type.h3}>{merchant}</Text>
+        <Text style={type.small}>{`By ${requestedBy} · ${when(at)}`}</Text>
+      </Touch>
+      {changes.map(({ field, label, from, to }) => (
+        <View
+          key={field}
+          accessible
+          aria-label={`${label}: ${to || 'nothing'} in place of ${from || 'nothing'}`}
+          style={styles.change}
+        >
+          <Text style={styles.label}>{label}</Text>
+          <Text style={styles.before}>{from || '—'}</Text>
+          <Text style={styles.after}>{to || '—'}</Text>
+        </View>
+      ))}
+      {latitude !== undefined && longitude !== undefined && (
+        <View style={styles.link}>
+          <TextLink
+            title="Open the new pin in Maps"
+            onPress={() =>
+              void openOutside(`${MAPS}?q=${encodeURIComponent(`${latitude},${longitude}`)}`)
+            }
+          />
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.sm },
+  change: { gap: 2, paddingLeft: space.md, borderLeftWidth: 3, borderLeftColor: c.green },
+  link: { alignSelf: 'flex-start', marginLeft: -space.sm, marginVertical: -space.sm },
+  label: { fontSize: 13, fontWeight: '700', color: c.muted },
+  before: { ...type.body, color: c.muted, textDecorationLine: 'line-through' },
+  after: { ...type.body, fontWeight: '700' },
+});

@@ -1,0 +1,155 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../api/media';
+import { Button } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { openOutside } from '../../../member-frame/kit/openOutside';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { Picture } from '../../../platform/Picture';
+import { Touch } from '../../../platform/Touch';
+import { bvAlert } from '../../../services/alert';
+import { c, radius, type } from '../../../theme/tokens';
+import { Unanswered } from '../../../utils/failure';
+import { isWebAddress } from '../../../utils/url';
+import { adminApi, type EarnReviewRow } from '../calls';
+import { orRead } from '../kit/orRead';
+import { decisionOf } from './decisions';
+import { RecordSheet } from './RecordSheet';
+
+const CHECKS = [
+  ['min_length', '15 s or longer'],
+  ['hashtag', '#BrivanoChallenge'],
+  ['tagged', 'Tags Brivano'],
+  ['shows_app', 'Shows the app'],
+] as const;
+
+interface ReviewSheetProps {
+  /** Open while there is one. */
+  row: EarnReviewRow | undefined;
+  onClose: () => void;
+  /** The claim isn't any more what the list says, whether the sheet is still open or not. */
+  onMoved: () => void;
+}
+
+export function ReviewSheet({ row, onClose, onMoved }: ReviewSheetProps) {
+  return (
+    <RecordSheet record={row} titleOf={({ member }) => member} onClose={onClose}>
+      {(shown) => (
+        <>
+          <Claim row={shown} />
+          <Decide
+            key={`${shown.kind} ${shown.id}`}
+            row={shown}
+            onClose={onClose}
+            onMoved={onMoved}
+          />
+        </>
+      )}
+    </RecordSheet>
+  );
+}
+
+function Claim({ row: { handle, platform, url, checklist, image } }: { row: EarnReviewRow }) {
+  return (
+    <>
+      {handle !== '' && (
+        <Text style={type.body}>{`Registered ${platform} account: @${handle}`}</Text>
+      )}
+      <Touch
+        role="link"
+        hitSlop={10}
+        onPress={() => {
+          // It came from a member: nothing but a web page may open.
+          if (isWebAddress(url)) void openOutside(url);
+        }}
+      >
+        <Text numberOfLines={2} style={styles.link}>
+          {url}
+        </Text>
+      </Touch>
+      {Object.keys(checklist).length > 0 && (
+        <View style={styles.checks}>
+          {CHECKS.map(([flag, label]) => (
+            <Text key={flag} style={type.body}>
+              {`${checklist[flag] ? '✓' : '✗'} ${label} (member confirmed; check the video)`}
+            </Text>
+          ))}
+        </View>
+      )}
+      {image === '' ? (
+        <Text style={type.small}>No screenshot.</Text>
+      ) : (
+        <Picture
+          key={image}
+          source={mediaSource(image)}
+          fit="contain"
+          accessibilityLabel="Screenshot"
+          fallback={<Text style={type.small}>The screenshot can’t be shown.</Text>}
+          style={styles.picture}
+        />
+      )}
+    </>
+  );
+}
+
+function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewRow }) {
+  const [reason, setReason] = useState('');
+  const deciding = useAction(
+    async (action: string, why: string) => {
+      await orRead(decide(row, action, why), onMoved);
+      onMoved();
+    },
+    { alert: 'Not done', unsure: 'No answer yet', done: onClose },
+  );
+  const { actions } = row;
+  if (actions.length === 0) return <Text style={type.small}>Nothing to do on this one.</Text>;
+
+  function start(action: string): void {
+    const why = reason.trim();
+    if (decisionOf(action).needsReason && !why) bvAlert('Add a reason', 'The member sees it.');
+    else void deciding.run(action, why);
+  }
+
+  return (
+    <>
+      {actions.some((action) => decisionOf(action).needsReason) && (
+        <Field
+          label="Reason (for reject or reverse)"
+          unlabelled
+          placeholder="Reason (for reject or reverse)"
+          value={reason}
+          onChangeText={setReason}
+        />
+      )}
+      {actions.map((action) => {
+        const { label, variant } = decisionOf(action);
+        return (
+          <Button
+            key={action}
+            title={deciding.busy ? 'Working…' : label}
+            variant={variant}
+            disabled={deciding.busy}
+            onPress={() => start(action)}
+          />
+        );
+      })}
+    </>
+  );
+}
+
+async function decide({ kind, id }: EarnReviewRow, action: string, reason: string): Promise<void> {
+  try {
+    await adminApi.reviewAction(kind, id, action, reason || undefined);
+  } catch (error) {
+    if (!(error instanceof Unanswered)) throw error;
+    // It may be done all the same; then the server doesn't offer it any more.
+    const now = await adminApi.review(kind, id).catch(() => undefined);
+    if (!now || now.actions.includes(action)) throw error;
+  }
+}
+
+const styles = StyleSheet.create({
+  link: { fontSize: 14, textDecorationLine: 'underline', color: c.greenDark },
+  checks: { gap: 4 },
+  picture: { width: '100%', height: 360, borderRadius: radius.sm },
+});

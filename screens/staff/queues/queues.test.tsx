@@ -1,0 +1,174 @@
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { openAddress } from '../../../platform/outside';
+import { bvAlert } from '../../../services/alert';
+import { Unanswered } from '../../../utils/failure';
+import AdminUsers from '../members/AdminUsers';
+import AdminReports from './AdminReports';
+import AdminReviews from './AdminReviews';
+import AdminStoreChanges from './AdminStoreChanges';
+
+jest.mock('../../../api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
+jest.mock('../../../services/alert', () => ({ bvAlert: jest.fn() }));
+jest.mock('../../../platform/outside', () => ({ openAddress: jest.fn() }));
+
+const [read, post] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
+const go = jest.fn();
+
+/** What was sent last, without what JSON leaves out. */
+const sent = () => JSON.parse(JSON.stringify(post.mock.lastCall ?? null));
+/** And all that follows from it. */
+const press = (name: string | RegExp, at = 0) =>
+  act(async () => fireEvent.press(screen.getAllByRole('button', { name })[at] as never));
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  post.mockResolvedValue({ success: true });
+});
+
+const requests = [
+  { id: 1, merchant_id: 4, merchant: 'Duka', changes: [], latitude: 0, longitude: 36.8 },
+  {
+    id: 2,
+    merchant_id: 5,
+    merchant: 'Salon',
+    changes: [{ field: 'name', label: 'Name', to: 'S' }],
+  },
+];
+
+test('each store change is decided with its own note', async () => {
+  read.mockResolvedValue({ requests });
+  render(<AdminStoreChanges onNavigate={go} onBack={go} />);
+  await screen.findByText('Duka');
+  const notes = () => screen.getAllByPlaceholderText('Note to the owner (needed to reject)');
+  fireEvent.changeText(notes()[0] as never, ' Taken ');
+  await press('Reject', 1);
+  expect(bvAlert).toHaveBeenLastCalledWith('Add a reason', 'The shop owner sees it.');
+  expect(post).not.toHaveBeenCalled();
+
+  post.mockRejectedValueOnce(new Error('Too late.'));
+  await press('Reject');
+  await waitFor(() => expect(bvAlert).toHaveBeenLastCalledWith('Not done', 'Too late.'));
+  expect(notes()[0]).toHaveProp('value', ' Taken ');
+  expect(sent()).toEqual([
+    expect.stringMatching(/review$/),
+    { request_id: 1, action: 'reject', note: 'Taken' },
+  ]);
+
+  await press('Approve', 1);
+  await waitFor(() => expect(sent()[1]).toEqual({ request_id: 2, action: 'approve' }));
+  await press('Open the new pin in Maps');
+  expect(openAddress).toHaveBeenLastCalledWith('https://maps.test?q=0%2C36.8');
+
+  // Somebody else was faster: what they decided leaves the page.
+  read.mockResolvedValue({ requests: requests.slice(1) });
+  post.mockResolvedValue({ success: false, error: 'not_found', message: 'Decided.' });
+  await press('Approve');
+  await waitFor(() => expect(screen.queryByText('Duka')).toBeNull());
+  expect(bvAlert).toHaveBeenLastCalledWith('Not done', 'Decided.');
+});
+
+test('a decision whose answer was lost counts once the entry has left the queue', async () => {
+  const report = { reason: 'Spam', target: 'Kim', reporter: 'Ann' };
+  const reports = [
+    { ...report, id: 1, target_user_id: 7 },
+    { ...report, id: 2, reason: 'Threat', urgent: true },
+  ];
+  read.mockResolvedValue({ reports, open_disputes: 1 });
+  render(<AdminReports onNavigate={go} onBack={go} />);
+  await screen.findByText('1 redemption dispute');
+  const titles = () => screen.queryAllByText(/^(Spam|Threat)$/).map(({ props }) => props.children);
+  expect(titles()).toEqual(['Threat', 'Spam']);
+  await press('Dismiss');
+  expect(bvAlert).toHaveBeenLastCalledWith('Add a note', expect.any(String));
+
+  const note = screen.getAllByPlaceholderText('What you did, or why nothing is needed')[0];
+  fireEvent.changeText(note as never, 'Called her.');
+  post.mockRejectedValue(new Unanswered('Connection lost.'));
+  await press('Action taken');
+  await waitFor(() =>
+    expect(bvAlert).toHaveBeenLastCalledWith('No answer yet', 'Connection lost.'),
+  );
+  read.mockResolvedValue({ reports: reports.slice(0, 1) });
+  await press('Action taken');
+  await waitFor(() => expect(titles()).toEqual(['Spam']));
+  expect(bvAlert).toHaveBeenCalledTimes(2);
+  await press('Open member ›');
+  expect(go).toHaveBeenLastCalledWith('admin-users', { userId: 7 });
+});
+
+describe('earn reviews', () => {
+  const row = {
+    kind: 'engagement',
+    member: 'Ann',
+    url: 'javascript:alert(1)',
+    actions: ['approve'],
+  };
+  const rows = [
+    { ...row, id: 1 },
+    { ...row, id: 2, member: 'Ben', actions: ['reject', 'audit'] },
+  ];
+  const answers: ((reply: object) => void)[] = [];
+
+  beforeEach(async () => {
+    answers.length = 0;
+    read.mockImplementation((path: string) =>
+      path.endsWith('/reviews')
+        ? Promise.resolve({ rows, waiting: { engagement: 2 } })
+        : new Promise((answer) => answers.push(answer)),
+    );
+    render(<AdminReviews onBack={go} />);
+    await screen.findByText('Ann');
+  });
+
+  const answer = (at: number) => act(async () => answers[at]?.({ row: rows[at] }));
+
+  test('a late answer never swaps the claim in the sheet', async () => {
+    await press(/^Ann/);
+    await press(/^Ben/);
+    await answer(1);
+    await answer(0);
+    expect(screen.getByRole('button', { name: 'Reject' })).toBeOnTheScreen();
+    expect(screen.queryByRole('button', { name: 'Approve & pay' })).toBeNull();
+    // Only a web page may open.
+    fireEvent.press(screen.getByRole('link'));
+    expect(openAddress).not.toHaveBeenCalled();
+  });
+
+  test('the list follows a decision whose sheet was closed meanwhile', async () => {
+    await press(/^Ann/);
+    await answer(0);
+    let decided = (_reply: object) => {};
+    post.mockReturnValue(new Promise((settle) => (decided = settle)));
+    await press('Approve & pay');
+    await press('Close');
+    read.mockResolvedValue({ rows: rows.slice(1) });
+    await act(async () => decided({ success: true }));
+    await waitFor(() => expect(screen.queryByText('Ann')).toBeNull());
+  });
+
+  test('a rejection needs a reason, an action that is new here does not', async () => {
+    await press(/^Ann/);
+    await press(/^Ben/);
+    await answer(1);
+    await press('Reject');
+    expect(bvAlert).toHaveBeenLastCalledWith('Add a reason', 'The member sees it.');
+    await press('audit');
+    await waitFor(() => expect(screen.queryByRole('button', { name: 'audit' })).toBeNull());
+    expect(sent()[1]).toEqual({ kind: 'engagement', id: 2, action: 'audit' });
+  });
+});
+
+test('a member opens at once where one is asked for, and the flags are cleared', async () => {
+  const ann = { id: 7, name: 'Ann', login: 'ann@x.ke', flags: 2, flag_history: [] };
+  read.mockImplementation(async (path: string) =>
+    path.endsWith('/user') ? { user: ann } : { total: 1, users: [ann] },
+  );
+  post.mockResolvedValue({ user: { ...ann, flags: 0 } });
+  render(<AdminUsers params={{ userId: 7 }} onBack={go} />);
+  await screen.findByText('Clear flags');
+  await press('Clear flags');
+  await waitFor(() => expect(screen.queryByText('Clear flags')).toBeNull());
+  expect(sent()[1]).toEqual({ user_id: 7 });
+  expect(within(screen.getByLabelText('Phone: None')).getByText('None')).toBeOnTheScreen();
+});

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { api } from '../../../api/backend';
+import { Chip, EmptyState, LoadingState, Row } from '../../../member-frame/kit';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { AgentsTab } from './panel/AgentsTab';
+import { CoinsTab } from './panel/CoinsTab';
+import { OverviewTab } from './panel/OverviewTab';
+
+const TABS = [
+  { key: 'overview', label: 'Overview' },
+  { key: 'coins', label: 'Coin Economy' },
+  { key: 'agents', label: 'Host Mobilization' },
+] as const;
+
+/** What the operators read of the older economy, and where they keep its agents. */
+export default function AdminScreen() {
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
+  const operations = useAsync(() => api.getAdminAnalytics(), []);
+  const coins = useAsync(() => api.getAdminCoins(), []);
+  const agents = useAsync(() => api.getAdminAgents(), []);
+  const payout = useAsync(() => api.getAdminRtp(), []);
+  const installs = useAsync(() => api.getAdminPwaStats(), []);
+  const all = [operations, coins, agents, payout, installs];
+  if ([operations, coins].some(({ data }) => data?.error === 'access_denied')) {
+    return (
+      <Page centred>
+        <EmptyState
+          emoji="🔒"
+          title="Access Denied"
+          hint="Admin panel is restricted to platform operators."
+        />
+      </Page>
+    );
+  }
+  // A read that fails leaves the figures of the one before it.
+  const refresh = { ...pulling(...all), outdated: all.some(({ error }) => error) };
+  const tabs = (
+    <Row style={{ flexWrap: 'wrap', marginRight: -8, marginBottom: 6 }}>
+      {TABS.map(({ key, label }) => (
+        <Chip key={key} label={label} selected={key === tab} onPress={() => setTab(key)} />
+      ))}
+    </Row>
+  );
+  const isReady = !all.some(({ loading }) => loading);
+  return (
+    <Page
+      title="Admin Panel"
+      line="Platform operations & economy monitoring"
+      scroll={!isReady || tab !== 'agents'}
+      refresh={isReady ? refresh : undefined}
+    >
+      {!isReady && <LoadingState />}
+      {isReady && tab === 'overview' && (
+        <>
+          {tabs}
+          <OverviewTab operations={operations.data} payout={payout.data} installs={installs.data} />
+        </>
+      )}
+      {isReady && tab === 'coins' && (
+        <>
+          {tabs}
+          <CoinsTab coins={coins.data} />
+        </>
+      )}
+      {isReady && tab === 'agents' && (
+        <AgentsTab reply={agents.data} tabs={tabs} refresh={refresh} />
+      )}
+    </Page>
+  );
+}

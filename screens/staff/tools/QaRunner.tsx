@@ -1,0 +1,66 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../../api/backend';
+import { Async, Card, Row } from '../../../member-frame/kit';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { colors } from '../../../theme/colors';
+import { records, text, type Wire } from '../../../utils/json';
+import { answered } from '../../../utils/reply';
+import type { ScreenProps } from '../../../utils/routes';
+import type { Filter } from './qa/results';
+import { Suite } from './qa/Suite';
+
+async function loadSuites(): Promise<Wire[]> {
+  const reply = await api.getQaSuites();
+  // Whoever is no tester has no suites.
+  return reply?.error === 'access_denied' ? [] : records(answered(reply).suites);
+}
+
+/** Where testers go through the app by hand, step by step, and write down what they find. */
+export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const suites = useAsync(loadSuites, []);
+  const [open, setOpen] = useState<Wire>();
+  /** Holds for the next suite too. */
+  const [filter, setFilter] = useState<Filter>('all');
+  if (open) {
+    return (
+      <Suite suite={open} filter={filter} onFilter={setFilter} onBack={() => setOpen(undefined)} />
+    );
+  }
+  // A refresh that fails leaves the suites that are there.
+  const { data, error } = suites;
+  const shown = data ? { ...suites, error: undefined } : suites;
+  return (
+    <Page
+      title="QA Runner"
+      line="Select a suite to start testing"
+      backLabel="< Back"
+      onBack={onBack}
+      refresh={{ ...pulling(suites), outdated: Boolean(data && error) }}
+    >
+      <Async state={shown}>
+        {(list) =>
+          list.map((suite, place) => (
+            <Card key={text(suite.id) || place} onPress={() => setOpen(suite)}>
+              <Row style={styles.head}>
+                <Text style={styles.name}>{text(suite.name)}</Text>
+                <StatusPill label={text(suite.chapter_count)} dot={false} />
+              </Row>
+              {text(suite.description) !== '' && (
+                <Text style={styles.text}>{text(suite.description)}</Text>
+              )}
+            </Card>
+          ))
+        }
+      </Async>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 8 },
+  name: { flex: 1, fontSize: 16, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -1,0 +1,174 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { api } from '../../../api/backend';
+import {
+  Button,
+  Card,
+  Chip,
+  EmptyState,
+  LoadingState,
+  Row,
+  SearchField,
+} from '../../../member-frame/kit';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { List } from '../../../member-frame/kit/List';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { pulling } from '../../../member-frame/kit/useAsync';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { colors } from '../../../theme/colors';
+import { number, records, text, type Wire } from '../../../utils/json';
+import { refusalOf } from '../../../utils/reply';
+import type { ScreenProps } from '../../../utils/routes';
+import { ChapterCard } from './browser/ChapterCard';
+import { FoundFeature } from './browser/FeatureCard';
+import { InvariantCard } from './browser/InvariantCard';
+import { Facts } from './Facts';
+
+/** What the product does, feature by feature, and the rules that no feature may break. */
+export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const [tab, setTab] = useState<'chapters' | 'invariants' | 'search'>('chapters');
+  const tree = useKept('chapters', () => api.getSpecChapters(), []);
+  const rules = useKept('invariants', () => api.getSpecInvariants(), []);
+  const search = useSearch(() => setTab('search'));
+  const [openChapter, setOpenChapter] = useState<string>();
+  const [openEpic, setOpenEpic] = useState<string>();
+  const frame = {
+    title: 'Spec Browser',
+    backLabel: '‹ Back',
+    onBack,
+    right: <StatusPill tone={colors.orange} label="ADMIN" dot={false} />,
+  };
+  if (tree.loading || rules.loading) {
+    return (
+      <Page {...frame}>
+        <LoadingState label="Loading spec..." />
+      </Page>
+    );
+  }
+  if (tree.data?.success === false) {
+    const refusal = refusalOf(tree.data);
+    return (
+      <Page centred>
+        <EmptyState
+          emoji="🔒"
+          title={refusal === 'access_denied' ? 'Admin only' : inWords(refusal, 'Admin only')}
+          hint="The Spec Browser is available to admin users only."
+          action={<Button title="Back" onPress={onBack} />}
+        />
+      </Page>
+    );
+  }
+
+  const chapters = records(tree.data?.chapters);
+  const invariants = records(rules.data?.invariants);
+  const sum = (of: (chapter: Wire) => unknown) =>
+    chapters.reduce((all, chapter) => all + number(of(chapter)), 0);
+  const tabs = [
+    { key: 'chapters', label: `Chapters (${chapters.length})` },
+    { key: 'invariants', label: `Invariants (${invariants.length})` },
+    { key: 'search', label: `Results (${search.results.length})` },
+  ] as const;
+  const header = (
+    <>
+      <Card style={styles.counts}>
+        <Facts
+          facts={[
+            ['Chapters', chapters.length],
+            ['Epics', sum(({ epic_count }) => epic_count)],
+            ['Features', sum(({ feature_count }) => feature_count)],
+            ['Invariants', invariants.length],
+          ]}
+        />
+      </Card>
+      <Row style={styles.search}>
+        <View style={styles.field}>
+          <SearchField
+            value={search.typed}
+            onChange={search.type}
+            placeholder="Search features, journeys..."
+            onSubmit={search.run}
+          />
+        </View>
+        <Button title="Search" busy={search.busy} onPress={search.run} />
+      </Row>
+      <Row style={styles.tabs}>
+        {tabs.map(({ key, label }) => (
+          <Chip key={key} label={label} selected={key === tab} onPress={() => setTab(key)} />
+        ))}
+      </Row>
+    </>
+  );
+  const { refreshing, onRefresh: refresh } = pulling(tree, rules);
+  const common = { keyOf, header };
+  return (
+    <Page {...frame} scroll={false}>
+      {tab === 'chapters' && (
+        <List {...common} load={{ ...tree, refreshing, refresh }} rows={chapters}>
+          {(chapter, place) => {
+            const key = keyOf(chapter, place);
+            return (
+              <ChapterCard
+                chapter={chapter}
+                isOpen={key === openChapter}
+                onPress={() => setOpenChapter(key === openChapter ? undefined : key)}
+                openEpic={openEpic}
+                onEpic={(epic) => setOpenEpic(epic === openEpic ? undefined : epic)}
+              />
+            );
+          }}
+        </List>
+      )}
+      {tab === 'invariants' && (
+        <List {...common} load={{ ...rules, refreshing, refresh }} rows={invariants}>
+          {(invariant) => <InvariantCard invariant={invariant} />}
+        </List>
+      )}
+      {tab === 'search' && (
+        <List
+          {...common}
+          load={{ ...tree, error: undefined, refreshing, refresh }}
+          rows={search.results}
+          empty={{
+            emoji: '🔍',
+            title: search.typed ? 'No results found' : 'Enter a search term',
+          }}
+        >
+          {(hit) => <FoundFeature hit={hit} />}
+        </List>
+      )}
+    </Page>
+  );
+}
+
+const keyOf = ({ id }: Wire, place: number): string => text(id) || `at ${place}`;
+
+/** A search runs when it is asked for, and the newest one counts. */
+function useSearch(onFound: () => void) {
+  const [typed, type] = useState('');
+  const [results, setResults] = useState<readonly Wire[]>([]);
+  const [busy, setBusy] = useState(false);
+  const newest = useRef<object>(undefined);
+
+  async function run(): Promise<void> {
+    const query = typed.trim();
+    if (!query) return;
+    const mine = {};
+    newest.current = mine;
+    setBusy(true);
+    const reply = await api.searchSpec(query).catch(() => undefined);
+    if (newest.current !== mine) return;
+    setBusy(false);
+    if (reply === undefined) return;
+    setResults(records(reply?.results));
+    onFound();
+  }
+  return { typed, type, results, busy, run: () => void run() };
+}
+
+const styles = StyleSheet.create({
+  counts: { paddingBottom: 0 },
+  search: { gap: 8 },
+  field: { flex: 1 },
+  tabs: { flexWrap: 'wrap', marginTop: 14, marginBottom: 6 },
+});

@@ -1,0 +1,72 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../../../api/backend';
+import type { Id } from '../../../../api/routes/row';
+import { Button, Card, Row } from '../../../../member-frame/kit';
+import { StatusPill } from '../../../../member-frame/kit/StatusPill';
+import { useAction } from '../../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../../services/alert';
+import { colors } from '../../../../theme/colors';
+import { text, type Wire } from '../../../../utils/json';
+import { Facts } from '../Facts';
+import { changed } from './changed';
+import { NONE, orZero } from './figures';
+
+const TONES: Readonly<Record<string, 'good' | 'bad' | undefined>> = {
+  active: 'good',
+  dropped: 'bad',
+};
+
+export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => void }) {
+  const name = text(agent.name);
+  const status = text(agent.status);
+  const failure = 'Failed to drop agent';
+  const dropping = useAction(() => changed(api.adminDropAgent(agent.id as Id), failure, onChange), {
+    failure,
+    alert: 'Error',
+  });
+  const ask = () =>
+    bvAlert('Drop Agent', `Drop ${name}? They will no longer earn commissions.`, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Drop', style: 'destructive', onPress: () => void dropping.run() },
+    ]);
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <Text style={styles.name}>{name}</Text>
+        <StatusPill tone={TONES[status] ?? 'warn'} label={status.toUpperCase()} dot={false} />
+      </Row>
+      <Text style={styles.line}>
+        {`Code: ${text(agent.code)} | Phone: ${text(agent.phone) || NONE}`}
+      </Text>
+      <Facts
+        facts={[
+          ['Referrals', orZero(agent.referrals)],
+          ['Signups', orZero(agent.signups)],
+          ['Paid', orZero(agent.paid)],
+          ['Earned', orZero(agent.total_earned), colors.greenVal],
+        ]}
+      />
+      {agent.flagged === true && (
+        <Card tone="bad">
+          <Text style={styles.flag}>{`FLAGGED: ${text(agent.flag_reason)}`}</Text>
+        </Card>
+      )}
+      {status === 'active' && (
+        <Button
+          title="Drop Agent"
+          variant="danger"
+          busy={dropping.busy}
+          accessibilityLabel={`Drop Agent ${name}`}
+          onPress={ask}
+        />
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 8, justifyContent: 'space-between' },
+  name: { flex: 1, fontSize: 16, fontWeight: '800', color: colors.text1 },
+  line: { marginTop: 4, marginBottom: 12, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  flag: { fontSize: 14, lineHeight: 20, fontWeight: '700', color: colors.red },
+});

@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../../api/backend';
+import { Button, Card, Row } from '../../../../member-frame/kit';
+import { Field } from '../../../../member-frame/kit/forms/Field';
+import { useAction } from '../../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../../services/alert';
+import { colors } from '../../../../theme/colors';
+import { text } from '../../../../utils/json';
+import { changed } from './changed';
+import { Heading, NONE } from './figures';
+
+interface AgentFormProps {
+  /** Closed it keeps what was typed. */
+  isOpen: boolean;
+  onClose: () => void;
+  onChange: () => void;
+}
+
+const EMPTY = { name: '', phone: '', nationalId: '' };
+
+export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
+  const [typed, setTyped] = useState(EMPTY);
+  const [made, setMade] = useState('');
+  const { name, phone, nationalId } = typed;
+  const failure = 'Failed to create agent';
+  const creating = useAction(
+    () => changed(api.adminCreateAgent(name, phone, nationalId), failure, onChange),
+    {
+      failure,
+      done: ({ code }) => {
+        setTyped(EMPTY);
+        setMade(`Agent created! Code: ${text(code) || NONE}`);
+      },
+    },
+  );
+  const create = () => {
+    if (!name || !phone) {
+      bvAlert('Error', 'Name and phone are required');
+      return;
+    }
+    setMade('');
+    void creating.run();
+  };
+  if (!isOpen) return null;
+  const field = (key: keyof typeof EMPTY) => ({
+    value: typed[key],
+    onChangeText: (value: string) => setTyped((now) => ({ ...now, [key]: value })),
+    editable: !creating.busy,
+  });
+  const result = creating.problem ?? made;
+  return (
+    <Card>
+      <Heading title="New Agent" />
+      <Field label="Full Name" autoCapitalize="words" {...field('name')} />
+      <Field label="Phone (07...)" keyboardType="phone-pad" {...field('phone')} />
+      <Field label="National ID" {...field('nationalId')} />
+      <Row style={styles.buttons}>
+        <Button
+          title={creating.busy ? 'Creating...' : 'Create'}
+          busy={creating.busy}
+          onPress={create}
+          style={styles.button}
+        />
+        <Button title="Cancel" variant="secondary" onPress={onClose} style={styles.button} />
+      </Row>
+      <View aria-live="polite">
+        {result !== '' && (
+          <Text style={[styles.result, result.includes('created') && styles.well]}>{result}</Text>
+        )}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexWrap: 'wrap', gap: 10, marginTop: 16 },
+  button: { flexGrow: 1, flexBasis: 120 },
+  result: { marginTop: 12, fontSize: 14, lineHeight: 20, color: colors.red },
+  well: { color: colors.greenVal },
+});

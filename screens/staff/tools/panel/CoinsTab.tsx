@@ -1,0 +1,85 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card, EmptyState, Row } from '../../../../member-frame/kit';
+import { colors } from '../../../../theme/colors';
+import { number, record, records, text } from '../../../../utils/json';
+import type { Reply } from '../../../../utils/reply';
+import { grouped, Heading, judged, MetricRow, NONE, percent, plain, Stats } from './figures';
+
+export function CoinsTab({ coins }: { coins: Reply | null | undefined }) {
+  if (!coins) return <EmptyState title="No coin data available" />;
+  const circulation = record(coins.circulation);
+  const { value_rtp_pct, avg_coins_per_play, total_plays } = record(coins.rtp);
+  const redemptions = record(coins.redemptions);
+  const { faucet_sink_ratio } = coins;
+  const ratio = plain(faucet_sink_ratio);
+  return (
+    <>
+      {records(coins.alerts).map(({ level, msg }, place) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two alerts may say the same
+        <Card key={place} tone={level === 'danger' ? 'bad' : 'warn'}>
+          <Text style={[styles.alert, level === 'danger' && styles.danger]}>{text(msg)}</Text>
+        </Card>
+      ))}
+      <Stats
+        title="Circulation"
+        stats={[
+          ['Total', grouped(circulation.total_balance)],
+          ['Earned', grouped(circulation.total_earned)],
+          ['Promo', grouped(circulation.total_promo)],
+          ['Active Wallets', plain(circulation.active_wallets)],
+          ['Total Wallets', plain(circulation.total_wallets)],
+        ]}
+      />
+      <Row style={styles.sides}>
+        <Flow title="Faucet (minted)" color={colors.greenVal} of={coins.faucet} />
+        <Flow title="Sink (burned)" color={colors.red} of={coins.sink} />
+      </Row>
+      <Stats
+        title="Coin Payout Ratio"
+        stats={[
+          ['Value Payout %', percent(value_rtp_pct), judged(number(value_rtp_pct) <= 100)],
+          ['Avg Coins/Play', plain(avg_coins_per_play)],
+          ['Total Plays', plain(total_plays)],
+        ]}
+      />
+      <Card>
+        <Heading title="Redemptions (lifetime)" />
+        <MetricRow label="Catalog" value={redemptions.catalog} />
+        <MetricRow label="Cash" value={redemptions.cash} />
+        <MetricRow label="Voucher" value={redemptions.voucher} />
+        <MetricRow label="Expired" value={redemptions.expired} />
+      </Card>
+      <Card>
+        <Heading title="Faucet/Sink Ratio (7d)" />
+        <Text style={[styles.ratio, { color: judged(number(faucet_sink_ratio) <= 5) }]}>
+          {ratio === 'N/A' || ratio === NONE ? ratio : `${ratio}x`}
+        </Text>
+        <Text style={styles.caption}>{'Target: <3x healthy, >5x needs sinks'}</Text>
+      </Card>
+    </>
+  );
+}
+
+function Flow({ title, color, of }: { title: string; color: string; of: unknown }) {
+  const { today, week, month, lifetime } = record(of);
+  return (
+    <Card style={styles.side}>
+      <View>
+        <Heading title={title} color={color} />
+        <MetricRow label="Today" value={today} />
+        <MetricRow label="7 days" value={week} />
+        <MetricRow label="30 days" value={month} />
+        <MetricRow label="Lifetime" value={lifetime} />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  alert: { fontSize: 14, lineHeight: 20, color: colors.goldVal },
+  danger: { color: colors.red },
+  sides: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: 18 },
+  side: { flexGrow: 1, flexBasis: 150, marginBottom: 0 },
+  ratio: { fontSize: 32, fontWeight: '800' },
+  caption: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+});

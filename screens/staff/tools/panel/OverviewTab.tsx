@@ -1,0 +1,84 @@
+import { number, record } from '../../../../utils/json';
+import type { Reply } from '../../../../utils/reply';
+import { dollars, grouped, judged, orZero, percent, plain, Stats } from './figures';
+
+type Answer = Reply | null | undefined;
+
+interface OverviewTabProps {
+  operations: Answer;
+  payout: Answer;
+  installs: Answer;
+}
+
+export function OverviewTab({ operations, payout, installs }: OverviewTabProps) {
+  const { trapped_wallet, ...groups } = record(operations);
+  const signups = record(groups.signups);
+  const plays = record(groups.plays);
+  const burn = record(groups.burn);
+  const gifts = record(groups.gifts);
+  const { blended_rtp, total_stakes, total_payouts } = record(payout);
+  const isEngaging = number(plays.plays_per_paying_user) >= 7;
+  return (
+    <>
+      <Stats
+        title="Signups"
+        stats={[
+          ['Total', plain(signups.total)],
+          ['Today', plain(signups.today)],
+          ['Guest', plain(signups.guest_free)],
+          ['Gift', plain(signups.share_gift)],
+          ['Direct', plain(signups.direct_paid)],
+        ]}
+      />
+      <Stats
+        title="Paid Plays"
+        stats={[
+          ['Total Paid', plain(plays.total_paid)],
+          ['Today', plain(plays.today_paid)],
+          ['Paying Users', plain(plays.paying_users)],
+          ['Plays/User', plain(plays.plays_per_paying_user), judged(isEngaging)],
+          ['Tier 50', plain(plays.tier_50)],
+          ['Tier 100', plain(plays.tier_100)],
+          ['Tier 200', plain(plays.tier_200)],
+        ]}
+      />
+      {installs?.success === true && (
+        <Stats
+          title="PWA Installs"
+          stats={[
+            ['Total Installs', orZero(installs.total_installs)],
+            ['Today', orZero(installs.today)],
+            ['This Week', orZero(installs.this_week)],
+            ['Logged-in Users', orZero(installs.unique_users)],
+            ['Anonymous', orZero(installs.anonymous_installs)],
+          ]}
+        />
+      )}
+      <Stats
+        title="Payout Ratio"
+        stats={[
+          ['Blended Payout %', percent(blended_rtp), judged(number(blended_rtp) <= 100)],
+          ['Total Stakes', grouped(total_stakes)],
+          ['Total Payouts', grouped(total_payouts)],
+        ]}
+      />
+      <Stats
+        title="Burn Rate"
+        stats={[
+          ['Stakes In', dollars(burn.stakes_in)],
+          ['Payouts', dollars(burn.challenge_payouts)],
+          ['Trust Payouts', dollars(burn.trust_payouts_total)],
+          ['Net (of 300K)', dollars(burn.net)],
+        ]}
+      />
+      <Stats
+        title="Float / Trapped Wallet"
+        stats={[
+          ['Trapped Pool', dollars(trapped_wallet)],
+          ['Gifts Sent', orZero(gifts.sent)],
+          ['Gifts Claimed', orZero(gifts.claimed)],
+        ]}
+      />
+    </>
+  );
+}

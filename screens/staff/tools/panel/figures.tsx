@@ -1,0 +1,88 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card, Row } from '../../../../member-frame/kit';
+import { FitText } from '../../../../platform/FitText';
+import { colors } from '../../../../theme/colors';
+import { counted } from '../../../../utils/currency';
+import { filled, number, text } from '../../../../utils/json';
+
+export const NONE = '—';
+
+/** As the server sends it. */
+export const plain = (value: unknown): string => text(value, NONE);
+
+/** For figures that count from nothing. */
+export const orZero = (value: unknown): string => text(filled(value), '0');
+
+export const grouped = (value: unknown): string =>
+  typeof value === 'number' ? counted(value) : plain(value);
+
+export const dollars = (value: unknown): string => `$ ${counted(number(value))}`;
+
+export const percent = (value: unknown): string => {
+  const shown = plain(value);
+  return shown === NONE ? NONE : `${shown}%`;
+};
+
+export const judged = (isWell: boolean): string => (isWell ? colors.greenVal : colors.red);
+
+interface StatsProps {
+  title?: string;
+  stats: readonly [label: string, value: string, color?: string][];
+}
+
+/** Figures over their names. */
+export function Stats({ title, stats }: StatsProps) {
+  return (
+    <View style={styles.section}>
+      {title && <Heading title={title} />}
+      <Row style={styles.stats}>
+        {stats.map(([label, value, color = colors.text1]) => (
+          <Card key={label} style={styles.stat}>
+            <View accessible aria-label={`${label}: ${value}`}>
+              <FitText size={17} style={[styles.value, { color }]}>
+                {value}
+              </FitText>
+              <Text style={styles.label}>{label}</Text>
+            </View>
+          </Card>
+        ))}
+      </Row>
+    </View>
+  );
+}
+
+export function Heading({ title, color = colors.text1 }: { title: string; color?: string }) {
+  return (
+    <Text role="heading" aria-level={2} style={[styles.title, { color }]}>
+      {title}
+    </Text>
+  );
+}
+
+export function MetricRow({ label, value }: { label: string; value: unknown }) {
+  return (
+    <View accessible aria-label={`${label}: ${grouped(value)}`} style={styles.metric}>
+      <Text style={styles.name}>{label}</Text>
+      <Text style={styles.amount}>{grouped(value)}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { marginBottom: 18 },
+  title: { marginBottom: 8, fontSize: 16, fontWeight: '800' },
+  stats: { flexWrap: 'wrap', alignItems: 'stretch', gap: 8 },
+  // Three in a row, so that the figures of all groups stand under each other.
+  stat: { width: '31.3%', marginBottom: 0, padding: 10 },
+  value: { fontWeight: '800' },
+  label: { marginTop: 2, fontSize: 12, lineHeight: 16, color: colors.text2 },
+  metric: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    columnGap: 8,
+    paddingVertical: 5,
+  },
+  name: { fontSize: 13, color: colors.text2 },
+  amount: { fontSize: 13, fontWeight: '700', color: colors.text1 },
+});

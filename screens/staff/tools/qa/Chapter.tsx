@@ -1,0 +1,68 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { colors } from '../../../../theme/colors';
+import { records, text, type Wire } from '../../../../utils/json';
+import { type Filter, keyOf, type QaStepResult, type Results, resultOf } from './results';
+import { StepCard } from './StepCard';
+
+interface ChapterProps {
+  chapter: Wire;
+  results: Results;
+  filter: Filter;
+  isOpen: boolean;
+  onPress: () => void;
+  isSaving: (step: Wire) => boolean;
+  onChange: (step: Wire, some: Partial<QaStepResult>) => void;
+  onSave: (step: Wire) => void;
+}
+
+/** A journey: its counts are over all steps, whatever the filter shows. */
+export function Chapter(props: ChapterProps) {
+  const { chapter, results, filter, isOpen, onPress, isSaving, onChange, onSave } = props;
+  const steps = records(chapter.steps);
+  const count = (...statuses: string[]) =>
+    steps.filter((step) => statuses.includes(resultOf(results, step).status)).length;
+  const shown = steps.filter(
+    (step) => filter === 'all' || resultOf(results, step).status === filter,
+  );
+  if (filter !== 'all' && shown.length === 0) return null;
+  const passed = count('pass');
+  const failed = count('fail');
+  return (
+    <View style={styles.chapter}>
+      <Pressable role="button" aria-expanded={isOpen} onPress={onPress} style={styles.head}>
+        <Text style={styles.name}>{text(chapter.name)}</Text>
+        <Text style={styles.counts}>
+          {passed > 0 && <Text style={styles.passed}>{`${passed}✓ `}</Text>}
+          {failed > 0 && <Text style={styles.failed}>{`${failed}✗ `}</Text>}
+          {`${count('pass', 'fail', 'skip')}/${steps.length} ${isOpen ? '▲' : '▼'}`}
+        </Text>
+      </Pressable>
+      {isOpen &&
+        shown.map((step) => (
+          <StepCard
+            key={keyOf(step)}
+            step={step}
+            result={resultOf(results, step)}
+            isSaving={isSaving(step)}
+            onChange={(some) => onChange(step, some)}
+            onSave={() => onSave(step)}
+          />
+        ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  chapter: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 52,
+    paddingVertical: 8,
+  },
+  name: { flex: 1, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  counts: { fontSize: 14, color: colors.text2 },
+  passed: { color: colors.greenVal },
+  failed: { color: colors.red },
+});

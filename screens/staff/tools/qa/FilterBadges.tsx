@@ -1,0 +1,52 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { Row } from '../../../../member-frame/kit';
+import { pressedState } from '../../../../member-frame/kit/pressed';
+import { StatusPill } from '../../../../member-frame/kit/StatusPill';
+import { colors } from '../../../../theme/colors';
+import { colorOf, type Filter } from './results';
+
+interface FilterBadgesProps {
+  /** Of all steps. */
+  statuses: readonly string[];
+  filter: Filter;
+  onFilter: (filter: Filter) => void;
+}
+
+/** They count the steps, and show those of one kind alone. */
+export function FilterBadges({ statuses, filter, onFilter }: FilterBadgesProps) {
+  const [passed, failed, skipped] = (['pass', 'fail', 'skip'] as const).map(
+    (status) => statuses.filter((one) => one === status).length,
+  ) as [number, number, number];
+  const badges = [
+    { key: 'all', label: `All ${statuses.length}`, color: colors.text1 },
+    { key: 'pass', label: `Pass ${passed}`, color: colorOf('pass') },
+    { key: 'fail', label: `Fail ${failed}`, color: colorOf('fail') },
+    { key: 'skip', label: `Skip ${skipped}`, color: colorOf('skip') },
+    {
+      key: 'pending',
+      label: `Pending ${statuses.length - passed - failed - skipped}`,
+      color: colors.text3,
+    },
+  ] as const;
+  return (
+    <Row style={styles.badges}>
+      {badges.map(({ key, label, color }) => (
+        <Pressable
+          key={key}
+          role="button"
+          {...pressedState(key === filter)}
+          hitSlop={4}
+          onPress={() => onFilter(key === filter ? 'all' : key)}
+          style={[styles.badge, key === filter && { borderColor: color }]}
+        >
+          <StatusPill tone={color} label={label} dot={false} />
+        </Pressable>
+      ))}
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  badges: { flexWrap: 'wrap', gap: 4, marginBottom: 14 },
+  badge: { padding: 4, borderWidth: 1.5, borderRadius: 999, borderColor: 'transparent' },
+});

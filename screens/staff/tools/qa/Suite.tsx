@@ -1,0 +1,121 @@
+import { useState } from 'react';
+import { api } from '../../../../api/backend';
+import { callWithFiles } from '../../../../api/files';
+import type { Id } from '../../../../api/routes/row';
+import { Async } from '../../../../member-frame/kit';
+import { inWords } from '../../../../member-frame/kit/errorText';
+import { Page } from '../../../../member-frame/kit/older/Page';
+import { useAsync } from '../../../../member-frame/kit/useAsync';
+import { useChanges } from '../../../../member-frame/kit/useChanges';
+import { bvAlert } from '../../../../services/alert';
+import { messageOf } from '../../../../utils/failure';
+import { records, text, type Wire } from '../../../../utils/json';
+import { answered, succeeded } from '../../../../utils/reply';
+import { Chapter } from './Chapter';
+import { FilterBadges } from './FilterBadges';
+import { type Filter, keyOf, type QaStepResult, resultOf, storedResults } from './results';
+
+interface SuiteProps {
+  suite: Wire;
+  filter: Filter;
+  onFilter: (filter: Filter) => void;
+  onBack: () => void;
+}
+
+async function loadSuite(id: Id) {
+  const { chapters } = await api.getQaSuiteDetail(id).then(answered);
+  // Without what was found earlier the steps can still be gone through.
+  const stored = await api.getQaResults(id).catch(() => undefined);
+  return { chapters: records(chapters), results: storedResults(stored?.results) };
+}
+
+export function Suite({ suite, filter, onFilter, onBack }: SuiteProps) {
+  const load = useAsync(() => loadSuite(suite.id as Id), [suite.id]);
+  const chapters = load.data?.chapters ?? [];
+  const steps = chapters.flatMap((chapter) => records(chapter.steps));
+  return (
+    <Page
+      title={text(suite.name)}
+      line={load.data && `${chapters.length} journeys · ${steps.length} steps`}
+      backLabel="← Back to suites"
+      onBack={onBack}
+    >
+      <Async state={load}>
+        {({ results }) => (
+          <Journeys
+            suite={suite}
+            chapters={chapters}
+            stored={results}
+            filter={filter}
+            onFilter={onFilter}
+          />
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+interface JourneysProps extends Pick<SuiteProps, 'suite' | 'filter' | 'onFilter'> {
+  chapters: readonly Wire[];
+  stored: ReturnType<typeof storedResults>;
+}
+
+function Journeys({ suite, chapters, stored, filter, onFilter }: JourneysProps) {
+  const [results, setResults] = useState(stored);
+  const [open, setOpen] = useState<string>();
+  const saves = useChanges<{ step: Wire; result: QaStepResult }>((_, { step, result }) =>
+    save(suite, step, result),
+  );
+  const change = (step: Wire, some: Partial<QaStepResult>) =>
+    setResults((now) => new Map(now).set(keyOf(step), { ...resultOf(now, step), ...some }));
+  return (
+    <>
+      <FilterBadges
+        statuses={chapters
+          .flatMap(({ steps }) => records(steps))
+          .map((step) => resultOf(results, step).status)}
+        filter={filter}
+        onFilter={onFilter}
+      />
+      {chapters.map((chapter) => {
+        const key = keyOf(chapter);
+        return (
+          <Chapter
+            key={key}
+            chapter={chapter}
+            results={results}
+            filter={filter}
+            isOpen={key === open}
+            onPress={() => setOpen(key === open ? undefined : key)}
+            isSaving={(step) => saves.changing(keyOf(step)) !== undefined}
+            onChange={change}
+            onSave={(step) =>
+              void saves.change(keyOf(step), { step, result: resultOf(results, step) })
+            }
+          />
+        );
+      })}
+    </>
+  );
+}
+
+async function save(suite: Wire, step: Wire, result: QaStepResult): Promise<void> {
+  const { status, notes, attachment } = result;
+  try {
+    const params = {
+      suite_id: suite.id || 0,
+      journey: text(suite.name),
+      step_id: step.id,
+      step_num: step.id,
+      step_text: step.instruction,
+      expected: step.expected,
+      status,
+      notes,
+      screenshot_b64: attachment?.data ?? '',
+    };
+    succeeded(await callWithFiles(`qa-${keyOf(step)}`, '/api/qa/save', params));
+    bvAlert('Saved', 'Result recorded.');
+  } catch (error) {
+    bvAlert('Error', inWords(messageOf(error), 'Save failed'));
+  }
+}

@@ -5,7 +5,8 @@ import { newId } from '../kernel/ids';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 
-export type Bucket = 'earned' | 'promo' | 'archived';
+/** Silver pays for practice alone and counts in no balance of diamonds. */
+export type Bucket = 'earned' | 'promo' | 'archived' | 'silver';
 
 /** One movement. A member's balance is the sum of theirs, and is kept nowhere else. */
 export interface Entry {
@@ -177,7 +178,7 @@ const routes: RpcRoutes = {
       balance: total,
       balance_earned: earned,
       balance_promo: promo,
-      balance_silver: 0,
+      balance_silver: sum(world, caller.id, 'silver'),
       balance_archived: archived,
     };
   }),

@@ -26,6 +26,11 @@ export const potOf = (world: World, userId: number, pot: Pot): number =>
 export const cashOf = (world: World, userId: number): number =>
   POTS.reduce((total, pot) => total + potOf(world, userId, pot), 0);
 
+/** Pays the service from one pot alone; refuses when that holds too little. */
+export function spendPot(world: World, userId: number, pot: Pot, cents: number, why: string): void {
+  move(world, purse(userId, pot), 'fees usd', cents, why);
+}
+
 /** Whole shillings, as members see their cash. */
 export const inShillings = (cents: number): number =>
   Math.floor((cents * SHILLINGS_A_DOLLAR) / 100);

@@ -1,0 +1,188 @@
+import { newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { addDiamonds } from '../diamonds';
+import { shuffled } from '../quizzes';
+import { addCash, spendPot } from '../wallet';
+import type { Question } from './bank';
+import { type Config, type MadeQuiz, ROUND_LENGTH } from './configs';
+
+const SILVER_PER_ANSWER = 1_000;
+const JACKPOT_MULTIPLE = 100;
+/** For ten answers, with room for the countdown before them and the pauses between. */
+const JACKPOT_MS = 180_000;
+/** A call waits two minutes for its answer; a start that got lost was seen by nobody. */
+const LOST_MS = 180_000;
+/** The right answers in a row that the bonus leaves out. */
+const BEFORE_STREAK = 2;
+const RECENT = 10;
+
+interface Asked {
+  id: number;
+  text: string;
+  /** In the order in which they are shown; ids count from 1. */
+  answers: string[];
+  right: number;
+}
+
+export interface Attempt {
+  id: number;
+  userId: number;
+  configId: number;
+  /** Cents. */
+  fee: number;
+  asked: Asked[];
+  /** The answer that counts for each question: the first one checked. */
+  given: Record<number, number>;
+  startedAt: number;
+  /** A start that was asked for again had its time begun anew, which it has once. */
+  renewed?: boolean;
+  result?: Result;
+}
+
+export interface Result {
+  score: number;
+  /** All diamonds that were credited, the streak's among them. */
+  diamonds: number;
+  streakBonus: number;
+  silver: number;
+  /** Cents. */
+  jackpot: number;
+  average: number | null;
+  seconds: number;
+  at: number;
+}
+
+interface Rating {
+  userId: number;
+  configId: number;
+  stars: number;
+  comment: string;
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    rounds: {
+      attempts: Attempt[];
+      made: MadeQuiz[];
+      ratings: Rating[];
+    };
+  }
+}
+
+function ask(questions: readonly Question[]): Asked[] {
+  return shuffled([...questions])
+    .slice(0, ROUND_LENGTH)
+    .map(([text, right, ...wrong], at) => {
+      const answers = shuffled([right, ...wrong]);
+      return { id: at + 1, text, answers, right: answers.indexOf(right) + 1 };
+    });
+}
+
+/**
+ * Begins a round and takes its fee. One that was paid and not yet played is given back without a
+ * second fee: its first start may never have reached the member.
+ */
+export function startRound(world: World, userId: number, config: Config): Attempt {
+  const { attempts } = world.state.rounds;
+  const open = attempts.find(
+    (one) => one.userId === userId && one.configId === config.id && one.fee > 0 && isUnplayed(one),
+  );
+  if (open) return again(world, open, config);
+  if (config.fee) spendPot(world, userId, 'deposit', config.fee, `Quiz entry: ${config.name}`);
+  const attempt: Attempt = {
+    id: newId(world),
+    userId,
+    configId: config.id,
+    fee: config.fee,
+    asked: ask(config.questions),
+    given: {},
+    startedAt: world.now(),
+  };
+  attempts.push(attempt);
+  return attempt;
+}
+
+const isUnplayed = ({ result, given }: Attempt): boolean =>
+  !result && Object.keys(given).length === 0;
+
+function again(world: World, attempt: Attempt, config: Config): Attempt {
+  const now = world.now();
+  if (now - attempt.startedAt > LOST_MS) {
+    // Time enough to look all of them up.
+    Object.assign(attempt, { asked: ask(config.questions), startedAt: now, renewed: false });
+  } else if (!attempt.renewed) {
+    Object.assign(attempt, { startedAt: now, renewed: true });
+  }
+  return attempt;
+}
+
+export function attemptOf(world: World, userId: number, id: number): Attempt {
+  const attempt = world.state.rounds.attempts.find((one) => one.id === id);
+  if (attempt?.userId !== userId) throw new Refusal('This round was not found.');
+  return attempt;
+}
+
+/** Judges one answer. The first one counts, whatever else is sent for the same question. */
+export function checkAnswer(attempt: Attempt, questionId: number, answerId: number) {
+  const question = attempt.asked.find(({ id }) => id === questionId);
+  if (!question?.answers[answerId - 1]) throw new Refusal('This answer was not found.');
+  if (!attempt.result) attempt.given[questionId] ??= answerId;
+  const counts = attempt.given[questionId] === question.right;
+  return { correct: counts && answerId === question.right, right: question.right };
+}
+
+/** Judges a round once and pays it; asked again, it gives the same result. */
+export function judge(world: World, attempt: Attempt, sent: Map<number, number>): Result {
+  if (attempt.result) return attempt.result;
+  const { userId, fee, asked, given } = attempt;
+  for (const [question, answer] of sent) given[question] ??= answer;
+  let score = 0;
+  let inRow = 0;
+  let streak = 0;
+  for (const { id, right } of asked) {
+    inRow = given[id] === right ? inRow + 1 : 0;
+    if (inRow) score += 1;
+    if (inRow > BEFORE_STREAK) streak += 1;
+  }
+  const now = world.now();
+  const inTime = now - attempt.startedAt <= JACKPOT_MS;
+  const streakBonus = fee ? streak : 0;
+  const result: Result = {
+    score,
+    diamonds: fee ? score * diamondsPerAnswer(fee) + streakBonus : 0,
+    streakBonus,
+    silver: fee ? 0 : score * SILVER_PER_ANSWER,
+    jackpot: score === ROUND_LENGTH && inTime ? fee * JACKPOT_MULTIPLE : 0,
+    average: recentAverage(world, userId),
+    seconds: Math.round((now - attempt.startedAt) / 1000),
+    at: now,
+  };
+  attempt.result = result;
+  if (result.diamonds) addDiamonds(world, userId, result.diamonds, 'Quiz round');
+  if (result.silver) {
+    addDiamonds(world, userId, result.silver, 'Practice round', { bucket: 'silver' });
+  }
+  if (result.jackpot) addCash(world, userId, 'pool', result.jackpot, 'Quiz jackpot');
+  return result;
+}
+
+/** 1 to 4, a step for each 50 cents. */
+export const diamondsPerAnswer = (fee: number): number =>
+  Math.min(4, Math.max(1, Math.floor(fee / 50)));
+
+export const judgedRounds = (world: World, userId: number): (Attempt & { result: Result })[] =>
+  world.state.rounds.attempts.filter(
+    (one): one is Attempt & { result: Result } => one.userId === userId && Boolean(one.result),
+  );
+
+function recentAverage(world: World, userId: number): number | null {
+  const scores = judgedRounds(world, userId)
+    .slice(-RECENT)
+    .map(({ result }) => result.score);
+  return scores.length ? scores.reduce((sum, score) => sum + score, 0) / scores.length : null;
+}
+
+/** Who never paid for a round can't withdraw yet. */
+export const hasPaidToPlay = (world: World, userId: number): boolean =>
+  world.state.rounds.attempts.some((one) => one.userId === userId && one.fee > 0);

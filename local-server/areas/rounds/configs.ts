@@ -1,0 +1,74 @@
+import type { World } from '../../kernel/world';
+import { CATEGORIES, type Category, categoryOf, type Question } from './bank';
+
+/** Entry fees in cents; 0 pays Silver in place of diamonds. */
+export const FEES = [0, 50, 100, 150, 200] as const;
+
+export const ROUND_LENGTH = 10;
+
+/** A quiz of the catalogue: the service's own, or one that a member made. */
+export interface Config {
+  id: number;
+  name: string;
+  about: string;
+  category: Category;
+  difficulty: string;
+  /** Cents. */
+  fee: number;
+  questions: readonly Question[];
+  /** Rounds before this server began to count. */
+  plays: number;
+  /** None for the service's own. */
+  makerId?: number;
+  /** Whoever made it alone sees it until staff have published it. */
+  published: boolean;
+}
+
+export interface MadeQuiz {
+  id: number;
+  makerId: number;
+  name: string;
+  about: string;
+  categoryId: number;
+  difficulty: string;
+  questions: Question[];
+  published: boolean;
+}
+
+const LEVELS = ['Practice', 'Starter', 'Climber', 'Expert', 'Master'];
+
+const OWN: readonly Config[] = CATEGORIES.flatMap((category, row) =>
+  FEES.map((fee, level) => ({
+    id: row * FEES.length + level + 1,
+    name: `${category.name}: ${LEVELS[level]}`,
+    about: category.about,
+    category,
+    difficulty: category.difficulty,
+    fee,
+    questions: category.questions,
+    plays: ((row * 37 + level * 11) % 90) + 4,
+    published: true,
+  })),
+);
+
+function asConfig({ categoryId, ...made }: MadeQuiz): Config {
+  const category = CATEGORIES.find(({ id }) => id === categoryId) ?? (CATEGORIES[0] as Category);
+  return { ...made, category, fee: 0, plays: 0 };
+}
+
+/** All that somebody can find in the catalogue. */
+export const published = (world: World): Config[] => [
+  ...OWN,
+  ...world.state.rounds.made.filter((made) => made.published).map(asConfig),
+];
+
+export function configById(world: World, id: number): Config | undefined {
+  const made = world.state.rounds.made.find((quiz) => quiz.id === id);
+  return made ? asConfig(made) : OWN.find((config) => config.id === id);
+}
+
+/** The service's own quiz of a category at an entry fee. */
+export function configFor(code: string, fee: number): Config | undefined {
+  const category = categoryOf(code);
+  return OWN.find((config) => config.category === category && config.fee === fee);
+}

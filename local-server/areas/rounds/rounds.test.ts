@@ -1,0 +1,106 @@
+/** @jest-environment node */
+import { list } from '../../../utils/json';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, post, signedIn } from '../../testClient';
+import { balanceOf, sum } from '../diamonds';
+import { balance } from '../money';
+import { attemptOf } from './attempts';
+
+const START = '/api/mobile/quiz/start';
+const CHECK = '/api/mobile/quiz/check';
+const SUBMIT = '/api/mobile/quiz/submit';
+
+let server: LocalServer;
+let player: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  player = await signedIn(server, 'member');
+});
+afterEach(() => server.stop());
+
+const deposits = () => balance(server.world, 'cash deposit 11');
+const winnings = () => balance(server.world, 'cash pool 11');
+const pass = (advanceMs: number) => post(server, '/_local', JSON.stringify({ advanceMs }));
+const start = (entry_fee: number) => player(START, { category_code: 'kenya', entry_fee });
+
+/** Answers for all questions, as many right as asked. */
+function answers(attemptId: unknown, right: number) {
+  return attemptOf(server.world, 11, Number(attemptId)).asked.map((question, at) => ({
+    question_id: question.id,
+    answer_id: at < right ? question.right : (question.right % question.answers.length) + 1,
+  }));
+}
+
+test('a start whose answer was lost is the same round, and its fee is taken once', async () => {
+  const before = deposits();
+  const first = await start(1);
+  expect(JSON.stringify(first.questions)).not.toContain('right');
+  expect(await start(1)).toMatchObject({
+    attempt_id: first.attempt_id,
+    questions: first.questions,
+    fee_deducted: 1,
+  });
+  expect(deposits()).toBe(before - 100);
+  // Time enough to look the questions up: the same entry, but new ones.
+  await pass(10 * 60_000);
+  const late = await start(1);
+  expect(late.attempt_id).toBe(first.attempt_id);
+  expect(late.questions).not.toEqual(first.questions);
+  expect(deposits()).toBe(before - 100);
+  await player(CHECK, { attempt_id: late.attempt_id, question_id: 1, answer_id: 1 });
+  expect((await start(1)).attempt_id).not.toBe(first.attempt_id);
+  expect(deposits()).toBe(before - 200);
+});
+
+test('the first answer counts, whoever sends another, and a round is paid once', async () => {
+  const { attempt_id } = await start(0.5);
+  const before = balanceOf(server.world, 11).earned;
+  const [wrong, ...rest] = answers(attempt_id, 0);
+  const all = answers(attempt_id, 10);
+  expect(await player(CHECK, { attempt_id, ...wrong })).toMatchObject({ correct: false });
+  expect(await player(CHECK, { attempt_id, ...all[0] })).toMatchObject({ correct: false });
+  const judged = await player(SUBMIT, { attempt_id, answers: all, time_spent: 1 });
+  expect(judged).toMatchObject({ score: 9, jackpot_won: false, kes_won: 0 });
+  expect(await player(SUBMIT, { attempt_id, answers: rest })).toEqual(judged);
+  expect(balanceOf(server.world, 11).earned).toBe(before + Number(judged.coins_earned));
+});
+
+test('a perfect round pays the jackpot in time alone', async () => {
+  const perfect = async (ms: number) => {
+    const { attempt_id } = await start(0.5);
+    await pass(ms);
+    return player(SUBMIT, { attempt_id, answers: answers(attempt_id, 10) });
+  };
+  const before = winnings();
+  expect(await perfect(170_000)).toMatchObject({ jackpot_won: true, kes_won: 50 });
+  expect(await perfect(200_000)).toMatchObject({ score: 10, jackpot_won: false, kes_won: 0 });
+  expect(winnings()).toBe(before + 5_000);
+});
+
+test('free rounds pay Silver, which is no money', async () => {
+  const before = { diamonds: balanceOf(server.world, 11), silver: sum(server.world, 11, 'silver') };
+  const { attempt_id } = await start(0);
+  const judged = await player(SUBMIT, { attempt_id, answers: answers(attempt_id, 4) });
+  expect(judged).toMatchObject({ score: 4, coins_earned: 0, kes_won: 0 });
+  expect(balanceOf(server.world, 11)).toEqual(before.diamonds);
+  expect(sum(server.world, 11, 'silver')).toBe(before.silver + 4_000);
+});
+
+test('too little in the deposits fails in words, and takes nothing', async () => {
+  const poor = await signedIn(server, 'new');
+  await expect(poor(START, { entry_fee: 0.5 })).rejects.toThrow(
+    'Insufficient balance in My Deposits',
+  );
+});
+
+test('a round tells its right answers once it is over, and to its player alone', async () => {
+  const { attempt_id } = await start(0);
+  const replay = `/challenge/replay/${attempt_id}/json`;
+  expect(await player(replay)).toMatchObject({ success: false });
+  await player(SUBMIT, { attempt_id, answers: answers(attempt_id, 4) });
+  expect(list((await player(replay)).replay_data)).toHaveLength(10);
+  const friend = await signedIn(server, 'friend');
+  expect(await friend(replay)).toMatchObject({ success: false });
+  expect(await friend(SUBMIT, { attempt_id, answers: [] })).toMatchObject({ success: false });
+});

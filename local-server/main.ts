@@ -28,7 +28,7 @@ startLocalServer({
     console.log(`
 ${values.app || values.page ? 'Brivano' : 'The local server'} is running at ${values.page ?? url}
 
-Accounts, all with the password karibu2026:
+To sign in, choose "Use email and password instead". All accounts have the password karibu2026:
   member@example.com    with history, diamonds, cash and chats
   friend@example.com    another member, who chats with the first
   staff@example.com     merchant@example.com     employer@example.com
@@ -36,10 +36,16 @@ Accounts, all with the password karibu2026:
   verify@example.com    has not confirmed the e-mail address
   new@example.com       has no username yet
 
-Codes that would come by SMS or e-mail are printed here. M-Pesa prompts are answered by the last
-digits of the number: 001 cancels, 002 never answers, 003 lacks the money, 005 pays a minute later,
-wanted or not, any other pays (004 an order that staff have to check). What a shop withdraws is
-refused by 001 and 003, comes back from 002 after five minutes and reaches 005 a minute later.
+Codes that would come by SMS or e-mail are printed here. The last digits of a number decide what
+becomes of its M-Pesa prompts, and of what a shop withdraws to it:
+          a prompt                                what a shop withdraws
+  001     is cancelled                            is refused
+  002     is never answered                       comes back after five minutes
+  003     fails for want of money                 is refused
+  004     is paid, and staff check the order      arrives
+  005     is paid a minute later, wanted or not   arrives a minute later
+  others  is paid                                 arrives
+
 At a counter the typed code nyota-hair-beauty-counter stands for the QR code of that shop.
 "npm start -- --fresh" forgets what happened; Ctrl+C stops.
 `);

@@ -4,7 +4,7 @@ import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { env, giveUp, install, root } from './setup.mjs';
 
-install();
+await install();
 const sdk = process.env.ANDROID_HOME || process.env.ANDROID_SDK_ROOT;
 if (!sdk) giveUp('The Android SDK is needed: install Android Studio and set ANDROID_HOME.');
 const adb = join(sdk, 'platform-tools', process.platform === 'win32' ? 'adb.exe' : 'adb');

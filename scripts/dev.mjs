@@ -7,7 +7,7 @@ const port = process.env.PORT || '8080';
 const page = 'http://localhost:8081';
 await needPort(port);
 await needPort(new URL(page).port);
-install();
+await install();
 const settings = { ...env, PORT: port, BACKEND_ORIGIN: `http://localhost:${port}` };
 const start = (command, args) =>
   spawn(command, args, { cwd: root, env: settings, stdio: 'inherit' });

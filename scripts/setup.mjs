@@ -1,4 +1,4 @@
-import { spawn, spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { once } from 'node:events';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
@@ -21,25 +21,25 @@ export function giveUp(words) {
 }
 
 /** Installs the packages when there are none, or when the lock has changed since. */
-export function install() {
+export async function install() {
   const [major = 0, minor = 0] = process.versions.node.split('.').map(Number);
   if (major < 20 || (major === 20 && minor < 19)) {
     giveUp(`Brivano needs Node.js 20.19 or newer; this is ${process.version}.`);
   }
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lockDigest()) return;
-  console.log('Installing the packages (about a minute the first time) …');
-  const npm = (...args) => spawnSync('npm', args, { cwd: root, env, encoding: 'utf8' });
-  let done = npm('ci');
+  process.stdout.write('Installing the packages (about a minute the first time) ');
+  const signs = setInterval(() => process.stdout.write('.'), 2_000);
+  let { code, output } = await run('npm', ['ci']);
   // A lock written by another version of npm can be refused; installing mends it.
-  if (done.status !== 0 && /Missing:|Invalid Version|in sync/.test(done.stderr)) {
-    done = npm('install');
+  if (code !== 0 && /Missing:|Invalid Version|in sync/.test(output)) {
+    ({ code, output } = await run('npm', ['install']));
   }
-  if (done.status !== 0) {
-    const [, offline] = /code (ENOTFOUND|EAI_AGAIN|ECONN\w+|ETIMEDOUT)/.exec(done.stderr) ?? [];
+  clearInterval(signs);
+  console.log();
+  if (code !== 0) {
+    const [, offline] = /code (ENOTFOUND|EAI_AGAIN|ECONN\w+|ETIMEDOUT)/.exec(output) ?? [];
     giveUp(
-      offline
-        ? `The packages can't be fetched (${offline}). Is this machine online?`
-        : done.stderr || `npm can't be started: ${done.error}`,
+      offline ? `The packages can't be fetched (${offline}). Is this machine online?` : output,
     );
   }
   writeFileSync(stamp, lockDigest());

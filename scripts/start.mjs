@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { env, giveUp, install, needPort, root } from './setup.mjs';
 
 await needPort(process.env.PORT || 8080);
-install();
+await install();
 const { exportWeb } = await import('./export-web.mjs');
 const app = await exportWeb().catch((error) => giveUp(error.message));
 const server = spawn(

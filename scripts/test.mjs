@@ -13,7 +13,7 @@ const android = join(local, 'android');
 const results = { jest: join(local, 'jest.json'), journeys: join(local, 'journeys.json') };
 const count = { passed: 0, failed: 0 };
 
-install();
+await install();
 const browser = findOrInstallBrowser();
 mkdirSync(local, { recursive: true });
 for (const file of Object.values(results)) rmSync(file, { force: true });

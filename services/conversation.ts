@@ -182,6 +182,12 @@ export class OpenConversation extends Store<ConversationState> {
     this.change({ banner });
   }
 
+  /** For the member, when there is no page yet. */
+  tryAgain(): void {
+    this.change({ loading: true, failure: undefined });
+    void this.load();
+  }
+
   /** For a change whose answer was lost: the newest page tells what became of it. */
   readAgain(): void {
     void this.load();

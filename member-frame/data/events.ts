@@ -1,4 +1,6 @@
+import type { EventInfo } from '../../api/community';
 import { api } from '../../api/visitor';
+import { bvAlert } from '../../services/alert';
 import { list, text } from '../../utils/json';
 import { useKept } from '../kit/useKept';
 import { type BuiltInPicture, count, listOf, media, recordOf, words } from './fields';
@@ -38,3 +40,15 @@ export const useUpcoming = (limit?: number) =>
     [limit],
     () => [],
   );
+
+/** Changes the member's interest; who has a place is asked before it goes to somebody else. */
+export function unlessPlaceIsLost({ myState }: EventInfo, change: () => unknown): void {
+  if (myState !== 'going') {
+    change();
+    return;
+  }
+  bvAlert('Give up your place?', 'You’re going to this event. Someone else may take your place.', [
+    { text: 'Keep my place', style: 'cancel' },
+    { text: 'Give it up', style: 'destructive', onPress: () => void change() },
+  ]);
+}

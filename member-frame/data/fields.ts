@@ -1,4 +1,5 @@
 import { mediaUrl } from '../../api/media';
+import { shortDate, shortDateAndTime } from '../../utils/dates';
 import {
   filled,
   isRecord,
@@ -10,6 +11,7 @@ import {
   text,
   type Wire,
 } from '../../utils/json';
+import { serverTime } from '../../utils/time';
 
 /**
  * A record is declared as a table of its fields. A field names the member of the server's object
@@ -84,6 +86,17 @@ export function words(names: Names, otherwise = ''): Field<string> {
 export function maybeWords(names: Names): Field<string | undefined> {
   const read = words(names);
   return (wire) => read(wire) || undefined;
+}
+
+/** A time as members read it: "5 Mar, 14:05". Words that name none stay as they are. */
+export function shownTime(names: Names, otherwise = ''): Field<string> {
+  const read = words(names, otherwise);
+  return (wire) => {
+    const sent = read(wire);
+    const ms = serverTime(sent);
+    if (Number.isNaN(ms)) return sent;
+    return sent.length > 10 ? shortDateAndTime(ms) : shortDate(ms);
+  };
 }
 
 /** One of a closed list of words; the first stands in for any other. */

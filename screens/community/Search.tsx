@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { community } from '../../api/community';
-import { Screen } from '../../member-frame/kit';
+import { Button, LoadingState, Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { useMetrics } from '../../member-frame/kit/metrics';
 import { OptionRow } from '../../member-frame/kit/OptionRow';
@@ -65,13 +65,22 @@ export default function CommunitySearch(props: Omit<ScreenProps, 'onBalanceChang
           </>
         }
         empty={
-          search.error
-            ? { icon: 'cloud-offline-outline', title: 'Could not search', hint: search.error }
-            : {
-                icon: 'search',
-                title: `No one matches “${query}”`,
-                hint: 'Try a different name, interest or city.',
-              }
+          searching ? (
+            <LoadingState />
+          ) : search.error ? (
+            {
+              icon: 'cloud-offline-outline',
+              title: 'Could not search',
+              hint: search.error,
+              action: <Button title="Try again" onPress={search.reload} />,
+            }
+          ) : (
+            {
+              icon: 'search',
+              title: asked ? `No one matches “${asked}”` : 'No one found',
+              hint: 'Try a different name, interest or city.',
+            }
+          )
         }
       >
         {(person) => (

@@ -196,7 +196,7 @@ describe('the explore tab', () => {
   });
 
   test('an answer to an event shows once the server has it', async () => {
-    const hike = { id: 4, title: 'Hike', going: 8, myState: 'going' } as const;
+    const hike = { id: 4, title: 'Hike', going: 8, myState: 'interested' } as const;
     jest.spyOn(community, 'listEvents').mockResolvedValue([hike]);
     const answer = later<object>();
     const rsvp = jest.spyOn(community, 'rsvpEvent').mockReturnValue(answer.promise as never);

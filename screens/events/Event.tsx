@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type CommunityPerson, community } from '../../api/community';
 import { Faces } from '../../member-frame/cards/Faces';
+import { unlessPlaceIsLost } from '../../member-frame/data/events';
 import { Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { useGated } from '../../member-frame/kit/useGated';
@@ -37,7 +38,9 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
         <Answers
           interested={interested}
           busy={busy}
-          onInterest={() => answer(interested ? null : 'interested')}
+          onInterest={() =>
+            unlessPlaceIsLost(event, () => answer(interested ? null : 'interested'))
+          }
           onJoin={() => onNavigate('community-event-join', { id })}
         />
       }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { unlessPlaceIsLost } from '../../member-frame/data/events';
 import { EmptyState, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { pulling } from '../../member-frame/kit/useAsync';
@@ -47,7 +48,9 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
         <Answers
           interested={interested}
           busy={busy}
-          onInterest={() => answer(interested ? null : 'interested')}
+          onInterest={() =>
+            unlessPlaceIsLost(event, () => answer(interested ? null : 'interested'))
+          }
           going={event.myState === 'going' || event.myState === 'attended'}
           onJoin={() => onNavigate('community-event-join', { id })}
         />

@@ -15,12 +15,10 @@ const TABS = ['Upcoming', 'Interested', 'Past'] as const;
 type Tab = (typeof TABS)[number];
 type Lists = Record<Tab, EventInfo[]>;
 
-const NONE: Lists = { Upcoming: [], Interested: [], Past: [] };
-
 /** The tab with the events that the member goes to, thinks of going to, or has been to. */
 export default function CommunityMyEvents({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [tab, setTab] = useState<Tab>('Upcoming');
-  const load = useKept('my events', readLists, [], () => NONE);
+  const load = useKept('my events', readLists, []);
   const lists = load.data;
   return (
     <Screen scroll={false}>

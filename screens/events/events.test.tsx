@@ -94,14 +94,22 @@ test.each<[string, Page]>([
   for (const call of calls) expect(call).not.toHaveBeenCalled();
 });
 
-test('who is going and takes the heart away gives up the place; the page follows the answer', async () => {
+test('who is going and takes the heart away is asked before the place is given up', async () => {
   getEvent.mockResolvedValue({ ...HIKE, myState: 'going' });
   await open(CommunityEvent);
   expect(screen.getByText('+9', { includeHiddenElements: true })).toBeOnTheScreen();
+  const giveUp = async () => {
+    await press('Remove interest');
+    const asked = alerts.pop();
+    await act(async () => asked?.buttons?.find(({ text }) => text === 'Give it up')?.onPress?.());
+  };
+  await press('Remove interest');
+  expect(alerts.pop()).toMatchObject({ title: 'Give up your place?' });
+  expect(rsvp).not.toHaveBeenCalled();
   rsvp.mockRejectedValueOnce(new Error('Not now.'));
-  await press('Remove interest');
+  await giveUp();
   rsvp.mockResolvedValueOnce({ ...HIKE, going: 16, myState: null });
-  await press('Remove interest');
+  await giveUp();
   expect(rsvp.mock.calls).toEqual([
     [12, null],
     [12, null],

@@ -24,7 +24,8 @@ import { UpdateButton } from './tab/UpdateButton';
 
 /** The member's own page. It stands at once, and each part fills in when its answer comes. */
 export default function CommunityProfile({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
-  const { data: me = {} } = useKept('me', community.getMe, []);
+  const { data } = useKept('me', community.getMe, []);
+  const me = data ?? {};
   const account = useStore(meStore);
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
   const edit = () => go('community-edit-profile');
@@ -40,7 +41,7 @@ export default function CommunityProfile({ onNavigate: go }: Pick<ScreenProps, '
       bodyStyle={styles.page}
     >
       <Identity me={me} account={account} onEdit={edit} />
-      <Figures me={me} />
+      <Figures me={data} />
       <CreatorChallengeCard go={go} style={styles.flat} />
       <Card style={styles.ways}>
         {isStaff && (
@@ -103,19 +104,25 @@ function SettingsButton({ onPress }: { onPress: () => void }) {
   );
 }
 
-function Figures({ me }: { me: CommunityMe }) {
+/** None are claimed before they are known. */
+function Figures({ me }: { me: CommunityMe | undefined }) {
   const figures: [IconName, string, number | undefined][] = [
-    ['people', 'Connections', me.connections],
-    ['compass', 'Communities', me.communities],
-    ['calendar', 'Events', me.events],
-    ['heart', 'Profile Views', me.profileViews],
+    ['people', 'Connections', me?.connections],
+    ['compass', 'Communities', me?.communities],
+    ['calendar', 'Events', me?.events],
+    ['heart', 'Profile Views', me?.profileViews],
   ];
   return (
     <View style={styles.figures}>
       {figures.map(([icon, label, figure = 0]) => (
-        <View key={label} accessible aria-label={`${figure} ${label}`} style={styles.figure}>
+        <View
+          key={label}
+          accessible
+          aria-label={`${me ? figure : '–'} ${label}`}
+          style={styles.figure}
+        >
           <Icon name={icon} size={19} color={c.green} />
-          <Text style={styles.number}>{counted(figure)}</Text>
+          <Text style={styles.number}>{me ? counted(figure) : '–'}</Text>
           <Text numberOfLines={1} adjustsFontSizeToFit style={styles.label}>
             {label}
           </Text>

@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { isRecord, number, record, text, type Wire } from '../../../utils/json';
-import { count, countOr, flag, recordOf, words } from '../fields';
+import { count, countOr, flag, recordOf, shownTime, words } from '../fields';
 import { rowsIn } from './replies';
 
 /** One piece of work that was handed in. */
@@ -38,9 +38,9 @@ export const toTaskActivity = recordOf({
   rating: count('employer_rating'),
   feedback: words('employer_feedback'),
   isAutoApproved: flag('is_auto_approved'),
-  sentOn: words(['submitted_at', 'date', 'created_at']),
+  sentOn: shownTime(['submitted_at', 'date', 'created_at']),
   submittedAt: words('submitted_at'),
-  submittedOn: words(['submitted_at', 'date', 'submitted_date'], 'Today'),
+  submittedOn: shownTime(['submitted_at', 'date', 'submitted_date'], 'Today'),
   time: words('time'),
   reviewedAt: words('reviewed_at'),
   approvedAt: words('approved_at'),

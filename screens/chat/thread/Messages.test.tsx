@@ -1,4 +1,4 @@
-import { act, render } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { OpenConversation, THREAD } from '../../../services/conversation';
 import { Messages } from './Messages';
 
@@ -25,6 +25,27 @@ const none = () => undefined;
 function message(id: number, senderId = 12) {
   return { id, senderId, body: `Text ${id}`, createdAt: new Date().toISOString() };
 }
+
+test('a chat that can’t be read says so, and not that nobody has written', async () => {
+  const line = jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('No network'));
+  const conversation = new OpenConversation('7', THREAD);
+  const end = conversation.open();
+  render(
+    <Messages
+      conversation={conversation}
+      peer={peer}
+      onActions={none}
+      onOpenImage={none}
+      onNavigate={none}
+    />,
+  );
+  expect(await screen.findByText(/^Connection lost/)).toBeOnTheScreen();
+  expect(screen.queryByText(/No messages yet/)).toBeNull();
+  line.mockClear();
+  await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Try again' })));
+  expect(line).toHaveBeenCalled();
+  end();
+});
 
 test('a new message draws itself and the one before it, and a banner draws no message', async () => {
   const conversation = new OpenConversation('', THREAD);

@@ -4,6 +4,7 @@ import type { ChatAttachment } from '../../../api/chat';
 import { openShareCard } from '../../../member-frame/cards/openShareCard';
 import type { ShareCardMeta } from '../../../member-frame/data/shares';
 import { LoadingState } from '../../../member-frame/kit/LoadingState';
+import { ErrorState } from '../../../member-frame/kit/states';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
@@ -36,6 +37,7 @@ export function Messages(props: MessagesProps) {
   const { conversation, peer, onActions, onOpenImage, onNavigate } = props;
   const messages = useStore(conversation, (now) => now.messages);
   const loading = useStore(conversation, (now) => now.loading);
+  const failure = useStore(conversation, (now) => now.failure);
   const me = useStore(conversation, (now) => now.me);
   const [gifts] = useState(() => new Gifts());
   useEffect(() => void gifts.follow(messages), [gifts, messages]);
@@ -62,6 +64,9 @@ export function Messages(props: MessagesProps) {
   };
 
   if (loading) return <LoadingState />;
+  if (failure && lines.length === 0) {
+    return <ErrorState text={failure} onRetry={() => conversation.tryAgain()} />;
+  }
   return (
     <FlatList
       ref={list}

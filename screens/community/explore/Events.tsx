@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type CommunityPerson, community, type EventInfo, placeOf } from '../../../api/community';
 import { mediaSource } from '../../../api/media';
 import { Faces, facesFrom } from '../../../member-frame/cards/Faces';
+import { unlessPlaceIsLost } from '../../../member-frame/data/events';
 import { useMetrics } from '../../../member-frame/kit/metrics';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -90,7 +91,7 @@ function EventCard({ event, width, faces, onPress, onAnswered }: EventCardProps)
         role="button"
         aria-label={wanted ? `Remove interest in ${title}` : `Interested in ${title}`}
         {...pressedState(wanted)}
-        onPress={answer.run}
+        onPress={() => unlessPlaceIsLost(event, answer.run)}
         style={({ pressed }) => [styles.button, wanted && styles.wanted, pressed && styles.pressed]}
       >
         <Icon

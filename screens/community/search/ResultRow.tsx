@@ -40,7 +40,7 @@ export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
         </View>
         <View style={styles.words}>
           <View style={styles.line}>
-            <Text numberOfLines={1} style={styles.name}>
+            <Text numberOfLines={2} style={styles.name}>
               {nameAndAge(person)}
             </Text>
             {verified && <Icon name="checkmark-circle" size={15} color={c.green} />}

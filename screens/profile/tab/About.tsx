@@ -37,9 +37,9 @@ export function About({ me, account }: AboutProps) {
         {facts.map(
           ([icon, value]) =>
             Boolean(value) && (
-              <View key={icon} style={[styles.fact, styles.third]}>
+              <View key={icon} style={[styles.fact, styles.half]}>
                 <Icon name={icon} size={15} color={c.green} />
-                <Text numberOfLines={2} style={styles.value}>
+                <Text numberOfLines={2} style={[styles.value, styles.whole]}>
                   {value}
                 </Text>
               </View>
@@ -60,6 +60,8 @@ const styles = StyleSheet.create({
   bio: { fontSize: 15, lineHeight: 22, color: c.textSoft },
   facts: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 10 },
   fact: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-  third: { width: '33.33%', minWidth: 100, paddingRight: 6 },
+  half: { minWidth: '50%', maxWidth: '100%', paddingRight: 8 },
   value: { flex: 1, minWidth: 0, fontSize: 12.5, lineHeight: 17, color: c.text },
+  // A longer one gets a line of its own before it is broken.
+  whole: { flexGrow: 0, flexShrink: 1, flexBasis: 'auto' },
 });

@@ -1,0 +1,80 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+/** A file imports from its own folder and from the rows below it, never from its neighbours. */
+const ROWS = [
+  ['app'],
+  ['screens/<area>', 'member-frame/chrome'],
+  ['member-frame/cards'],
+  ['member-frame/data'],
+  ['member-frame/kit'],
+  ['services'],
+  ['api'],
+  ['platform'],
+  ['modules'],
+  ['theme', 'utils', 'assets'],
+];
+
+/** The local server stands beside the app. */
+const SERVER = ['local-server', 'utils', 'package.json'];
+
+/** What comes from outside; whatever else the phone gives passes through `platform/`. */
+const PACKAGES = ['react', 'react-native', 'react-native-safe-area-context'];
+const ANY_PACKAGE = ['local-server', 'platform', 'modules'];
+
+const IMPORT = /\bfrom '([^']+)';$|^import '([^']+)'|\b(?:import|require)\('([^']+)'\)/gm;
+
+const isIn = (path: string, folder: string) => `${path}/`.startsWith(`${folder}/`);
+
+function mayImport(file: string, name: string) {
+  const [top = '', next] = file.split('/');
+  const isTest = /\.test\.|\/testing\//.test(file);
+  if (!name.startsWith('.')) {
+    const known = [...PACKAGES, ...(top === 'api' ? ['socket.io-client'] : [])];
+    return isTest || ANY_PACKAGE.includes(top) || known.includes(name);
+  }
+  const path = join(file, '..', name);
+  if (top === 'local-server') return SERVER.some((folder) => isIn(path, folder));
+  const folder = top === 'screens' || top === 'member-frame' ? `${top}/${next}` : top;
+  const row = ROWS.findIndex((names) =>
+    names.includes(folder.replace(/^screens.*/, 'screens/<area>')),
+  );
+  const below = ROWS.slice(row + 1).flat();
+  if (isTest) below.push('local-server', 'app.config.js');
+  return [folder, ...below].some((one) => isIn(path, one.replace('/<area>', '')));
+}
+
+function importsOf(top: string) {
+  const root = join(__dirname, '..');
+  const files = readdirSync(join(root, top), { recursive: true, encoding: 'utf8' });
+  return files
+    .filter((name) => /\.tsx?$/.test(name))
+    .flatMap((name) => {
+      const text = readFileSync(join(root, top, name), 'utf8');
+      return [...text.matchAll(IMPORT)].map((found) => ({
+        file: join(top, name),
+        name: found.slice(1).find(Boolean) ?? '',
+      }));
+    });
+}
+
+const tops = new Set([...ROWS.flat(), 'local-server'].map((folder) => folder.split('/')[0] ?? ''));
+
+test.each([...tops].filter((top) => top !== 'assets'))('%s imports only from below', (top) => {
+  const imports = importsOf(top);
+  expect(imports.length).toBeGreaterThan(0);
+  expect(imports.filter(({ file, name }) => !mayImport(file, name))).toEqual([]);
+});
+
+test.each([
+  ['screens/merchant/apply/steps/Photos.tsx', '../../../staff/Page', false],
+  ['screens/merchant/apply/steps/Photos.tsx', '../../shop/Page', true],
+  ['screens/chat/Inbox.tsx', '../../local-server/start', false],
+  ['screens/chat/Inbox.tsx', 'react-native-maps', false],
+  ['screens/chat/Inbox.tsx', '../../member-frame/chrome/Header', false],
+  ['member-frame/kit/List.tsx', '../data/orders', false],
+  ['app/routes/chat.ts', '../../screens/chat/Inbox', true],
+  ['local-server/areas/chat.ts', '../../api/chat', false],
+])('%s and %s: %s', (file, name, allowed) => {
+  expect(mayImport(file, name)).toBe(allowed);
+});

@@ -1,0 +1,66 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import * as readers from '../member-frame/data/fields';
+
+/** Fields of replies that the backend may send and the local server doesn't. */
+const BACKEND_ALONE = [
+  // Second names of fields that the local server sends under the first one.
+  'applied_count',
+  'budget_per_unit',
+  'coin_cost',
+  'create_date',
+  'reliability',
+  'short_description',
+  'skill_name',
+  'submitted_date',
+  'time_remaining',
+  'work_duration',
+  // What no task, tier or lesson of the local server has.
+  'entry_cost',
+  'feature_rows',
+  'quiz_category_code',
+  'video_source',
+  // A newer version of the app.
+  'apk_url',
+  'min_required_version',
+  // The result of a quiz.
+  'coins_earned',
+  'jackpot_coins',
+  'jackpot_won',
+  'kes_won',
+];
+
+const BY_READER = new RegExp(
+  String.raw`\b(?:${Object.keys(readers).join('|')})\(\s*('[^']+'|\[[^\]]+\])`,
+  'g',
+);
+const BY_HAND = /\b[a-z]\w*\??\.([a-z]+(?:_[a-z0-9]+)+)\b(?!['`])/g;
+
+function sources(folder: string) {
+  const root = join(__dirname, '..', folder);
+  return readdirSync(root, { recursive: true, encoding: 'utf8' })
+    .filter((name) => /(?<!\.test)\.tsx?$/.test(name))
+    .map((name) => ({ file: join(folder, name), text: readFileSync(join(root, name), 'utf8') }));
+}
+
+function fieldsIn(text: string) {
+  const named = [...text.matchAll(BY_READER)].flatMap(([, names = '']) => names.match(/[\w.]+/g));
+  const taken = [...text.matchAll(BY_HAND)].map(([, name = '']) => name);
+  return [...named, ...taken].flatMap((path) => path?.split('.') ?? []);
+}
+
+const read = ['app', 'screens', 'member-frame', 'services']
+  .flatMap(sources)
+  .flatMap(({ file, text }) => fieldsIn(text).map((name) => ({ file, name })));
+
+test('a field that the app reads is one that the server sends', () => {
+  const sent = new Set(sources('local-server').flatMap(({ text }) => text.match(/\w+/g) ?? []));
+  const known = (name: string) => sent.has(name) || BACKEND_ALONE.includes(name);
+  expect(read.length).toBeGreaterThan(1_000);
+  expect(read.filter(({ name }) => !known(name))).toEqual([]);
+});
+
+test('what only the backend sends is read', () => {
+  const names = new Set(read.map(({ name }) => name));
+  expect(BACKEND_ALONE.filter((name) => !names.has(name))).toEqual([]);
+});

@@ -56,8 +56,8 @@ export default function MainApp() {
     back: () => dispatch({ type: 'back' }),
     replace: (target: RouteKey, params?: RouteParams) =>
       dispatch({ type: 'replace', key: target, params }),
-    forward: (target: RouteKey, params?: RouteParams) =>
-      dispatch({ type: 'forward', key: target, params }),
+    forward: (target: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) =>
+      dispatch({ type: 'forward', key: target, params, past }),
     refreshFigures: () => void refreshFigures(),
     refreshDiamonds: () => void refreshDiamonds(),
     logout,

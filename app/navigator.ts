@@ -23,7 +23,14 @@ export type Destination = Exclude<RouteTarget, 'logout'>;
 
 type NavigatorAction =
   | { type: 'go'; target: Destination; params?: RouteParams; restored?: boolean }
-  | { type: 'replace' | 'forward'; key: RouteKey; params?: RouteParams }
+  | { type: 'replace'; key: RouteKey; params?: RouteParams }
+  | {
+      type: 'forward';
+      key: RouteKey;
+      params?: RouteParams;
+      /** Steps right before this one that are done with it. */
+      past?: readonly RouteKey[];
+    }
   | { type: 'back' };
 
 /** Each place is a thing of its own: what its page has shown is kept with it. */
@@ -68,9 +75,11 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
       return { ...state, current: { key: action.key, params: action.params ?? {} } };
     case 'forward': {
       const current = { key: action.key, params: action.params ?? {} };
+      const isPast = ({ key }: Place) => action.past?.includes(key) === true;
+      const history = state.history.slice(0, state.history.findLastIndex((p) => !isPast(p)) + 1);
       // Who changed what they came from is back there: it doesn't stand in the history as well.
-      const isBack = sameContent(state.history.at(-1), current);
-      return { ...state, current, history: isBack ? state.history.slice(0, -1) : state.history };
+      const isBack = sameContent(history.at(-1), current);
+      return { ...state, current, history: isBack ? history.slice(0, -1) : history };
     }
     case 'back':
       return {

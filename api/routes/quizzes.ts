@@ -42,13 +42,14 @@ export const quizzes = {
     or('entry_fee', 0),
   ),
 
-  checkAnswer: post<[attemptId: Id, questionId: Id, answerId: Id]>(
+  // The first answer counts and a round is judged once, so neither does harm when it is sent again.
+  checkAnswer: read<[attemptId: Id, questionId: Id, answerId: Id]>(
     '/api/mobile/quiz/check',
     'attempt_id',
     'question_id',
     'answer_id',
   ),
-  submitQuiz: post<[attemptId: Id, answers: object, seconds: number]>(
+  submitQuiz: read<[attemptId: Id, answers: object, seconds: number]>(
     '/api/mobile/quiz/submit',
     'attempt_id',
     'answers',

@@ -1,7 +1,11 @@
-import { api } from '../../api/backend';
+import {
+  type AttemptAnswer,
+  type PlayedRound,
+  type Submission,
+  submitRound,
+} from '../../member-frame/data/rounds';
 import { figures } from '../../services/figures';
-import { messageOf } from '../../utils/failure';
-import { number, record, text } from '../../utils/json';
+import { isRecord, number, record, text } from '../../utils/json';
 import { useStore } from '../../utils/store';
 import type { Frame } from './row';
 
@@ -10,7 +14,7 @@ const SAMPLE_QUIZ = {
   id: 1,
   name: 'General Knowledge',
   category: 'General',
-  entry_fee: 50,
+  entry_fee: 0.5,
   questions: 10,
   time_limit: '2:30',
   difficulty: 'Beginner',
@@ -26,58 +30,72 @@ export const quizDetail = ({ go, back, params }: Frame) => ({
 
 export const useWalletBalance = () => ({ walletBalance: useStore(figures, ({ cash }) => cash) });
 
-export function quizPlay({ go, back, params }: Frame) {
+/** The steps that led to a round alone: nobody goes back into one that is over. */
+const BEFORE_RESULT = ['ready-room', 'pay-entry'] as const;
+
+export function quizPlay({ forward, back, params }: Frame) {
   const quizData = record(params.quizData);
   const attemptId = number(params.attemptId) || number(quizData.attempt_id);
   const { configId, categoryName } = params;
   return {
     attemptId,
-    configId: configId || 1,
-    categoryName: categoryName || 'Quiz',
+    categoryName: text(categoryName) || 'Quiz',
     questions: quizData.questions,
-    entryFee: params.entryFee || 0,
+    entryFee: number(params.entryFee),
     onExit: back,
-    /** The result opens whatever becomes of the submission. */
-    async onComplete(score: number, total: number, answers: unknown[], seconds: number) {
-      const judged = attemptId && answers.length > 0;
-      const reply = judged ? await submit(attemptId, answers, seconds) : {};
-      go('quiz-result', {
-        score,
-        total,
-        categoryName,
-        configId,
-        coinsEarned: reply.coins_earned || 0,
-        kesWon: reply.kes_won || 0,
-        jackpotWon: reply.jackpot_won || false,
-        jackpotCoins: reply.jackpot_coins || 0,
-      });
+    /** The result opens whatever becomes of the submission, and says so. */
+    async onComplete(
+      score: number,
+      total: number,
+      answers: readonly AttemptAnswer[],
+      seconds: number,
+    ) {
+      const round = { attemptId, answers, seconds };
+      const counted = { score, total, categoryName, configId };
+      const submission = attemptId && answers.length > 0 ? await submitRound(round) : undefined;
+      forward('quiz-result', { ...counted, ...told(submission, round) }, BEFORE_RESULT);
     },
   };
 }
 
-async function submit(attemptId: number, answers: unknown[], seconds: number) {
-  try {
-    const reply = record(await api.submitQuiz(attemptId, answers, seconds));
-    if (reply.success === false) {
-      console.warn('[quiz] submit refused for attempt %s: %s', attemptId, text(reply.error));
-    }
-    return reply;
-  } catch (error) {
-    console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));
-    return {};
-  }
+function told(submission: Submission | undefined, round: PlayedRound) {
+  if (submission?.state === 'unsure') return { unsure: round };
+  if (submission?.state === 'refused') return { refused: submission.why };
+  const { score, diamonds, cash, jackpot, jackpotCoins } = submission?.result ?? NOTHING_WON;
+  return {
+    ...(score !== undefined && { score }),
+    coinsEarned: diamonds,
+    kesWon: cash,
+    jackpotWon: jackpot,
+    jackpotCoins,
+  };
 }
 
-export const quizResult = ({ go, params }: Frame) => ({
-  score: params.score ?? 0,
-  total: params.total ?? 10,
-  coinsEarned: params.coinsEarned,
-  kesWon: params.kesWon,
-  bonusWon: params.jackpotWon,
-  bonusCoins: params.jackpotCoins,
-  categoryName: params.categoryName || 'Quiz',
-  configId: params.configId,
+const NOTHING_WON = {
+  score: undefined,
+  diamonds: 0,
+  cash: 0,
+  jackpot: false,
+  jackpotCoins: 0,
+};
+
+export const quizResult = ({ go, params, refreshFigures, refreshDiamonds }: Frame) => ({
+  score: number(params.score),
+  total: number(params.total, 10),
+  coinsEarned: number(params.coinsEarned),
+  kesWon: number(params.kesWon),
+  bonusWon: params.jackpotWon === true,
+  bonusCoins: number(params.jackpotCoins),
+  categoryName: text(params.categoryName) || 'Quiz',
+  configId: number(params.configId),
+  practice: params.practice === true,
+  refused: typeof params.refused === 'string' ? params.refused : undefined,
+  unsure: isRecord(params.unsure) ? (params.unsure as unknown as PlayedRound) : undefined,
   onPlayAgain: () => go('quiz'),
   onHome: () => go('home'),
   onNavigate: go,
+  onBalanceChange: () => {
+    refreshFigures();
+    refreshDiamonds();
+  },
 });

@@ -1,6 +1,6 @@
 import type { QuizKey } from '../../utils/routes/quizzes';
 import { quizDetail, quizPlay, quizResult, useWalletBalance } from './quizProps';
-import { named, notBuilt, type Routes, standard, withBalance, withParams } from './row';
+import { named, notBuilt, type Routes, screen, standard, withBalance, withParams } from './row';
 
 export const quizzesRoutes: Routes<QuizKey> = {
   'legacy-home': notBuilt('HomeScreen', ({ go }) => ({ onNavigate: go })),
@@ -36,14 +36,14 @@ export const quizzesRoutes: Routes<QuizKey> = {
     quiz: frame.params.quiz,
   })),
 
-  'ready-room': notBuilt(
-    'ReadyRoomScreen',
+  'ready-room': screen(
+    () => import('../../screens/quiz/ReadyRoom'),
     named('configId', 'categoryName', 'entryFee', 'quizData'),
   ),
 
-  'quiz-play': notBuilt('QuizPlayScreen', quizPlay),
+  'quiz-play': screen(() => import('../../screens/quiz/QuizPlay'), quizPlay),
 
-  'quiz-result': notBuilt('QuizResultScreen', quizResult),
+  'quiz-result': screen(() => import('../../screens/quiz/QuizResult'), quizResult),
 
   'quiz-replay': notBuilt('QuizReplayScreen', named('attemptId')),
 

@@ -10,8 +10,11 @@ export interface Frame {
   back: () => void;
   /** Shows another screen in place of this one, without a step in the history. */
   replace: (key: RouteKey, params?: RouteParams) => void;
-  /** The same for a screen that is done; it may lead back to the one before it. */
-  forward: (key: RouteKey, params?: RouteParams) => void;
+  /**
+   * The same for a screen that is done; it may lead back to the one before it. The steps `past` go
+   * with it where they stand right before it.
+   */
+  forward: (key: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) => void;
   params: RouteParams;
   /** Opened by the way back or from outside, not by a tap in the app. */
   restored: boolean;

@@ -1,0 +1,70 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import QuizPlayScreen from './QuizPlay';
+
+const check = jest.spyOn(api, 'checkAnswer');
+const onComplete = jest.fn();
+
+const questions = [1, 2, 3].map((id) => ({
+  id,
+  text: `Question ${id}`,
+  answers: [
+    { id: 1, text: 'Yes' },
+    { id: 2, text: 'No' },
+  ],
+}));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  onComplete.mockClear();
+  check.mockReset();
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const tap = (name: RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
+
+function open(given: unknown = questions) {
+  const round = { attemptId: 7, categoryName: 'Sports', entryFee: 0.5, questions: given };
+  render(<QuizPlayScreen {...round} onExit={() => {}} onComplete={onComplete} />);
+}
+
+test('each question is judged once and passes once, by an answer or by its time', async () => {
+  open();
+  check.mockResolvedValueOnce({ correct: true, correct_id: 1 });
+  tap(/Yes/);
+  tap(/No/);
+  await pass(0);
+  expect(check).toHaveBeenCalledTimes(1);
+  screen.getByText('+1 💎', { includeHiddenElements: true });
+  await pass(1800);
+  screen.getByText('Q2/3');
+  await pass(60_000);
+  tap(/Yes/);
+  await pass(1500);
+  screen.getByText('Q3/3');
+  // Nobody knows the verdict, but the answer was given.
+  check.mockRejectedValueOnce(new Error('offline'));
+  tap(/No/);
+  await pass(1800);
+  await pass(60_000);
+  const answers = [
+    { question_id: 1, answer_id: 1 },
+    { question_id: 3, answer_id: 2 },
+  ];
+  expect(onComplete.mock.calls).toEqual([[1, 3, answers, 65]]);
+});
+
+test('a wrong answer shows the right one', async () => {
+  open();
+  check.mockResolvedValueOnce({ correct: false, correct_id: 2 });
+  tap(/Yes/);
+  await pass(0);
+  screen.getByRole('radio', { name: /Yes, your answer, wrong/ });
+  screen.getByRole('radio', { name: /No, the right answer/ });
+});
+
+test('without questions the way out is open', () => {
+  open(null);
+  screen.getByRole('button', { name: 'Back' });
+});

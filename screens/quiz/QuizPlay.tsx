@@ -1,0 +1,170 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import {
+  type AttemptAnswer,
+  type RoundQuestion,
+  toQuestions,
+} from '../../member-frame/data/rounds';
+import { Button, EmptyState, Progress } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useCountdown } from '../../member-frame/kit/useCountdown';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { Answers } from './round/Answers';
+import { Reward } from './round/Reward';
+import { useRound } from './round/useRound';
+
+const MOST_QUESTIONS = 10;
+const ALL_SECONDS = 150;
+const RULES = { seconds: 60, afterAnswer: 1800, afterTimeout: 1500 };
+
+export interface QuizPlayProps {
+  attemptId: number;
+  categoryName: string;
+  questions: unknown;
+  /** In US dollars. */
+  entryFee: number;
+  onExit: () => void;
+  onComplete: (
+    score: number,
+    total: number,
+    answers: readonly AttemptAnswer[],
+    seconds: number,
+  ) => void;
+}
+
+export default function QuizPlayScreen({ questions, ...round }: QuizPlayProps) {
+  const [asked] = useState(() => toQuestions(questions).slice(0, MOST_QUESTIONS));
+  if (asked.length > 0) return <Round {...round} questions={asked} />;
+  return (
+    <Page centred>
+      <EmptyState
+        emoji="🧩"
+        title="No questions came"
+        hint="This quiz could not be loaded. Nothing was played."
+        action={<Button title="Back" onPress={round.onExit} />}
+      />
+    </Page>
+  );
+}
+
+/** Diamonds for a right answer. A free round pays Silver, and promises none. */
+export function getCoinReward(entryFee: number): number {
+  const known: Record<number, number> = { 0: 0, 1: 2, 1.5: 3, 2: 4 };
+  return known[entryFee] ?? 1;
+}
+
+type RoundProps = Omit<QuizPlayProps, 'questions'> & { questions: RoundQuestion[] };
+
+function Round(props: RoundProps) {
+  const { attemptId, categoryName, questions, entryFee, onExit, onComplete } = props;
+  const [score, setScore] = useState(0);
+  const [done, setDone] = useState(false);
+  const reward = getCoinReward(entryFee);
+  const { place, question, given, endsAt, answer, timeUp } = useRound({
+    attemptId,
+    questions,
+    rules: RULES,
+    onVerdict: (correct) => correct && setScore((now) => now + 1),
+    onEnd: (answers, seconds) => {
+      setDone(true);
+      onComplete(score, questions.length, answers, seconds);
+    },
+  });
+  if (!question) return null;
+  const number = place + 1;
+  return (
+    <View style={styles.page}>
+      <Page step={place}>
+        <View style={styles.bar}>
+          <Pressable role="button" aria-label="Exit" onPress={onExit} style={styles.exit}>
+            <Text style={styles.exitText}>✕ Exit</Text>
+          </Pressable>
+          <Text style={styles.place}>{`Q${number}/${questions.length}`}</Text>
+          <Text numberOfLines={1} style={styles.category}>
+            {categoryName}
+          </Text>
+          <Clock endsAt={given ? undefined : endsAt} onEnd={timeUp} />
+        </View>
+        <Progress
+          pct={(number / questions.length) * 100}
+          accessibilityLabel={`Question ${number} of ${questions.length}`}
+        />
+        <AllSeconds endsAt={given ? undefined : endsAt} />
+        <Text role="heading" style={styles.question}>
+          {question.text}
+        </Text>
+        <Answers
+          question={question}
+          chosen={given?.answerId}
+          right={given?.right}
+          locked={given !== undefined}
+          onAnswer={answer}
+        />
+        {done && (
+          <Text role="status" style={styles.saving}>
+            Saving your answers…
+          </Text>
+        )}
+      </Page>
+      {score > 0 && reward > 0 && <Reward key={score} text={`+${reward} 💎`} />}
+    </View>
+  );
+}
+
+function Clock({ endsAt, onEnd }: { endsAt: number | undefined; onEnd: () => void }) {
+  const left = useCountdown(endsAt, onEnd);
+  return (
+    <Text role="timer" style={[styles.clock, left <= 3 && styles.late]}>
+      {`${left}s`}
+    </Text>
+  );
+}
+
+/** Counts the time of all questions; it stands still between them, and its end changes nothing. */
+function AllSeconds({ endsAt }: { endsAt: number | undefined }) {
+  // What was left when the question on show was opened.
+  const [before, setBefore] = useState({ endsAt, left: ALL_SECONDS });
+  const opened = endsAt === undefined ? undefined : endsAt - RULES.seconds * 1000;
+  const left = useCountdown(opened === undefined ? undefined : opened + before.left * 1000);
+  if (endsAt !== before.endsAt) setBefore({ endsAt, left: endsAt ? before.left : left });
+  return (
+    <View accessible aria-label={`${left} seconds left in all`} style={styles.all}>
+      <Text style={styles.allFigure}>{left}</Text>
+      <Text style={styles.allLabel}>SECONDS</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  bar: { flexDirection: 'row', alignItems: 'center', gap: 10, marginBottom: space.sm },
+  exit: { minHeight: 44, justifyContent: 'center', paddingRight: 4 },
+  exitText: { fontSize: 15, fontWeight: '700', color: colors.text2 },
+  place: { fontSize: 15, fontWeight: '800', color: colors.text1 },
+  category: { flex: 1, fontSize: 14, color: colors.text2 },
+  clock: {
+    minWidth: 52,
+    paddingHorizontal: 10,
+    paddingVertical: 6,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 15,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.greenVal,
+    backgroundColor: colors.bg3,
+  },
+  late: { color: colors.red, backgroundColor: colors.redBg },
+  all: { alignItems: 'center', marginVertical: space.md },
+  allFigure: { fontSize: 38, fontWeight: '800', color: colors.text1 },
+  allLabel: { fontSize: 12, fontWeight: '700', letterSpacing: 1.5, color: colors.text3 },
+  question: {
+    marginBottom: space.md,
+    fontSize: 20,
+    fontWeight: '700',
+    lineHeight: 28,
+    color: colors.text1,
+  },
+  saving: { marginTop: space.md, fontSize: 14, textAlign: 'center', color: colors.text2 },
+});

@@ -1,0 +1,213 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { type PlayedRound, submitRound } from '../../member-frame/data/rounds';
+import { Button, Card } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Page } from '../../member-frame/kit/older/Page';
+import { bvShare } from '../../member-frame/kit/share';
+import { useAction } from '../../member-frame/kit/useAction';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import type { Navigate } from '../../utils/routes';
+import { Ring } from './result/Ring';
+import { Unsaved } from './result/Unsaved';
+
+export interface Rewards {
+  score: number;
+  coinsEarned?: number;
+  /** In US dollars. */
+  kesWon?: number;
+  bonusWon?: boolean;
+  bonusCoins?: number;
+}
+
+export interface QuizResultProps extends Rewards {
+  total: number;
+  categoryName: string;
+  configId?: number;
+  /** The rewards are a rehearsal's: nothing was credited. */
+  practice?: boolean;
+  /** Why the server took no result, in its words. */
+  refused?: string;
+  /** A round that nobody knows to be handed in. */
+  unsure?: PlayedRound;
+  onPlayAgain: () => void;
+  onHome: () => void;
+  onNavigate: Navigate;
+  onBalanceChange: () => void;
+}
+
+const VERDICTS: readonly [from: number, words: string][] = [
+  [80, '🔥 Excellent!'],
+  [60, '👍 Good Job!'],
+  [40, '💪 Not Bad!'],
+];
+
+function verdictOf(percent: number): string {
+  if (percent === 100) return '🏆 Perfect Score!';
+  return VERDICTS.find(([from]) => percent >= from)?.[1] ?? '📚 Keep Practicing!';
+}
+
+export default function QuizResultScreen(props: QuizResultProps) {
+  const { total, categoryName, configId, practice, onPlayAgain, onHome, onNavigate: go } = props;
+  const [{ rewards, refused, unsure }, setKnown] = useState<{
+    rewards: Rewards;
+    refused?: string;
+    unsure?: PlayedRound;
+  }>({ rewards: props, refused: props.refused, unsure: props.unsure });
+  const percent = total > 0 ? Math.round((rewards.score / total) * 100) : 0;
+
+  const asking = useAction(async (round: PlayedRound) => {
+    const submission = await submitRound(round);
+    if (submission.state === 'unsure') return;
+    if (submission.state === 'refused') {
+      setKnown({ rewards: { score: rewards.score }, refused: submission.why });
+      return;
+    }
+    setKnown({ rewards: rewardsOf(submission.result, rewards.score) });
+    props.onBalanceChange();
+  });
+
+  const share = () => {
+    const message = `I scored ${rewards.score}/${total} (${percent}%) on ${categoryName || 'Brivano'}! 🧠\nCan you beat me? Play now: ${PUBLIC_WEB_ORIGIN}`;
+    const url = configId ? `${PUBLIC_WEB_ORIGIN}/share/card/quiz/${configId}.png` : undefined;
+    bvShare({ message, url }).catch(() => undefined);
+  };
+
+  return (
+    <Page>
+      <Text role="heading" style={styles.category}>
+        {categoryName || 'Quiz'}
+      </Text>
+      <Ring score={rewards.score} total={total} percent={percent} />
+      <Text style={styles.verdict}>{verdictOf(percent)}</Text>
+      <Unsaved
+        refused={refused}
+        busy={asking.busy}
+        onRetry={unsure && (() => asking.run(unsure))}
+      />
+      {rewards.bonusWon && <Bonus coins={rewards.bonusCoins ?? 0} />}
+      <Stats rewards={practice ? { score: rewards.score } : rewards} percent={percent} />
+      {practice && (
+        <Text style={styles.practice}>That was practice: no diamonds were credited.</Text>
+      )}
+      <Button title="Share Result" icon="share-social-outline" onPress={share} />
+      <Button title="Play Again" variant="secondary" onPress={onPlayAgain} style={styles.button} />
+      <Card
+        tone="warn"
+        onPress={() => go('compete')}
+        accessibilityLabel="Ready for cash? Join a Cash Pool"
+        style={styles.pool}
+      >
+        <Text aria-hidden style={styles.cup}>
+          🏆
+        </Text>
+        <View style={styles.grow}>
+          <Text style={styles.poolTitle}>Ready for cash?</Text>
+          <Text style={styles.poolText}>
+            Join a Cash Pool — compete vs others for bigger prizes
+          </Text>
+        </View>
+        <Text style={styles.go}>Go →</Text>
+      </Card>
+      <TextLink title="Rate this Quiz" onPress={() => go('quiz-rating', { configId })} />
+      <TextLink muted title="← Back to Home" onPress={onHome} />
+    </Page>
+  );
+}
+
+interface Judged {
+  score: number | undefined;
+  diamonds: number;
+  cash: number;
+  jackpot: boolean;
+  jackpotCoins: number;
+}
+
+/** The server's own count of the right answers holds, where it sent one. */
+export const rewardsOf = (result: Judged, counted: number): Rewards => ({
+  score: result.score ?? counted,
+  coinsEarned: result.diamonds,
+  kesWon: result.cash,
+  bonusWon: result.jackpot,
+  bonusCoins: result.jackpotCoins,
+});
+
+function Bonus({ coins }: { coins: number }) {
+  const words = coins > 0 ? ` +${coins.toLocaleString()} bonus coins!` : '';
+  return (
+    <Card tone="warn">
+      <Text style={styles.bonus}>🎰 bonus!</Text>
+      <Text style={styles.bonusText}>{`You hit the bonus!${words}`}</Text>
+    </Card>
+  );
+}
+
+function Stats({ rewards, percent }: { rewards: Rewards; percent: number }) {
+  const { coinsEarned = 0, kesWon = 0 } = rewards;
+  return (
+    <View style={styles.stats}>
+      {coinsEarned > 0 && <Stat sign="💎" value={`${coinsEarned}`} label="Diamonds" />}
+      {kesWon > 0 && <Stat sign="💰" value={`$ ${kesWon}`} label="Won" color={colors.mpesa} />}
+      <Stat sign="🎯" value={`${percent}%`} label="Accuracy" />
+    </View>
+  );
+}
+
+interface StatProps {
+  sign: string;
+  value: string;
+  label: string;
+  color?: string;
+}
+
+function Stat({ sign, value, label, color }: StatProps) {
+  return (
+    <View
+      accessible
+      aria-label={`${label}: ${value}`}
+      style={[styles.stat, color !== undefined && { borderColor: color }]}
+    >
+      <Text style={styles.statSign}>{sign}</Text>
+      <Text style={[styles.statValue, { color: color ?? colors.text1 }]}>{value}</Text>
+      <Text style={styles.statLabel}>{label}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  category: { fontSize: 22, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  verdict: {
+    marginVertical: space.md,
+    fontSize: 21,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  bonus: { fontSize: 17, fontWeight: '800', color: colors.goldVal },
+  bonusText: { marginTop: 2, fontSize: 15, color: colors.text1 },
+  stats: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: space.md },
+  stat: {
+    flexGrow: 1,
+    flexBasis: 96,
+    alignItems: 'center',
+    gap: 2,
+    padding: space.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  statSign: { fontSize: 20 },
+  statValue: { fontSize: 20, fontWeight: '800' },
+  statLabel: { fontSize: 13, color: colors.text2 },
+  practice: { marginBottom: space.md, fontSize: 14, textAlign: 'center', color: colors.text2 },
+  button: { marginTop: 10 },
+  pool: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: space.md },
+  cup: { fontSize: 26 },
+  grow: { flex: 1 },
+  poolTitle: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  poolText: { marginTop: 2, fontSize: 14, lineHeight: 19, color: colors.text2 },
+  go: { fontSize: 15, fontWeight: '800', color: colors.goldVal },
+});

@@ -1,0 +1,167 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Eased } from '../../platform/Eased';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { number, record, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+
+const FROM = 3;
+const QUESTIONS = 10;
+
+interface ReadyRoomProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  configId: unknown;
+  categoryName: unknown;
+  entryFee: unknown;
+  quizData: unknown;
+}
+
+/** Recalls what is at stake, counts down and opens the round that its opener has started. */
+export default function ReadyRoomScreen(props: ReadyRoomProps) {
+  const { configId, quizData, onNavigate: go, onBack } = props;
+  const categoryName = text(props.categoryName) || 'General Knowledge';
+  const entryFee = number(props.entryFee);
+  const [count, setCount] = useState(FROM);
+
+  const play = useEffectEvent(() => {
+    const attemptId = number(record(quizData).attempt_id);
+    go('quiz-play', { configId, quizData, categoryName, entryFee, attemptId });
+  });
+  useEffect(() => {
+    if (count === 0) {
+      play();
+      return;
+    }
+    const timer = setTimeout(() => setCount(count - 1), 1000);
+    return () => clearTimeout(timer);
+  }, [count]);
+
+  return (
+    <Page onBack={onBack} backLabel="‹ Back">
+      <View style={styles.pills}>
+        <Text style={styles.pill}>{`${QUESTIONS} questions`}</Text>
+        <Text style={styles.pill}>10s per Q</Text>
+      </View>
+      <Text style={styles.ready}>GET READY</Text>
+      <Text role="heading" style={styles.category}>
+        {categoryName}
+      </Text>
+      <Stakes fee={entryFee} />
+      <View style={styles.ring}>
+        <Eased key={count} from={{ opacity: 0, scale: 0.4 }} to={{}} ms={180} spring>
+          <Text allowFontScaling={false} style={styles.count}>
+            {count || 'GO!'}
+          </Text>
+        </Eased>
+      </View>
+      <Text style={styles.status}>{count ? 'Quiz starts in' : 'Starting now!'}</Text>
+      <Text style={styles.hint}>Answer fast for bonus coins</Text>
+    </Page>
+  );
+}
+
+/** A step for each 50 cents, halves rounded up. */
+export const diamondsPerCorrect = (fee: number): number =>
+  fee > 0 ? Math.max(1, Math.round(fee / 0.5)) : 0;
+
+function Stakes({ fee }: { fee: number }) {
+  const each = diamondsPerCorrect(fee);
+  return (
+    <Card>
+      <Text style={styles.entry}>{fee > 0 ? `$${fee.toFixed(2)} entry` : 'Free (Silver)'}</Text>
+      {fee > 0 ? (
+        <>
+          <Stake sign="◇" label="Win up to" value={`${each * QUESTIONS} Diamonds`} />
+          <Stake
+            sign="🏆"
+            label="Jackpot (10/10)"
+            value={`$${(fee * 100).toFixed(2)}`}
+            color={colors.goldVal}
+          />
+          <Stake
+            sign="⚡"
+            label="Per correct"
+            value={`${each} ${each > 1 ? 'Diamonds' : 'Diamond'}`}
+          />
+        </>
+      ) : (
+        <Stake sign="🥈" label="Reward" value="Silver (practice)" />
+      )}
+    </Card>
+  );
+}
+
+interface StakeProps {
+  sign: string;
+  label: string;
+  value: string;
+  color?: string;
+}
+
+function Stake({ sign, label, value, color = colors.text1 }: StakeProps) {
+  return (
+    <View accessible aria-label={`${label}: ${value}`} style={styles.stake}>
+      <Text style={styles.sign}>{sign}</Text>
+      <Text style={styles.label}>{label}</Text>
+      <Text style={[styles.value, { color }]}>{value}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  pills: { flexDirection: 'row', justifyContent: 'center', gap: 8 },
+  pill: {
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '600',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  ready: {
+    marginTop: space.lg,
+    fontSize: 13,
+    fontWeight: '800',
+    letterSpacing: 2,
+    textAlign: 'center',
+    color: colors.text3,
+  },
+  category: {
+    marginTop: 4,
+    marginBottom: space.md,
+    fontSize: 25,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  entry: { marginBottom: 6, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  stake: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 32 },
+  sign: { width: 24, fontSize: 16, textAlign: 'center', color: colors.greenVal },
+  label: { flex: 1, fontSize: 14, color: colors.text2 },
+  value: { fontSize: 15, fontWeight: '700' },
+  ring: {
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 132,
+    height: 132,
+    marginTop: space.sm,
+    borderWidth: 6,
+    borderColor: colors.green,
+    borderRadius: 66,
+    backgroundColor: colors.bg1,
+  },
+  count: { fontSize: 50, fontWeight: '800', color: colors.greenVal },
+  status: {
+    marginTop: space.md,
+    fontSize: 16,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  hint: { marginTop: 4, fontSize: 14, textAlign: 'center', color: colors.text2 },
+});

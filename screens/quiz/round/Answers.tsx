@@ -1,0 +1,88 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { RoundQuestion } from '../../../member-frame/data/rounds';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+
+type Mark = 'chosen' | 'right' | 'wrong';
+
+interface AnswersProps {
+  question: RoundQuestion;
+  /** The answer that was tapped. */
+  chosen: number | undefined;
+  /** The right one, once it is known. */
+  right: number | undefined;
+  locked: boolean;
+  /** Draws the answers without a mark paler once the question is locked. */
+  dimmed?: boolean;
+  onAnswer: (answerId: number) => void;
+}
+
+const SAID: Record<Mark, string> = {
+  chosen: 'your answer',
+  right: 'the right answer',
+  wrong: 'your answer, wrong',
+};
+
+/** The answers of a question, by letter; their colours tell how it ended. */
+export function Answers({ question, chosen, right, locked, dimmed, onAnswer }: AnswersProps) {
+  const markOf = (id: number): Mark | undefined => {
+    if (id === right) return 'right';
+    if (id !== chosen) return undefined;
+    return right === undefined ? 'chosen' : 'wrong';
+  };
+  return (
+    <View role="radiogroup" aria-label={question.text} style={styles.answers}>
+      {question.answers.map(({ id, text }, at) => {
+        // An empty answer keeps its place: the others keep their ids.
+        if (!text) return null;
+        const mark = markOf(id);
+        const letter = String.fromCharCode(65 + at);
+        return (
+          <Pressable
+            key={id}
+            role="radio"
+            aria-checked={id === chosen}
+            aria-label={[`${letter}. ${text}`, mark && SAID[mark]].filter(Boolean).join(', ')}
+            disabled={locked}
+            onPress={() => onAnswer(id)}
+            style={({ pressed }) => [
+              styles.answer,
+              mark && styles[mark],
+              pressed && styles.pressed,
+              locked && dimmed && !mark && styles.dimmed,
+            ]}
+          >
+            <Text style={styles.letter}>{letter}</Text>
+            <Text style={styles.text}>{text}</Text>
+            {mark === 'right' && <Icon name="checkmark-circle" size={22} color={colors.greenVal} />}
+            {mark === 'wrong' && <Icon name="close-circle" size={22} color={colors.red} />}
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  answers: { gap: 10 },
+  answer: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 54,
+    paddingHorizontal: space.md,
+    paddingVertical: 10,
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  chosen: { borderColor: colors.gold, backgroundColor: colors.goldBg },
+  right: { borderColor: colors.green, backgroundColor: colors.greenBg },
+  wrong: { borderColor: colors.red, backgroundColor: colors.redBg },
+  pressed: { opacity: 0.8 },
+  dimmed: { opacity: 0.5 },
+  letter: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+  text: { flex: 1, fontSize: 16, lineHeight: 22, color: colors.text1 },
+});

@@ -1,0 +1,45 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Eased } from '../../../platform/Eased';
+import { colors } from '../../../theme/colors';
+
+const UP_MS = 300;
+const DOWN_MS = 800;
+
+/** Rises over the page for a right answer and sinks back. A new `key` plays it again. */
+export function Reward({ text }: { text: string }) {
+  const [risen, setRisen] = useState(false);
+  return (
+    <View aria-hidden style={styles.layer}>
+      <Eased
+        from={{ opacity: 0, y: 20 }}
+        to={risen ? { opacity: 0, y: 20 } : { opacity: 1, y: -30 }}
+        ms={risen ? DOWN_MS : UP_MS}
+        onRest={() => setRisen(true)}
+      >
+        <Text style={styles.text}>{text}</Text>
+      </Eased>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: {
+    position: 'absolute',
+    top: '40%',
+    left: 0,
+    right: 0,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
+  text: {
+    paddingHorizontal: 18,
+    paddingVertical: 8,
+    borderRadius: 24,
+    overflow: 'hidden',
+    fontSize: 24,
+    fontWeight: '800',
+    color: colors.btnInk,
+    backgroundColor: colors.btnBg,
+  },
+});

@@ -1,0 +1,115 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import {
+  type AttemptAnswer,
+  checkAnswer,
+  type RoundQuestion,
+} from '../../../member-frame/data/rounds';
+
+export interface Rules {
+  /** For each question. */
+  seconds: number;
+  /** Milliseconds from the verdict, or its failure, to the next question. */
+  afterAnswer: number;
+  afterTimeout: number;
+}
+
+interface Given {
+  /** None when the time ran out. */
+  answerId?: number;
+  /** None while the server judges, and when it could not be asked. */
+  correct?: boolean;
+  /** Judged, or given up. */
+  settled?: boolean;
+  /** The right answer, once it is known. */
+  right?: number;
+}
+
+interface Round {
+  attemptId: number;
+  questions: readonly RoundQuestion[];
+  rules: Rules;
+  /** An answer was judged, also one whose question has passed. */
+  onVerdict?: (correct: boolean) => void;
+  /** After the last question, once. */
+  onEnd: (answers: readonly AttemptAnswer[], seconds: number) => void;
+}
+
+const later = (seconds: number): number => Date.now() + seconds * 1000;
+
+/** Plays the questions of one attempt, one after the other; the server judges each answer at once. */
+export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Round) {
+  const [place, setPlace] = useState(0);
+  const [given, setGiven] = useState<Given>();
+  const [endsAt, setEndsAt] = useState(() => later(rules.seconds));
+  const [startedAt] = useState(() => Date.now());
+  // What must hold at once, before anything is drawn anew.
+  const now = useRef({ place: 0, taken: false, over: false });
+  const answers = useRef<AttemptAnswer[]>([]);
+  const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const question = questions[place];
+  // A pause or a check outlives the draw that began it.
+  const ended = useEffectEvent(onEnd);
+  const judged = useEffectEvent((correct: boolean) => onVerdict?.(correct));
+
+  useEffect(() => {
+    const { current } = now;
+    current.over = false;
+    return () => {
+      current.over = true;
+      clearTimeout(pause.current);
+    };
+  }, []);
+
+  /** Leaves a question; whatever comes second does nothing. */
+  function moveOn(from: number): void {
+    if (now.current.over || now.current.place !== from) return;
+    clearTimeout(pause.current);
+    if (from + 1 < questions.length) {
+      now.current = { ...now.current, place: from + 1, taken: false };
+      setPlace(from + 1);
+      setGiven(undefined);
+      setEndsAt(later(rules.seconds));
+      return;
+    }
+    now.current.over = true;
+    ended(answers.current, Math.max(0, Math.round((Date.now() - startedAt) / 1000)));
+  }
+
+  function moveOnIn(ms: number, from: number): void {
+    if (now.current.over || now.current.place !== from) return;
+    pause.current = setTimeout(() => moveOn(from), ms);
+  }
+
+  async function answer(answerId: number): Promise<void> {
+    if (!question || now.current.taken || now.current.over) return;
+    now.current.taken = true;
+    setGiven({ answerId });
+    answers.current.push({ question_id: question.id, answer_id: answerId });
+    const verdict = await checkAnswer(attemptId, question.id, answerId).catch(() => undefined);
+    if (verdict && !now.current.over) judged(verdict.correct);
+    if (now.current.place === place) {
+      const right = verdict?.correct ? answerId : verdict?.right;
+      setGiven({ answerId, settled: true, correct: verdict?.correct, right });
+    }
+    moveOnIn(rules.afterAnswer, place);
+  }
+
+  function timeUp(): void {
+    if (now.current.taken || now.current.over) return;
+    now.current.taken = true;
+    setGiven({ settled: true });
+    moveOnIn(rules.afterTimeout, place);
+  }
+
+  return {
+    place,
+    question,
+    given,
+    /** When the time for the question on show runs out. */
+    endsAt,
+    answer,
+    timeUp,
+    /** Leaves the question on show at once. */
+    skip: () => moveOn(place),
+  };
+}

@@ -56,8 +56,11 @@ test('at the counter: scan, confirm with the answer lost, and one receipt', asyn
 
   await loseAnswer(page, '/api/v1/community/redeem');
   await confirm.click();
-  await expect(page.getByRole('alert')).toContainText('Something went wrong');
+  await expect(page.getByRole('alert')).toContainText('You may have redeemed this already');
   await expect(page.getByText('Offer redeemed!')).toBeHidden();
+  // Who left the page meanwhile still gets the receipt that the cashier wants to see.
+  await app.show('community-wallet');
+  await app.show('community-redeem', { offerId: 5201, merchantId: 2 });
   await confirm.click();
   await expect(page.getByText('Offer redeemed!')).toBeVisible();
   await expect(page.getByText('Pay KSh 2,100 at the counter')).toBeVisible();
@@ -91,26 +94,54 @@ test('a photo of the code and the typed code open the shop too', async ({ app, p
   await expect(page.getByText('You are at Nyota Hair & Beauty')).toBeVisible();
 });
 
+async function choose(page: Page, address: string, amount: string) {
+  await page.getByLabel('Recipient email or phone').fill(address);
+  await button(page, 'Find member').click();
+  await page.getByLabel('Amount of diamonds to send').fill(amount);
+  await button(page, 'Review this transfer').click();
+}
+
+test('a transfer whose answer was lost goes once, also from the page opened anew', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('community-send-diamonds');
+  await choose(page, 'friend@example.com', '40');
+  await loseAnswer(page, '/api/v1/diamonds/send');
+  await button(page, 'Send 38 diamonds').click();
+  await expect(page.getByRole('alert')).toContainText('No answer yet to your last transfer');
+
+  await app.show('community-wallet');
+  await app.show('community-send-diamonds');
+  await choose(page, 'friend@example.com', '40');
+  await button(page, 'Send 38 diamonds').click();
+  await expect(page.getByText('This transfer had already gone through')).toBeVisible();
+  await expect(button(page, '324 diamonds. Open your wallet.')).toBeVisible();
+
+  // The next one is a new one.
+  await button(page, 'Send to someone else').click();
+  await choose(page, 'friend@example.com', '40');
+  await button(page, 'Send 38 diamonds').click();
+  await expect(page.getByText('On its way to Brian Otieno')).toBeVisible();
+  await expect(page.getByText('This transfer had already gone through')).toBeHidden();
+  await expect(button(page, '284 diamonds. Open your wallet.')).toBeVisible();
+});
+
 test('diamonds whose sending was lost on the way back go once, and the page says to whom', async ({
   app,
   page,
 }) => {
   await app.signIn();
   await app.show('community-send-diamonds');
-  const choose = async (address: string, amount: string) => {
-    await page.getByLabel('Recipient email or phone').fill(address);
-    await button(page, 'Find member').click();
-    await page.getByLabel('Amount of diamonds to send').fill(amount);
-    await button(page, 'Review this transfer').click();
-  };
-  await choose('friend@example.com', '40');
+  await choose(page, 'friend@example.com', '40');
   await loseAnswer(page, '/api/v1/diamonds/send');
   await button(page, 'Send 38 diamonds').click();
   await expect(page.getByRole('alert')).toBeVisible();
 
   await button(page, 'Back').click();
   await button(page, 'Change recipient').click();
-  await choose('employer@example.com', '20');
+  await choose(page, 'employer@example.com', '20');
   await button(page, 'Send 19 diamonds').click();
   await expect(page.getByText('On its way to Brian Otieno')).toBeVisible();
   await expect(page.getByText('This transfer had already gone through')).toBeVisible();

@@ -1,4 +1,5 @@
 import { api } from '../../api/backend';
+import { Unanswered } from '../../utils/failure';
 import { list, number, record } from '../../utils/json';
 import {
   count,
@@ -144,9 +145,9 @@ const toSendResult = recordOf({
   newBalance: count('new_balance'),
 });
 
-/** Diamonds have moved only when the server names the movement: an empty answer confirms nothing. */
+/** Diamonds have moved only when the server names the movement: an empty answer says nothing. */
 function confirmed<T>(result: T, { id }: { id: number }): T {
-  if (!id) throw new Error('request_failed');
+  if (!id) throw new Unanswered('request_failed');
   return result;
 }
 

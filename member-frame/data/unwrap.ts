@@ -1,3 +1,4 @@
+import { Unanswered } from '../../utils/failure';
 import { isRecord, text, type Wire } from '../../utils/json';
 import { refusalOf } from '../../utils/reply';
 
@@ -5,7 +6,7 @@ const REQUEST_FAILED = 'request_failed';
 
 /** Lets a good reply pass; a refusal fails with the server's code, for which the kit has words. */
 export function unwrap(reply: unknown): Wire {
-  if (!isRecord(reply)) throw new Error(REQUEST_FAILED);
+  if (!isRecord(reply)) throw new Unanswered(REQUEST_FAILED);
   if (refusalOf(reply) !== undefined) throw new Error(text(reply.error) || REQUEST_FAILED);
   return reply;
 }

@@ -1,6 +1,6 @@
 import { AccountStore } from '../../services/accountStore';
 import { useStore } from '../../utils/store';
-import { diamondRepository } from './diamonds';
+import { type DiamondBalance, diamondRepository } from './diamonds';
 
 interface DiamondFigures {
   total: number;
@@ -16,10 +16,19 @@ const diamonds = new AccountStore(NONE);
 
 /** Reads the member's diamonds again; the old figures stay until then, and when it fails. */
 export function refreshDiamonds(): Promise<void> {
-  return diamonds.read(diamondRepository.wallet, (wallet, now) => {
-    if (!wallet) return { ...now, loading: false };
-    return { total: wallet.total, earned: wallet.earned, loading: false, known: true };
-  });
+  return diamonds.read(diamondRepository.wallet, shown);
+}
+
+/** The same for a page that shows the wallet itself: it never differs from the header. */
+export function readWallet(): Promise<DiamondBalance> {
+  const wallet = diamondRepository.wallet();
+  void diamonds.read(() => wallet, shown);
+  return wallet;
+}
+
+function shown(wallet: DiamondBalance | undefined, now: DiamondFigures): DiamondFigures {
+  if (!wallet) return { ...now, loading: false };
+  return { total: wallet.total, earned: wallet.earned, loading: false, known: true };
 }
 
 /** The diamonds shown around every screen. Only what calls this is redrawn when they change. */

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { Unanswered } from '../../utils/failure';
 import V1Redeem from './Redeem';
 
 jest.mock('../../platform/storage', () => ({ storage: {} }));
@@ -43,12 +44,12 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 test('without an answer there is no receipt, and the next try is the same one', async () => {
-  redeem.mockResolvedValueOnce({}).mockRejectedValueOnce(new Error('Connection lost.'));
+  redeem.mockResolvedValueOnce({}).mockRejectedValueOnce(new Unanswered('Connection lost.'));
   const changed = open();
   await confirm();
-  expect(await screen.findByText('Something went wrong. Please try again.')).toBeTruthy();
+  expect(await screen.findByText('You may have redeemed this already')).toBeTruthy();
   await confirm();
-  expect(await screen.findByText('Something went wrong. Please try again.')).toBeTruthy();
+  expect(await screen.findByText('You may have redeemed this already')).toBeTruthy();
   expect(screen.queryByText('Offer redeemed!')).toBeNull();
   expect(changed).not.toHaveBeenCalled();
   await confirm();

@@ -2,18 +2,21 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { diamondRepository, type RedeemResult } from '../../member-frame/data/diamonds';
 import { merchantRepository } from '../../member-frame/data/merchants';
+import { readWallet } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { c } from '../../theme/tokens';
 import { number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import { NoAnswer } from './NoAnswer';
 import { BalanceStrip } from './redeem/BalanceStrip';
 import { Breakdown } from './redeem/Breakdown';
 import { CounterFirst } from './redeem/CounterFirst';
 import { OfferBanner } from './redeem/OfferBanner';
 import { Receipt } from './redeem/Receipt';
 import { useCoded } from './useCoded';
+import { useKeyed } from './useKeyed';
 
 /** Spends diamonds on one offer; what is left of the price is paid to the merchant. */
 export default function V1Redeem(props: ScreenProps) {
@@ -23,10 +26,10 @@ export default function V1Redeem(props: ScreenProps) {
   const scanToken = text(params.scanToken) || undefined;
   const page = useAsync(() => load(merchantId, offerId), [merchantId, offerId]);
   const [result, setResult] = useState<RedeemResult>();
-  // One key for all attempts: when only the answer was lost, the next one brings it.
-  const [idempotencyKey] = useState(() => newKey(offerId));
+  const { waits, send } = useKeyed(`offer ${offerId}`, () => newKey(offerId));
   const confirming = useCoded(
-    () => diamondRepository.redeem({ offerId, scanToken, idempotencyKey }),
+    () =>
+      send((idempotencyKey) => diamondRepository.redeem({ offerId, scanToken, idempotencyKey })),
     (reply) => {
       setResult(reply);
       onBalanceChange();
@@ -37,7 +40,6 @@ export default function V1Redeem(props: ScreenProps) {
     return (
       <Receipt
         result={result}
-        before={data.wallet.total}
         merchant={data.merchant}
         offer={data.offer}
         onNavigate={go}
@@ -46,8 +48,10 @@ export default function V1Redeem(props: ScreenProps) {
     );
   }
 
-  const gated = Boolean(data && !data.merchant.isOnlineOnly && !scanToken);
-  const missing = data ? Math.max(0, data.offer.diamondCost - data.wallet.earned) : 0;
+  // Its diamonds may be paid already: the receipt needs neither them nor another scan.
+  const mayBeRedeemed = waits && !confirming.busy;
+  const gated = Boolean(data && !data.merchant.isOnlineOnly && !scanToken && !waits);
+  const missing = data && !waits ? Math.max(0, data.offer.diamondCost - data.wallet.earned) : 0;
   const scan = (manual?: true) =>
     go('community-scan', { merchantId, offerId, ...(manual && { manual }) });
   return (
@@ -78,7 +82,14 @@ export default function V1Redeem(props: ScreenProps) {
               />
             )}
             <OfferBanner offer={offer} />
-            <BalanceStrip wallet={wallet} cost={offer.diamondCost} />
+            {mayBeRedeemed ? (
+              <NoAnswer
+                title="You may have redeemed this already"
+                text="We lost the answer to your earlier try. Confirm again to see your receipt: your diamonds are used only once."
+              />
+            ) : (
+              <BalanceStrip wallet={wallet} cost={offer.diamondCost} />
+            )}
             {gated ? (
               <CounterFirst merchant={merchant} offer={offer} missing={missing} onScan={scan} />
             ) : (
@@ -96,8 +107,8 @@ export default function V1Redeem(props: ScreenProps) {
                   : 'Your diamonds are used when you confirm, and the merchant is notified of the discount to give you.'}
               </Text>
             )}
-            {confirming.problem && (
-              <Notice tone="red" icon="alert-circle" text={confirming.problem}>
+            {confirming.refusal && (
+              <Notice tone="red" icon="alert-circle" text={confirming.refusal}>
                 {confirming.code?.startsWith('scan_token') && (
                   <Button title="Scan again" variant="secondary" onPress={() => scan()} />
                 )}
@@ -115,7 +126,7 @@ async function load(merchantId: number, offerId: number) {
   const { merchant, offers } = await merchantRepository.get(merchantId);
   const offer = offers.find(({ id }) => id === offerId);
   if (!offer) throw new Error('offer_not_found');
-  return { merchant, offer, wallet: await diamondRepository.wallet() };
+  return { merchant, offer, wallet: await readWallet() };
 }
 
 const newKey = (offerId: number): string =>

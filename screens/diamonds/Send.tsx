@@ -4,7 +4,9 @@ import {
   type MemberLookup,
   type SendResult,
 } from '../../member-frame/data/diamonds';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Async, Screen } from '../../member-frame/kit';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import type { ScreenProps } from '../../utils/routes';
@@ -13,22 +15,31 @@ import { Compose } from './send/Compose';
 import { Confirm } from './send/Confirm';
 import { Done } from './send/Done';
 import { Find } from './send/Find';
-import { type Gift, giftOf, NOTHING_TYPED } from './send/gift';
+import { type Gift, giftOf, NOTHING_TYPED, type Typed } from './send/gift';
 import { useCoded } from './useCoded';
+import { useKeyed } from './useKeyed';
 
 type SendProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+interface Entered {
+  query: string;
+  member: MemberLookup | undefined;
+  typed: Typed;
+}
+
+const NOTHING_ENTERED: Entered = { query: '', member: undefined, typed: NOTHING_TYPED };
 
 /** Diamonds for another member: find, choose, confirm. Only the last step moves any. */
 export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   const policy = useAsync(diamondRepository.transferPolicy, []);
-  const [step, setStep] = useState<'find' | 'compose' | 'confirm' | 'done'>('find');
-  const [query, setQuery] = useState('');
-  const [member, setMember] = useState<MemberLookup>();
-  const [typed, setTyped] = useState(NOTHING_TYPED);
-  const [sent, setSent] = useState<SendResult>();
-  // One key for all attempts: when only the answer was lost, the next one brings it.
-  const [idempotencyKey, setKey] = useState(newKey);
-  const [tries, setTries] = useState(0);
+  const [entered, setEntered, forget] = useTyped(() => NOTHING_ENTERED);
+  const { query, member, typed } = entered;
+  const enter = (some: Partial<Entered>) => setEntered((now) => ({ ...now, ...some }));
+  const [step, setStep] = useState<'find' | 'compose' | 'confirm' | 'done'>(
+    member ? 'compose' : 'find',
+  );
+  const [sent, setSent] = useState<SendResult & { isEarlier: boolean }>();
+  const { waits, send } = useKeyed('transfer', newKey);
 
   const finding = useCoded(
     async (asked: string) => {
@@ -38,19 +49,27 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
     },
     ({ asked, found }) => {
       if (asked !== query.trim()) return;
-      setMember(found);
+      enter({ member: found });
       setStep('compose');
     },
   );
   const sending = useCoded(
-    ({ member: { userId }, amount, note, days }: Gift) =>
-      diamondRepository.sendDiamonds({
-        recipientId: userId,
-        amount,
-        idempotencyKey,
-        note: note || undefined,
-        expiryDays: days,
-      }),
+    async ({ member: { userId }, amount, note, days }: Gift) => {
+      // What is there before this try was sent by an earlier one.
+      const before = waits ? await diamondRepository.transfers('sent') : [];
+      const reply = await send((idempotencyKey) =>
+        diamondRepository.sendDiamonds({
+          recipientId: userId,
+          amount,
+          idempotencyKey,
+          note: note || undefined,
+          expiryDays: days,
+        }),
+      );
+      forget();
+      void refreshDiamonds();
+      return { ...reply, isEarlier: before.some(({ id }) => id === reply.transfer.id) };
+    },
     (reply) => {
       setSent(reply);
       setStep('done');
@@ -59,12 +78,8 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
 
   function startAgain(): void {
     setStep('find');
-    setQuery('');
-    setMember(undefined);
-    setTyped(NOTHING_TYPED);
+    setEntered(NOTHING_ENTERED);
     setSent(undefined);
-    setKey(newKey());
-    setTries(0);
     finding.clear();
     sending.clear();
     policy.refresh();
@@ -77,9 +92,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
           if (!rules.enabled) return <TurnedOff />;
           const gift = member && giftOf(member, typed, rules);
           if (gift && sent && step === 'done') {
-            return (
-              <Done gift={gift} sent={sent} retried={tries > 1} go={go} onAgain={startAgain} />
-            );
+            return <Done gift={gift} sent={sent} go={go} onAgain={startAgain} />;
           }
           return (
             <>
@@ -89,7 +102,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
                   gift={gift}
                   typed={typed}
                   policy={rules}
-                  onType={(some) => setTyped({ ...typed, ...some })}
+                  onType={(some) => enter({ typed: { ...typed, ...some } })}
                   onChange={() => setStep('find')}
                   onReview={() => setStep('confirm')}
                 />
@@ -99,11 +112,9 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
                   gift={gift}
                   available={rules.sendableBalance}
                   busy={sending.busy}
-                  problem={sending.problem}
-                  onSend={() => {
-                    setTries(tries + 1);
-                    void sending.run(gift);
-                  }}
+                  waits={waits}
+                  refusal={sending.refusal}
+                  onSend={() => void sending.run(gift)}
                   onBack={() => {
                     sending.clear();
                     setStep('compose');
@@ -115,7 +126,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
                   query={query}
                   onType={(now) => {
                     finding.clear();
-                    setQuery(now);
+                    enter({ query: now });
                   }}
                   search={finding}
                   days={rules.defaultExpiryDays}

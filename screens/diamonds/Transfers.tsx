@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { diamondRepository, type TransferDirection } from '../../member-frame/data/diamonds';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Button, Screen } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
@@ -52,6 +53,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
           ? `${counted(transfer.netAmount)} diamonds are now in your wallet.`
           : `${counted(transfer.amount)} diamonds are back in your wallet.`,
       );
+      void refreshDiamonds();
     } catch (error) {
       const code = messageOf(error) || 'request_failed';
       setFault({ id, code });

@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { diamondRepository } from '../../member-frame/data/diamonds';
 import { quizRepository } from '../../member-frame/data/quizzes';
+import { readWallet } from '../../member-frame/data/useV1Diamonds';
 import { Async, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
@@ -21,7 +22,7 @@ type WalletProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** The member's diamonds by kind, and where they come from and go. Each block has its own load. */
 export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
-  const balance = useAsync(diamondRepository.wallet, []);
+  const balance = useAsync(readWallet, []);
   const rate = useAsync(diamondRepository.rate, []);
   const redemptions = useAsync(diamondRepository.redemptions, []);
   const totals = useAsync(diamondRepository.redemptionTotals, []);

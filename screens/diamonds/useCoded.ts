@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { errorText } from '../../member-frame/kit/errorText';
 import { useAction } from '../../member-frame/kit/useAction';
-import { messageOf } from '../../utils/failure';
+import { messageOf, Unanswered } from '../../utils/failure';
 
 /** `useAction` for calls that refuse with a code, which may decide what is offered next. */
 export function useCoded<Args extends unknown[], T extends object>(
@@ -9,6 +9,7 @@ export function useCoded<Args extends unknown[], T extends object>(
   done: (reply: T) => void,
 ) {
   const [code, setCode] = useState<string>();
+  const [lost, setLost] = useState(false);
   const { busy, run } = useAction(
     async (...args: Args): Promise<T> => {
       setCode(undefined);
@@ -16,6 +17,7 @@ export function useCoded<Args extends unknown[], T extends object>(
         return await work(...args);
       } catch (error) {
         setCode(messageOf(error) || 'request_failed');
+        setLost(error instanceof Unanswered);
         throw error;
       }
     },
@@ -26,6 +28,8 @@ export function useCoded<Args extends unknown[], T extends object>(
     run,
     code,
     problem: code && errorText(code),
+    /** The same when the server has refused; a lost answer is no refusal. */
+    refusal: code && !lost ? errorText(code) : undefined,
     clear: () => setCode(undefined),
   };
 }

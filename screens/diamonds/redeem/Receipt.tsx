@@ -22,15 +22,13 @@ import { Price } from './OfferBanner';
 
 interface ReceiptProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   result: RedeemResult;
-  /** The member's diamonds before it. */
-  before: number;
   merchant: Merchant;
   offer: Offer;
 }
 
 /** What the member shows the cashier, once the server has confirmed the discount. */
 export function Receipt(props: ReceiptProps) {
-  const { result, before, merchant, offer, onNavigate: go, onBack } = props;
+  const { result, merchant, offer, onNavigate: go, onBack } = props;
   const { redemption, newBalance } = result;
   const { id } = redemption;
   const merchantId = merchant.id;
@@ -63,7 +61,9 @@ export function Receipt(props: ReceiptProps) {
         <Gem size={26} />
         <View style={styles.words}>
           <Text style={type.h3}>{`${counted(redemption.diamondsSpent)} diamonds used`}</Text>
-          <Text style={type.small}>{`Previous balance: ${counted(before)}`}</Text>
+          <Text
+            style={type.small}
+          >{`Previous balance: ${counted(newBalance + redemption.diamondsSpent)}`}</Text>
           <Text style={styles.balance}>{`New balance: ${counted(newBalance)} diamonds`}</Text>
         </View>
       </View>

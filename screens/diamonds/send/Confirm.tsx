@@ -4,6 +4,7 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counted, useMoney } from '../../../utils/currency';
+import { NoAnswer } from '../NoAnswer';
 import { daysText, firstName, type Gift } from './gift';
 import { ConfirmLine } from './parts';
 
@@ -12,12 +13,14 @@ interface ConfirmProps {
   /** What the member can send in all. */
   available: number;
   busy: boolean;
-  problem: string | undefined;
+  /** An earlier transfer may have gone through: its answer was lost. */
+  waits: boolean;
+  refusal: string | undefined;
   onSend: () => void;
   onBack: () => void;
 }
 
-export function Confirm({ gift, available, busy, problem, onSend, onBack }: ConfirmProps) {
+export function Confirm({ gift, available, busy, waits, refusal, onSend, onBack }: ConfirmProps) {
   const { fmtDiamondWorth } = useMoney();
   const { member, amount, fee, net, days, note } = gift;
   const window = daysText(days);
@@ -45,7 +48,13 @@ export function Confirm({ gift, available, busy, problem, onSend, onBack }: Conf
         icon="information-circle-outline"
         text={`The diamonds leave your wallet now and wait for ${firstName(member.name)} to claim them. Unclaimed after ${window}, they return to you automatically. You can cancel before then and get them back straight away.`}
       />
-      {problem && <Notice tone="red" icon="alert-circle" text={problem} />}
+      {waits && !busy && (
+        <NoAnswer
+          title="No answer yet to your last transfer"
+          text="It may have gone through. Send again to find out: if it did, nothing more leaves your wallet."
+        />
+      )}
+      {refusal && <Notice tone="red" icon="alert-circle" text={refusal} />}
       {busy ? (
         <LoadingState label="Sending…" height={102} />
       ) : (

@@ -13,18 +13,15 @@ import { ConfirmLine } from './parts';
 interface DoneProps {
   /** What the member asked for last. */
   gift: Gift;
-  /** What the server did, perhaps at an earlier attempt whose answer was lost. */
-  sent: SendResult;
-  retried: boolean;
+  /** What the server did, perhaps at an earlier try whose answer was lost. */
+  sent: SendResult & { isEarlier: boolean };
   go: Navigate;
   onAgain: () => void;
 }
 
-export function Done({ gift, sent, retried, go, onAgain }: DoneProps) {
-  const { transfer, newBalance } = sent;
-  const { member, amount } = gift;
-  const name = transfer.counterpartyName || member.name;
-  const isEarlier = retried && (name !== member.name || transfer.amount !== amount);
+export function Done({ gift, sent, go, onAgain }: DoneProps) {
+  const { transfer, newBalance, isEarlier } = sent;
+  const name = transfer.counterpartyName || gift.member.name;
   return (
     <>
       <View style={styles.hero}>
@@ -42,11 +39,13 @@ export function Done({ gift, sent, retried, go, onAgain }: DoneProps) {
           text="We lost the answer to your earlier try, but it worked. Nothing new was sent just now."
         />
       )}
-      <Notice
-        tone="orange"
-        icon="time-outline"
-        text={`Waiting to be claimed. ${firstName(name)} has ${daysText(daysOf(transfer) ?? gift.days)} to claim these diamonds. If they do not, all ${counted(transfer.amount)} come back to your wallet automatically.`}
-      />
+      {transfer.state === 'pending' && (
+        <Notice
+          tone="orange"
+          icon="time-outline"
+          text={`Waiting to be claimed. ${firstName(name)} has ${daysText(daysOf(transfer) ?? gift.days)} to claim these diamonds. If they do not, all ${counted(transfer.amount)} come back to your wallet automatically.`}
+        />
+      )}
       <Card style={styles.card}>
         <ConfirmLine label="Reference" value={transfer.reference} />
         <ConfirmLine gem last label="Your balance now" value={counted(newBalance)} />

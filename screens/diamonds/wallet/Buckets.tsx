@@ -19,13 +19,7 @@ export function Buckets({ wallet, redeemed }: BucketsProps) {
   return (
     <Card>
       <View style={styles.row}>
-        <Bucket
-          icon="trophy-outline"
-          label="Earned"
-          value={earned}
-          tone={c.greenDark}
-          note="Never expires"
-        />
+        <Bucket icon="trophy-outline" label="Earned" value={earned} />
         <View style={styles.rule} />
         <Bucket
           icon="gift-outline"
@@ -62,21 +56,25 @@ interface BucketProps {
   icon: IconName;
   label: string;
   value: number;
+  note?: string;
   /** The colour of the note. */
-  tone: string;
-  note: string;
+  tone?: string;
 }
 
 function Bucket({ icon, label, value, tone, note }: BucketProps) {
   const amount = counted(value);
   return (
-    <View accessible aria-label={`${label}: ${amount}. ${note}`} style={styles.bucket}>
+    <View
+      accessible
+      aria-label={[`${label}: ${amount}`, note].filter(Boolean).join('. ')}
+      style={styles.bucket}
+    >
       <View style={styles.disc}>
         <Icon name={icon} size={18} color={c.green} />
       </View>
       <Text style={styles.value}>{amount}</Text>
       <Text style={styles.label}>{label}</Text>
-      <Text style={[styles.note, { color: tone }]}>{note}</Text>
+      {note && <Text style={[styles.note, { color: tone }]}>{note}</Text>}
     </View>
   );
 }

@@ -2,11 +2,13 @@ import { dropCopy } from './fileCopy';
 import { smallerPhoto } from './smallerPhoto';
 import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
 
-/** The phone's own pickers; none when the member cancels. */
+/**
+ * The phone's own pickers; none when the member cancels. They need no permission: the app sees what
+ * was chosen and no more.
+ */
 
 const PHOTO = { mediaTypes: ['images' as const], base64: true, quality: 0.8 };
 
-/** The system's photo picker needs no permission: the app sees the chosen photo only. */
 export async function pickPhoto(): Promise<PickedPhoto | undefined> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   return (await launchImageLibraryAsync(PHOTO)).assets?.[0];
@@ -103,13 +105,6 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
     discard: () => copy.delete(),
   };
 }
-
-/** Newer phones show the app what was picked and no more, and say so at once. */
-export const photoAccess = {
-  get: async () => (await import('expo-image-picker')).getMediaLibraryPermissionsAsync(true),
-  request: async () =>
-    (await import('expo-image-picker')).requestMediaLibraryPermissionsAsync(true),
-};
 
 /** Photos and videos of the phone's library. */
 export async function pickMedia(most: number, quality = 0.8): Promise<PickedMedia[]> {

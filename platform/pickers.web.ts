@@ -70,9 +70,6 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
   };
 }
 
-const granted = async () => ({ granted: true });
-export const photoAccess = { get: granted, request: granted };
-
 const picked = (file: Blob, fileName: string): PickedMedia => ({
   uri: URL.createObjectURL(file),
   isVideo: file.type.startsWith('video/'),

@@ -14,7 +14,14 @@ it.each([
   ['granted at the prompt', refused, granted, { granted: true, prompted: true }, 0],
   ['refused at the prompt', refused, refused, { granted: false, prompted: true }, 0],
   ['refused for good now', refused, refusedForGood, { granted: false, prompted: false }, 1],
-  ['refused for good before', refusedForGood, granted, { granted: false, prompted: false }, 1],
+  [
+    'refused for good before',
+    refusedForGood,
+    refusedForGood,
+    { granted: false, prompted: false },
+    1,
+  ],
+  ['granted only once before', refusedForGood, granted, { granted: true, prompted: true }, 0],
   ['unreadable', broken, granted, { granted: false, prompted: false }, 0],
 ])('a permission that is %s', async (_, get, request, answer, alerts) => {
   const shown = jest.fn();

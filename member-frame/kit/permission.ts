@@ -23,15 +23,13 @@ export interface PermissionAnswer {
 
 const REFUSED: PermissionAnswer = { granted: false, prompted: false };
 
-/** Asks for a permission where that is still possible, else shows the way to the settings. */
+/** Asks for a permission; one that is refused for good shows the way to the settings. */
 export async function ensurePermission(asked: PermissionRequest): Promise<PermissionAnswer> {
   try {
-    const held = await asked.get();
-    if (held.granted) return { granted: true, prompted: false };
-    if (held.canAskAgain !== false) {
-      const { granted, canAskAgain } = await asked.request();
-      if (granted || canAskAgain !== false) return { granted, prompted: true };
-    }
+    if ((await asked.get()).granted) return { granted: true, prompted: false };
+    // Until it is asked, Android takes what was granted "only this time" for refused for good.
+    const { granted, canAskAgain } = await asked.request();
+    if (granted || canAskAgain !== false) return { granted, prompted: true };
   } catch {
     return REFUSED;
   }

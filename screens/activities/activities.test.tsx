@@ -13,7 +13,6 @@ import SubmitActivityScreen from './SubmitActivity';
 
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/pickers', () => ({
-  photoAccess: { get: async () => ({ granted: true }) },
   pickPhoto: jest.fn(),
   pickFile: jest.fn(),
 }));

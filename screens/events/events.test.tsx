@@ -21,7 +21,6 @@ jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
 jest.mock('../../platform/share', () => ({ share: jest.fn(async () => 'closed') }));
 jest.mock('../../platform/pickers', () => ({
-  photoAccess: { get: async () => ({ granted: true }) },
   pickSmallPhotos: jest.fn(),
 }));
 

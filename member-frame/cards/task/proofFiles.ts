@@ -1,8 +1,7 @@
 import { api } from '../../../api/backend';
-import { photoAccess, pickFile, pickPhoto } from '../../../platform/pickers';
+import { pickFile, pickPhoto } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
 import { number, record, text } from '../../../utils/json';
-import { ensurePermission } from '../../kit/permission';
 
 export const PROOF_MAX_BYTES = 20 * 1024 * 1024;
 
@@ -20,12 +19,6 @@ export interface ProofFile {
 
 /** A photo as proof. None when the member cancels, or was told why it can't be taken. */
 export async function pickScreenshot(): Promise<ProofFile | null> {
-  const access = await ensurePermission({
-    ...photoAccess,
-    title: 'Permission needed',
-    why: 'Please allow photo access to attach a screenshot.',
-  });
-  if (!access.granted) return null;
   const photo = await pickPhoto();
   if (!photo) return null;
   if (!photo.base64) {

@@ -1,5 +1,4 @@
-import { ensurePermission } from '../../../member-frame/kit/permission';
-import { photoAccess, pickFiles, pickMedia } from '../../../platform/pickers';
+import { pickFiles, pickMedia } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
 import type { Upload } from './useUploads';
 
@@ -7,9 +6,6 @@ const LIMIT = 5;
 
 /** The photos and videos that the member picks, none when they cancel. */
 export async function pickedPhotos(): Promise<Upload[]> {
-  const why = 'Brivano needs access to your photos to send them in chat.';
-  const { granted } = await ensurePermission({ ...photoAccess, title: 'Photo access', why });
-  if (!granted) return [];
   const now = Date.now();
   return (await pickMedia(LIMIT)).map(
     ({ uri, isVideo, mimeType, fileName, durationMs }, index) => ({

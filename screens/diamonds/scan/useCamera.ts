@@ -3,7 +3,10 @@ import { AppState } from 'react-native';
 import { cameraAccess } from '../../../platform/cameraAccess';
 import type { CameraAccess } from '../../../platform/types';
 
-/** Whether the camera may be used; nothing until the phone has said. Asks only when told to. */
+/**
+ * Whether the camera may be used; nothing until the phone has said. Asks only when told to: whether
+ * asking is in vain shows in the answer alone.
+ */
 export function useCamera() {
   const [access, setAccess] = useState<CameraAccess>();
   const granted = access?.granted;
@@ -13,7 +16,7 @@ export function useCamera() {
     let open = true;
     const look = () => {
       cameraAccess.get().then(
-        (now) => open && setAccess(now),
+        ({ granted }) => open && setAccess((before) => ({ canAskAgain: true, ...before, granted })),
         () => undefined,
       );
     };

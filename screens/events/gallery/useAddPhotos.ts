@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { community, type EventPhoto } from '../../../api/community';
 import { inWords } from '../../../member-frame/kit/errorText';
-import { ensurePermission } from '../../../member-frame/kit/permission';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { photoAccess, pickSmallPhotos } from '../../../platform/pickers';
+import { pickSmallPhotos } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
 import { messageOf, Unanswered } from '../../../utils/failure';
 
@@ -15,7 +14,7 @@ const SMALL = { longest: 1600, quality: 0.8 };
 export function useAddPhotos(eventId: number, wall: readonly EventPhoto[], reload: () => void) {
   const [uploading, setUploading] = useState(false);
   const work = async () => {
-    const photos = await pick();
+    const photos = await pickSmallPhotos(MOST, SMALL);
     if (photos.length === 0) return;
     setUploading(true);
     const failures = await send(eventId, photos, new Set(wall.map(({ id }) => id)));
@@ -30,12 +29,6 @@ export function useAddPhotos(eventId: number, wall: readonly EventPhoto[], reloa
   };
   const adding = useAction(work, { alert: 'Could not add photos' });
   return { uploading, add: () => void adding.run() };
-}
-
-async function pick(): Promise<(() => Promise<string>)[]> {
-  const why = 'Brivano needs access to your photos to add them to this gallery.';
-  const { granted } = await ensurePermission({ ...photoAccess, title: 'Photo access', why });
-  return granted ? pickSmallPhotos(MOST, SMALL) : [];
 }
 
 /** Gives the words of what failed. */

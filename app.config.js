@@ -1,9 +1,18 @@
 // Plain JavaScript: Expo reads this file before anything could compile it.
 const { withAndroidManifest } = require('expo/config-plugins');
+const withSingleSend = require('./modules/single-send/plugin');
 const { version } = require('./package.json');
 
 /** @type {(name: string, otherwise: string) => string} */
 const env = (name, otherwise) => process.env[name] || otherwise;
+
+/**
+ * Stores and phones take a package only when its number is higher: 1.20.91 is 1020091.
+ *
+ * @type {(version: string) => number}
+ */
+const versionCode = (text) =>
+  text.split('.').reduce((code, part) => code * 1_000 + Number(part), 0);
 
 const DARK_GREEN = '#016946';
 
@@ -85,6 +94,7 @@ const config = {
   icon: './assets/icon.png',
   platforms: ['android', 'web'],
   android: {
+    versionCode: versionCode(version),
     package: 'ke.brivano.app',
     adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: DARK_GREEN },
     googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
@@ -104,6 +114,7 @@ const config = {
   plugins: [
     allowLocalServer,
     askToSaveOnOldPhones,
+    withSingleSend,
     // Photos are picked with the system's picker: the app itself sees no others.
     ['expo-media-library', { granularPermissions: [] }],
     ['expo-audio', { enableBackgroundPlayback: false }],

@@ -29,6 +29,8 @@ export function InnerPage({ ref, html, origin, onMessage, onFail }: InnerPagePro
       onHttpError={() => onFail('script')}
       // A page that Android has ended to free memory would stay blank.
       onRenderProcessGone={() => onFail('page')}
+      // Else the page around it takes the drag.
+      nestedScrollEnabled
       javaScriptEnabled
       domStorageEnabled={false}
       thirdPartyCookiesEnabled={false}

@@ -1,0 +1,67 @@
+package ke.brivano.app;
+
+import com.facebook.react.modules.network.OkHttpClientProvider;
+import java.io.File;
+import java.io.IOException;
+import java.util.concurrent.TimeUnit;
+import okhttp3.Cache;
+import okhttp3.Interceptor;
+import okhttp3.MediaType;
+import okhttp3.Request;
+import okhttp3.RequestBody;
+import okhttp3.Response;
+import okio.BufferedSink;
+
+/**
+ * By itself the phone's HTTP client sends a call again when the line breaks before the answer, though
+ * the server may have acted. Here whatever carries a body leaves the phone once.
+ */
+public final class SingleSend {
+  private static final long CACHE_BYTES = 10 * 1024 * 1024;
+
+  public static void install(File cacheDir) {
+    Cache cache = new Cache(new File(cacheDir, "http-cache"), CACHE_BYTES);
+    OkHttpClientProvider.setOkHttpClientFactory(() ->
+        OkHttpClientProvider.createClientBuilder()
+            .cache(cache)
+            .addInterceptor(SingleSend::once)
+            // A dead line is found out before the next call takes it.
+            .pingInterval(30, TimeUnit.SECONDS)
+            .build());
+  }
+
+  private static Response once(Interceptor.Chain chain) throws IOException {
+    Request request = chain.request();
+    RequestBody body = request.body();
+    if (body == null) return chain.proceed(request);
+    return chain.proceed(request.newBuilder().method(request.method(), new Once(body)).build());
+  }
+
+  private static final class Once extends RequestBody {
+    private final RequestBody body;
+
+    Once(RequestBody body) {
+      this.body = body;
+    }
+
+    @Override
+    public MediaType contentType() {
+      return body.contentType();
+    }
+
+    @Override
+    public long contentLength() throws IOException {
+      return body.contentLength();
+    }
+
+    @Override
+    public void writeTo(BufferedSink sink) throws IOException {
+      body.writeTo(sink);
+    }
+
+    @Override
+    public boolean isOneShot() {
+      return true;
+    }
+  }
+}

@@ -1,3 +1,4 @@
+import { clearCookies } from '../platform/cookies';
 import { secureStorage } from '../platform/secureStorage';
 import { account } from './account';
 
@@ -49,6 +50,7 @@ export const session = {
     session.loggedIn = false;
     session.token = undefined;
     session.refreshToken = undefined;
+    clearCookies();
     await forgetStored();
   },
 };

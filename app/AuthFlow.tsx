@@ -5,7 +5,10 @@ import { HistoryStep } from '../member-frame/kit/useKept';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import V1Welcome from '../screens/onboarding/Welcome';
+import { authStore } from '../services/auth';
+import { silence } from '../services/silence';
 import { c } from '../theme/tokens';
+import { useStore } from '../utils/store';
 import { loadable } from './loadable';
 
 const V1Auth = loadable(() => import('../screens/onboarding/Auth'), Coming);
@@ -22,6 +25,8 @@ export default function V1AuthFlow() {
   const toWelcome = () => setTab('welcome');
   // The first page stands by now; the next one comes before it is asked for.
   useEffect(() => whenIdle(() => void V1Auth.load().catch(() => undefined)), []);
+  const isSignedOut = !useStore(authStore).waiting;
+  useEffect(() => (isSignedOut ? whenIdle(() => void silence()) : undefined), [isSignedOut]);
   useBackButton(() => {
     if (tab === 'welcome') return false;
     toWelcome();

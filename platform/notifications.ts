@@ -41,7 +41,11 @@ export async function notificationPermission(): Promise<boolean> {
   return (await asked).status === 'granted';
 }
 
+/** Stored from the first push on that may reach this phone until none can. */
+const REACHED = 'pushes_reach_phone';
+
 let pushToken: string | undefined;
+let ending: Promise<void> | undefined;
 
 /** The token under which pushes reach this phone, or none. */
 export async function registerForPushNotifications(): Promise<string | undefined> {
@@ -54,6 +58,8 @@ export async function registerForPushNotifications(): Promise<string | undefined
   try {
     if (!(await notificationPermission())) return undefined;
     await setChannel('default', 'Brivano');
+    await ending?.catch(() => undefined);
+    await (await import('./storage')).storage.set(REACHED, 'true');
     const { getExpoPushTokenAsync } = await library();
     const { data } = await getExpoPushTokenAsync({ projectId: PUSH_PROJECT_ID || undefined });
     pushToken = data;
@@ -61,6 +67,31 @@ export async function registerForPushNotifications(): Promise<string | undefined
     console.warn('Failed to get push token:', error);
   }
   return pushToken;
+}
+
+/**
+ * Takes what is shown off the phone and lets no more pushes come to it, whatever the server still
+ * sends. Fails without a connection.
+ */
+export function endNotifications(): Promise<void> {
+  ending ??= end().finally(() => {
+    ending = undefined;
+  });
+  return ending;
+}
+
+async function end(): Promise<void> {
+  pushToken = undefined;
+  const { storage } = await import('./storage');
+  const isReached = (await storage.get(REACHED)) !== null;
+  if (!isReached && !loaded) return;
+  const notifications = await library();
+  await notifications.dismissAllNotificationsAsync();
+  if (!isReached) return;
+  // Else the next token of the phone would take the place of this one by itself.
+  await notifications.setAutoServerRegistrationEnabledAsync(false);
+  await notifications.unregisterForNotificationsAsync();
+  await storage.remove(REACHED);
 }
 
 /** Makes the channel of the chat messages, which by itself has the default sound. */

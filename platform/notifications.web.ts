@@ -7,6 +7,9 @@ export const notificationPermission = async (): Promise<boolean> =>
 /** The push service of the phones doesn't reach browsers. */
 export const registerForPushNotifications = async (): Promise<string | undefined> => undefined;
 
+/** Those of a browser leave its screen by themselves. */
+export const endNotifications = async (): Promise<void> => {};
+
 export const prepareMessageNotifications = async (): Promise<void> => {};
 
 export async function notifyOfMessage({ title, body, data }: LocalNotification): Promise<void> {

@@ -19,6 +19,9 @@ jest.mock('../platform/settings', () => ({
   HAS_MAP: true,
 }));
 
+// The phone's own cookies; a test has none.
+jest.mock('../platform/cookies', () => ({ clearCookies: () => {} }));
+
 // The icon font would load by itself and redraw each glyph in the middle of a test.
 jest.mock('../platform/Icon', () => ({ Icon: () => null, iconNamed: () => undefined }));
 

@@ -1,0 +1,63 @@
+import * as library from 'expo-notifications';
+import { account } from '../api/account';
+import { registerForPushNotifications } from '../platform/notifications';
+import { silence } from './silence';
+
+const mockStored = new Map<string, string>();
+jest.mock('../platform/storage', () => ({
+  storage: {
+    get: async (key: string) => mockStored.get(key) ?? null,
+    set: async (key: string, value: string) => mockStored.set(key, value),
+    remove: async (key: string) => mockStored.delete(key),
+  },
+}));
+jest.mock('../platform/settings', () => ({ PUSH_PROJECT_ID: 'brivano' }));
+jest.mock('expo-device', () => ({ isDevice: true }));
+jest.mock('expo-notifications', () => ({
+  AndroidImportance: {},
+  setNotificationHandler: () => {},
+  setNotificationChannelAsync: async () => null,
+  getPermissionsAsync: async () => ({ status: 'granted' }),
+  getExpoPushTokenAsync: jest.fn(),
+  dismissAllNotificationsAsync: jest.fn(async () => {}),
+  setAutoServerRegistrationEnabledAsync: jest.fn(async () => {}),
+  unregisterForNotificationsAsync: jest.fn(),
+}));
+const { getExpoPushTokenAsync, dismissAllNotificationsAsync, unregisterForNotificationsAsync } =
+  jest.mocked(library);
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('after a sign-out without a connection no more pushes come as soon as there is one', async () => {
+  getExpoPushTokenAsync.mockResolvedValue({ type: 'expo', data: 'of the first' });
+  account.hold(3);
+  await registerForPushNotifications();
+  account.hold(undefined);
+  unregisterForNotificationsAsync.mockRejectedValueOnce(new Error('offline')).mockResolvedValue();
+  const silent = silence();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(dismissAllNotificationsAsync).toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(5_000);
+  await silent;
+  expect(unregisterForNotificationsAsync).toHaveBeenCalledTimes(2);
+  // A visitor who opens the app later has nothing to end.
+  await silence();
+  expect(unregisterForNotificationsAsync).toHaveBeenCalledTimes(2);
+
+  getExpoPushTokenAsync.mockResolvedValue({ type: 'expo', data: 'of the second' });
+  account.hold(4);
+  expect(await registerForPushNotifications()).toBe('of the second');
+});
+
+test('it is left to the next member who signs in meanwhile', async () => {
+  await registerForPushNotifications();
+  account.hold(undefined);
+  unregisterForNotificationsAsync.mockReset().mockRejectedValue(new Error('offline'));
+  const silent = silence();
+  await jest.advanceTimersByTimeAsync(0);
+  account.hold(5);
+  await jest.advanceTimersByTimeAsync(60_000);
+  await silent;
+  expect(unregisterForNotificationsAsync).toHaveBeenCalledTimes(1);
+});

@@ -67,3 +67,27 @@ test('a long list of uneven rows comes back at the row where it was left', async
   await expect(page.getByText('News 110', { exact: true })).toBeVisible();
   await expect.poll(() => placeOf(row)).toBe(place + 1_000);
 });
+
+const FORMS: [key: string, field: string, params?: object][] = [
+  ['community-send-diamonds', 'Recipient email or phone'],
+  ['community-new-group', 'Group name'],
+  ['post-community-task', 'Task Title *'],
+  ['submit-work', 'Deliverable link', { participantId: 4 }],
+  ['submit-activity', 'Proof URL', { taskId: 4 }],
+  ['employer-register', 'Company Name'],
+  ['community-checkout-pickup', 'Note to the shop', { orderId: 7006 }],
+];
+
+test('whom a notification leads away from a form finds what was typed', async ({ app, page }) => {
+  await app.signIn();
+  for (const [key, field, params] of FORMS) {
+    await app.show(key, params);
+    await page.getByLabel(field).fill(`For ${key}`);
+    await app.show('community-notifications');
+  }
+  for (const [key, field] of [...FORMS].reverse()) {
+    await page.goBack();
+    await expect(page.getByLabel(field)).toHaveValue(`For ${key}`);
+    await page.goBack();
+  }
+});

@@ -1,10 +1,9 @@
-import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { BAD_LINK } from '../../member-frame/cards/task/badLink';
 import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickDocument } from '../../member-frame/cards/task/proofFiles';
-import { useProof } from '../../member-frame/cards/task/useProof';
+import { useWork } from '../../member-frame/cards/task/useWork';
 import { notTaken } from '../../member-frame/data/tasks/activities';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -24,9 +23,8 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function SubmitActivityScreen({ params, onNavigate, onBack }: Props) {
   const modeKey = proofModeNamed(params.submissionMode);
   const mode: ProofMode = PROOF_MODES[modeKey];
-  const [link, setLink] = useState('');
-  const [words, setWords] = useState('');
-  const proof = useProof(pickDocument, 'Please try again.');
+  const work = useWork(pickDocument, 'Please try again.');
+  const { link, words, proof } = work;
   const { file } = proof;
   const isEnough = mode.isEnough({ link, text: words, hasFile: file !== undefined });
 
@@ -46,6 +44,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
         bvAlert('Cannot Submit', refused.error || otherwise);
         return;
       }
+      work.forget();
       const { activity_id: activityId, name } = record(reply);
       onNavigate('submission-confirmed', {
         activityId: number(activityId),
@@ -77,7 +76,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
         <Field
           label="Proof URL"
           value={link}
-          onChangeText={setLink}
+          onChangeText={work.setLink}
           placeholder="https://www.tiktok.com/@you/video/123"
           keyboardType="url"
           autoCapitalize="none"
@@ -86,7 +85,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
         />
       )}
       {mode.takes.includes('text') && (
-        <ProofText value={words} onChange={setWords} isAll={mode.takes.length === 1} />
+        <ProofText value={words} onChange={work.setWords} isAll={mode.takes.length === 1} />
       )}
       {mode.takes.includes('file') && (
         <>

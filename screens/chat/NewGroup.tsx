@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type ChatPerson, createGroup, listConversations, listPeople } from '../../api/chat';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { Button, Input, Screen } from '../../member-frame/kit';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -15,17 +16,20 @@ import { wordsOf } from './people/suggestions';
 
 type Props = Required<Pick<ScreenProps, 'onForward' | 'onBack'>>;
 
+const NOBODY = { title: '', picked: [] as readonly ChatPerson[] };
+
 /** Names a group and chooses who is in it. */
 export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const people = useAsync(listPeople, []);
-  const [title, setTitle] = useState('');
+  const [{ title, picked }, setGroup, forget] = useTyped(() => NOBODY);
   const [query, setQuery] = useState('');
-  const [picked, setPicked] = useState<readonly ChatPerson[]>([]);
   const make = useOnce(createGroup, () => findNew(title.trim(), picked.length + 1), UNSURE);
   const { run: create, busy } = useAction(
-    () => {
+    async () => {
       const userIds = picked.map(({ userId }) => Number(userId));
-      return make(title.trim(), userIds);
+      const group = await make(title.trim(), userIds);
+      forget();
+      return group;
     },
     {
       alert: 'Could not create the group',
@@ -42,11 +46,12 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
 
   const isPicked = ({ userId }: ChatPerson) => picked.some((one) => one.userId === userId);
   const toggle = (person: ChatPerson) =>
-    setPicked(
-      isPicked(person)
+    setGroup({
+      title,
+      picked: isPicked(person)
         ? picked.filter(({ userId }) => userId !== person.userId)
         : [...picked, person].sort((one, other) => one.userId - other.userId),
-    );
+    });
   const words = wordsOf(query);
   return (
     <Screen
@@ -78,7 +83,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
               </View>
               <Input
                 value={title}
-                onChangeText={setTitle}
+                onChangeText={(typed) => setGroup({ title: typed, picked })}
                 placeholder="Group name"
                 aria-label="Group name"
                 maxLength={120}

@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { AccountChanged } from '../../api/account';
-import { AccountStore } from '../../services/accountStore';
+import { AccountChanged, account } from '../../api/account';
 import { Unanswered } from '../../utils/failure';
-import { useStore } from '../../utils/store';
+import { Store, useStore } from '../../utils/store';
 
-/** The keys whose answer is still to come, by what they are for. */
-const waiting = new AccountStore<Readonly<Record<string, string | undefined>>>({});
+/** The keys whose answer is still to come, by member and by what they are for. */
+const waiting = new Store<Readonly<Record<string, string | undefined>>>({});
 
 /**
  * Diamonds that leave under a key, which the server carries out once. All tries carry the same one
@@ -13,13 +12,14 @@ const waiting = new AccountStore<Readonly<Record<string, string | undefined>>>({
  * lost, the next try brings it.
  */
 export function useKeyed(what: string, newKey: () => string) {
-  const waits = useStore(waiting, (keys) => keys[what] !== undefined);
+  const name = `${account.uid()} ${what}`;
+  const waits = useStore(waiting, (keys) => keys[name] !== undefined);
   const [own, setOwn] = useState(newKey);
 
   async function send<T>(work: (key: string) => Promise<T>): Promise<T> {
-    const earlier = waiting.get()[what];
+    const earlier = waiting.get()[name];
     const key = earlier ?? own;
-    const keep = (now: string | undefined) => waiting.set({ ...waiting.get(), [what]: now });
+    const keep = (now: string | undefined) => waiting.set({ ...waiting.get(), [name]: now });
     keep(key);
     try {
       const done = await work(key);

@@ -3,6 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card, Chip, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -24,18 +25,19 @@ const BENEFITS = [
   'Analytics dashboard',
 ];
 
+const NOTHING = { company: '', contact: '', industry: '', size: '' };
+
 const LATER = 'The Employer Portal launches in V2. For now, Brivano posts all tasks directly.';
 /** Whatever goes wrong: the portal isn't open yet. */
 const SOON: Reply = { success: false, error: 'Employer Portal is launching soon' };
 
 export default function EmployerRegisterScreen({ onBack }: Props) {
-  const [company, setCompany] = useState('');
-  const [contact, setContact] = useState('');
-  const [industry, setIndustry] = useState('');
-  const [size, setSize] = useState('');
+  const [{ company, contact, industry, size }, setEntered, forget] = useTyped(() => NOTHING);
+  const enter = (some: Partial<typeof NOTHING>) => setEntered((now) => ({ ...now, ...some }));
   const [result, setResult] = useState<Reply | null>(null);
   const submitting = useAction(async () => {
     setResult(await api.employerRegisterSubmit(company, contact, industry, size).catch(() => SOON));
+    forget();
   });
   return (
     <Page
@@ -55,7 +57,7 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
             label="Company Name"
             placeholder="e.g. Baraka Foods Ltd"
             value={company}
-            onChangeText={setCompany}
+            onChangeText={(typed) => enter({ company: typed })}
           />
           <Field
             label="Contact Email"
@@ -63,10 +65,20 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
             keyboardType="email-address"
             autoCapitalize="none"
             value={contact}
-            onChangeText={setContact}
+            onChangeText={(typed) => enter({ contact: typed })}
           />
-          <Choice label="Industry" options={INDUSTRIES} value={industry} onChange={setIndustry} />
-          <Choice label="Company Size" options={SIZES} value={size} onChange={setSize} />
+          <Choice
+            label="Industry"
+            options={INDUSTRIES}
+            value={industry}
+            onChange={(chosen) => enter({ industry: chosen })}
+          />
+          <Choice
+            label="Company Size"
+            options={SIZES}
+            value={size}
+            onChange={(chosen) => enter({ size: chosen })}
+          />
           <Card style={styles.card}>
             <Text style={styles.title}>What you get</Text>
             {BENEFITS.map((benefit) => (

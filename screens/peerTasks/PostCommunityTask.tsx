@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import type { NewCommunityTask } from '../../api/routes/tasks';
 import { Button, Chip, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { usePostOnce } from '../../member-frame/kit/usePostOnce';
@@ -33,7 +33,7 @@ const EMPTY = { name: '', description: '', type: 'other' as Type, reward: '100' 
 const LEAST_COINS = 10;
 
 export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
-  const [task, setTask] = useState(EMPTY);
+  const [task, setTask, forget] = useTyped(() => EMPTY);
   const change = (some: Partial<typeof EMPTY>) => setTask((now) => ({ ...now, ...some }));
   const name = task.name.trim();
   const description = task.description.trim();
@@ -44,7 +44,11 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
     () => listPeerTasks('posted'),
   );
   const posting = useAction(
-    () => post({ name, description, task_type: task.type, coin_reward: coins }),
+    async () => {
+      const posted = await post({ name, description, task_type: task.type, coin_reward: coins });
+      forget();
+      return posted;
+    },
     {
       alert: 'Error',
       failure: 'Could not create task',

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { TaskEarnings } from '../../member-frame/data/tasks/mine';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import type { ScreenProps } from '../../utils/routes';
@@ -41,7 +42,7 @@ export default function TaskMarketplaceScreen({ onNavigate }: Props) {
   const [choices, setChoices] = useState(NO_CHOICES);
   const [stage, setStage] = useState('All');
   const [activities, setActivities] = useState({ status: 'All', search: '' });
-  const [drafts, setDrafts] = useState<Drafts>(new Map());
+  const [drafts, setDrafts] = useTyped<Drafts>(() => new Map());
   const [earnings, setEarnings] = useState<TaskEarnings>();
   const closing = <Closing onNavigate={onNavigate} />;
   return (

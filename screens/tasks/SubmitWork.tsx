@@ -1,10 +1,9 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { BAD_LINK } from '../../member-frame/cards/task/badLink';
 import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickScreenshot } from '../../member-frame/cards/task/proofFiles';
-import { useProof } from '../../member-frame/cards/task/useProof';
+import { useWork } from '../../member-frame/cards/task/useWork';
 import { notTaken } from '../../member-frame/data/tasks/activities';
 import { payOn } from '../../member-frame/data/tasks/pay';
 import { Button, Card } from '../../member-frame/kit';
@@ -26,9 +25,8 @@ const TAKEN = 'Your work has been submitted for review. The employer will review
 export default function SubmitWorkScreen(props: Props) {
   const { params, onNavigate, onForward = onNavigate, onBack } = props;
   const { fmtWalletUSD } = useMoney();
-  const [link, setLink] = useState('');
-  const [notes, setNotes] = useState('');
-  const proof = useProof(pickScreenshot, 'That screenshot could not be uploaded.');
+  const work = useWork(pickScreenshot, 'That screenshot could not be uploaded.');
+  const { link, words: notes, proof } = work;
   const task = record(params.task);
   const reward = number(present(params.reward, payOn.submit(task)));
   const name = text(filled(params.taskName, task.name, task.title), 'this task');
@@ -41,7 +39,10 @@ export default function SubmitWorkScreen(props: Props) {
       if (refused) {
         if (refused.isDraft) bvAlert('Not submitted', refused.error || BAD_LINK);
         else bvAlert('Error', refused.error || 'Could not submit');
-      } else bvAlert('Submitted!', TAKEN);
+      } else {
+        work.forget();
+        bvAlert('Submitted!', TAKEN);
+      }
       return { taken: !refused };
     },
     { alert: 'Error', done: ({ taken }) => taken && onForward('my-tasks') },
@@ -80,7 +81,7 @@ export default function SubmitWorkScreen(props: Props) {
         label="Deliverable link"
         icon="link-outline"
         value={link}
-        onChangeText={setLink}
+        onChangeText={work.setLink}
         placeholder="Paste Google Drive / Dropbox URL"
         keyboardType="url"
         autoCapitalize="none"
@@ -97,7 +98,7 @@ export default function SubmitWorkScreen(props: Props) {
         label="Notes for the employer"
         icon="document-text-outline"
         value={notes}
-        onChangeText={setNotes}
+        onChangeText={work.setWords}
         placeholder="Anything they should know (optional)"
         multiline
       />

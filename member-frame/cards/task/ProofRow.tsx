@@ -3,7 +3,7 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { MaybeButton } from '../../kit/MaybeButton';
-import type { Proof } from './useProof';
+import type { Proof } from './useWork';
 
 interface ProofRowProps {
   proof: Proof;

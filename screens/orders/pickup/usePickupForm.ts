@@ -29,6 +29,7 @@ export function usePickupForm(
 
   const form = useForm({
     initial: valuesOf(offered),
+    isKept: true,
     check({ mode, address, contactName }) {
       const byRider = mode === 'delivery';
       return {

@@ -1,4 +1,5 @@
-import { appendFile } from '../platform/formFile';
+import { fileState } from '../platform/callBody';
+import { postForm } from '../platform/formFile';
 import { keepMemberFilesOf } from '../platform/memberFiles';
 import { registerForPushNotifications } from '../platform/notifications';
 import { BACKEND_ORIGIN } from '../platform/settings';
@@ -11,7 +12,7 @@ import { within } from '../utils/within';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
 import { mediaUrl as absoluteUrl } from './media';
-import { CONNECTION_LOST, FILE_MS, LONG_MS, request, SOON_MS } from './request';
+import { CONNECTION_LOST, LONG_MS, request, SOON_MS } from './request';
 import type { Id } from './routes/row';
 
 export { absoluteUrl };
@@ -265,17 +266,27 @@ export interface OutgoingFile extends LocalFile {
   durationMs?: number;
 }
 
+/** Told before it costs the member any data. */
+const LARGEST_FILE_MB = 64;
+
 export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
+  const { size } = await forThisAccount(fileState(file.uri));
+  if (size > LARGEST_FILE_MB * 1_048_576) {
+    throw new Error(`This file is too large for a chat, which takes ${LARGEST_FILE_MB} MB.`);
+  }
   const { token } = await getChatIdentity();
-  const form = new FormData();
-  await forThisAccount(appendFile(form, 'file', file));
-  form.append('conversationId', String(file.conversationId));
-  form.append('clientMessageId', file.clientMessageId);
-  if (file.caption) form.append('caption', file.caption);
-  if (file.durationMs) form.append('durationMs', String(Math.round(file.durationMs)));
-  const init = { method: 'POST', headers: { Authorization: `Bearer ${token}` }, body: form };
+  const fields = {
+    conversationId: String(file.conversationId),
+    clientMessageId: file.clientMessageId,
+    ...(file.caption && { caption: file.caption }),
+    ...(file.durationMs && { durationMs: String(Math.round(file.durationMs)) }),
+  };
+  const headers = { Authorization: `Bearer ${token}` };
+  const sent = postForm(`${BACKEND_ORIGIN}${CHAT}/attachments`, headers, fields, file);
   const response = await forThisAccount(
-    request(`${BACKEND_ORIGIN}${CHAT}/attachments`, init, FILE_MS),
+    sent.catch(() => {
+      throw new Unanswered(CONNECTION_LOST);
+    }),
   );
   // The next attempt then carries a new token.
   if (response.status === 401) forgetChatIdentity();

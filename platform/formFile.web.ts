@@ -1,6 +1,17 @@
 import type { LocalFile } from './types';
 
-export async function appendFile(form: FormData, field: string, file: LocalFile): Promise<void> {
-  const content = await (await fetch(file.uri)).blob();
-  form.append(field, new File([content], file.fileName, { type: file.mimeType }));
+const LONGEST_MS = 10 * 60_000;
+
+export async function postForm(
+  url: string,
+  headers: Record<string, string>,
+  fields: Record<string, string>,
+  { uri, fileName, mimeType }: LocalFile,
+): Promise<Response> {
+  const content = await (await fetch(uri)).blob();
+  const body = new FormData();
+  for (const [name, value] of Object.entries(fields)) body.append(name, value);
+  body.append('file', new File([content], fileName, { type: mimeType }));
+  const signal = AbortSignal.timeout(LONGEST_MS);
+  return fetch(url, { method: 'POST', headers, body, signal });
 }

@@ -26,6 +26,7 @@ beforeEach(() => {
   signIn(11);
   discard.mockClear();
   send.mockReset().mockResolvedValue({ success: true });
+  jest.spyOn(api, 'read').mockReset().mockResolvedValue(null);
   jest
     .mocked(fileState)
     .mockReset()
@@ -85,6 +86,16 @@ test('a failure is tried twice more and then says why', async () => {
   expect(send).toHaveBeenCalledTimes(3);
   expect(discard).toHaveBeenCalledTimes(3);
   expect(jest.getTimerCount()).toBe(0);
+});
+
+test('a clip that arrived although the answer was lost is not sent again', async () => {
+  send.mockRejectedValue(new Error('Connection lost. Check your internet and try again.'));
+  const arrived = jest.spyOn(api, 'read').mockResolvedValueOnce({ clips: [{ id: 1 }] });
+  arrived.mockResolvedValueOnce({ clips: [{ id: 1, video_url: '/studio/clips/1/video' }] });
+  uploadManager.enqueue(1, 'file:///one', 'one.mp4');
+  await pass(4_000);
+  expect(jobs()).toMatchObject([{ clipId: 1, status: 'done' }]);
+  expect(send).toHaveBeenCalledTimes(2);
 });
 
 test.each([

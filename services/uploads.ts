@@ -4,6 +4,7 @@ import { callBody, fileState } from '../platform/callBody';
 import type { CallBody } from '../platform/types';
 import { FileContent } from '../utils/callBody';
 import { messageOf } from '../utils/failure';
+import { record, records } from '../utils/json';
 import { pause } from '../utils/pause';
 import { refusalOf } from '../utils/reply';
 import type { Listener } from '../utils/store';
@@ -70,7 +71,8 @@ export class UploadManagerClass {
     };
     for (let retries = 0; job.owner === account.uid(); retries += 1) {
       try {
-        await this.attempt(job, change);
+        // The last answer may have been lost after 200 MB had arrived.
+        if (retries === 0 || !(await hasArrived(job.clipId))) await this.attempt(job, change);
         change({ status: 'done', progress: 100, error: undefined });
         setTimeout(() => uploadJobs.set(this.queue.filter((other) => other !== job)), DONE_MS);
         return;
@@ -112,6 +114,12 @@ export class UploadManagerClass {
       body.discard();
     }
   }
+}
+
+/** Without an answer to that either the clip is sent anew. */
+async function hasArrived(clipId: number): Promise<boolean> {
+  const reply = await api.read('/api/studio/my-clips', { limit: 50 }).catch(() => undefined);
+  return records(record(reply).clips).some(({ id, video_url }) => id === clipId && video_url);
 }
 
 async function send(body: CallBody, change: Change): Promise<void> {

@@ -6,7 +6,7 @@ import { FileContent, writeCallBody } from '../../utils/callBody';
 import { record } from '../../utils/json';
 import { readBody } from '../kernel/http';
 import { type LocalServer, startLocalServer } from '../start';
-import { sessionOf } from '../testClient';
+import { sessionOf, signedIn } from '../testClient';
 
 const MEGABYTE = 1_048_576;
 const UPLOAD = '/api/studio/upload-video';
@@ -104,4 +104,14 @@ test('what is cut off, empty or not the own clip leaves no trace', async () => {
   expect((await play()).digest).toBe(whole.digest);
   // The server may learn of the cut a little later.
   while (readdirSync(server.world.folder).length > 1) await new Promise(setImmediate);
+});
+
+test('the list of the own clips tells which have arrived', async () => {
+  const ask = await signedIn(server, 'friend');
+  const mine = () => ask('/api/studio/my-clips', { limit: 50 });
+  expect((await mine()).clips).toEqual([
+    expect.not.objectContaining({ video_url: expect.anything() }),
+  ]);
+  await upload(1_000, 2, await sessionOf(server, 'friend'));
+  expect(await mine()).toMatchObject({ clips: [{ id: 2, video_url: '/studio/clips/2/video' }] });
 });

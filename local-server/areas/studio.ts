@@ -1,11 +1,13 @@
 import { rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import { number } from '../../utils/json';
+import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { HOUR } from '../kernel/days';
 import { readFileCall } from '../kernel/fileCall';
 import { serveFile } from '../kernel/files';
 import { HttpFailure, sendJson } from '../kernel/http';
+import { pageParams } from '../kernel/params';
 import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
 import { newToken } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
@@ -53,10 +55,29 @@ async function keepVideo(world: World, caller: Account, id: unknown, name: strin
   clip.video = name;
   await world.saved();
   if (before) await rm(join(world.folder, before), { force: true });
-  return { success: true, video_url: `/studio/clips/${clip.id}/video` };
+  return { success: true, video_url: videoUrl(clip) };
 }
 
+const videoUrl = ({ id, video }: Clip) => video && `/studio/clips/${id}/video`;
+
+const clipView = (clip: Clip) => ({
+  id: clip.id,
+  name: clip.name,
+  state: clip.state,
+  video_url: videoUrl(clip),
+  create_date: toServerTime(clip.createdAt),
+});
+
 const routes: RpcRoutes = {
+  '/api/studio/my-clips': member(({ world, caller }, params) => ({
+    success: true,
+    clips: world.state.studio.clips
+      .filter(({ ownerId }) => ownerId === caller.id)
+      .sort((a, b) => b.createdAt - a.createdAt)
+      .slice(0, pageParams(params, 50).limit)
+      .map(clipView),
+  })),
+
   '/api/studio/stats': member(({ world, caller }) => ({
     success: true,
     referral_code: caller.referralCode,

@@ -15,6 +15,7 @@ export async function phone(url: string, login: string) {
       const none = async () => null;
       return { secureStorage: { get: none, set: none, remove: none } };
     });
+    jest.doMock('../../platform/callBody', () => jest.requireActual('../../platform/callBody.web'));
     jest.doMock('../../platform/formFile', () => jest.requireActual('../../platform/formFile.web'));
     jest.doMock('../../platform/notifications', () => ({
       registerForPushNotifications: async () => 'the push token of this phone',

@@ -10,7 +10,8 @@ import type { World } from '../../kernel/world';
 import type { Attachment, Draft } from './state';
 
 const SEEDED = join(__dirname, '..', '..', 'pictures');
-const LARGEST = 16 * 1024 * 1024;
+/** 64 MB, and the form around them. */
+const LARGEST = 65 * 1024 * 1024;
 const MEDIA = /^(image\/(jpeg|png|gif|webp|heic)|audio\/[\w.+-]+|video\/[\w.+-]+)$/;
 
 /** Reads the form in which a phone sends a file. */

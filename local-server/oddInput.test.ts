@@ -1,9 +1,7 @@
 /** @jest-environment node */
 import crypto from 'node:crypto';
-import { join } from 'node:path';
 import { record } from '../utils/json';
-import { findAreas } from './kernel/area';
-import * as http from './kernel/http';
+import { allRoutes, drawParams, type Route, reads } from './anyCall';
 import type { State } from './kernel/world';
 import { type LocalServer, startLocalServer } from './start';
 import { post, send, sessionOf } from './testClient';
@@ -41,30 +39,13 @@ const GOOD: Record<string, Record<string, unknown>> = {
   '/api/v1/diamonds/send': { recipient_id: 12, amount: 5, idempotency_key: 'k', expiry_days: 1 },
 };
 
-/** How the routes read each of their params: with which reader, and from which choices. */
-const mockReads = new Map<unknown, [reader: string, choices: unknown]>();
+jest.mock('./kernel/params', () =>
+  jest
+    .requireActual<typeof import('./anyCall')>('./anyCall')
+    .watched(jest.requireActual('./kernel/params')),
+);
 
-jest.mock('./kernel/params', () => {
-  const readers =
-    jest.requireActual<Record<string, (...given: unknown[]) => unknown>>('./kernel/params');
-  const watched = Object.entries(readers).map(([reader, read]) => [
-    reader,
-    (params: unknown, name: unknown, ...more: unknown[]) => {
-      mockReads.set(name, [reader, more[0]]);
-      return read(params, name, ...more);
-    },
-  ]);
-  return Object.fromEntries(watched);
-});
-
-const areas = findAreas(join(__dirname, 'areas'));
-const routes = areas.flatMap(({ routes: named = {}, pages = {} }): [key: string, by: string][] => [
-  ...Object.entries(named).map(([path, { access }]): [string, string] => [`POST ${path}`, access]),
-  ...Object.keys(pages).map((key): [string, string] => [
-    key,
-    key.includes('/chat/') ? 'chat' : 'member',
-  ]),
-]);
+const routes = allRoutes();
 
 let server: LocalServer;
 const tokens: Record<string, string> = {};
@@ -91,19 +72,10 @@ beforeAll(async () => {
   before = structuredClone(server.world.state);
   seeds = JSON.stringify(before);
 
-  jest.spyOn(http, 'readJson').mockImplementation(async () => {
-    const body: Record<string, unknown> = new Proxy(Object.create(null), {
-      get(drawn, name) {
-        if (typeof name === 'symbol' || name === 'then') return undefined;
-        if (name === 'params') return body;
-        if (!(name in drawn)) drawn[name] = draw(name);
-        return drawn[name];
-      },
-      has: () => true,
-    });
-    for (const name of given) void body[name];
-    return body;
-  });
+  drawParams(
+    (name) => draw(name),
+    () => given,
+  );
   // Passwords would take most of the time.
   jest.spyOn(crypto, 'scryptSync').mockReturnValue(Buffer.alloc(32));
 });
@@ -115,7 +87,7 @@ afterAll(async () => {
 
 /** A value with which a route may well read on, as JSON. */
 function usual(name: string): string {
-  const [reader = '', choices] = mockReads.get(name) ?? [];
+  const [reader = '', choices] = reads.get(name) ?? [];
   if (reader === 'choiceParam') return JSON.stringify(one(choices as unknown[]));
   if (/text|secret/i.test(reader)) return JSON.stringify(one(TEXTS));
   if (!reader && one([true, false])) return String(one(OTHERS));
@@ -126,7 +98,7 @@ function usual(name: string): string {
 }
 
 /** Calls a route, and gives the params that it read, with what they were. */
-async function call([key, by]: [key: string, by: string], wanted: Record<string, string> = {}) {
+async function call([key, by]: Route, wanted: Record<string, string> = {}) {
   const { state } = server.world;
   state.limits = {};
   state.accounts.sessions = { ...before.accounts.sessions };

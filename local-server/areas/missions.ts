@@ -6,12 +6,13 @@ import { DAY } from '../kernel/days';
 import { community } from '../kernel/envelope';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
-import { Refusal, type RpcRoutes } from '../kernel/routes';
+import { type MemberCall, Refusal, type RpcRoutes } from '../kernel/routes';
 import { codeFor } from '../kernel/secrets';
 import type { World } from '../kernel/world';
-import { accountById } from './accounts';
+import { blocked } from './chat/blocks';
 import { balance, move } from './money';
 import { hearPhones, payable } from './payments';
+import { nameFor } from './people/members';
 
 /** The ledger's unit. */
 const CENTS = 100;
@@ -54,9 +55,21 @@ function give(world: World, mission: Mission, userId: number, amountKes: number)
   mission.gifts.push({ userId, amountKes });
 }
 
+const gone = () => new Refusal('mission_not_found', 'That mission is no longer there.');
+
+/** A block keeps members from each other's missions, but for those that they gave to. */
+const isShown = (world: World, { organiserId, gifts }: Mission, viewerId: number): boolean =>
+  !blocked(world, organiserId, viewerId) || gifts.some(({ userId }) => userId === viewerId);
+
+function shownMission({ world, caller, path }: MemberCall): Mission {
+  const mission = missionById(world, path.id);
+  if (!isShown(world, mission, caller.id)) throw gone();
+  return mission;
+}
+
 function missionById(world: World, id: unknown): Mission {
   const mission = world.state.missions.find((known) => known.id === number(id));
-  if (!mission) throw new Refusal('mission_not_found', 'That mission is no longer there.');
+  if (!mission) throw gone();
   return mission;
 }
 
@@ -82,7 +95,7 @@ function missionReply(world: World, viewerId: number, mission: Mission) {
   const state = stateOf(world, mission);
   const feeKes = feeOf(mission);
   const { name } = mission.beneficiary;
-  const nameOf = (userId: number) => accountById(world, userId)?.name ?? 'A member';
+  const nameOf = (userId: number) => nameFor(world, userId, viewerId);
   return {
     id: mission.id,
     title: mission.title,
@@ -141,7 +154,9 @@ const routes: RpcRoutes = {
         scope === 'mine'
           ? mission.organiserId === caller.id
           : stateOf(world, mission) === 'open' && !isOver(world, mission);
-      return wanted && mission.title.toLowerCase().includes(asked);
+      return (
+        wanted && isShown(world, mission, caller.id) && mission.title.toLowerCase().includes(asked)
+      );
     });
     return {
       missions: missions.map((mission) => missionReply(world, caller.id, mission)).reverse(),
@@ -173,13 +188,14 @@ const routes: RpcRoutes = {
     return missionReply(world, caller.id, mission);
   }),
 
-  '/api/v1/community/mission/:id': community(({ world, caller, path }) => {
-    hearPhones(world);
-    return missionReply(world, caller.id, missionById(world, path.id));
+  '/api/v1/community/mission/:id': community((call) => {
+    hearPhones(call.world);
+    return missionReply(call.world, call.caller.id, shownMission(call));
   }),
 
-  '/api/v1/community/mission/:id/contribute': community(({ world, caller, path }, params) => {
-    const mission = missionById(world, path.id);
+  '/api/v1/community/mission/:id/contribute': community((call, params) => {
+    const { world, caller } = call;
+    const mission = shownMission(call);
     refuseClosed(world, mission);
     if (params.acknowledged !== true) {
       throw new Refusal('not_acknowledged', 'Read what you need to know before giving.');

@@ -6,8 +6,10 @@ import { choiceParam, idParam, neededText, textParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
+import { blocked } from './chat/blocks';
 import { balance, move } from './money';
 import { notify } from './notifications';
+import { nameFor, reachable } from './people/members';
 
 const LEAST_COINS = 10;
 const MOST_COINS = 100_000;
@@ -53,11 +55,11 @@ const rewardOf = ({ id }: PeerTask) => `reward ${id}` as const;
 
 const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
 
-function taskIn({ world, path }: MemberCall): PeerTask {
+function taskIn({ world, caller, path }: MemberCall): PeerTask {
   settle(world);
   const id = idParam(path, 'id');
   const task = world.state.peerTasks.find((known) => known.id === id);
-  if (!task) throw new Refusal('We could not find that task.');
+  if (!task || !isShown(world, caller, task)) throw new Refusal('We could not find that task.');
   return task;
 }
 
@@ -79,7 +81,7 @@ function end(world: World, task: PeerTask, state: 'completed' | 'cancelled', to:
 /** Gives tasks to whoever applied first, and has them do the work: there are no timers. */
 function settle(world: World): void {
   for (const task of world.state.peerTasks) {
-    const [first] = task.applications;
+    const first = task.applications.find(({ userId }) => reachable(world, userId, task.posterId));
     const at = STEPS.indexOf(task.state as (typeof STEPS)[number]);
     if (!first || (at < 0 && task.state !== 'open')) continue;
     const due = Math.min(STEPS.length, Math.floor((world.now() - first.at) / STEP_MS));
@@ -88,6 +90,10 @@ function settle(world: World): void {
     task.helperId = first.userId;
   }
 }
+
+/** A block keeps members from each other's tasks, but for those that they have in common. */
+const isShown = (world: World, caller: Account, task: PeerTask): boolean =>
+  isOneOf(caller, task) || !blocked(world, caller.id, task.posterId);
 
 const isOneOf = (caller: Account, { posterId, helperId }: PeerTask): boolean =>
   caller.id === posterId || caller.id === helperId;
@@ -103,6 +109,8 @@ const ESCROW = { completed: 'released', cancelled: 'refunded' } as const;
 
 function taskReply(world: World, viewer: Account, task: PeerTask) {
   const { state, helperId } = task;
+  const name = (userId: number) =>
+    isOneOf(viewer, task) ? nameOf(world, userId) : nameFor(world, userId, viewer.id);
   return {
     id: task.id,
     name: task.name,
@@ -111,8 +119,8 @@ function taskReply(world: World, viewer: Account, task: PeerTask) {
     task_type: task.type,
     state,
     escrow_state: state === 'completed' || state === 'cancelled' ? ESCROW[state] : 'held',
-    poster_name: nameOf(world, task.posterId),
-    helper_name: helperId === undefined ? '' : nameOf(world, helperId),
+    poster_name: name(task.posterId),
+    helper_name: helperId === undefined ? '' : name(helperId),
     is_poster: task.posterId === viewer.id,
     is_helper: helperId === viewer.id,
     user_applied: hasApplied(viewer.id, task),
@@ -120,9 +128,11 @@ function taskReply(world: World, viewer: Account, task: PeerTask) {
 }
 
 /** What members can recommend to each other. */
-export function openPeerTasks(world: World): PeerTask[] {
+export function openPeerTasks(world: World, viewer: Account): PeerTask[] {
   settle(world);
-  return world.state.peerTasks.filter(({ state }) => state === 'open').reverse();
+  return world.state.peerTasks
+    .filter((task) => task.state === 'open' && isShown(world, viewer, task))
+    .reverse();
 }
 
 const TABS = {
@@ -135,7 +145,9 @@ const routes: RpcRoutes = {
   '/api/community-tasks': member(({ world, caller }, params) => {
     settle(world);
     const tab = choiceParam(params, 'tab', Object.keys(TABS) as (keyof typeof TABS)[]);
-    const shown = world.state.peerTasks.filter((task) => TABS[tab](caller, task));
+    const shown = world.state.peerTasks.filter(
+      (task) => TABS[tab](caller, task) && isShown(world, caller, task),
+    );
     return { success: true, tasks: shown.map((task) => taskReply(world, caller, task)).reverse() };
   }),
 
@@ -163,12 +175,14 @@ const routes: RpcRoutes = {
     return {
       success: true,
       task: taskReply(world, caller, task),
-      applications: (isPoster ? task.applications : []).map(({ id, userId, message, at }) => ({
-        id,
-        user_name: nameOf(world, userId),
-        message,
-        date: toServerTime(at).slice(0, 10),
-      })),
+      applications: (isPoster ? task.applications : [])
+        .filter(({ userId }) => userId === task.helperId || reachable(world, userId, caller.id))
+        .map(({ id, userId, message, at }) => ({
+          id,
+          user_name: nameOf(world, userId),
+          message,
+          date: toServerTime(at).slice(0, 10),
+        })),
     };
   }),
 

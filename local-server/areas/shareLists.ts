@@ -6,11 +6,12 @@ import { community } from '../kernel/envelope';
 import { choiceParam, pageParams, textParam } from '../kernel/params';
 import type { MemberCall, RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
-import { accountById } from './accounts';
+import { blocked } from './chat/blocks';
 import { coverOf, liveOffers } from './market';
 import { isSold } from './market/listings';
 import { addressOf, hidesPlace, isListed } from './market/merchants';
 import { openPeerTasks } from './peerTasks';
+import { nameFor } from './people/members';
 import { TIERS } from './rewards';
 
 /** What members can recommend to each other in a chat, as short lists. */
@@ -167,8 +168,8 @@ const routes: RpcRoutes = {
   [`${PATH}/merchant-items`]: listed('items', ({ world }, params) =>
     items(world, choiceParam(params, 'kind', ['product', 'service'])),
   ),
-  [`${PATH}/tasks`]: listed('tasks', ({ world }) =>
-    openPeerTasks(world).map(({ id, name, type, coins, applications }) => ({
+  [`${PATH}/tasks`]: listed('tasks', ({ world, caller }) =>
+    openPeerTasks(world, caller).map(({ id, name, type, coins, applications }) => ({
       id,
       name,
       category: type.charAt(0).toUpperCase() + type.slice(1).replace(/_/g, ' '),
@@ -178,10 +179,9 @@ const routes: RpcRoutes = {
     })),
   ),
   [`${PATH}/quizzes`]: listed('quizzes', ({ world, caller }, { scope }) =>
-    QUIZZES.filter(({ by }) => scope === 'all' || by === caller.id).map(({ by, ...quiz }) => ({
-      ...quiz,
-      creator: accountById(world, by)?.name ?? '',
-    })),
+    QUIZZES.filter(({ by }) => scope === 'all' || by === caller.id)
+      .filter(({ by }) => !blocked(world, by, caller.id))
+      .map(({ by, ...quiz }) => ({ ...quiz, creator: nameFor(world, by, caller.id, '') })),
   ),
   [`${PATH}/my-badges`]: listed('badges', ({ world, caller }) => badges(world, caller)),
   [`${PATH}/socials`]: listed('socials', () => SOCIALS),

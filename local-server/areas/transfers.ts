@@ -24,6 +24,7 @@ import {
   takeDiamonds,
 } from './diamonds';
 import { notify } from './notifications';
+import { reachable } from './people/members';
 
 export const POLICY = {
   least: 5,
@@ -55,8 +56,8 @@ function findMember(world: World, by: Account, query: string): Account | undefin
   );
 }
 
-function recipient(sender: Account, found: Account | undefined): Account {
-  if (!found) throw new Refusal('member_not_found');
+function recipient(world: World, sender: Account, found: Account | undefined): Account {
+  if (!found || !reachable(world, found.id, sender.id)) throw new Refusal('member_not_found');
   if (found.id === sender.id) throw new Refusal('self_transfer');
   if (found.isSystem) throw new Refusal('recipient_not_eligible');
   return found;
@@ -163,7 +164,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/diamonds/lookup': member(({ world, caller }, params) => {
     const query = neededText(params, 'query', 200);
-    const found = recipient(caller, findMember(world, caller, query));
+    const found = recipient(world, caller, findMember(world, caller, query));
     const byEmail = query.includes('@');
     const [name = '', host = ''] = found.email.split('@');
     return {
@@ -201,7 +202,7 @@ const routes: RpcRoutes = {
     if (before) return reply(before);
 
     const found = toId ? accountById(world, toId) : findMember(world, caller, query);
-    const to = recipient(caller, found);
+    const to = recipient(world, caller, found);
     if (!Number.isInteger(amount)) throw new Refusal('invalid_params', 'Send whole diamonds.');
     if (amount < POLICY.least) throw new Refusal('below_minimum');
     if (amount > POLICY.most) throw new Refusal('above_maximum');

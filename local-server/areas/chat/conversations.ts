@@ -4,7 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { settingsOf } from '../people/members';
-import { blocked } from './blocks';
+import { blocked, hasBlocked } from './blocks';
 import type { Conversation, Message, Seat } from './state';
 
 const LONGEST_TITLE = 120;
@@ -62,7 +62,7 @@ export function audience(world: World, conversation: Conversation, userId: numbe
 
 function personFor(world: World, userId: number, callerId: number): Account {
   const person = accountById(world, userId);
-  if (!person || userId === callerId) {
+  if (!person || userId === callerId || hasBlocked(world, userId, callerId)) {
     throw new Refusal('not_found', 'That member could not be found.');
   }
   if (blocked(world, userId, callerId)) {

@@ -3,8 +3,8 @@ import { area } from '../../kernel/area';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
 import { notify } from '../notifications';
+import { nameFor } from '../people/members';
 import { addCash, SHILLINGS_A_DOLLAR } from '../wallet';
 import { type Claim, claimPost, ENGAGEMENT, usedThisMonth } from './claims';
 import { PLATFORM_KEYS, PLATFORMS, type Platform } from './platforms';
@@ -43,7 +43,7 @@ function chatBonus(world: World, caller: Account, origin: string) {
       const sent = messagesSent(world, caller.id, userId);
       const received = messagesSent(world, userId, caller.id);
       const qualified = Math.min(sent, received) >= CHAT_BONUS.eachWay;
-      return { name: accountById(world, userId)?.name ?? 'Member', qualified, sent, received };
+      return { name: nameFor(world, userId, caller.id, 'Member'), qualified, sent, received };
     });
   const done = friends.filter((friend) => friend.qualified).length;
   const paid = earn.chatBonuses.find((bonus) => bonus.userId === caller.id);

@@ -5,11 +5,12 @@ import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
 import { choiceParam, pageParams, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
-import { anyone, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { anyone, type MemberCall, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
+import { blocked } from '../chat/blocks';
 import { newSeat, seatOf } from '../chat/conversations';
-import { isHidden, personReply } from '../people/members';
+import { maySee, nameFor, personReply } from '../people/members';
 import { seedEvents } from './seeds';
 import type { Answer, CommunityEvent, EventPhoto } from './state';
 
@@ -36,9 +37,14 @@ function dateText(ms: number): string {
   return `${capital(day)} ${date} ${capital(month)}`;
 }
 
-function eventById(world: World, id: string | undefined): CommunityEvent {
-  const event = world.state.events.list.find((known) => known.id === Number(id));
-  if (!event) throw new Refusal('event_not_found', 'That event is no longer there.');
+/** A block keeps members from each other's events, but for those that they answered. */
+const isShown = (world: World, event: CommunityEvent, userId: number): boolean =>
+  !blocked(world, event.hostId, userId) || answerOf(world, event, userId) !== null;
+
+function eventIn({ world, caller, path }: MemberCall): CommunityEvent {
+  const event = world.state.events.list.find((known) => known.id === Number(path.id));
+  if (!event || !isShown(world, event, caller.id))
+    throw new Refusal('event_not_found', 'That event is no longer there.');
   return event;
 }
 
@@ -72,7 +78,7 @@ function eventReply(world: World, userId: number, event: CommunityEvent) {
     going: answersTo(world, event.id, 'going').length,
     interested: answersTo(world, event.id, 'interested').length,
     myState: answerOf(world, event, userId),
-    hostName: accountById(world, event.hostId)?.name ?? '',
+    hostName: nameFor(world, event.hostId, userId, ''),
     description: event.description,
     capacity: event.capacity,
     days: event.days.map(({ theme, items }, index) => {
@@ -103,12 +109,14 @@ function inScope(world: World, userId: number, scope: (typeof SCOPES)[number]): 
     return world.state.events.list.filter(answered('attended')).sort(soonest).reverse();
   if (scope === 'mine') return upcoming(world).filter(answered('going'));
   if (scope === 'interested') return upcoming(world).filter(answered('interested'));
-  return upcoming(world);
+  return upcoming(world).filter((event) => isShown(world, event, userId));
 }
 
-function photoById(world: World, id: string | undefined): EventPhoto {
+function photoById(world: World, id: string | undefined, viewerId: number): EventPhoto {
   const photo = world.state.events.photos.find((known) => known.id === Number(id));
-  if (!photo) throw new Refusal('not_found', 'That photo is no longer there.');
+  if (!photo || blocked(world, photo.userId, viewerId)) {
+    throw new Refusal('not_found', 'That photo is no longer there.');
+  }
   return photo;
 }
 
@@ -117,7 +125,7 @@ function photoReply(world: World, userId: number, photo: EventPhoto) {
     id: photo.id,
     url: photo.url,
     caption: photo.caption,
-    by: accountById(world, photo.userId)?.name ?? '',
+    by: nameFor(world, photo.userId, userId, ''),
     likes: photo.likedBy.length,
     likedByMe: photo.likedBy.includes(userId),
   };
@@ -152,6 +160,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       events: upcoming(world)
+        .filter((event) => !caller || isShown(world, event, caller.id))
         .sort(ownCityFirst(caller))
         .slice(0, limit)
         .map((event) => ({
@@ -175,12 +184,13 @@ const routes: RpcRoutes = {
     return { events: events.map((event) => eventReply(world, caller.id, event)) };
   }),
 
-  '/api/v1/community/event/:id': community(({ world, caller, path }) =>
-    eventReply(world, caller.id, eventById(world, path.id)),
+  '/api/v1/community/event/:id': community((call) =>
+    eventReply(call.world, call.caller.id, eventIn(call)),
   ),
 
-  '/api/v1/community/event/:id/rsvp': community(({ world, caller, path }, params) => {
-    const event = eventById(world, path.id);
+  '/api/v1/community/event/:id/rsvp': community((call, params) => {
+    const { world, caller } = call;
+    const event = eventIn(call);
     const state = params.state ? choiceParam(params, 'state', ['going', 'interested']) : undefined;
     if (event.endsAt <= world.now()) throw new Refusal('event_over', 'This event is over.');
     const isGoing = answerOf(world, event, caller.id) === 'going';
@@ -198,12 +208,13 @@ const routes: RpcRoutes = {
     return eventReply(world, caller.id, event);
   }),
 
-  '/api/v1/community/event/:id/attendees': community(({ world, caller, path }) => {
-    const event = eventById(world, path.id);
+  '/api/v1/community/event/:id/attendees': community((call) => {
+    const { world, caller } = call;
+    const event = eventIn(call);
     const people = (state: Answer) =>
       answersTo(world, event.id, state).flatMap(({ userId }) => {
         const account = accountById(world, userId);
-        return account && !isHidden(world, userId, caller.id)
+        return account && maySee(world, userId, caller.id)
           ? { ...personReply(world, caller.id, account), state }
           : [];
       });
@@ -213,17 +224,20 @@ const routes: RpcRoutes = {
       goingTotal: answersTo(world, event.id, 'going').length,
       interestedTotal: answersTo(world, event.id, 'interested').length,
       title: event.title,
-      hostName: accountById(world, event.hostId)?.name ?? '',
+      hostName: nameFor(world, event.hostId, caller.id, ''),
     };
   }),
 
-  '/api/v1/community/event/:id/discussion': community(({ world, caller, path }) => ({
-    conversationId: discussionOf(world, eventById(world, path.id), caller.id),
+  '/api/v1/community/event/:id/discussion': community((call) => ({
+    conversationId: discussionOf(call.world, eventIn(call), call.caller.id),
   })),
 
-  '/api/v1/community/event/:id/photos': community(({ world, caller, path }) => {
-    const event = eventById(world, path.id);
-    const photos = world.state.events.photos.filter((photo) => photo.eventId === event.id);
+  '/api/v1/community/event/:id/photos': community((call) => {
+    const { world, caller } = call;
+    const event = eventIn(call);
+    const photos = world.state.events.photos.filter(
+      (photo) => photo.eventId === event.id && !blocked(world, photo.userId, caller.id),
+    );
     return {
       photos: photos.map((photo) => photoReply(world, caller.id, photo)).reverse(),
       total: photos.length,
@@ -236,8 +250,9 @@ const routes: RpcRoutes = {
     };
   }),
 
-  '/api/v1/community/event/:id/photo/add': community(({ world, caller, path }, params) => {
-    const event = eventById(world, path.id);
+  '/api/v1/community/event/:id/photo/add': community((call, params) => {
+    const { world, caller } = call;
+    const event = eventIn(call);
     const caption = textParam(params, 'caption', 300);
     if (!mayAddPhotos(world, event, caller.id)) {
       throw new Refusal('not_allowed', 'Only those who were there can add photos.');
@@ -255,7 +270,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/photo/:id/like': community(({ world, caller, path }, params) => {
-    const photo = photoById(world, path.id);
+    const photo = photoById(world, path.id, caller.id);
     photo.likedBy = photo.likedBy.filter((userId) => userId !== caller.id);
     if (params.like === true) photo.likedBy.push(caller.id);
     return { likedByMe: params.like === true, likes: photo.likedBy.length };

@@ -19,6 +19,7 @@ import {
   takeDiamonds,
 } from '../diamonds';
 import { notify } from '../notifications';
+import { reachable } from '../people/members';
 import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
 
 const WINDOW = 7 * DAY;
@@ -97,7 +98,7 @@ export async function sendGift(world: World, from: Account, wish: Wish): Promise
   const { toId, conversationId, quantity, message } = wish;
   const gift = giftById(wish.giftId);
   const { conversation } = entered(world, conversationId, from.id);
-  if (toId === from.id || !seatOf(conversation, toId)) {
+  if (toId === from.id || !seatOf(conversation, toId) || !reachable(world, toId, from.id)) {
     throw new Refusal('not_found', 'That member is not in this chat.');
   }
   if (!Number.isInteger(quantity) || quantity < 1 || quantity > MOST) {

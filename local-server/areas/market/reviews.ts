@@ -4,7 +4,8 @@ import { limit as limitTries } from '../../kernel/limits';
 import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { blocked } from '../chat/blocks';
+import { nameFor } from '../people/members';
 import { report } from '../reports';
 import { listedMerchant, shownMerchant } from './shops';
 import type { Review } from './state';
@@ -30,7 +31,7 @@ function hasRedeemedAt(world: World, userId: number, merchantId: number): boolea
 }
 
 /** "Faith N.": reviews are public, full names aren't. */
-function shortName(name = 'Member'): string {
+function shortName(name: string): string {
   const [first = '', ...others] = name.trim().split(/\s+/);
   const last = others.at(-1);
   return last ? `${first} ${last.charAt(0)}.` : first;
@@ -39,7 +40,7 @@ function shortName(name = 'Member'): string {
 function reviewReply(world: World, userId: number, review: Review) {
   return {
     id: review.id,
-    author: shortName(accountById(world, review.userId)?.name),
+    author: shortName(nameFor(world, review.userId, userId, 'Member')),
     rating: review.rating,
     body: review.body,
     verified: hasRedeemedAt(world, review.userId, review.merchantId),
@@ -59,7 +60,10 @@ export const reviewRoutes: RpcRoutes = {
     const all = reviewsOf(world.state.market.reviews, merchant.id).toSorted((a, b) => b.at - a.at);
     const mine = all.find((review) => review.userId === caller.id);
     const shown = all.filter(
-      (review) => review.state === 'published' && (!stars || review.rating === stars),
+      (review) =>
+        review.state === 'published' &&
+        (!stars || review.rating === stars) &&
+        !blocked(world, review.userId, caller.id),
     );
     const reply = (review: Review) => reviewReply(world, caller.id, review);
     return {

@@ -7,6 +7,7 @@ import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { tell } from '../codes';
 import { notify } from '../notifications';
+import { reachable } from '../people/members';
 import { shopOf } from './merchants';
 import type { Helper, Merchant } from './state';
 
@@ -28,7 +29,7 @@ export function invite(world: World, merchant: Merchant, by: Account, typed: str
   const often = 'You have sent many invitations. Try again in an hour.';
   limit(world, `invite to ${merchant.id}`, INVITATIONS_AN_HOUR, HOUR, often);
   const person = holderOf(world, phone);
-  if (!person) {
+  if (!person || !reachable(world, person.id, by.id)) {
     throw new Refusal('no_account', 'No Brivano account has that number. Ask them to join first.');
   }
   if (person.id === merchant.ownerId) throw new Refusal('own_number', 'That is your own number.');

@@ -4,7 +4,19 @@ import { accountById } from '../accounts';
 import { blocked, hasBlocked } from '../chat/blocks';
 import { type Profile, SETTINGS, type Settings } from './state';
 
-/** What a member shows of themselves, and to whom: no area tells others more than this. */
+/**
+ * What a member shows of themselves, and to whom: no area tells others more than this.
+ *
+ * - A list, board or search of members: `discoverable`, or `maySee` for each of them, before
+ *   places are numbered and pages are cut.
+ * - What a member made for all to see (a task, a mission, a photo, a review): left out when
+ *   `blocked` stands between the two; its maker is named by `nameFor`.
+ * - What goes to another member (a message, diamonds, an invitation): `reachable`, which knows
+ *   nobody behind a block.
+ *
+ * What two members share already keeps its names. A test asks every route as somebody who was
+ * blocked.
+ */
 
 const USUAL = Object.fromEntries(
   Object.entries(SETTINGS).map(([name, values]) => [name, values[0]]),
@@ -101,13 +113,21 @@ export const isHidden = (world: World, userId: number, viewerId: number): boolea
   userId !== viewerId &&
   (settingsOf(world, userId).profileVisibility === 'nobody' || blocked(world, userId, viewerId));
 
-/** Whom a member can come across: never themselves, staff, or those who hide. */
-export function discoverable(world: World, viewerId: number): Account[] {
-  return world.state.accounts.accounts.filter((account) => {
-    if (account.id === viewerId || account.isSystem || !account.username) return false;
-    return settingsOf(world, account.id).showInDiscovery && !isHidden(world, account.id, viewerId);
-  });
+/** Whether a member can come across another one: not staff, nor those who hide. */
+export function maySee(world: World, userId: number, viewerId: number): boolean {
+  if (userId === viewerId) return true;
+  const account = accountById(world, userId);
+  if (!account?.username || account.isSystem) return false;
+  return settingsOf(world, userId).showInDiscovery && !isHidden(world, userId, viewerId);
 }
+
+/** Everybody else whom a member can come across. */
+export const discoverable = (world: World, viewerId: number): Account[] =>
+  world.state.accounts.accounts.filter(({ id }) => id !== viewerId && maySee(world, id, viewerId));
+
+/** The member, unless a block stands between the two. */
+export const reachable = (world: World, userId: number, viewerId: number): Account | undefined =>
+  blocked(world, userId, viewerId) ? undefined : accountById(world, userId);
 
 /**
  * Who blocked a member still needs to know whom, and who chats with one that hides, with whom.
@@ -120,4 +140,15 @@ export function mayKnowName(world: World, userId: number, viewerId: number): boo
     ({ group, seats }) =>
       !group && [userId, viewerId].every((id) => seats.some((seat) => seat.userId === id)),
   );
+}
+
+/** Who made something that all can see: those who hide do so without a name. */
+export function nameFor(
+  world: World,
+  userId: number,
+  viewerId: number,
+  unnamed = 'A member',
+): string {
+  const isKnown = maySee(world, userId, viewerId) || mayKnowName(world, userId, viewerId);
+  return (isKnown && accountById(world, userId)?.name) || unnamed;
 }

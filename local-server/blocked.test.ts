@@ -1,0 +1,177 @@
+/** @jest-environment node */
+import { isRecord, record } from '../utils/json';
+import { allRoutes, drawParams, type Route, reads } from './anyCall';
+import { accountById } from './areas/accounts';
+import { addDiamonds } from './areas/diamonds';
+import { readBody } from './kernel/http';
+import type { Account } from './kernel/world';
+import { type LocalServer, startLocalServer } from './start';
+import { post, send, sessionOf } from './testClient';
+
+jest.mock('./kernel/params', () =>
+  jest
+    .requireActual<typeof import('./anyCall')>('./anyCall')
+    .watched(jest.requireActual('./kernel/params')),
+);
+
+/** Two members who share nothing, each with a word that stands in their name and texts alone. */
+const BLOCKER = { id: 11, login: 'member', word: 'zuhura' };
+const BLOCKED = { id: 17, login: 'verify', word: 'tumaini' };
+
+type Side = typeof BLOCKER;
+
+/** The blocker may know whom they blocked. */
+const OWN_BLOCKS = ['member POST /api/v1/community/member/:id'];
+
+/** The fields that name who made something. */
+const MAKER = /^(by|from|\w*(user|poster|organiser|host|creator|author|sender|maker|from)Id)$/i;
+
+/** Everything in the state, with the fields that lead there. */
+function* recordsIn(value: unknown, at = ''): Generator<[Record<string, unknown>, string]> {
+  if (typeof value !== 'object' || value === null) return;
+  if (isRecord(value)) yield [value, at];
+  for (const [key, part] of Object.entries(value)) {
+    yield* recordsIn(part, /^\d+$/.test(key) ? at : `${at}.${key}`);
+  }
+}
+
+let server: LocalServer;
+afterEach(async () => {
+  jest.restoreAllMocks();
+  await server.stop();
+});
+
+const accountOf = ({ id }: Side): Account => accountById(server.world, id) as Account;
+
+/** The blocker has also done all that members did with whom nobody signs in. */
+function addHistory({ id }: Side): void {
+  const { chat: _, accounts: __, ...state } = server.world.state;
+  for (const [known, at] of recordsIn(state)) {
+    // What a company shows of itself is no member's.
+    if (at.endsWith('.employers')) continue;
+    for (const [key, value] of Object.entries(known)) {
+      if (MAKER.test(key) && Number(value) > 100 && Number(value) < 120) known[key] = id;
+    }
+  }
+}
+
+function sign(side: Side): void {
+  const { id, word } = side;
+  Object.assign(accountOf(side), { name: `${word} B`, username: `${word}_b`, avatar: `/${word}` });
+  for (const [made] of recordsIn(server.world.state)) {
+    for (const [key, value] of Object.entries(made)) {
+      const isTheirs = Object.keys(made).some((field) => MAKER.test(field) && made[field] === id);
+      if (isTheirs && typeof value === 'string' && value.includes(' ')) {
+        made[key] = `${value} ${word}`;
+      }
+    }
+  }
+}
+
+/** The ids of what has to do with a member, the newest of each kind. */
+function thingsOf({ id }: Side): number[] {
+  const kinds = new Map<string, number>();
+  for (const [known, at] of recordsIn(server.world.state)) {
+    if (!Object.values(known).includes(id)) continue;
+    for (const [key, value] of Object.entries(known)) {
+      if (/id$/i.test(key) && typeof value === 'number') kinds.set(`${at}.${key}`, value);
+    }
+  }
+  return [...new Set([id, ...kinds.values()])];
+}
+
+/** Each of the two asks every route for the other: gives the routes that brought them together. */
+async function meetings(isBlocked: boolean): Promise<string[]> {
+  server = await startLocalServer({ port: 0, say: () => undefined });
+  const { world } = server;
+  addHistory(BLOCKER);
+  sign(BLOCKER);
+  sign(BLOCKED);
+  addDiamonds(world, BLOCKED.id, 1_000, 'Enough to send some');
+  const tokens: Record<string, string> = {};
+  for (const { login } of [BLOCKER, BLOCKED]) {
+    const token = await sessionOf(server, login);
+    const { result } = await post(server, '/api/v1/auth/chat-token', '{}', token);
+    tokens[login] = token;
+    tokens[`${login} chat`] = String(record(record(result).data).chat_token);
+  }
+  const before = structuredClone(world.state);
+  const found = new Set<string>();
+  let hasId = false;
+  let draw = (_: string): unknown => undefined;
+  drawParams((name) => draw(name));
+
+  async function ask(
+    [key, by]: Route,
+    me: Side,
+    other: Side,
+    id: number,
+    text: string,
+    turn: number,
+  ) {
+    // Some calls sign out, or end the block.
+    world.state.limits = {};
+    world.state.accounts.sessions = { ...before.accounts.sessions };
+    world.state.chat.tokens = { ...before.chat.tokens };
+    world.state.chat.blocks = isBlocked ? [{ by: BLOCKER.id, who: BLOCKED.id }] : [];
+    const one = (from: readonly unknown[]) => from[turn % from.length];
+    draw = (name) => {
+      const [reader = '', choices] = reads.get(name) ?? [];
+      if (name === 'offset' || name === 'limit') return undefined;
+      if (reader === 'choiceParam') return one([...(choices as unknown[]), 'all']);
+      if (/text/i.test(reader)) return text;
+      if (!/id$/i.test(name)) return one(reader ? [undefined, 7, 1] : [undefined, true, 'all']);
+      hasId = true;
+      return id;
+    };
+    const [method = '', pattern = ''] = key.split(' ');
+    const token = tokens[by === 'chat' ? `${me.login} chat` : me.login];
+    const path = pattern.replace(/:\w+/g, String(id));
+    const body = method === 'GET' ? undefined : '{}';
+    const reply = await readBody(await send(server, path, body, token, {}, method));
+    if (reply.includes(other.word)) found.add(`${me.login} ${key}`);
+  }
+
+  for (const [me, other] of [
+    [BLOCKED, BLOCKER],
+    [BLOCKER, BLOCKED],
+  ] as const) {
+    const things = thingsOf(other);
+    const { email, phone } = accountOf(other);
+    const words = `Habari ${me.word}`;
+    const texts = ['', email, phone, words];
+    for (const route of allRoutes().filter(([, by]) => by !== 'staff')) {
+      hasId = route[0].includes(':');
+      for (const text of texts) {
+        for (let turn = 0; turn < 4; turn += 1) await ask(route, me, other, other.id, text, turn);
+      }
+      if (!hasId) continue;
+      for (const [turn, id] of things.entries()) await ask(route, me, other, id, words, turn);
+    }
+  }
+  return [...found].sort();
+}
+
+test('no route brings a blocked member together with who blocked them', async () => {
+  const found = await meetings(true);
+  expect(found.filter((route) => !OWN_BLOCKS.includes(route))).toEqual([]);
+}, 120_000);
+
+test('the same calls bring members together between whom there is no block', async () => {
+  const found = await meetings(false);
+  const known = [
+    'member POST /api/v1/community/notifications',
+    'verify GET /api/v1/chat/people',
+    'verify POST /api/career-tree',
+    'verify POST /api/community-tasks/:id/detail',
+    'verify POST /api/tasks/top-taskers',
+    'verify POST /api/v1/community/event/:id/attendees',
+    'verify POST /api/v1/community/event/:id/photos',
+    'verify POST /api/v1/community/merchant/reviews',
+    'verify POST /api/v1/community/missions',
+    'verify POST /api/v1/community/public/events',
+    'verify POST /api/v1/community/quizzes',
+    'verify POST /api/v1/diamonds/lookup',
+  ];
+  expect(known.filter((route) => !found.includes(route))).toEqual([]);
+}, 120_000);

@@ -12,6 +12,7 @@ import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import { auth, authStore } from '../services/auth';
 import { figures, refreshFigures } from '../services/figures';
+import { meStore } from '../services/me';
 import { startMessageNotifications } from '../services/messageNotifier';
 import { followPushes } from '../services/push';
 import { unread } from '../services/unread';
@@ -67,6 +68,8 @@ export default function MainApp() {
   useEffect(() => {
     frame.refreshFigures();
     frame.refreshDiamonds();
+    // The member may have changed it on another phone.
+    void meStore.refresh();
   }, [key]);
   useLinks(openFromOutside);
   useEffect(() => {

@@ -45,6 +45,21 @@ describe('loading', () => {
     expect(await me.refresh()).toMatchObject({ name: 'Amina Y.' });
   });
 
+  it('keeps showing the new picture when its address is that of the old one', async () => {
+    const withPicture = { ...AMINA, avatar_url: '/avatar/7.jpg' };
+    getMyProfile.mockResolvedValue(withPicture);
+    const me = new MeStore();
+    await me.refresh();
+    me.bumpAvatar('/avatar/7.jpg');
+    const shown = me.get();
+    expect(shown?.avatarUrl).toMatch(/7\.jpg\?v=\d+$/);
+    await me.refresh();
+    expect(me.get()).toBe(shown);
+    getMyProfile.mockResolvedValue({ ...withPicture, avatar_url: '/avatar/8.jpg' });
+    await me.refresh();
+    expect(me.get()?.avatarUrl).toMatch(/8\.jpg$/);
+  });
+
   it('drops the answer that comes after the member has left', async () => {
     const [first, second] = [later<AccountProfile>(), later<AccountProfile>()];
     getMyProfile.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);

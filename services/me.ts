@@ -4,6 +4,7 @@ import { mediaUrl } from '../api/media';
 import type { AccountProfile } from '../api/wire';
 import { filled, number, text, type Wire } from '../utils/json';
 import { answered } from '../utils/reply';
+import { sameContent } from '../utils/same';
 import type { Listener } from '../utils/store';
 import { AccountStore } from './accountStore';
 import { kept } from './kept';
@@ -33,6 +34,16 @@ function toMe(profile: Wire): MeProfile {
     city: text(profile.city),
     verified: Boolean(profile.verified),
   };
+}
+
+/** The profile as it was read, with the pictures that the app has seen change. */
+function newer(profile: Wire, known: MeProfile | undefined): MeProfile {
+  const me = toMe(profile);
+  // A new picture can have the address of the old one.
+  if (me.avatarUrl && known?.avatarUrl?.split(/[?&]v=/)[0] === me.avatarUrl) {
+    me.avatarUrl = known.avatarUrl;
+  }
+  return known && sameContent(me, known) ? known : me;
 }
 
 let reading: { by: number; reply: Promise<AccountProfile | null> } | undefined;
@@ -65,7 +76,8 @@ export class MeStore {
   async refresh(): Promise<MeProfile | undefined> {
     await this.store.read(
       () => readProfile().then(answered),
-      (profile, known) => (profile && Object.keys(profile).length > 0 ? toMe(profile) : known),
+      (profile, known) =>
+        profile && Object.keys(profile).length > 0 ? newer(profile, known) : known,
     );
     return this.get();
   }

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { diamondRepository, toTransfer } from '../../member-frame/data/diamonds';
+import { Unanswered } from '../../utils/failure';
 import V1Transfers from './Transfers';
 import { statusDetail } from './transfers/status';
 
@@ -31,6 +32,24 @@ test('each transfer is claimed for itself, and only once', async () => {
   expect([button(10), button(20)]).toEqual([null, null]);
   expect(list).toHaveBeenCalledTimes(2);
   expect(claim).toHaveBeenCalledTimes(2);
+});
+
+test('a cancellation whose answer was lost shows what became of it', async () => {
+  const sent = (state: string) =>
+    toTransfer({ id: 10, direction: 'sent', amount: 10, state, can_cancel: state === 'pending' });
+  const list = jest.spyOn(diamondRepository, 'transfers').mockResolvedValue([sent('pending')]);
+  jest.spyOn(diamondRepository, 'cancelTransfer').mockRejectedValue(new Unanswered('Lost.'));
+  render(<V1Transfers onNavigate={() => {}} onBack={() => {}} />);
+  const cancel = async () => {
+    const button = await screen.findByText('Cancel and get them back');
+    await act(async () => fireEvent.press(button));
+  };
+  await cancel();
+  expect(await screen.findByText(/^No answer yet/)).toBeOnTheScreen();
+  list.mockResolvedValue([sent('cancelled')]);
+  await cancel();
+  expect(await screen.findByText(/^You cancelled this/)).toBeOnTheScreen();
+  expect(screen.queryByText(/^No answer yet/)).toBeNull();
 });
 
 test.each([

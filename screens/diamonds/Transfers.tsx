@@ -1,15 +1,20 @@
 import { useState } from 'react';
-import { diamondRepository, type TransferDirection } from '../../member-frame/data/diamonds';
+import {
+  type DiamondTransfer,
+  diamondRepository,
+  type TransferDirection,
+} from '../../member-frame/data/diamonds';
 import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Button, Screen } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
+import { errorText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { bvAlert } from '../../services/alert';
 import { counted } from '../../utils/currency';
-import { messageOf } from '../../utils/failure';
+import { messageOf, Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { endsThisWeek } from './transfers/status';
 import { TransferRow } from './transfers/TransferRow';
@@ -31,11 +36,13 @@ const NONE: Record<TransferDirection, string> = {
 /** These tell that the transfer has gone on since the list was read. */
 const OUTDATED = ['transfer_not_pending', 'transfer_expired'];
 
+const NO_ANSWER = 'No answer yet. See whether it was done before you try again.';
+
 /** Diamonds that went from member to member, and what can still be done about them. */
 export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) {
   const [filter, setFilter] = useState<TransferDirection>('all');
   const transfers = useAsync(() => diamondRepository.transfers(filter), [filter]);
-  const [fault, setFault] = useState<{ id: number; code: string }>();
+  const [fault, setFault] = useState<{ id: number; text: string; isLost: boolean }>();
   /** Claimed or cancelled here: the list that says so is still on its way. */
   const [ended, setEnded] = useState<readonly number[]>([]);
   const acting = useChanges<'claim' | 'cancel'>((id, action) => act(Number(id), action));
@@ -55,13 +62,22 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
       );
       void refreshDiamonds();
     } catch (error) {
-      const code = messageOf(error) || 'request_failed';
-      setFault({ id, code });
+      const code = messageOf(error);
+      const isLost = error instanceof Unanswered;
+      setFault({ id, text: isLost ? NO_ANSWER : errorText(code), isLost });
+      if (isLost) {
+        transfers.refresh();
+        void refreshDiamonds();
+      }
       if (!OUTDATED.includes(code)) return;
     }
     setEnded((before) => [...before, id]);
     transfers.refresh();
   }
+
+  /** What was done all the same shows in the transfer itself. */
+  const problemOf = ({ id, canClaim, canCancel }: DiamondTransfer) =>
+    fault?.id === id && (canClaim || canCancel || !fault.isLost) ? fault.text : undefined;
 
   const rows = (transfers.data ?? []).map((transfer) =>
     ended.includes(transfer.id) ? { ...transfer, canClaim: false, canCancel: false } : transfer,
@@ -104,7 +120,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
           <TransferRow
             transfer={transfer}
             busy={acting.changing(transfer.id) !== undefined}
-            code={fault?.id === transfer.id ? fault.code : undefined}
+            problem={problemOf(transfer)}
             onClaim={() => acting.change(transfer.id, 'claim')}
             onCancel={() => acting.change(transfer.id, 'cancel')}
           />

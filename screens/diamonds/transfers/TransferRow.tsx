@@ -1,7 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { DiamondTransfer } from '../../../member-frame/data/diamonds';
 import { Badge, Button, Card, LoadingState } from '../../../member-frame/kit';
-import { errorText } from '../../../member-frame/kit/errorText';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
@@ -13,12 +12,12 @@ interface TransferRowProps {
   transfer: DiamondTransfer;
   busy: boolean;
   /** Why the last claim or cancellation failed. */
-  code: string | undefined;
+  problem: string | undefined;
   onClaim: () => void;
   onCancel: () => void;
 }
 
-export function TransferRow({ transfer, busy, code, onClaim, onCancel }: TransferRowProps) {
+export function TransferRow({ transfer, busy, problem, onClaim, onCancel }: TransferRowProps) {
   const { fmtDiamondWorth } = useMoney();
   const { direction, counterpartyName, netAmount, note, state } = transfer;
   const received = direction === 'received';
@@ -53,7 +52,7 @@ export function TransferRow({ transfer, busy, code, onClaim, onCancel }: Transfe
         <Badge label={pill.label.toUpperCase()} tone={pill.tone} />
         <Text style={styles.detail}>{statusDetail(transfer)}</Text>
       </View>
-      {code && <Warn text={errorText(code)} />}
+      {problem && <Warn text={problem} />}
       {busy ? (
         <LoadingState height={46} />
       ) : (

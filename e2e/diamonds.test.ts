@@ -112,7 +112,7 @@ test('a transfer whose answer was lost goes once, also from the page opened anew
   await button(page, 'Send 38 diamonds').click();
   await expect(page.getByRole('alert')).toContainText('No answer yet to your last transfer');
 
-  await app.show('community-wallet');
+  await page.reload();
   await app.show('community-send-diamonds');
   await choose(page, 'friend@example.com', '40');
   await button(page, 'Send 38 diamonds').click();

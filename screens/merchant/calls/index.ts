@@ -1,4 +1,3 @@
-export {} from './';
 export type { StoreInsights } from './insights';
 export { type Listing, type ListingDetail, toListing } from './listings';
 export {

@@ -10,19 +10,13 @@ export interface Tries {
 const keyOf = (what: string): string => `try ${what}`;
 
 /** Refuses a member who tries a thing too often: codes and addresses can't be guessed in bulk. */
-export function limit(
-  world: World,
-  what: string,
-  most: number,
-  ms = 60_000,
-  refusal = 'rate_limit_exceeded',
-): void {
+export function limit(world: World, what: string, most: number, ms = 60_000, words = ''): void {
   const { limits } = world.state;
   const now = world.now();
   for (const [key, tries] of Object.entries(limits)) if (tries.until < now) delete limits[key];
   const key = keyOf(what);
   const { count, until } = limits[key] ?? { count: 0, until: now + ms };
-  if (count >= most) throw new Refusal(refusal);
+  if (count >= most) throw new Refusal(words || 'rate_limit_exceeded', words);
   limits[key] = { count: count + 1, until };
 }
 

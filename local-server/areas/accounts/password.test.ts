@@ -41,7 +41,9 @@ test('a password can’t be guessed from a phone that was left open', async () =
   const ask = await signedIn(server, 'member');
   const guess = () => ask('/api/account/change-password', params('a guess', 'mpya 2027'));
   for (let at = 0; at < 10; at++) await guess();
-  expect(await ask('/api/account/change-password', params('karibu2026', 'mpya 2027'))).toEqual({
+  expect(
+    await ask('/api/account/change-password', params('karibu2026', 'mpya 2027')),
+  ).toMatchObject({
     success: false,
     error: expect.stringContaining('Too many'),
   });

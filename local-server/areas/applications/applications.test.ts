@@ -97,6 +97,20 @@ test('a shop comes from an empty application to members, over the questions of s
   expect(isListed(world, shop)).toBe(false);
 });
 
+test('the phone that an owner keeps for staff is not public, until they enter one for customers', async () => {
+  const shop = server.world.state.market.merchants.find(
+    ({ ownerId }) => ownerId === 11,
+  ) as Merchant;
+  const shown = async () =>
+    (await member('/api/v1/community/merchant', { merchant_id: shop.id })).merchant;
+  const mine = '/api/v1/community/merchant/me/store';
+  expect(shop.phone).toBe('254712345678');
+  expect(await shown()).toMatchObject({ phone: '' });
+  expect(await member(mine)).toMatchObject({ store: { phone: '' } });
+  await member(`${mine}/save`, { values: { phone: '0712 345 678' } });
+  expect(await shown()).toMatchObject({ phone: '+254712345678' });
+});
+
 test('a file that is neither photo nor PDF is refused', async () => {
   const owner = await signedIn(server, 'employer');
   const script = { name: 'permit.pdf', mimetype: 'application/pdf', data: btoa('<script>') };

@@ -5,6 +5,7 @@ import { dropPicture } from '../../kernel/pictures';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { usualHours } from '../market/blank';
+import { followShop } from '../market/listings';
 import type { Merchant } from '../market/state';
 import { areasIn, termsReply } from '../market/terms';
 import type { Answers, Application } from './state';
@@ -17,7 +18,9 @@ export function fillShop(world: World, merchant: Merchant, application: Applicat
   const given = shopIn(application);
   merchant.city ||= accountById(world, application.userId)?.city ?? '';
   const { handedIn } = application;
+  const { pickup, delivers } = merchant;
   putChanges(merchant, given, handedIn);
+  followShop(world, merchant, { pickup, delivers });
   application.handedIn = given;
   const isUnused = (photo: string) =>
     ![...merchant.photos, ...(given.photos ?? [])].includes(photo);
@@ -45,6 +48,7 @@ export function shopIn({ answers: a, files, photos }: Application): Partial<Merc
     lng: number(a.longitude),
     about: text(a.description),
     phone,
+    hidesPhone: a.order_updates !== true,
     payoutPhone: kenyanPhone(text(a.payout_phone)),
     email: text(a.business_email),
     photos: [files.cover ?? '', ...photos].filter(Boolean),
@@ -71,6 +75,7 @@ export function shopIn({ answers: a, files, photos }: Application): Partial<Merc
       minOrder: number(a.min_order),
     },
     prepMinutes: number(a.prep_minutes, 30),
+    cutoffMinutes: number(a.cutoff_minutes, 30),
   };
 }
 

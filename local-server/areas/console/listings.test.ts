@@ -82,8 +82,30 @@ test('an offer that the shop still works on is none to staff, who can give it an
   expect(await staff(`${ROOT}/listing`, { item_id: 102 })).toMatchObject({
     listing: { status: 'active', offer: null },
   });
+  await save({ item_id: 102, admin_ref: undefined, offer: { enabled: false } });
+  const own = server.world.state.market.offers.filter(({ itemId }) => itemId === 102);
+  expect(own).toMatchObject([{ state: 'draft' }]);
   const { listing } = await save({ item_id: 102, admin_ref: undefined });
   expect(listing).toMatchObject({ offer: { state: 'active', offer_price: 120 } });
+});
+
+test('no offer reaches members that the diamonds of its shop don’t pay for', async () => {
+  const offer = { ...SODA.offer, diamond_cost: 1_000_000 };
+  expect(await save({ offer })).toMatchObject({ error: 'balance' });
+  expect(await save({ item_id: 101, offer })).toMatchObject({ error: 'balance' });
+  const later = { ...offer, auto_publish: false };
+  const { id } = record((await save({ offer: later })).listing);
+  expect(await act(id, 'publish')).toMatchObject({ error: 'balance' });
+  expect(await inShop()).not.toContain('Tamarind soda');
+});
+
+test('half a kilo is in stock for staff, and nothing that members can order', async () => {
+  const { listing } = await save({ stock_qty: 0.5, unit: 'kg' });
+  expect(listing).toMatchObject({ stock_qty: 0.5, stock_state: 'low' });
+  const adding = { item_id: record(listing).id };
+  expect(await member('/api/v1/community/orders/cart/add', adding)).toMatchObject({
+    error: 'out_of_stock',
+  });
 });
 
 test.each([
@@ -119,6 +141,9 @@ test('new photos take the place of the cover', async () => {
     expect.stringMatching(/png$/),
     '/media/second.jpg',
   ]);
+  item?.photos.push('/media/3.jpg', '/media/4.jpg', '/media/5.jpg');
+  await save({ item_id: 101, photos: photos.slice(0, 1) });
+  expect(item?.photos).toHaveLength(5);
 });
 
 test('lists are filtered, searched and sorted, with a count for each filter', async () => {

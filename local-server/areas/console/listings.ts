@@ -16,6 +16,7 @@ import {
   resume,
   runsLow,
 } from '../market/listings';
+import { checkFunds } from '../market/pool';
 import type { Item, Merchant } from '../market/state';
 import { noteActivity } from './activity';
 import { listingDetail, listingRow, offerFor } from './listingReply';
@@ -58,6 +59,7 @@ function publish(world: World, item: Item, merchant: Merchant | undefined): void
   }
   const offer = offerFor(world, item);
   if (!offer) throw new Refusal('no_offer', 'Add a diamond offer before publishing.');
+  checkFunds(world, offer);
   publishWithOffer(world, item, offer);
 }
 

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, signedIn } from '../../testClient';
+import { type Ask, post, signedIn } from '../../testClient';
 import { balance } from '../money';
 import { orderById } from '../orders/life';
 
@@ -33,9 +33,14 @@ test('staff take a doubtful order to its member, and the shop is paid', async ()
   expect(actionsOf(await act(DOUBTFUL, 'resolve'))).toEqual(['preparing', 'cancel']);
   expect(actionsOf(await act(DOUBTFUL, 'preparing'))).toEqual(['ready', 'cancel']);
   expect(actionsOf(await act(DOUBTFUL, 'ready'))).toEqual(['collected', 'cancel']);
-  expect(await act(DOUBTFUL, 'collected', { code: 'guess' })).toMatchObject({
-    error: 'wrong_code',
+  const guess = () => act(DOUBTFUL, 'collected', { code: 'guess' });
+  for (let tries = 0; tries < 5; tries += 1) {
+    expect(await guess()).toMatchObject({ error: 'wrong_code' });
+  }
+  expect(await guess()).toMatchObject({
+    message: 'Too many wrong codes. Try again in ten minutes.',
   });
+  await post(server, '/_local', JSON.stringify({ advanceMs: 11 * 60_000 }));
   const shop = `shop ${orderById(world, DOUBTFUL).merchantId}` as const;
   const before = balance(world, shop);
   const { order } = await act(DOUBTFUL, 'collected', { code: orderById(world, DOUBTFUL).code });

@@ -7,6 +7,7 @@ import type { World } from '../../kernel/world';
 import { itemById, merchantById } from '../market';
 import { newItem, note } from '../market/listings';
 import { checkSaving, endOffers, newOffer, setPrice } from '../market/offers';
+import { checkFunds } from '../market/pool';
 import type { Item } from '../market/state';
 import { cents, offerFor } from './listingReply';
 
@@ -81,7 +82,7 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
   if (photos.length > MOST_PHOTOS) throw new Refusal('invalid_params', 'Add five photos at most.');
   return {
     price,
-    stock: counts ? Math.floor(stock) : undefined,
+    stock: counts ? cents(stock) : undefined,
     terms,
     texts: {
       ...((!item || sent('name')) && { name: neededText(params, 'name', 80) }),
@@ -94,16 +95,24 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
 }
 
 function setOffer(world: World, item: Item, price: number, terms: Terms | undefined): void {
+  const known = offerFor(world, item);
   if (!terms) {
-    endOffers(world, item);
+    // One that the shop still works on is its own.
+    if (known) endOffers(world, item, known.state === 'draft');
     return;
   }
-  const offer = offerFor(world, item) ?? newOffer(world, item);
+  const offer = known ?? newOffer(world, item);
   Object.assign(offer, terms, {
     typed: { type: 'kes', value: terms.discount },
     priceThen: price,
   });
 }
+
+/** Whether members see at once what an offer on it saves them. */
+const offerRuns = (world: World, item: Item): boolean =>
+  (offerFor(world, item)?.state ?? 'live') === 'live';
+
+const isOnSale = (item: Item | undefined): item is Item => !!item && item.state !== 'draft';
 
 /** New photos take the place of the cover, and of themselves when they are sent again. */
 const othersOf = (world: World, { photos }: Item, sent: string[]): string[] =>
@@ -122,14 +131,20 @@ export function saveListing(world: World, params: Wire): { item: Item; created: 
   const merchant = merchantById(world, known?.merchantId ?? idParam(params, 'merchant_id'));
   if (!merchant) throw new Refusal('not_found', 'Choose the merchant of this listing.');
   const { price, stock, terms, texts, photos } = changesIn(world, params, known);
+  const isNew = !edited && merchant.state === 'approved';
+  if (terms && (isOnSale(known) ? offerRuns(world, known) : isNew && terms.autoPublish)) {
+    checkFunds(world, { merchantId: merchant.id, diamonds: terms.diamonds });
+  }
 
   const item = known ?? newItem(world, merchant);
   if (ref && !known) item.adminRef = ref;
   Object.assign(item, texts);
   if (stock === undefined) delete item.stock;
   else item.stock = stock;
-  if (photos.length > 0)
-    item.photos = [...photos, ...(edited ? othersOf(world, item, photos) : [])];
+  if (photos.length > 0) {
+    const others = edited ? othersOf(world, item, photos) : [];
+    item.photos = [...photos, ...others].slice(0, MOST_PHOTOS);
+  }
   if (params.offer !== undefined) setOffer(world, item, price, terms);
   setPrice(world, item, price);
   if (known) note(world, item, 'Edited');

@@ -63,9 +63,10 @@ export function openLabel(hours: Hours, now: number): string {
 const WINDOW = 120;
 const SHORTEST_WINDOW = 30;
 
-/** The times of a day at which orders change hands, such as "09:00-11:00". */
-export function windowsOn(hours: Hours, day: number): string[] {
-  const { open, close } = openFrom(hours, day) ?? { open: 0, close: 0 };
+/** The times of a day at which orders change hands, such as "09:00-11:00", until a while before closing. */
+export function windowsOn(hours: Hours, day: number, before = 0): string[] {
+  const span = openFrom(hours, day) ?? { open: 0, close: 0 };
+  const { open, close } = { ...span, close: span.close - before };
   const windows: string[] = [];
   for (let from = open; from + SHORTEST_WINDOW <= close; from += WINDOW) {
     windows.push(`${timeOf(from)}-${timeOf(Math.min(from + WINDOW, close))}`);

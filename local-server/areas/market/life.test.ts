@@ -109,7 +109,9 @@ test('a copy starts as a draft, and an archived listing takes its offers along',
   publish(world, copy);
   archive(world, pilau);
   expect(offersOn(world, pilau).map((offer) => offerState(world, offer))).toEqual(['ended']);
-  expect(problemsOf(newItem(world, merchant(KITCHEN)))).toContain('Set a price.');
+  expect(problemsOf(newItem(world, merchant(KITCHEN)), merchant(KITCHEN))).toContain(
+    'Set a price.',
+  );
 });
 
 test('an offer waits when the price no longer covers it, or the shop’s diamonds don’t', () => {

@@ -59,6 +59,10 @@ export function stockState({ stock, lowStock }: Item): 'untracked' | 'out' | 'lo
   return stock <= lowStock ? 'low' : 'ok';
 }
 
+/** How many can be ordered: half a kilo is left on the shelf. */
+export const orderable = (item: Item | undefined): number | undefined =>
+  item?.stock === undefined ? undefined : Math.floor(item.stock);
+
 /** Somebody has to see to it. */
 export const runsLow = (item: Item): boolean =>
   item.state !== 'archived' && ['low', 'out'].includes(stockState(item));
@@ -66,19 +70,32 @@ export const runsLow = (item: Item): boolean =>
 const missing = (checks: [boolean, string][]): string[] =>
   checks.filter(([isMissing]) => isMissing).map(([, text]) => text);
 
+type Ways = Pick<Merchant, 'pickup' | 'delivers'>;
+
+/** Whether customers can have it in a way that its shop offers. */
+const canBeHad = ({ pickup, delivery }: Item, shop: Ways): boolean =>
+  (pickup && shop.pickup) || (delivery && shop.delivers);
+
+const wayMissing = (shop: Ways): string => {
+  if (shop.pickup && shop.delivers) return 'Choose pickup or delivery.';
+  return shop.pickup
+    ? 'Your shop only does pickup. Choose it.'
+    : 'Your shop only delivers. Choose delivery.';
+};
+
 /** What no listing that members know may be without, in words for the shop. */
-export const faultsOf = (item: Item): string[] =>
+export const faultsOf = (item: Item, shop: Ways): string[] =>
   missing([
     [!item.name, 'Add a name.'],
     [!item.category, 'Choose a category.'],
     [item.price <= 0, 'Set a price.'],
     [item.photos.length === 0, 'Add at least one photo.'],
-    [!item.pickup && !item.delivery, 'Choose pickup or delivery.'],
+    [!canBeHad(item, shop), wayMissing(shop)],
   ]);
 
 /** What keeps it from being published. */
-export const problemsOf = (item: Item): string[] => [
-  ...faultsOf(item),
+export const problemsOf = (item: Item, shop: Ways): string[] => [
+  ...faultsOf(item, shop),
   ...missing([
     [!item.description, 'Describe what customers get.'],
     [item.stock === 0, 'Add stock: none is left.'],
@@ -95,6 +112,20 @@ export function newItem(world: World, merchant: Merchant): Item {
   item.delivery = merchant.delivers;
   world.state.market.items.push(item);
   return item;
+}
+
+/**
+ * The shop hands over orders in other ways than before, and its listings follow. Answers those that
+ * were never meant for the way that is left.
+ */
+export function followShop(world: World, merchant: Merchant, before: Ways): Item[] {
+  return itemsOf(world, merchant.id).filter((item) => {
+    if (merchant.pickup !== before.pickup) item.pickup = merchant.pickup;
+    if (merchant.delivers !== before.delivers) item.delivery = merchant.delivers;
+    if (canBeHad(item, merchant)) return false;
+    Object.assign(item, { pickup: merchant.pickup, delivery: merchant.delivers });
+    return item.state === 'active' || item.state === 'paused';
+  });
 }
 
 /** Records a change that staff and the shop find in the item's history. */

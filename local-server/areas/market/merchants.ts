@@ -18,6 +18,10 @@ export const categoryOf = (world: World, { categoryId }: Pick<Merchant, 'categor
 export const pinReply = ({ lat, lng }: Merchant) =>
   lat || lng ? { latitude: lat, longitude: lng } : { latitude: null, longitude: null };
 
+/** The one that customers may call, if there is any. */
+export const publicPhone = ({ phone, hidesPhone }: Merchant): string =>
+  phone && !hidesPhone ? `+${phone}` : '';
+
 /** With its town, also where the address as it was written leaves that out. */
 export const addressOf = ({ address, city }: Merchant): string =>
   !city || address.endsWith(city) ? address : [address, city].filter(Boolean).join(', ');
@@ -108,8 +112,9 @@ export function approve(world: World, merchant: Merchant, noted: string, checks:
   // Nobody works in two shops.
   const { market } = world.state;
   market.helpers = market.helpers.filter(({ userId }) => userId !== merchant.ownerId);
-  changePool(world, merchant.id, { kind: 'gift', diamonds: LAUNCH_GIFT });
   const published = itemsOf(world, merchant.id).filter((item) => publishWaiting(world, item));
+  // After that, so that an offer which takes more of them waits for more.
+  changePool(world, merchant.id, { kind: 'gift', diamonds: LAUNCH_GIFT });
   tellOwner(world, merchant, `${merchant.name} is approved`, 'You can sell on Brivano now.');
   return { already: false, published, token };
 }

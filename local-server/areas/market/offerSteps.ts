@@ -2,7 +2,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isSold, itemsOf } from './listings';
 import { checkSaving, offerState, offersOn } from './offers';
-import { poolOf } from './pool';
+import { checkFunds } from './pool';
 import type { Item, Offer } from './state';
 
 /** What a shop does with its offers. Who heard no answer can take the same step again. */
@@ -11,14 +11,6 @@ function soldItem(world: World, { merchantId, itemId }: Offer): Item {
   const item = itemsOf(world, merchantId).find(({ id }) => id === itemId);
   if (item && isSold(world, item)) return item;
   throw new Refusal('not_on_sale', 'Put the listing on sale first.');
-}
-
-/** The shop's diamonds have to reach for one member at least. */
-function checkFunds(world: World, { merchantId, diamonds }: Offer): void {
-  const left = poolOf(world, merchantId);
-  if (left >= diamonds) return;
-  const text = `Each redemption takes ${diamonds} diamonds, and your offer balance has ${left}.`;
-  throw new Refusal('balance', text);
 }
 
 const DONE = ['draft', 'ended'];

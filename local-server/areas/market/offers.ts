@@ -75,8 +75,10 @@ export function setPrice(world: World, item: Item, price: number): void {
   }
 }
 
-export function endOffers(world: World, item: Item): void {
-  for (const offer of offersOn(world, item)) offer.state = 'ended';
+export function endOffers(world: World, item: Item, withDrafts = true): void {
+  for (const offer of offersOn(world, item)) {
+    if (withDrafts || offer.state !== 'draft') offer.state = 'ended';
+  }
 }
 
 /** What a saving, as it was typed, takes off a price, and the diamonds that are worth as much. */

@@ -1,7 +1,8 @@
 import { byId, newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { offersOf, swallows } from './offers';
-import type { PoolMove } from './state';
+import type { Offer, PoolMove } from './state';
 
 /** What a shop starts with when staff let it in. */
 export const LAUNCH_GIFT = 5_000;
@@ -12,6 +13,17 @@ export const poolMoves = (world: World, merchantId: number): PoolMove[] =>
 /** The diamonds with which the shop can still pay for its offers. */
 export const poolOf = (world: World, merchantId: number): number =>
   poolMoves(world, merchantId).reduce((sum, { diamonds }) => sum + diamonds, 0);
+
+/** The shop's diamonds have to reach for one member at least. */
+export function checkFunds(
+  world: World,
+  { merchantId, diamonds }: Pick<Offer, 'merchantId' | 'diamonds'>,
+): void {
+  const left = poolOf(world, merchantId);
+  if (left >= diamonds) return;
+  const text = `Each redemption takes ${diamonds} diamonds, and the shop’s offer balance has ${left}.`;
+  throw new Refusal('balance', text);
+}
 
 type Change = Omit<PoolMove, 'id' | 'merchantId' | 'at'> & { id?: number };
 

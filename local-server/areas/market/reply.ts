@@ -4,7 +4,7 @@ import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { hoursLabel } from './hours';
 import { isSold, itemsOf } from './listings';
-import { addressOf, hidesPlace } from './merchants';
+import { addressOf, hidesPlace, publicPhone } from './merchants';
 import { ratingOf } from './reviews';
 import { coverOf, itemById, kilometres, liveOffers, type Position } from './shops';
 import type { Merchant, Offer, SavedKind } from './state';
@@ -46,7 +46,7 @@ export function merchantReply(world: World, userId: number, merchant: Merchant, 
     ...placeReply(merchant),
     about: merchant.about,
     hours: hoursLabel(merchant.hours),
-    phone: merchant.phone && `+${merchant.phone}`,
+    phone: publicPhone(merchant),
     ...(merchant.verifiedAt && {
       verified_on: toServerTime(merchant.verifiedAt).slice(0, 10),
       verification_claim: 'Business registration and shop checked in person',

@@ -44,6 +44,8 @@ export interface Merchant {
   lng: number;
   about: string;
   phone: string;
+  /** The number is for staff alone, until the owner enters one for customers. */
+  hidesPhone?: boolean;
   email: string;
   /** The first one stands for the shop everywhere. */
   photos: string[];
@@ -76,6 +78,8 @@ export interface Merchant {
   delivery: Delivery;
   /** How long it usually takes to get an order ready. */
   prepMinutes?: number;
+  /** So long before closing the shop takes no more orders for the same day. */
+  cutoffMinutes?: number;
 }
 
 /** Shillings and kilometres. */

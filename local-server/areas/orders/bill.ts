@@ -2,7 +2,7 @@ import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { coverOf, itemById, merchantById, offerOn } from '../market';
-import { isSold } from '../market/listings';
+import { isSold, orderable } from '../market/listings';
 import { isListed } from '../market/merchants';
 import { poolOf } from '../market/pool';
 import type { Item, Merchant } from '../market/state';
@@ -84,7 +84,7 @@ export function cartIssues(world: World, order: Order): Issue[] {
     if (!item || !isSold(world, item)) {
       return [{ code: 'gone', message: `${name} is not for sale right now.` }];
     }
-    const { stock } = item;
+    const stock = orderable(item);
     if (stock === undefined || stock >= qty) return [];
     const message = stock > 0 ? `Only ${stock} of ${name} left.` : `${name} is sold out.`;
     return [{ code: 'stock', message }];

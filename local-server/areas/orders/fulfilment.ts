@@ -29,7 +29,11 @@ export function openDays(world: World, order: Goods): { date: string; slots: str
   return [0, 1, 2, 3, 4, 5, 6]
     .map((after) => {
       const date = new Date((today + after) * DAY).toISOString().slice(0, 10);
-      const slots = windowsOn(merchant.hours, today + after);
+      const slots = windowsOn(
+        merchant.hours,
+        today + after,
+        after === 0 ? merchant.cutoffMinutes : 0,
+      );
       return { date, slots: slots.filter((slot) => startOf(date, slot) > ready) };
     })
     .filter(({ slots }) => slots.length > 0);

@@ -3,7 +3,8 @@ import { toServerTime } from '../../../utils/time';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { coverOf, itemById, merchantById } from '../market';
-import { hidesPlace } from '../market/merchants';
+import { orderable } from '../market/listings';
+import { hidesPlace, publicPhone } from '../market/merchants';
 import type { Merchant } from '../market/state';
 import { billOf, type Issue } from './bill';
 import { distanceOf, slotLabel } from './fulfilment';
@@ -82,7 +83,7 @@ function merchantReply(world: World, order: Order) {
     id: merchant.id,
     name: merchant.name,
     address_text: hidesPlace(merchant) ? merchant.city : merchant.address,
-    phone: merchant.phone && `+${merchant.phone}`,
+    phone: publicPhone(merchant),
     ...(merchant.pickup && { latitude: merchant.lat, longitude: merchant.lng }),
     verified: !!merchant.verifiedAt,
     photo_url: coverOf(merchant),
@@ -103,7 +104,7 @@ function lineReply(world: World, line: BilledLine) {
     offer_id: line.offerId,
     use_offer: line.useOffer,
     diamonds: line.diamonds,
-    stock_left: itemById(world, line.itemId)?.stock,
+    stock_left: orderable(itemById(world, line.itemId)),
     offer_note: line.offerNote,
   };
 }

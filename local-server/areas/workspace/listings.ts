@@ -139,7 +139,9 @@ function save(call: ShopCall, params: Wire): { item: Item; created: boolean } {
   // Staff publish some listings that lack a photo: their shops can still mend the rest.
   const fault =
     isKnownToMembers &&
-    faultsOf({ ...known, ...changes }).find((found) => !faultsOf(known).includes(found));
+    faultsOf({ ...known, ...changes }, merchant).find(
+      (found) => !faultsOf(known, merchant).includes(found),
+    );
   if (fault) throw new Refusal('incomplete', fault);
 
   const item = known ?? newItem(world, merchant);
@@ -214,7 +216,7 @@ export const listings: ShopRoutes = {
     const { item, created } = save(call, params);
     // Whoever heard no answer publishes once more.
     if (params.publish && itemState(call.world, item) !== 'active') {
-      const problems = problemsOf(item);
+      const problems = problemsOf(item, call.merchant);
       if (problems.length > 0) throw new Refusal('incomplete', problems[0], { problems });
       publish(call.world, item);
     }

@@ -5,10 +5,10 @@ import type { Account } from '../../kernel/world';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
 import { accountById } from '../accounts';
-import { merchantById } from '../market';
+import { itemById, merchantById } from '../market';
 import { openLabel, windowsOn } from '../market/hours';
 import { decideChange } from '../market/merchants';
-import type { Hours, Merchant } from '../market/state';
+import type { Hours, Item, Merchant } from '../market/state';
 
 const ME = '/api/v1/community/merchant/me';
 const INVITES = '/api/v1/community/merchant/staff-invites';
@@ -147,6 +147,35 @@ test('a cart follows the terms and the hours as soon as they are saved', async (
   expect(await save({ hours: { mon: { open: '10:00', close: '10:00' } } })).toMatchObject({
     error: 'invalid_hours',
   });
+});
+
+test('listings follow a shop that no longer hands over orders as they were meant to be', async () => {
+  const [cake, stew] = [101, 102].map((id) => itemById(server.world, id) as Item);
+  await save(TERMS);
+  Object.assign(cake as Item, { pickup: true, delivery: false });
+  await save({ ...TERMS, fulfil_pickup: false });
+  expect([cake, stew]).toMatchObject([
+    { pickup: false, delivery: true },
+    { pickup: false, delivery: true },
+  ]);
+  const [told] = server.world.state.notifications.list.filter(({ title }) =>
+    /listings/.test(title),
+  );
+  expect(told?.body).toContain(`have them delivered now: ${cake?.name}`);
+  expect(
+    await merchant(`${ME}/listing/save`, {
+      item_id: 101,
+      fulfil_pickup: true,
+      fulfil_delivery: false,
+    }),
+  ).toMatchObject({ message: 'Your shop only delivers. Choose delivery.' });
+});
+
+test('orders for the same day end as long before closing as the shop wants', () => {
+  const day = { open: '09:00', close: '17:00', closed: false };
+  const hours: Hours = { mon: day, tue: day, wed: day, thu: day, fri: day, sat: day, sun: day };
+  expect(windowsOn(hours, 0, 150)).toEqual(['09:00-11:00', '11:00-13:00', '13:00-14:30']);
+  expect(windowsOn(hours, 0, 24 * 60)).toEqual([]);
 });
 
 test('a shop says whether it is open by the clock of Kenya', () => {

@@ -6,7 +6,17 @@ import { keepPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
 import { changesIn } from '../market/changes';
 import { openLabel } from '../market/hours';
-import { addressOf, askForChange, categoryOf, merchantCode, pinReply } from '../market/merchants';
+import { followShop } from '../market/listings';
+import {
+  addressOf,
+  askForChange,
+  categoryOf,
+  merchantCode,
+  pinReply,
+  publicPhone,
+  tellOwner,
+} from '../market/merchants';
+import type { Item } from '../market/state';
 import { helpersOf } from '../market/team';
 import { termsReply } from '../market/terms';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
@@ -30,7 +40,7 @@ function storeReply({ world, merchant, role }: ShopCall) {
     category_id: merchant.categoryId,
     category: categoryOf(world, merchant),
     about: merchant.about,
-    phone: localPhone(merchant.phone),
+    phone: localPhone(publicPhone(merchant)),
     address: addressOf(merchant),
     ...pinReply(merchant),
     verified_on: merchant.verifiedAt ? toServerTime(merchant.verifiedAt).slice(0, 10) : '',
@@ -43,7 +53,8 @@ function storeReply({ world, merchant, role }: ShopCall) {
       payout_phone_masked: payout.phone,
       payout_hold_until: payout.hold,
     }),
-    staff_count: helpersOf(world, merchant).filter(({ state }) => state === 'working').length,
+    // As many as its page lists, with the owner.
+    staff_count: 1 + helpersOf(world, merchant).length,
     photos: merchant.photos.map((path) => `${path}?a=${photoId(path)}`),
     pending_change: waiting
       ? { changes: changesIn(world, merchant, waiting), at: toServerTime(waiting.at) }
@@ -68,6 +79,14 @@ function photosIn({ world, merchant }: ShopCall, params: Wire): string[] {
   return [...kept, ...sent.map((photo) => keepPicture(world, record(photo).data))];
 }
 
+function tellOfListings({ world, merchant }: ShopCall, items: Item[]): void {
+  if (items.length === 0) return;
+  const names = items.map(({ name }) => name).join(', ');
+  const way = merchant.delivers ? 'have them delivered' : 'collect them';
+  const words = `Customers can only ${way} now: ${names}. Pause what you can’t offer like that.`;
+  tellOwner(world, merchant, 'Check your listings', words);
+}
+
 export const store: ShopRoutes = {
   '/store': ownerAndStaff((call) => ({ success: true, store: storeReply(call), role: call.role })),
 
@@ -77,7 +96,9 @@ export const store: ShopRoutes = {
     const values = record(params.values);
     const wish = wishIn(world, merchant, values);
     const live = { ...wordsIn(values), ...hoursIn(values, merchant), ...termsIn(values, merchant) };
+    const { pickup, delivers } = merchant;
     Object.assign(merchant, live, { photos: photosIn(call, params) });
+    tellOfListings(call, followShop(world, merchant, { pickup, delivers }));
     const isWished = Object.keys(wish).length > 0;
     if (isWished) askForChange(world, merchant, caller.id, wish);
     return { success: true, store: storeReply(call), sent_for_review: isWished };

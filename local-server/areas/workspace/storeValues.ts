@@ -20,6 +20,7 @@ export function wordsIn(values: Wire): Partial<Merchant> {
   if (values.phone !== undefined) {
     const typed = textParam(values, 'phone', 30);
     words.phone = kenyanPhone(typed) ?? '';
+    words.hidesPhone = false;
     if (typed && !words.phone) {
       throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
     }

@@ -1,8 +1,8 @@
-import { newId } from '../../kernel/ids';
+import { byId, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { itemById, listedMerchant } from '../market';
-import { isSold } from '../market/listings';
+import { isSold, orderable } from '../market/listings';
 import type { Merchant } from '../market/state';
 import type { Bill, Line, Order } from './state';
 
@@ -11,7 +11,10 @@ const MOST = 99;
 export const cartAt = (world: World, userId: number, merchantId: number): Order | undefined =>
   world.state.orders.find(
     (order) =>
-      order.state === 'draft' && order.userId === userId && order.merchantId === merchantId,
+      order.state === 'draft' &&
+      !order.joined &&
+      order.userId === userId &&
+      order.merchantId === merchantId,
   );
 
 /** A cart with nothing in it. It is kept once something is. */
@@ -57,7 +60,7 @@ export function addToCart(
   let cart = cartAt(world, by.id, merchant.id);
   const line = cart?.lines.find((known) => known.itemId === itemId);
   const units = (line?.qty ?? 0) + qty;
-  checkQty(units, item.stock);
+  checkQty(units, orderable(item));
   if (!cart) {
     cart = emptyCart(world, by, merchant, orderId ?? newId(world));
     world.state.orders.push(cart);
@@ -68,7 +71,7 @@ export function addToCart(
 }
 
 export function setQty(world: World, line: Line, qty: number): void {
-  checkQty(qty, itemById(world, line.itemId)?.stock);
+  checkQty(qty, orderable(itemById(world, line.itemId)));
   line.qty = qty;
 }
 
@@ -78,26 +81,46 @@ function checkQty(qty: number, stock = MOST): void {
   if (qty > stock) throw new Refusal('out_of_stock', `Only ${stock} of it can be ordered.`);
 }
 
-function dropCart(world: World, cart: Order): void {
-  world.state.orders = world.state.orders.filter((order) => order !== cart);
+/** Where the goods of an order are now: a later cart may have taken them in. */
+export function nowIn(world: World, order: Order): Order {
+  const later = order.joined && byId(world.state.orders, order.joined);
+  return later ? nowIn(world, later) : order;
 }
 
-/** A payment that failed leaves a cart again; what the member put into a new one meanwhile joins it. */
+/**
+ * A payment that failed leaves a cart again. It joins what the member put into a new one meanwhile,
+ * and stays known itself, as the payment can still arrive.
+ */
 export function backToCart(world: World, order: Order): void {
   const newer = cartAt(world, order.userId, order.merchantId);
   order.state = 'draft';
   delete order.bill;
   if (!newer) return;
-  for (const line of newer.lines) {
-    const known = order.lines.find(({ itemId }) => itemId === line.itemId);
+  for (const line of order.lines) {
+    const known = newer.lines.find(({ itemId }) => itemId === line.itemId);
     if (known) known.qty = Math.min(MOST, known.qty + line.qty);
-    else order.lines.push(line);
+    else newer.lines.push(line);
   }
-  dropCart(world, newer);
+  if (!newer.fulfilment.slot) newer.fulfilment = { ...order.fulfilment };
+  Object.assign(newer, { termsAccepted: false, promptId: order.promptId });
+  Object.assign(order, { lines: [], joined: newer.id });
+}
+
+/** What was paid for after all needn't be bought again. */
+function takeOut(world: World, order: Order, paid: readonly Line[]): void {
+  const cart = nowIn(world, order);
+  delete order.joined;
+  if (cart === order || cart.state !== 'draft') return;
+  for (const line of cart.lines) {
+    line.qty -= paid.find(({ itemId }) => itemId === line.itemId)?.qty ?? 0;
+  }
+  cart.lines = cart.lines.filter(({ qty }) => qty > 0);
+  if (cart.promptId === order.promptId) delete cart.promptId;
 }
 
 /** An order was paid for after it had become a cart again: what is new in that stays one. */
 export function keepNew(world: World, order: Order, { lines }: Bill): void {
+  takeOut(world, order, lines);
   const more = order.lines.filter(({ itemId }) => !lines.some((line) => line.itemId === itemId));
   order.lines = lines.map(({ id, itemId, qty, useOffer }) => ({ id, itemId, qty, useOffer }));
   if (more.length === 0) return;

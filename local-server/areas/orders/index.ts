@@ -12,7 +12,7 @@ import {
 import type { World } from '../../kernel/world';
 import { listedMerchant, merchantById } from '../market';
 import { billOf, cartIssues, checkoutIssues, type Issue } from './bill';
-import { addToCart, cartAt, emptyCart, setQty } from './cart';
+import { addToCart, cartAt, emptyCart, nowIn, setQty } from './cart';
 import { checkSlot, openDays } from './fulfilment';
 import { cancel, catchUp, numberOf, orderById, pay, stopPaying } from './life';
 import { orderReply } from './reply';
@@ -28,7 +28,7 @@ const TABS: Record<string, OrderState[]> = {
 function ownOrder(world: World, userId: number, id: number): Order {
   const order = orderById(world, id);
   if (order.userId !== userId) orderById(world, 0);
-  return order;
+  return nowIn(world, order.joined ? catchUp(world, order) : order);
 }
 
 function ownCart(world: World, userId: number, id: number): Order {
@@ -57,14 +57,15 @@ function onOrder(change: Change): RpcRoute {
     const { world, caller } = call;
     const id = idParam(params, 'order_id');
     catchUp(world, ownOrder(world, caller.id, id));
+    const now = () => ownOrder(world, caller.id, id);
     try {
-      change(world, orderById(world, id), params, call);
+      change(world, now(), params, call);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
-      const { order } = checkoutReply(world, orderById(world, id));
+      const { order } = checkoutReply(world, now());
       throw new Refusal(error.code, error.message, { order });
     }
-    return checkoutReply(world, orderById(world, id));
+    return checkoutReply(world, now());
   });
 }
 
@@ -213,11 +214,7 @@ const routes: RpcRoutes = {
     const tab = choiceParam(params, 'tab', ['active', 'completed', 'cancelled'] as const);
     const asked = textParam(params, 'q', 100).toLowerCase();
     const mine = () => world.state.orders.filter(({ userId }) => userId === caller.id);
-    for (const { id } of mine()) {
-      // A payment that failed may have taken a later cart into its own.
-      const order = mine().find((known) => known.id === id);
-      if (order) catchUp(world, order);
-    }
+    for (const order of mine()) catchUp(world, order);
     const inTab = (name: string) => mine().filter(({ state }) => TABS[name]?.includes(state));
     const found = inTab(tab).filter((order) =>
       `${numberOf(order)} ${merchantById(world, order.merchantId)?.name}`

@@ -16,7 +16,7 @@ import { notify } from '../notifications';
 import { payable } from '../payments';
 import { offerProblem, redeem, reverse } from '../redemptions';
 import { billOf, cartIssues, checkoutIssues } from './bill';
-import { backToCart, keepNew } from './cart';
+import { backToCart, keepNew, nowIn } from './cart';
 import { isOpen } from './fulfilment';
 import type { Bill, Order, OrderState, Step } from './state';
 
@@ -146,6 +146,8 @@ export function pay(world: World, order: Order, phone: string): void {
       return;
     }
     stopPaying(world, order);
+    pay(world, nowIn(world, order), phone);
+    return;
   }
   if (order.state !== 'draft') throw new Refusal('not_a_cart', 'This order is already placed.');
   const [issue] = checkoutIssues(world, order);

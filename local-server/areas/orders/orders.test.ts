@@ -96,24 +96,36 @@ test('a cancelled order gives everything back, the money once staff have sent it
   expect(() => recordRefund(server.world, order, 'SBX1')).toThrow('No refund');
 });
 
-test('a payment that fails leaves the cart, with what came into a new one meanwhile', async () => {
-  const order_id = await readyToPay();
-  await orders('/pay', { order_id, phone: '0712345001', updates_opt_in: false });
-  await orders('/cart/add', { item_id: RIBS });
+test('a payment that fails leaves its goods in the newer cart, whose terms are asked for again', async () => {
+  const old = await readyToPay();
+  await orders('/pay', { order_id: old, phone: '0712345001', updates_opt_in: false });
   await orders('/cart/add', { item_id: 502 });
-  await orders('/status', { order_id });
-  // The list looks at all orders, also at the cart that has just gone into this one.
-  expect(await orders('', { tab: 'active' })).toMatchObject({ success: true });
-  const order = record((await orders('/get', { order_id })).order);
-  expect(order).toMatchObject({
+  const order_id = await readyToPay(1);
+  for (const _ of [1, 2]) await orders('/status', { order_id: old });
+  const joined = {
+    id: order_id,
     state: 'draft',
     payment: { message: 'The payment was cancelled on the phone.' },
     lines: [
-      { item_id: RIBS, qty: 3 },
       { item_id: 502, qty: 1 },
+      { item_id: RIBS, qty: 3 },
     ],
-  });
-  expect(record((await orders('/cart', { merchant_id: SHOP })).order).id).toBe(order_id);
+    issues: [{ code: 'terms' }],
+  };
+  // Whoever still has the page of the older one goes on with the newer one too.
+  for (const id of [order_id, old]) {
+    expect(await orders('/review', { order_id: id })).toMatchObject({ order: joined });
+  }
+  const { carts } = await orders('/carts', {});
+  expect(records(carts).filter(({ merchant_id }) => merchant_id === SHOP)).toHaveLength(1);
+});
+
+test('another phone is not asked to pay for more than the member agreed to', async () => {
+  const order_id = await readyToPay();
+  await orders('/pay', { order_id, phone: '0712345678' });
+  await orders('/cart/add', { item_id: 502 });
+  const other = await orders('/pay', { order_id, phone: '0722345678' });
+  expect(other).toMatchObject({ error: 'terms', order: { lines: { length: 2 } } });
 });
 
 test('a second press sends the same prompt, and cancelling while it waits keeps a new cart', async () => {
@@ -173,6 +185,21 @@ describe('a payment that is approved after the member gave up', () => {
     expect(reply).toMatchObject({ state: 'review', lines: [{ item_id: RIBS, qty: 2 }] });
     const cart = record((await orders('/cart', { merchant_id: SHOP })).order);
     expect(cart).toMatchObject({ state: 'draft', lines: [{ item_id: 502 }] });
+  });
+
+  test('waits for staff when another cart has its goods, and takes them out of it', async () => {
+    const old = await readyToPay();
+    await orders('/pay', { order_id: old, phone: '0712345005' });
+    await orders('/cart/add', { item_id: 502 });
+    await orders('/cancel-payment', { order_id: old });
+    const cart = async () => record((await orders('/cart', { merchant_id: SHOP })).order);
+    expect(await cart()).toMatchObject({ lines: { length: 2 } });
+    await post(server, '/_local', JSON.stringify({ advanceMs: 60_000 }));
+    expect(await cart()).toMatchObject({ lines: [{ item_id: 502 }], payment: { state: 'none' } });
+    expect(await orders('/get', { order_id: old })).toMatchObject({
+      order: { id: old, state: 'review', lines: [{ item_id: RIBS, qty: 2 }] },
+    });
+    expect(purse(`order ${old}`)).toBe(195_000);
   });
 
   test('is sent back for an order that was cancelled', async () => {

@@ -74,6 +74,8 @@ export interface Order {
   updatesOptIn: boolean;
   /** The latest M-Pesa prompt for it. */
   promptId?: number;
+  /** The later cart that took in what was in it, after its payment failed. */
+  joined?: number;
   /** When it took which step. */
   steps: Partial<Record<Step, number>>;
   /** When the shop says that it will be ready. */

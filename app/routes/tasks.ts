@@ -1,12 +1,5 @@
 import type { TaskKey } from '../../utils/routes/tasks';
-import {
-  type Routes,
-  screen,
-  standard,
-  withForward,
-  withParams,
-  withParamsAndBalance,
-} from './row';
+import { type Routes, screen, standard, withDiamonds, withForward, withParams } from './row';
 
 const marketplace = () => import('../../screens/tasks/Marketplace');
 const myTasks = () => import('../../screens/tasks/MyTasks');
@@ -25,7 +18,7 @@ export const tasksRoutes: Routes<TaskKey> = {
     () => import('../../screens/peerTasks/CommunityTaskDetail'),
     withParams,
   ),
-  'task-detail': screen(() => import('../../screens/tasks/TaskDetail'), withParamsAndBalance),
+  'task-detail': screen(() => import('../../screens/tasks/TaskDetail'), withDiamonds),
   'place-bid': screen(() => import('../../screens/earnings/PlaceBid'), standard),
   'bid-submitted': screen(() => import('../../screens/earnings/BidSubmitted'), standard),
   'my-bids': screen(myTasks, standard),
@@ -37,7 +30,10 @@ export const tasksRoutes: Routes<TaskKey> = {
   'approved-paid': screen(() => import('../../screens/earnings/ApprovedPaid'), standard),
   'my-activities': screen(() => import('../../screens/activities/Activities'), standard),
   'activity-detail': screen(() => import('../../screens/activities/ActivityDetail'), withParams),
-  'l0-gate': screen(() => import('../../screens/activities/L0Gate'), withForward),
+  'l0-gate': screen(
+    () => import('../../screens/activities/L0Gate'),
+    (frame) => ({ ...withDiamonds(frame), ...withForward(frame) }),
+  ),
   'submit-activity': screen(() => import('../../screens/activities/SubmitActivity'), withParams),
   'submission-confirmed': screen(
     () => import('../../screens/activities/SubmissionConfirmed'),
@@ -47,6 +43,6 @@ export const tasksRoutes: Routes<TaskKey> = {
   earnings: screen(() => import('../../screens/earnings/Earnings'), standard),
   'top-taskers': screen(() => import('../../screens/earnings/TopTaskers'), standard),
   'task-room': screen(() => import('../../screens/tasks/TaskRoom'), withParams),
-  'apply-gate': screen(() => import('../../screens/activities/ApplyGate'), withParams),
+  'apply-gate': screen(() => import('../../screens/activities/ApplyGate'), withDiamonds),
   'employer-profile': screen(() => import('../../screens/earnings/EmployerProfile'), withParams),
 };

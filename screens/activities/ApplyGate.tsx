@@ -18,10 +18,11 @@ import { Result } from './gate/Result';
 import { requirementsFor, toGateTask } from './gate/requirements';
 import { SkillQuiz } from './gate/SkillQuiz';
 
-type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
 
 /** What a task asks of a member, the fee, and the quiz that it pays for. */
-export default function ApplyGateScreen({ params, onNavigate, onBack }: Props) {
+export default function ApplyGateScreen(props: Props) {
+  const { params, onNavigate, onBack, onBalanceChange } = props;
   const task = toGateTask(record(params.task));
   const gate = useAsync(
     async () => toTaskGateStatus(await api.getTaskGateStatus().then(answered)),
@@ -34,10 +35,14 @@ export default function ApplyGateScreen({ params, onNavigate, onBack }: Props) {
   const requirements = requirementsFor(task, gate.data);
   const toTask = () => onNavigate('task-detail', { taskId: task.id, justApplied: true });
 
+  const showDiamonds = () => {
+    gate.refresh();
+    onBalanceChange?.();
+  };
   const applying = useAction(
     async () => {
       try {
-        return await api.applyToTask(task.id).then(succeeded).finally(gate.refresh);
+        return await api.applyToTask(task.id).then(succeeded).finally(showDiamonds);
       } catch (error) {
         setPaid(error instanceof Unanswered);
         throw error;

@@ -15,13 +15,14 @@ import { Unanswered } from '../../utils/failure';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
+type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'onBalanceChange'>;
 
 /** Diamonds, once for good. */
 const COST = 20;
 
 /** Opens the paid microtasks. Who has opened them goes straight on. */
-export default function L0GateScreen({ onNavigate, onForward = onNavigate, onBack }: Props) {
+export default function L0GateScreen(props: Props) {
+  const { onNavigate, onForward = onNavigate, onBack, onBalanceChange } = props;
   const gate = useAsync(
     async () => toTaskGateStatus(await api.getTaskGateStatus().then(succeeded)),
     [],
@@ -49,6 +50,7 @@ export default function L0GateScreen({ onNavigate, onForward = onNavigate, onBac
       unsure: 'Error',
       failure: 'Please try again',
       done: () => {
+        onBalanceChange?.();
         bvAlert('Unlocked!', 'You can now access microtasks and start earning.');
         leadOn();
       },

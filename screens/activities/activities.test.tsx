@@ -94,7 +94,8 @@ describe('a task with many proofs', () => {
     replies['/api/tasks/detail'] = { success: false, error: 'Gone' };
     replies['/api/tasks/activities'] = { activities: [] };
     replies[SUBMIT] = [{ success: true, activity_state: 'draft' }, { success: true }];
-    await open(MyTaskDetailScreen, { taskId: 7, task: { id: 70, title: 'Post a clip' } });
+    const task = { id: 70, title: 'Post a clip', is_microtask: true };
+    await open(MyTaskDetailScreen, { taskId: 7, task });
     expect(screen.getByText('Post a clip')).toBeOnTheScreen();
 
     fireEvent.changeText(screen.getByPlaceholderText(LINK), ' https://a.example/1 ');
@@ -107,8 +108,41 @@ describe('a task with many proofs', () => {
     expect(screen.getByPlaceholderText(LINK).props.value).toBe('');
   });
 
+  test('promises no more than all microtasks together may pay today', async () => {
+    const now = new Date().toISOString();
+    const work = { is_microtask: true, submitted_at: now, credits_earned: 0.3, state: 'submitted' };
+    replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
+    replies['/api/tasks/activities'] = [
+      { activities: [{ ...work, id: 1 }] },
+      {
+        activities: [
+          { ...work, id: 1 },
+          { ...work, id: 2, state: 'paid' },
+          { ...work, id: 3, state: 'rejected' },
+          { ...work, id: 4, is_microtask: false },
+          { ...work, id: 5, submitted_at: '2026-01-05 09:00:00' },
+        ],
+      },
+    ];
+    await open(MyTaskDetailScreen, { taskId: 7 });
+    for (const figure of ['PAID TODAY: $0.30', 'PENDING: $0.30', 'CAP LEFT: $0.40']) {
+      expect(screen.getByLabelText(figure)).toBeOnTheScreen();
+    }
+  });
+
+  test('is not what a client gives once: that shows how it stands', async () => {
+    const task = { id: 3, task_id: 7, name: 'Captions', gate_tier: 'L1', reward_usd: 10 };
+    replies['/api/tasks/detail'] = { task: { id: 7, name: 'Captions', gate_tier: 'L1' } };
+    replies['/api/tasks/activities'] = { activities: [{ id: 1, name: 'Captions', state: 'paid' }] };
+    replies['/api/tasks/queue-status'] = { enrolled: true, state: 'submitted' };
+    await open(MyTaskDetailScreen, { taskId: 7, task: { ...task, state: 'active' } });
+    expect(screen.getByText('Submitted')).toBeOnTheScreen();
+    expect(screen.getByLabelText('Pay: $10.00')).toBeOnTheScreen();
+    expect(screen.queryByText(/Submit & get paid|Microtask/)).toBeNull();
+  });
+
   test('sends nothing while a screenshot is on its way', async () => {
-    replies['/api/tasks/detail'] = { task: { id: 7 } };
+    replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
     replies['/api/tasks/activities'] = { activities: [] };
     jest.mocked(pickPhoto).mockReturnValue(new Promise(() => {}));
     await open(MyTaskDetailScreen, { taskId: 7 });

@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { api } from '../../api/backend';
 import { Async, Button } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { number, records, text } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { answered, refusalOf } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { badgeIn, readDetail } from './badge';
+import { badgeIn, detailIn } from './badge';
 import { NotSent, type Result, Verdict } from './test/Endings';
 import { type Answer, Questions, type TestQuestion } from './test/Questions';
 import { Rules } from './test/Rules';
@@ -26,8 +27,9 @@ interface Attempt {
 export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Props) {
   const { badgeId, badgeName } = badgeIn(params);
   const page = useAsync(async () => {
-    const { badge } = await readDetail(badgeId);
-    if (!badge) throw new Error('Could not load badge');
+    const reply = await api.getBadgeDetail(badgeId);
+    const { badge } = detailIn(reply);
+    if (!badge) throw new Error(inWords(refusalOf(reply), 'Could not load badge'));
     return badge;
   }, [badgeId]);
   const [attempt, setAttempt] = useState<Attempt>();

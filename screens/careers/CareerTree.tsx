@@ -98,6 +98,7 @@ export function healthColor(health: number): string {
 function Growth({ tree }: { tree: Tree }) {
   const { stage, health, branches, board } = tree;
   const [label = stage, picture = '🌳'] = STAGES.get(stage) ?? [];
+  const color = healthColor(health);
   return (
     <>
       <Card>
@@ -109,9 +110,9 @@ function Growth({ tree }: { tree: Tree }) {
         </Text>
         <Row style={styles.line}>
           <Text style={[styles.small, styles.grow]}>Health</Text>
-          <Text style={styles.strong}>{`${health}%`}</Text>
+          <Text style={[styles.strong, { color }]}>{`${health}%`}</Text>
         </Row>
-        <Progress pct={health} tone={healthColor(health)} accessibilityLabel="Health" />
+        <Progress pct={health} tone={color} accessibilityLabel="Health" />
       </Card>
       <Row style={styles.figures}>
         <Figure label="Growth Points" value={tree.points} />

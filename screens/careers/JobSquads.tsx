@@ -25,12 +25,7 @@ type Squad = ReturnType<typeof squadsOf>[number];
 
 /** Groups in which members look for work together. */
 export default function JobSquadsScreen() {
-  const page = useKept(
-    'squads',
-    async () => squadsOf((await api.getJobSquads()) ?? {}),
-    [],
-    () => [],
-  );
+  const page = useKept('squads', async () => squadsOf((await api.getJobSquads()) ?? {}), []);
   return (
     <Page title="Job Squads" line="Join an accountability group, land a job faster" scroll={false}>
       <List

@@ -34,7 +34,7 @@ function stateOf(world: World, task: Task): string {
 
 interface Movement {
   id: number;
-  type: 'escrow_deposit' | 'escrow_release' | 'escrow_refund';
+  type: 'escrow_deposit' | 'escrow_release';
   name: string;
   task: string;
   /** Cents; below 0 what is spent. */
@@ -44,24 +44,24 @@ interface Movement {
 
 const WORKER_PAID = 'Worker paid';
 
-/** All that went into the escrow of an employer's tasks and out of it, the latest first. */
+/**
+ * All that made an employer's balance, the latest first. What is held for a task stays in the
+ * balance, and so does what comes back from one: neither is a movement.
+ */
 function movementsOf(world: World, userId: number): Movement[] {
   const names = new Map<string, string>(
     postedBy(world, userId).map((task) => [escrowOf(task), task.name]),
   );
+  const budget = budgetOf(userId);
   return world.state.money
     .flatMap(({ id, from, to, amount, at }): Movement[] => {
-      const [into, out] = [names.get(to), names.get(from)];
-      if (into !== undefined) {
-        return [{ id, type: 'escrow_deposit', name: 'Task funded', task: into, amount, at }];
+      const task = names.get(from);
+      if (to === budget && task === undefined) {
+        return [{ id, type: 'escrow_deposit', name: 'Top-up', task: '', amount, at }];
       }
-      if (out === undefined) return [];
-      const move = { id, task: out, at };
-      if (to === budgetOf(userId)) {
-        return [{ ...move, type: 'escrow_refund', name: 'Refund', amount }];
-      }
+      if (to === budget || task === undefined) return [];
       const name = to === 'fees usd' ? 'Platform fee' : WORKER_PAID;
-      return [{ ...move, type: 'escrow_release', name, amount: -amount }];
+      return [{ id, type: 'escrow_release', name, task, amount: -amount, at }];
     })
     .reverse();
 }

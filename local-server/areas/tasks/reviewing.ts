@@ -21,8 +21,11 @@ export const reviewing: RpcRoutes = {
     const taskId = idParam(params, 'task_id');
     const most = numberParam(params, 'limit') ?? 500;
     const mine = world.state.tasks.activities.filter(({ userId }) => userId === caller.id);
+    const isMicrotask = taskId > 0 && taskById(world, taskId).tier === 'L0';
     const wanted = (activity: Activity) => {
-      if (taskId && (activity.taskId !== taskId || !isToday(world, activity))) return false;
+      if (taskId && activity.taskId !== taskId) return false;
+      // What a microtask paid on other days is not what its page asks for.
+      if (isMicrotask && !isToday(world, activity)) return false;
       if (asked === 'under_review') return activity.state === 'submitted';
       return !asked || asked === activity.state || asked === bucketOf(activity);
     };

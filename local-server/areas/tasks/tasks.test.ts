@@ -291,6 +291,16 @@ test('an employer gets back to the cent what an expired task did not spend', () 
   expect(out.map(({ amount }) => amount)).toEqual([503, 75, 1_735 - 578]);
 });
 
+test('what an employer paid in and out adds up to their balance, whatever is held', () => {
+  qualify(MEMBER, RECEIPTS);
+  const { activity_id } = handIn(MEMBER, RECEIPTS);
+  ask(EMPLOYER, 'activity/approve', { activity_id });
+  ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
+  const { transactions } = ask(EMPLOYER, '/api/employer/billing/history');
+  const sum = records(transactions).reduce((total, { amount }) => total + number(amount), 0);
+  expect(sum).toBeCloseTo(number(ask(EMPLOYER, '/api/employer/billing').escrow_balance), 5);
+});
+
 test('an employer reads why a note was not taken', () => {
   const [waiting] = records(ask(EMPLOYER, 'activity/queue').activities);
   const about = { activity_id: waiting?.id, review_note: 'x'.repeat(6_000) };

@@ -1,5 +1,6 @@
 import { api } from '../../../api/backend';
 import { isRecord, number, record, text, type Wire } from '../../../utils/json';
+import { serverTime } from '../../../utils/time';
 import { count, countOr, flag, recordOf, shownTime, words } from '../fields';
 import { rowsIn } from './replies';
 
@@ -73,6 +74,20 @@ export async function readActivities(state?: string): Promise<TaskActivities> {
       : { completed: number(total_paid), earned: 0, pending: number(total_pending) },
   };
 }
+
+/** More than a member can do in a day. */
+const DAY_OF_WORK = 50;
+
+/** What counts against today's allowance, which is one for all microtasks and starts anew at midnight UTC. */
+export async function readMicrotasksToday(now = Date.now()): Promise<TaskActivity[]> {
+  const reply = await api.read('/api/tasks/activities', { state: '', limit: DAY_OF_WORK });
+  return rowsIn(reply, 'activities')
+    .filter((sent) => utcDay(serverTime(sent.submitted_at)) === utcDay(now))
+    .map(toTaskActivity)
+    .filter(({ isMicrotask, state }) => isMicrotask && state !== 'rejected');
+}
+
+const utcDay = (ms: number): number => Math.floor(ms / 86_400_000);
 
 /** Why work was not taken, or none when it was. */
 export interface NotTaken {

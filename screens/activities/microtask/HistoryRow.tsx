@@ -10,16 +10,19 @@ const lookOf = lookWhere(['submitted', 'in_review', 'pending_review', 'verifying
 
 export function HistoryRow({ activity }: { activity: TaskActivity }) {
   const { fmtWalletUSD } = useMoney();
-  const { ownName, submittedOn, time, labelled, ownAmount } = activity;
+  const { ownName, submittedOn, time, labelled, ownAmount, isMicrotask, proofUrl } = activity;
   const look = lookOf(labelled);
   const amount = fmtWalletUSD(ownAmount);
   const when = [submittedOn, time].filter(Boolean).join(' · ');
+  // Another link would be new work, and this one stay unpaid.
+  const again = isMicrotask && labelled === 'revision' && `Mend it and send ${proofUrl} again.`;
+  const text = [when, activity.reviewNote, again].filter(Boolean).join('\n');
   return (
     <ListRow
-      icon="videocam-outline"
+      icon={isMicrotask ? 'videocam-outline' : 'briefcase-outline'}
       title={ownName}
-      text={when}
-      accessibilityLabel={[ownName, when, amount, look.label].join(', ')}
+      text={text}
+      accessibilityLabel={[ownName, text, amount, look.label].join(', ')}
       right={
         <View style={styles.outcome}>
           <Text style={styles.amount}>{amount}</Text>

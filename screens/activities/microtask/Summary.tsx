@@ -11,16 +11,26 @@ import type { RepeatTask } from './record';
 
 interface SummaryProps {
   task: RepeatTask;
-  /** Today's. */
-  activities: readonly TaskActivity[];
+  /** Today's, of all microtasks; none while they could not be read. */
+  today: readonly TaskActivity[] | undefined;
+}
+
+const { MICROTASK_DAILY_CAP_USD: CAP, MICROTASK_DAILY_ACTIVITIES: MOST } = ECONOMY;
+
+function allowanceOf(today: readonly TaskActivity[]) {
+  const left = today.length < MOST ? CAP - sumOf(today, () => true) : 0;
+  return {
+    paid: sumOf(today, ({ isPaid }) => isPaid),
+    pending: sumOf(today, isPending),
+    left: Math.max(0, left),
+  };
 }
 
 /** What the task pays, and how much of today's allowance is left. */
-export function Summary({ task, activities }: SummaryProps) {
+export function Summary({ task, today }: SummaryProps) {
   const { fmtWalletUSD } = useMoney();
-  const paid = sumOf(activities, ({ isPaid }) => isPaid);
-  const pending = sumOf(activities, isPending);
-  const left = Math.max(0, ECONOMY.MICROTASK_DAILY_CAP_USD - paid - pending);
+  const allowance = today && allowanceOf(today);
+  const money = (dollars?: number) => (dollars === undefined ? '—' : fmtWalletUSD(dollars));
   return (
     <>
       <Card style={styles.task}>
@@ -35,9 +45,9 @@ export function Summary({ task, activities }: SummaryProps) {
       </Card>
       <Figures
         figures={[
-          { label: 'PAID TODAY', value: fmtWalletUSD(paid), color: colors.greenVal },
-          { label: 'PENDING', value: fmtWalletUSD(pending), color: colors.goldVal },
-          { label: 'CAP LEFT', value: fmtWalletUSD(left) },
+          { label: 'PAID TODAY', value: money(allowance?.paid), color: colors.greenVal },
+          { label: 'PENDING', value: money(allowance?.pending), color: colors.goldVal },
+          { label: 'CAP LEFT', value: money(allowance?.left) },
         ]}
       />
       <Card>

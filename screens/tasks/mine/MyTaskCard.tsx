@@ -1,29 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { taskLooks } from '../../../member-frame/cards/task/states';
 import type { TaskParticipant } from '../../../member-frame/data/tasks/mine';
 import { Card, Progress } from '../../../member-frame/kit';
-import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
 
-const RUNNING = ['In progress', colors.blueVal] as const;
-const HANDED_IN = ['Submitted', colors.purpleSub] as const;
-const APPLIED = ['Applied', colors.goldVal] as const;
-
-const STATES: Record<string, readonly [label: string, tone: Tone]> = {
-  applied: APPLIED,
-  qualifying: ['Qualifying', colors.blueVal],
-  queued: ['Queued', colors.blueVal],
-  active: RUNNING,
-  in_progress: RUNNING,
-  submitted: HANDED_IN,
-  under_review: HANDED_IN,
-  completed: ['Approved', 'good'],
-  paid: ['Paid', 'good'],
-  rejected: ['Rejected', 'bad'],
-};
+const lookOf = taskLooks('applied');
 
 const LEADS: Record<string, string> = {
   active: 'Continue task',
@@ -36,7 +22,6 @@ type Props = { task: TaskParticipant } & Pick<ScreenProps, 'onNavigate'>;
 export function MyTaskCard({ task, onNavigate }: Props) {
   const { fmtWalletUSD } = useMoney();
   const { state, steps, stepsDone } = task;
-  const [label, tone] = STATES[task.labelled] ?? APPLIED;
   const isPaid = state === 'completed' || state === 'paid';
   const lead = LEADS[state];
 
@@ -51,7 +36,7 @@ export function MyTaskCard({ task, onNavigate }: Props) {
   return (
     <Card onPress={open}>
       <View style={styles.line}>
-        <StatusPill label={label} tone={tone} />
+        <StatusPill {...lookOf(task.labelled)} />
         <View style={styles.platform}>
           <Icon name="globe-outline" size={14} color={colors.text3} />
           <Text numberOfLines={1} style={styles.small}>

@@ -1,0 +1,40 @@
+import { colors } from '../../../theme/colors';
+import type { Tone } from '../../kit/StatusPill';
+
+export interface Look {
+  label: string;
+  tone: Tone;
+}
+
+const RUNNING: Look = { label: 'In progress', tone: colors.blueVal };
+const HANDED_IN: Look = { label: 'Submitted', tone: colors.purpleSub };
+const IN_REVIEW: Look = { label: 'In Review', tone: colors.cyan };
+
+/** How a member's task stands, or a piece of work on it. */
+const STATES = {
+  applied: { label: 'Applied', tone: colors.goldVal },
+  qualifying: { label: 'Qualifying', tone: colors.blueVal },
+  queued: { label: 'Queued', tone: colors.blueVal },
+  active: RUNNING,
+  in_progress: RUNNING,
+  draft: { label: 'Draft', tone: 'off' },
+  submitted: HANDED_IN,
+  under_review: HANDED_IN,
+  in_review: IN_REVIEW,
+  pending_review: IN_REVIEW,
+  verifying: { label: 'Verifying', tone: colors.purple },
+  revision: { label: 'Revision Requested', tone: colors.orange },
+  approved: { label: 'Approved', tone: 'good' },
+  auto_approved: { label: 'Auto-Approved', tone: 'good' },
+  completed: { label: 'Approved', tone: 'good' },
+  paid: { label: 'Paid', tone: 'good' },
+  rejected: { label: 'Rejected', tone: 'bad' },
+  voided: { label: 'Voided', tone: 'bad' },
+  cancelled: { label: 'Cancelled', tone: 'off' },
+} as const satisfies Record<string, Look>;
+
+/** The looks on one page: `unknown` stands in for any other state, `own` is what only it words so. */
+export function taskLooks(unknown: keyof typeof STATES, own: Readonly<Record<string, Look>> = {}) {
+  const looks = new Map<string, Look>(Object.entries({ ...STATES, ...own }));
+  return (state: string): Look => looks.get(state) ?? STATES[unknown];
+}

@@ -1,0 +1,92 @@
+import { StyleSheet, Text } from 'react-native';
+import { taskLooks } from '../../../member-frame/cards/task/states';
+import { toTaskParticipant } from '../../../member-frame/data/tasks/mine';
+import { readQueueStatus } from '../../../member-frame/data/tasks/quiz';
+import { Button, Card } from '../../../member-frame/kit';
+import { List } from '../../../member-frame/kit/List';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import { longDate } from '../../../utils/dates';
+import { text, type Wire } from '../../../utils/json';
+import { HistoryRow } from './HistoryRow';
+import type { MyTaskProps } from './Microtask';
+import { useHistory } from './useHistory';
+
+const lookOf = taskLooks('applied');
+
+/** A task that a client gives once: how it stands, what it pays, and the work handed in for it. */
+export function ClientTask(props: MyTaskProps & { sent: Wire }) {
+  const { taskId, row, sent, onNavigate, onBack, onRefresh } = props;
+  const { fmtWalletUSD } = useMoney();
+  const history = useHistory(taskId);
+  const status = useAsync(() => readQueueStatus(taskId), [taskId]);
+  const refresh = () => {
+    onRefresh();
+    history.refresh();
+    status.refresh();
+  };
+  const task = toTaskParticipant(sent);
+  const state = status.data?.state || text(row.state) || text(row.status);
+  const { label, tone } = lookOf(state);
+  const client = task.client || text(sent.employer_name);
+  return (
+    <Page title="Task" onBack={onBack} scroll={false}>
+      <List
+        load={{ ...history, refresh }}
+        rows={history.data}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            <Card style={styles.card}>
+              {state !== '' && <StatusPill label={label} tone={tone} />}
+              <Text role="heading" style={styles.name}>
+                {task.name || 'Task'}
+              </Text>
+              <ValueRow label="Pay" value={fmtWalletUSD(task.pay)} color={colors.greenVal} />
+              {client !== '' && <ValueRow label="Client" value={client} />}
+              <ValueRow label="Platform" value={task.platform} />
+              {task.paidOn !== '' && (
+                <ValueRow label="Paid on" value={longDate(task.paidOn) || task.paidOn} />
+              )}
+            </Card>
+            {state === 'queued' && (
+              <Button
+                title="View queue position"
+                variant="secondary"
+                onPress={() => onNavigate('task-detail', { taskId })}
+              />
+            )}
+            {(state === 'active' || state === 'in_progress') && (
+              <Button
+                title="Continue task"
+                onPress={() => onNavigate('task-room', { taskId, task: row })}
+              />
+            )}
+            <Text role="heading" aria-level={2} style={styles.title}>
+              ACTIVITY HISTORY
+            </Text>
+          </>
+        }
+        empty={{ icon: 'receipt-outline', title: 'No activities yet' }}
+      >
+        {(activity) => <HistoryRow activity={activity} />}
+      </List>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8 },
+  name: { fontSize: 18, lineHeight: 24, fontWeight: '800', color: colors.text1 },
+  title: {
+    marginTop: 18,
+    marginBottom: 8,
+    fontSize: 12,
+    fontWeight: '700',
+    color: colors.text3,
+  },
+});

@@ -1,0 +1,66 @@
+import { readMicrotasksToday } from '../../../member-frame/data/tasks/activities';
+import { Button } from '../../../member-frame/kit';
+import { List } from '../../../member-frame/kit/List';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import type { Wire } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { HistoryRow } from './HistoryRow';
+import { ProofForm } from './ProofForm';
+import type { RepeatTask } from './record';
+import { Summary } from './Summary';
+import { useHistory } from './useHistory';
+import { useSubmitting } from './useSubmitting';
+
+export interface MyTaskProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  taskId: number;
+  /** What the list of the member's tasks knew; it may be empty. */
+  row: Wire;
+  /** Reads the task itself again. */
+  onRefresh: () => void;
+}
+
+/** A task that takes one proof after the other: what it paid today, and the next proof. */
+export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { task: RepeatTask }) {
+  const history = useHistory(taskId);
+  const today = useAsync(() => readMicrotasksToday(), []);
+  const refresh = () => {
+    onRefresh();
+    history.refresh();
+    today.refresh();
+  };
+  const submitting = useSubmitting(taskId, refresh);
+  const { busy, proof } = submitting;
+  return (
+    <Page
+      title="Microtask"
+      onBack={onBack}
+      right={<StatusPill tone="good" label="AUTO-VERIFY" dot={false} />}
+      scroll={false}
+      footer={
+        <Button
+          title={busy ? 'Submitting...' : 'Submit & get paid'}
+          busy={busy}
+          disabled={proof.uploading}
+          onPress={submitting.submit}
+        />
+      }
+    >
+      <List
+        load={{ ...history, refresh }}
+        rows={history.data}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            <Summary task={task} today={today.data} />
+            <ProofForm {...submitting} />
+          </>
+        }
+        empty={{ icon: 'receipt-outline', title: 'No activities yet' }}
+      >
+        {(activity) => <HistoryRow activity={activity} />}
+      </List>
+    </Page>
+  );
+}

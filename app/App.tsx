@@ -1,4 +1,5 @@
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
+import { fetchWithPieces } from '../platform/pieces';
 import { DarkStatusBar } from '../platform/StatusBar';
 import { tapWatch } from '../platform/taps';
 import { startSession } from '../services/auth';
@@ -11,6 +12,7 @@ import { UploadProgressBar } from './UploadProgressBar';
 
 /** Called before anything is drawn, so that the first answers come while the splash is. */
 export function start(): void {
+  fetchWithPieces();
   void startSession(getReady);
   watchLinks();
 }

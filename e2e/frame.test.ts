@@ -1,3 +1,4 @@
+import type { Response } from '@playwright/test';
 import { expect, openPage, test } from './app';
 
 test('a member finds a screen in the drawer, comes back, and signs out for good', async ({
@@ -50,6 +51,8 @@ test('what a broken connection kept away can be fetched again', async ({ app, pa
   await app.signIn();
   await failing('AllScreens', () => app.show('community-all-screens'));
   await expect(page.getByText('Daily tasks')).toBeVisible();
+  await failing('shared', () => app.show('community-merchants'));
+  await expect(page.getByText('Discover merchants')).toBeVisible();
 });
 
 test('the first page needs little code', async ({ page }) => {
@@ -62,4 +65,28 @@ test('the first page needs little code', async ({ page }) => {
   );
   expect(bytes).toBeGreaterThan(100_000);
   expect(bytes).toBeLessThan(310_000);
+});
+
+test('a merchant fetches the code of twelve screens, and none of it twice', async ({
+  app,
+  page,
+}) => {
+  const scripts: Response[] = [];
+  page.on('response', (reply) => {
+    if (reply.url().endsWith('.js')) scripts.push(reply);
+  });
+  await app.signIn('merchant');
+  for (const screen of [
+    ...['dashboard', 'listings', 'listing-new', 'orders', 'offers', 'offer-new', 'earnings'],
+    ...['insights', 'store-details', 'store-hours', 'staff', 'more'],
+  ]) {
+    await app.show(`merchant-${screen}`);
+  }
+  await expect(page.getByText('Business tools')).toBeVisible();
+  const addresses = scripts.map((reply) => reply.url());
+  expect(addresses).toEqual([...new Set(addresses)]);
+  const sizes = await Promise.all(scripts.map(async (reply) => (await reply.body()).length));
+  const bytes = sizes.reduce((sum, size) => sum + size, 0);
+  expect(bytes).toBeGreaterThan(700_000);
+  expect(bytes).toBeLessThan(1_500_000);
 });

@@ -9,10 +9,18 @@ const END =
 
 const FILE = /(_expo\/static\/js\/web\/[^"'\s]+-)[0-9a-f]{32}\.js/g;
 
+/** What a file of its own must save over copies, in bytes. */
+const WORTH = 20_000;
+
+/** What one more request costs a visitor, told in bytes. */
+const REQUEST = 4_000;
+
 /**
  * Expo gathers the modules that two screens share in one file, which every visitor loads first:
- * with hundreds of screens that is most of the app. Here each file brings what it needs instead,
- * less what was certainly loaded before it. A module that comes twice is taken once.
+ * with hundreds of screens that is most of the app. Here a screen brings what it needs, less what
+ * was certainly loaded before it: in pieces that it shares with others, whose numbers follow its
+ * address (`platform/pieces.web.ts` fetches them), or as a copy, where a piece isn't worth its
+ * request. A module that comes twice is taken once.
  */
 function spreadCommon(artifacts) {
   const scripts = artifacts.filter(({ type }) => type === 'js');
@@ -28,14 +36,74 @@ function spreadCommon(artifacts) {
   const source = (ids) => ids.map((id) => shared.get(id).source).join('\n');
 
   const before = loadedBefore(files, atStart);
-  for (const { script, needs } of files) {
-    const known = before.get(script.filename) ?? atStart;
-    const missing = [...needs].filter((id) => !known.has(id));
-    if (script.metadata.isAsync) script.source += `\n${source(missing)}`;
+  const later = files.filter(({ script }) => script.metadata.isAsync);
+  for (const file of later) {
+    const known = before.get(file.script.filename) ?? atStart;
+    file.missing = [...file.needs].filter((id) => !known.has(id));
+  }
+  // What the first page opens brings all in one request, and nothing that it doesn't need.
+  const first = new Set(
+    files.flatMap(({ script, opens }) => (script.metadata.isAsync ? [] : [...opens])),
+  );
+  const pieces = piecesOf(
+    later.filter(({ script }) => !first.has(script.filename)),
+    shared,
+  );
+  const numbers = new Map();
+  for (const { script, missing } of later) {
+    const own = pieces.filter(({ users }) => users.has(script));
+    const brought = new Set(own.flatMap(({ ids }) => ids));
+    script.source += `\n${source(missing.filter((id) => !brought.has(id)))}`;
+    numbers.set(script.filename, own.map((piece) => pieces.indexOf(piece)).join('.'));
   }
   common.source = source([...atStart]);
   if (atStart.size === 0) remove(common, artifacts);
-  rename(scripts);
+  const added = pieces.map(({ ids }, number) => ({
+    ...later[0].script,
+    filename: common.filename.replace('__common', `shared-${number}`),
+    source: source(ids),
+  }));
+  artifacts.push(...added);
+  rename(scripts, added, numbers);
+}
+
+/** What several files lack, by who needs it. */
+function piecesOf(files, shared) {
+  const users = new Map();
+  for (const { script, missing } of files) {
+    for (const id of missing) users.set(id, [...(users.get(id) ?? []), script]);
+  }
+  const groups = new Map();
+  for (const [id, scripts] of users) {
+    const key = scripts.map(({ filename }) => filename).join();
+    const group = groups.get(key) ?? { ids: [], size: 0, users: new Set(scripts) };
+    group.ids.push(id);
+    group.size += shared.get(id).source.length;
+    groups.set(key, group);
+  }
+  const worth = [...groups.values()].filter(({ size, users }) => size * (users.size - 1) >= WORTH);
+  return joined(worth);
+}
+
+/** Joins pieces as long as the requests that this saves outweigh what comes without need. */
+function joined(pieces) {
+  let best = { gain: 0 };
+  for (const one of pieces) {
+    for (const other of pieces.slice(pieces.indexOf(one) + 1)) {
+      const both = [...one.users].filter((user) => other.users.has(user)).length;
+      const idle = one.size * (other.users.size - both) + other.size * (one.users.size - both);
+      const gain = REQUEST * both - idle;
+      if (gain > best.gain) best = { gain, one, other };
+    }
+  }
+  const { one, other } = best;
+  if (!one) return pieces;
+  const both = {
+    ids: [...one.ids, ...other.ids],
+    size: one.size + other.size,
+    users: new Set([...one.users, ...other.users]),
+  };
+  return joined([...pieces.filter((piece) => piece !== one && piece !== other), both]);
 }
 
 function remove(script, artifacts) {
@@ -98,14 +166,30 @@ function loadedBefore(files, atStart) {
   return before;
 }
 
-/** The names tell browsers what they may keep, so they change with the content. */
-function rename(scripts) {
-  const digest = (text) => createHash('md5').update(text).digest('hex');
-  const release = digest(scripts.map(({ source }) => source).join());
-  const renamed = (text) =>
-    text.replace(FILE, (name, start) => `${start}${digest(`${release}${name}`)}.js`);
-  for (const script of scripts) {
-    script.source = renamed(script.source);
+/**
+ * The names tell browsers what they may keep, so they change with the content. All end in the same
+ * digits, which the first page then carries only once.
+ */
+function rename(scripts, pieces, numbers) {
+  const all = [...scripts, ...pieces];
+  const release = createHash('md5')
+    .update(all.map(({ source }) => source).join())
+    .digest('hex');
+  const names = new Map(
+    all.map(({ filename }, at) => [
+      filename,
+      filename.replace(
+        FILE,
+        (_, start) => `${start}${at < scripts.length ? `${at}-` : ''}${release}.js`,
+      ),
+    ]),
+  );
+  const renamed = (name) => names.get(name) ?? name;
+  for (const script of all) {
+    script.source = script.source.replace(FILE, (name) => {
+      const needed = numbers.get(name);
+      return needed ? `${renamed(name)}#${needed}` : renamed(name);
+    });
     script.filename = renamed(script.filename);
     script.metadata.requires = script.metadata.requires?.map(renamed);
   }

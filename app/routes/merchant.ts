@@ -59,7 +59,7 @@ export const merchantRoutes: Routes<MerchantKey> = {
   ),
   'merchant-listing-edit': screen(
     () => import('../../screens/merchant/listings/ListingEdit'),
-    withParams,
+    withForward,
     {
       identity: ({ itemId }) => String(itemId),
     },

@@ -5,6 +5,7 @@ export const ERROR_TEXT = {
   scan_token_wrong_merchant: 'That scan was for a different merchant.',
   insufficient_diamonds: 'You do not have enough diamonds for this offer yet.',
   offer_not_found: 'This offer is no longer available.',
+  item_not_found: 'This item is no longer available.',
   merchant_not_found: 'We could not find that merchant.',
   unknown_code: 'That QR code was not recognised.',
   merchant_not_listed: 'This merchant is not currently listed.',

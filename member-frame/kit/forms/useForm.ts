@@ -117,6 +117,8 @@ export function useForm<Values extends object, Reply extends NonNullable<unknown
     scrollRef: page as RefObject<ScrollView | null>,
     /** Whether there is something to lose. */
     changed,
+    /** For another way to save: nothing of what was typed comes back on the way back. */
+    forget,
     /** These values are the server's, after a load or a save. */
     fill: (loaded: Values) => {
       setSaved(loaded);

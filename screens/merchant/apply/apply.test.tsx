@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { fakeFetch } from '../../../api/fakeFetch';
 import * as media from '../../../member-frame/kit/media';
+import { HistoryStep } from '../../../member-frame/kit/useKept';
 import { onAlert } from '../../../services/alert';
 import { FileContent } from '../../../utils/callBody';
 import { Unanswered } from '../../../utils/failure';
@@ -163,6 +164,24 @@ test('the review names what is left, and leads to it', async () => {
     ['merchant-apply', { step: 10 }],
     ['merchant-apply', { step: 9 }],
   ]);
+});
+
+test('what was saved on the way out doesn’t come back over what was saved later', async () => {
+  const step = {};
+  const page = () => (
+    <HistoryStep value={step}>
+      <MerchantApplySteps params={{ step: 10 }} onNavigate={onNavigate} onBack={jest.fn()} />
+    </HistoryStep>
+  );
+  const { unmount } = render(page());
+  await passes();
+  fireEvent.changeText(screen.getByLabelText('M-Pesa number *'), '0712 000 001');
+  await press('Save and exit');
+  unmount();
+  held = application({ values: { payout_phone: '0712 000 002' } });
+  render(page());
+  await passes();
+  expect(screen.getByLabelText('M-Pesa number *').props.value).toBe('0712 000 002');
 });
 
 test('badly written hours are not sent, not even on the way out', async () => {

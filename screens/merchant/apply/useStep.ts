@@ -46,10 +46,14 @@ export function useStep(props: StepFormProps) {
     isKept: !asksForFiles(step),
     done: (saved) => (saved.missing.length > 0 ? tell(saved.missing) : next(saved.application)),
   });
-  const exiting = useAction(() => save(form.values, false), {
-    alert: 'Not saved',
-    done: () => onNavigate('merchant-apply-intro'),
-  });
+  const exiting = useAction(
+    async () => {
+      const saved = await save(form.values, false);
+      form.forget();
+      return saved;
+    },
+    { alert: 'Not saved', done: () => onNavigate('merchant-apply-intro') },
+  );
 
   function tell(missing: MissingField[]): void {
     // The first word on a question counts.

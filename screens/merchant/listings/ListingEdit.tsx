@@ -6,10 +6,10 @@ import { workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
 import { EditForm } from './edit/EditForm';
 
-type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+type Props = Required<Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>>;
 
 /** Changes what customers can see already, after a look at what will be different. */
-export default function MerchantListingEdit({ params, onNavigate, onBack }: Props) {
+export default function MerchantListingEdit({ params, onNavigate, onForward, onBack }: Props) {
   const itemId = number(params.itemId);
   const load = useAsync(() => read(itemId), [itemId]);
   return (
@@ -19,7 +19,7 @@ export default function MerchantListingEdit({ params, onNavigate, onBack }: Prop
           <EditForm
             {...loaded}
             onBack={onBack}
-            onDone={() => onNavigate('merchant-listing', { itemId })}
+            onDone={() => onForward('merchant-listing', { itemId })}
           />
         )}
       </WorkspaceAsync>

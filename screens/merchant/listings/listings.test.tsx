@@ -182,13 +182,28 @@ test('a correction never puts back what was sold meanwhile', () => {
 
 test('a correction never puts back the price that somebody else in the shop has set', async () => {
   const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
-  render(<ListingEdit params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+  const onForward = jest.fn();
+  const ways = { onNavigate, onForward, onBack: jest.fn() };
+  render(<ListingEdit params={{ itemId: 7 }} {...ways} />);
   await act(async () => {});
   fireEvent.changeText(screen.getByLabelText('Description'), 'Salted twice.');
   jest.mocked(workspaceApi.listing).mockResolvedValue(toListing({ ...CRISPS, price: 150 }));
   await press('Review changes');
   await press('Save changes');
   expect(save.mock.lastCall?.[1]).toMatchObject({ description: 'Salted twice.', price: 150 });
+  // The way back doesn't lead to the form again.
+  expect(onForward).toHaveBeenCalledWith('merchant-listing', { itemId: 7 });
+});
+
+test('what customers see is never called a draft, nor saved before it is complete', async () => {
+  const live = toListing({ ...CRISPS, status: 'active' });
+  jest.mocked(workspaceApi.listing).mockResolvedValue(live);
+  jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: live, created: false });
+  await open(2, { itemId: 7 });
+  await press('Save changes');
+  expect(screen.getByText('Saved. Customers see it now.')).toBeOnTheScreen();
+  fireEvent.changeText(screen.getByLabelText('Selling price (KSh)'), '');
+  expect(button('Save changes')).toBeDisabled();
 });
 
 test('the changes read as customers will see them', () => {

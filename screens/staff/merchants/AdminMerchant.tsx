@@ -24,6 +24,7 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
   const review = useReview(merchant, {
     onApproved: (result) =>
       onNavigate('admin-merchant-approved', { result, merchantId: result.merchant.id }),
+    onNewer: (newer) => change(() => newer),
     onChange: load.refresh,
   });
   const edit = () => merchant && onNavigate('admin-merchant-new', { merchantId: merchant.id });

@@ -51,12 +51,44 @@ describe('the review of a merchant', () => {
     expect(button('Approve merchant')).toBeDisabled();
     tick('KRA PIN certificate: Missing');
 
-    call?.mockRejectedValue(new Unanswered('Connection lost.'));
-    serve({ state: 'approved', status_label: 'Active' });
+    call?.mockImplementation(async () => {
+      serve({ state: 'approved', status_label: 'Active' });
+      throw new Unanswered('Connection lost.');
+    });
     await act(async () => press('Approve merchant'));
     expect(bvAlert).toHaveBeenCalledWith('No answer yet', expect.any(String));
     expect(button('Pause')).toBeOnTheScreen();
     expect(screen.queryByRole('button', { name: 'Approve merchant' })).toBeNull();
+  });
+
+  const ALL = { business: true, owner: true, registration: true, kra: true };
+
+  test('starts anew when the merchant has changed since it was opened', async () => {
+    serve({ review: { checks: ALL } });
+    render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    await screen.findByText('4 of 4 checks complete');
+    serve({ review: { checks: ALL }, name: 'Duka Jipya' });
+    await act(async () => press('Approve merchant'));
+    expect(call).not.toHaveBeenCalled();
+    expect(bvAlert).toHaveBeenCalledWith('Not approved', expect.stringContaining('has changed'));
+    expect(screen.getByText('Duka Jipya')).toBeOnTheScreen();
+    expect(screen.getByText('0 of 4 checks complete')).toBeOnTheScreen();
+  });
+
+  test('tells the access code also to who has left the page meanwhile', async () => {
+    serve({ review: { checks: ALL } });
+    const { unmount } = render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    await screen.findByText('4 of 4 checks complete');
+    let answer = (_reply: object) => {};
+    call?.mockReturnValue(new Promise((done) => (answer = done)));
+    await act(async () => press('Approve merchant'));
+    unmount();
+    await act(async () => answer({ merchant: MERCHANT, merchant_token: 'K7-SECRET' }));
+    expect(bvAlert).toHaveBeenCalledWith(
+      'Duka is approved',
+      expect.stringContaining('K7-SECRET'),
+      expect.anything(),
+    );
   });
 
   test('tells the reasons for changes in the order in which they were ticked', async () => {

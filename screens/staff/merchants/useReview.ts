@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
+import { sameContent } from '../../../utils/same';
 import {
   type AdminMerchantRecord,
   adminApi,
@@ -11,8 +12,12 @@ import { orRead } from '../kit/orRead';
 
 const NONE: ReviewChecks = { business: false, owner: false, registration: false, kra: false };
 
+const CHANGED = 'This merchant has changed since you opened it. Check it again.';
+
 interface Outcomes {
   onApproved: (result: MerchantApprovalResult) => void;
+  /** The merchant isn't what was on show. */
+  onNewer: (merchant: AdminMerchantRecord) => void;
   /** Time to read the merchant again. */
   onChange: () => void;
 }
@@ -21,7 +26,7 @@ export type Review = ReturnType<typeof useReview>;
 
 /** What a member of staff found out about a merchant that waits, and how they decide. */
 export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: Outcomes) {
-  const { onApproved, onChange } = outcomes;
+  const { onApproved, onNewer, onChange } = outcomes;
   const [ticks, setTicks] = useState<ReviewChecks>();
   const [typed, setTyped] = useState<string>();
   const [reasons, setReasons] = useState<readonly string[]>();
@@ -29,10 +34,26 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   const note = typed ?? merchant?.review.note ?? '';
   const sent = note.trim() || undefined;
 
-  const approving = useAction(
-    (id: number) => orRead(adminApi.approveMerchant(id, sent, checks), onChange),
-    { alert: 'Not approved', unsure: 'No answer yet', done: onApproved },
-  );
+  const isOpen = useIsOpen();
+
+  async function approve(seen: AdminMerchantRecord): Promise<MerchantApprovalResult> {
+    const now = await adminApi.merchant(seen.id);
+    if (!sameContent(now, seen)) {
+      setTicks(NONE);
+      onNewer(now);
+      throw new Error(CHANGED);
+    }
+    const result = await orRead(adminApi.approveMerchant(seen.id, sent, checks), onChange);
+    // The code is told this once, also to who has gone on to another page.
+    if (!isOpen()) tellCode(result, () => onApproved(result));
+    return result;
+  }
+
+  const approving = useAction(approve, {
+    alert: 'Not approved',
+    unsure: 'No answer yet',
+    done: onApproved,
+  });
   const sending = useAction(
     (id: number, why: string[]) => orRead(adminApi.requestChanges(id, why, sent), onChange),
     {
@@ -62,8 +83,26 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
       ),
     busy,
     approving: approving.busy,
-    approve: () => void (merchant && !busy && approving.run(merchant.id)),
+    approve: () => void (merchant && !busy && approving.run(merchant)),
     sendBack: () =>
       void (merchant && !busy && reasons?.length && sending.run(merchant.id, [...reasons])),
   };
+}
+
+function tellCode({ merchant, merchantToken }: MerchantApprovalResult, onOpen: () => void): void {
+  if (!merchantToken) return;
+  const text = `The access code for its owner is ${merchantToken}. It cannot be shown again.`;
+  bvAlert(`${merchant.name} is approved`, text, [{ text: 'Show the result', onPress: onOpen }]);
+}
+
+/** Whether the page is still on show, for work that outlives it. */
+function useIsOpen(): () => boolean {
+  const open = useRef(false);
+  useEffect(() => {
+    open.current = true;
+    return () => {
+      open.current = false;
+    };
+  }, []);
+  return () => open.current;
 }

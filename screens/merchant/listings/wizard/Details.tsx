@@ -146,6 +146,8 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
         />
       </Row>
       <DraftLink
+        status={listing?.status}
+        ready={Boolean(ready)}
         busy={saver.busy}
         saved={saver.saved}
         onPress={() =>

@@ -3,16 +3,34 @@ import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { type } from '../../../../theme/tokens';
 
 interface DraftLinkProps {
+  /** Where the listing stands; none while it is new. */
+  status?: string;
+  /** Whether customers could have it as it is entered. */
+  ready?: boolean;
   busy: boolean;
   saved: boolean;
   onPress: () => void;
 }
 
-export function DraftLink({ busy, saved, onPress }: DraftLinkProps) {
+/** Saves what is entered so far. What customers can see already is no draft. */
+export function DraftLink({
+  status = 'draft',
+  ready = true,
+  busy,
+  saved,
+  onPress,
+}: DraftLinkProps) {
+  const isDraft = status === 'draft';
+  const isLive = status === 'active';
+  const done = isLive ? 'Saved. Customers see it now.' : 'Saved.';
   return (
     <View aria-live="polite" style={styles.draft}>
-      <TextLink title="Save as draft" disabled={busy} onPress={onPress} />
-      {saved && <Text style={type.small}>Draft saved</Text>}
+      <TextLink
+        title={isDraft ? 'Save as draft' : 'Save changes'}
+        disabled={busy || (isLive && !ready)}
+        onPress={onPress}
+      />
+      {saved && <Text style={type.small}>{isDraft ? 'Draft saved' : done}</Text>}
     </View>
   );
 }

@@ -196,7 +196,13 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         disabled={!found.ready || saver.busy}
         onPress={() => save(() => onNavigate('merchant-listing-review', { itemId: listing.id }))}
       />
-      <DraftLink busy={saver.busy} saved={saver.saved} onPress={() => save(() => {})} />
+      <DraftLink
+        status={listing.status}
+        ready={found.ready}
+        busy={saver.busy}
+        saved={saver.saved}
+        onPress={() => save(() => {})}
+      />
     </>
   );
 }

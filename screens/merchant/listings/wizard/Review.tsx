@@ -72,7 +72,7 @@ export function Review({ listing, onNavigate }: ReviewProps) {
       <Heading text="Customer preview" />
       <ListingPreview l={listing} photoUri={listing.photoUrl} />
       <Facts listing={listing} onNavigate={onNavigate} />
-      <Outcome isLive={isLive} failure={failure} />
+      <Outcome status={status} failure={failure} />
       <Tip
         icon="shield-checkmark-outline"
         text="Prices, photos and descriptions must accurately represent what customers receive."
@@ -92,7 +92,12 @@ export function Review({ listing, onNavigate }: ReviewProps) {
             onPress={() => publishing.run()}
             style={styles.publish}
           />
-          <DraftLink busy={publishing.busy} saved onPress={() => onNavigate('merchant-listings')} />
+          <DraftLink
+            status={status}
+            busy={publishing.busy}
+            saved
+            onPress={() => onNavigate('merchant-listings')}
+          />
         </>
       )}
     </>
@@ -169,7 +174,7 @@ function Facts({ listing, onNavigate }: ReviewProps) {
   );
 }
 
-function Outcome({ isLive, failure }: { isLive: boolean; failure?: Failure }) {
+function Outcome({ status, failure }: { status: string; failure?: Failure }) {
   if (failure) {
     const { message, problems, unsure } = failure;
     return (
@@ -182,11 +187,15 @@ function Outcome({ isLive, failure }: { isLive: boolean; failure?: Failure }) {
         {problems.slice(1).map((problem) => (
           <Text key={problem} style={type.body}>{`• ${problem}`}</Text>
         ))}
-        {!unsure && <Text style={type.small}>Your listing is saved as a draft.</Text>}
+        {!unsure && (
+          <Text style={type.small}>
+            {status === 'draft' ? 'Your listing is saved as a draft.' : 'Your changes are saved.'}
+          </Text>
+        )}
       </Notice>
     );
   }
-  if (isLive) {
+  if (status === 'active') {
     return (
       <Notice
         icon="checkmark-circle"

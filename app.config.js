@@ -1,6 +1,6 @@
 // Plain JavaScript: Expo reads this file before anything could compile it.
 const { withAndroidManifest } = require('expo/config-plugins');
-const withSingleSend = require('./modules/single-send/plugin');
+const withNative = require('./modules/native/plugin');
 const { version } = require('./package.json');
 
 /** @type {(name: string, otherwise: string) => string} */
@@ -114,7 +114,7 @@ const config = {
   plugins: [
     allowLocalServer,
     askToSaveOnOldPhones,
-    withSingleSend,
+    withNative,
     // Photos are picked with the system's picker: the app itself sees no others.
     ['expo-media-library', { granularPermissions: [] }],
     ['expo-audio', { enableBackgroundPlayback: false }],

@@ -80,11 +80,32 @@ export async function allowCamera(): Promise<boolean> {
   return (await requestCameraPermissionsAsync()).granted;
 }
 
-/** A photo from the camera, as a small file. */
-export async function shootPhoto(wanted: SmallPhoto): Promise<LocalFile | undefined> {
-  const { launchCameraAsync } = await import('expo-image-picker');
-  const { assets } = await launchCameraAsync({ mediaTypes: ['images'], quality: 1 });
-  return assets?.[0] && smallFile(assets[0], wanted);
+/** Stored while the camera is open: who opened it. */
+const CAMERA = 'camera_opened_by';
+
+/**
+ * A photo from the camera, as a small file. Android may end the app behind the camera; what the
+ * member took then is given to them when they come to take it again.
+ */
+export async function shootPhoto(
+  wanted: SmallPhoto,
+  owner: string,
+): Promise<LocalFile | undefined> {
+  const [{ getPendingResultAsync, launchCameraAsync }, { storage }] = await Promise.all([
+    import('expo-image-picker'),
+    import('./storage'),
+  ]);
+  const isLeft = (await storage.get(CAMERA)) === owner;
+  await storage.set(CAMERA, owner);
+  try {
+    const before = isLeft ? await getPendingResultAsync() : undefined;
+    const photo =
+      (before && 'assets' in before && before.assets?.[0]) ||
+      (await launchCameraAsync({ mediaTypes: ['images'], quality: 1 })).assets?.[0];
+    return photo && (await smallFile(photo, wanted));
+  } finally {
+    await storage.remove(CAMERA);
+  }
 }
 
 export async function pickFile(types: string[]): Promise<PickedDocument | undefined> {

@@ -35,7 +35,7 @@ async function smallFile(
 
 export const choosePhoto = (wanted: SmallPhoto) => smallFile(wanted);
 
-export const shootPhoto = (wanted: SmallPhoto) => smallFile(wanted, 'environment');
+export const shootPhoto = (wanted: SmallPhoto, _owner: string) => smallFile(wanted, 'environment');
 
 /** Without a square cut out: wherever one is wanted, the middle of the photo shows. */
 export async function pickSmallPhoto({

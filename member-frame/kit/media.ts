@@ -1,3 +1,4 @@
+import { account } from '../../api/account';
 import { fileState } from '../../platform/callBody';
 import { dropCopy } from '../../platform/fileCopy';
 import { allowCamera, choosePhoto, pickFile, pickMedia, shootPhoto } from '../../platform/pickers';
@@ -34,7 +35,7 @@ export async function takePhoto(): Promise<PickedFile | undefined> {
   if (!(await allowCamera())) {
     throw new PickError('Allow camera access in your phone settings to take a photo.');
   }
-  return asFile(() => shootPhoto(SMALL), 'That photo could not be read.');
+  return asFile(() => shootPhoto(SMALL, String(account.uid())), 'That photo could not be read.');
 }
 
 async function asFile(

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import {
   ActivityIndicator,
   FlatList,
@@ -29,17 +29,26 @@ interface ImageViewerProps {
 
 /** The photos of a chat over the whole window, a page each. */
 export function ImageViewer({ visible, onClose, ...photos }: ImageViewerProps) {
+  const [ready, setReady] = useState(false);
+  // A layer keeps the colour that the status bar had when it opened.
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => setReady(visible));
+    return () => cancelAnimationFrame(frame);
+  }, [visible]);
   return (
-    <Overlay
-      open={visible}
-      onClose={onClose}
-      accessibilityLabel="Photos"
-      dim={1}
-      edgeToEdge
-      style={styles.layer}
-    >
-      <Pages key={photos.startIndex} onClose={onClose} {...photos} />
-    </Overlay>
+    <>
+      {visible && <LightStatusBar />}
+      <Overlay
+        open={visible && ready}
+        onClose={onClose}
+        accessibilityLabel="Photos"
+        dim={1}
+        edgeToEdge
+        style={styles.layer}
+      >
+        <Pages key={photos.startIndex} onClose={onClose} {...photos} />
+      </Overlay>
+    </>
   );
 }
 
@@ -67,7 +76,6 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
 
   return (
     <View style={styles.fill}>
-      <LightStatusBar />
       <FlatList
         data={items}
         keyExtractor={({ id }) => String(id)}

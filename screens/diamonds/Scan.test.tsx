@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { merchantRepository, toMerchant } from '../../member-frame/data/merchants';
+import { cameraAccess } from '../../platform/cameraAccess';
 import type { QrCameraProps } from '../../platform/types';
 import V1Scan from './Scan';
 
@@ -10,7 +11,7 @@ jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/Eased', () => ({ Eased: () => null }));
 jest.mock('../../platform/qrPhoto', () => ({}));
 jest.mock('../../platform/cameraAccess', () => ({
-  cameraAccess: { get: async () => ({ granted: true, canAskAgain: true }) },
+  cameraAccess: { get: jest.fn(), request: jest.fn() },
 }));
 jest.mock('../../platform/qrCamera', () => ({
   QrCamera: (props: QrCameraProps) => {
@@ -29,7 +30,11 @@ async function open(params: object = {}) {
   return (code: string) => act(async () => mockCamera?.onCode(code));
 }
 
+const access = jest.mocked(cameraAccess);
+const REFUSED = { granted: false, canAskAgain: false };
+
 beforeEach(() => {
+  access.get.mockResolvedValue({ granted: true, canAskAgain: true });
   mockCamera = undefined;
   ask.mockReset().mockResolvedValue(shop);
   go.mockReset();
@@ -73,4 +78,14 @@ test('blanks don’t lengthen a typed code, and are not sent', async () => {
   fireEvent.press(screen.getByRole('button', { name: 'Use this code' }));
   expect(await screen.findByText('You are at Nyota')).toBeTruthy();
   expect(ask).toHaveBeenCalledWith('9f2c7a1e');
+});
+
+test('a camera that was allowed only once can be allowed again; only the answer says that it can’t', async () => {
+  access.get.mockResolvedValue(REFUSED);
+  access.request.mockResolvedValueOnce(REFUSED);
+  render(<V1Scan params={{}} onNavigate={go} onBack={() => {}} />);
+  const allow = await screen.findByRole('button', { name: 'Allow camera' });
+  expect(screen.queryByText(/^You have declined before/)).toBeNull();
+  fireEvent.press(allow);
+  expect(await screen.findByText(/^You have declined before/)).toBeTruthy();
 });

@@ -15,10 +15,13 @@ export function useCamera() {
     if (granted) return;
     let open = true;
     const look = () => {
-      cameraAccess.get().then(
-        ({ granted }) => open && setAccess((before) => ({ canAskAgain: true, ...before, granted })),
-        () => undefined,
-      );
+      cameraAccess
+        .get()
+        .then(
+          ({ granted }) =>
+            open && setAccess((before) => ({ canAskAgain: true, ...before, granted })),
+        )
+        .catch(() => undefined);
     };
     look();
     // The member may have been to the phone's settings.

@@ -27,7 +27,7 @@ export function Done({ gift, sent, go, onAgain }: DoneProps) {
       <View style={styles.hero}>
         <Icon name="checkmark-circle" size={52} color={c.green} />
         <Text role="heading" aria-level={2} style={[type.h2, styles.title]}>
-          {`On its way to ${name}`}
+          {`${transfer.state === 'pending' ? 'On its way' : 'Sent'} to ${name}`}
         </Text>
         <Diamonds n={transfer.netAmount} size="lg" showWorth />
       </View>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
+import { HistoryStep } from '../member-frame/kit/historyStep';
 import { Opened } from '../member-frame/kit/Opened';
-import { HistoryStep } from '../member-frame/kit/useKept';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import V1Welcome from '../screens/onboarding/Welcome';

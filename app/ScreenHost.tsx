@@ -1,7 +1,7 @@
 import { type ComponentType, useEffect, useEffectEvent } from 'react';
 import { V1NotFound } from '../member-frame/chrome/V1NotFound';
 import { LoadingState } from '../member-frame/kit';
-import { HistoryStep } from '../member-frame/kit/useKept';
+import { HistoryStep } from '../member-frame/kit/historyStep';
 import { nameScreens } from '../services/screens';
 import type { RouteKey } from '../utils/routes';
 import { loadable } from './loadable';

@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
+import { HistoryStep } from './historyStep';
 import { List } from './List';
 import { useAsync } from './useAsync';
-import { HistoryStep } from './useKept';
 import { type PageStart, useKeptPages, usePages } from './usePages';
 
 interface Shop {

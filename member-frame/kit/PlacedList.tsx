@@ -14,8 +14,8 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
+import { HistoryStep } from './historyStep';
 import { Rows } from './rows';
-import { HistoryStep } from './useKept';
 import { usePlace } from './usePlace';
 
 const lists = new WeakMap<object, Rows>();

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { Unanswered } from '../../utils/failure';
+import { HistoryStep } from './historyStep';
 import { useGated } from './useGated';
-import { HistoryStep } from './useKept';
 
 test('a lost connection leaves an earlier visit as it was, unless the member pulls the page', async () => {
   const step = {};

@@ -1,9 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { account } from '../../api/account';
+import { HistoryStep } from './historyStep';
 import { useAction } from './useAction';
 import { useChanges } from './useChanges';
-import { HistoryStep, useKept } from './useKept';
+import { useKept } from './useKept';
 
 /** What the server answers; an error is thrown. */
 let shops: Record<number, unknown>;

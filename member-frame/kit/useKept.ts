@@ -1,9 +1,7 @@
-import { createContext, useContext, useEffect } from 'react';
+import { useContext, useEffect } from 'react';
 import { kept } from '../../services/kept';
+import { HistoryStep } from './historyStep';
 import { type AsyncState, useLoad } from './useAsync';
-
-/** The step of the history that is on show; outside the frame there is none. */
-export const HistoryStep = createContext<object | undefined>(undefined);
 
 /**
  * `useAsync` for pages that mainly show what they read: a list, a shop, an article. Who comes back

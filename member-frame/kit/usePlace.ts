@@ -1,7 +1,7 @@
 import { useContext, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { kept } from '../../services/kept';
-import { HistoryStep } from './useKept';
+import { HistoryStep } from './historyStep';
 
 /** How far down the page of each step was scrolled. */
 const places = new WeakMap<object, number>();

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, userEvent } from '@testing-library/reac
 import * as chat from '../../api/chat';
 import { type CommunityPerson, community } from '../../api/community';
 import { later } from '../../api/fakeFetch';
-import { HistoryStep } from '../../member-frame/kit/useKept';
+import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { marking } from '../../services/marks';
 import { Unanswered } from '../../utils/failure';

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { account } from '../../../api/account';
-import { HistoryStep } from '../useKept';
+import { HistoryStep } from '../historyStep';
 import { useTyped } from './useTyped';
 
 function open(step: object, isKept = true) {

@@ -1,6 +1,6 @@
 import { useContext, useEffect, useState } from 'react';
 import { AccountStore } from '../../../services/accountStore';
-import { HistoryStep } from '../useKept';
+import { HistoryStep } from '../historyStep';
 
 /** By the step of the history at which it was typed. */
 const typed = new AccountStore<WeakMap<object, unknown> | undefined>(undefined);

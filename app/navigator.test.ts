@@ -43,6 +43,13 @@ test.each<Destination>(['home', 'community-inbox', 'admin-orders', 'merchant-mor
   },
 );
 
+test('who opens the page that is on show again leaves it with one step back', () => {
+  const opened = go(at('wallet'), 'community-order', { orderId: 3 });
+  const again = go(opened, 'community-order', { orderId: 3 });
+  expect(again.current).not.toBe(opened.current);
+  expect(back(again).current.key).toBe('wallet');
+});
+
 test('"more" shows the profile and leaves the history as it is', () => {
   const before = at('wallet', 'topup');
   const more = go(before, 'more', { ignored: true });

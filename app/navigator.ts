@@ -96,11 +96,11 @@ function go(
   params: RouteParams,
 ): NavigatorState {
   if (target === 'more') return { current: { key: 'profile', params: {} }, history };
-  const key = isAlias(target) ? ALIASES[target] : target;
-  return {
-    current: { key, params },
-    history: TAB_KEYS.has(key) ? [] : [...history, current].slice(-DEPTH),
-  };
+  const next = { key: isAlias(target) ? ALIASES[target] : target, params };
+  if (TAB_KEYS.has(next.key)) return { current: next, history: [] };
+  // The page on show is read anew for its new place; the way back leads on from it as before.
+  if (sameContent(next, current)) return { current: next, history };
+  return { current: next, history: [...history, current].slice(-DEPTH) };
 }
 
 /** What the hardware back button does here; none leaves the app. */

@@ -5,6 +5,7 @@ import {
   type QuizQuestion,
   quizRepository,
 } from '../../member-frame/data/quizzes';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -41,6 +42,7 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
     (next) => {
       setStep(next);
       setChosen(undefined);
+      if (next.result) void refreshDiamonds();
     },
   );
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { fakeFetch } from '../../../api/fakeFetch';
+import { HistoryStep } from '../../../member-frame/kit/historyStep';
 import * as media from '../../../member-frame/kit/media';
-import { HistoryStep } from '../../../member-frame/kit/useKept';
 import { onAlert } from '../../../services/alert';
 import { FileContent } from '../../../utils/callBody';
 import { Unanswered } from '../../../utils/failure';

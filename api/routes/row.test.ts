@@ -9,9 +9,12 @@ import {
   post,
   read,
   shaped,
+  wayIn,
 } from './row';
 
-const call = jest.fn(async (_path: string, _params: object): Promise<unknown> => 'answer');
+const call = jest.fn(
+  async (_path: string, _params: object, _options?: object): Promise<unknown> => 'answer',
+);
 const client = { call, read: jest.fn(async () => 'told') };
 beforeEach(() => call.mockClear());
 
@@ -58,6 +61,9 @@ test('what only tells something is asked for as a read', async () => {
   expect(await look(3)).toBe('told');
   expect(client.read).toHaveBeenCalledWith('/look', { id: 3 });
   expect(call).not.toHaveBeenCalled();
+  const { enter } = methodsOf({ enter: wayIn<[string]>('/enter', 'code') }, client);
+  await enter('7');
+  expect(call).toHaveBeenCalledWith('/enter', { code: '7' }, { soon: true });
 });
 
 test('fixed params take no argument from those after them', async () => {

@@ -12,6 +12,8 @@ export interface Row<Args extends unknown[], Result> {
   path: string;
   /** The name alone sends the argument under it; left out when it is not given. */
   params: readonly (string | Param)[];
+  /** It changes nothing. */
+  reads?: boolean;
   /** On a dead line it ends after seconds, not minutes. */
   soon?: boolean;
   /** Only for the types. */
@@ -69,11 +71,16 @@ export function read<Args extends unknown[] = [], Result = Reply>(
   path: string,
   ...params: (string | Param)[]
 ): Row<Args, Result> {
-  return { path, params, soon: true };
+  return { path, params, reads: true };
 }
 
 /** A route on the way in: a member can do nothing else meanwhile, so it is given up soon too. */
-export const wayIn = read;
+export function wayIn<Args extends unknown[] = [], Result = Reply>(
+  path: string,
+  ...params: (string | Param)[]
+): Row<Args, Result> {
+  return { path, params, soon: true };
+}
 
 // biome-ignore lint/suspicious/noExplicitAny: any row fits, whatever it takes and gives
 type Rows = Record<string, Row<any, any>>;
@@ -82,12 +89,10 @@ export type Methods<R extends Rows> = {
   [Name in keyof R]: NonNullable<R[Name]['method']>;
 };
 
-type Call = (path: string, params: object) => Promise<unknown>;
-
 interface Client {
-  call: Call;
-  /** Gives up soon. */
-  read: Call;
+  call: (path: string, params: object, options?: { soon: true }) => Promise<unknown>;
+  /** Gives up soon, and may be sent twice. */
+  read: (path: string, params: object) => Promise<unknown>;
 }
 
 /** Makes the methods of a table of rows; each is one call and gives its result unchanged. */
@@ -96,7 +101,8 @@ export function methodsOf<R extends Rows>(rows: R, client: Client): Methods<R> {
   for (const [name, row] of Object.entries(rows)) {
     methods[name] = async (...args) => {
       const asked = request(row, args);
-      return row.soon ? client.read(...asked) : client.call(...asked);
+      if (row.reads) return client.read(...asked);
+      return row.soon ? client.call(...asked, { soon: true }) : client.call(...asked);
     };
   }
   return methods as Methods<R>;

@@ -14,7 +14,7 @@ import okio.BufferedSink;
 
 /**
  * By itself the phone's HTTP client sends a call again when the line breaks before the answer, though
- * the server may have acted. Here whatever carries a body leaves the phone once.
+ * the server may have acted. Here a call that changes something, which has an id, leaves the phone once.
  */
 public final class SingleSend {
   private static final long CACHE_BYTES = 10 * 1024 * 1024;
@@ -33,7 +33,7 @@ public final class SingleSend {
   private static Response once(Interceptor.Chain chain) throws IOException {
     Request request = chain.request();
     RequestBody body = request.body();
-    if (body == null) return chain.proceed(request);
+    if (body == null || request.header("Idempotency-Key") == null) return chain.proceed(request);
     return chain.proceed(request.newBuilder().method(request.method(), new Once(body)).build());
   }
 

@@ -50,6 +50,7 @@ describe('a call', () => {
           'Content-Type': 'application/json',
           Authorization: 'Bearer wanjiku',
           Cookie: 'session_id=wanjiku',
+          'Idempotency-Key': expect.stringMatching(/^[0-9a-f]{32}$/),
         },
       },
     ]);
@@ -128,6 +129,8 @@ describe('an ended session', () => {
     expect(await both).toEqual(['well', 'well']);
     expect(sent.map(({ path }) => path).sort()).toEqual(['/a', '/a', '/b', '/b', SESSION]);
     expect(sent.find(({ path }) => path === SESSION)?.body).toEqual({ jsonrpc: '2.0', params: {} });
+    // The id of the first try would bring its refusal again.
+    expect(new Set(sent.map(({ headers }) => headers['Idempotency-Key'])).size).toBe(sent.length);
     expect(expired).not.toHaveBeenCalled();
   });
 
@@ -221,7 +224,8 @@ describe('sign-in by password', () => {
       must_reset_password: true,
       needs_email_verify: false,
     });
-    expect(sent[0]?.headers).toEqual({ 'Content-Type': 'application/json' });
+    expect(sent[0]?.headers).not.toHaveProperty('Authorization');
+    expect(sent[0]?.headers).not.toHaveProperty('Cookie');
     expect(sent[0]?.body.params).toEqual({
       login: 'wanjiku@example.com',
       password: 'secret',

@@ -9,7 +9,7 @@ import { within } from '../utils/within';
 import { AccountChanged, account } from './account';
 import { isOurs, mediaUrl } from './media';
 import { pendingReferral } from './referral';
-import { CONNECTION_LOST, FILE_MS, LONG_MS, request, SOON_MS } from './request';
+import { CONNECTION_LOST, FILE_MS, LONG_MS, request, SOON_MS, sendId } from './request';
 import { session, sessionHeaders } from './session';
 
 export const SESSION_EXPIRED = 'Session expired';
@@ -119,7 +119,8 @@ export class BackendClient {
   /** Posts a call whose body stands ready because it carries a file. */
   async callWithFile<T = Reply>(path: string, body: CallBody): Promise<T | null> {
     const send = async () => {
-      const sent = body.post(`${BACKEND_ORIGIN}${path}`, { ...JSON_BODY, ...sessionHeaders() });
+      const headers = { ...JSON_BODY, ...sessionHeaders(), ...sendId() };
+      const sent = body.post(`${BACKEND_ORIGIN}${path}`, headers);
       return sent.catch(() => {
         throw new Unanswered(CONNECTION_LOST);
       });

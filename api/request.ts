@@ -1,3 +1,4 @@
+import { randomId } from '../platform/random';
 import { Unanswered } from '../utils/failure';
 import { within } from '../utils/within';
 
@@ -10,13 +11,25 @@ export const LONG_MS = 120_000;
 /** For files on a slow line. */
 export const FILE_MS = 10 * 60_000;
 
+interface Sending extends RequestInit {
+  headers: Record<string, string>;
+}
+
+/**
+ * Names one send. Browsers and phones repeat a call by themselves when a line closes, and tell
+ * nobody; by this the server knows the repeat and does nothing twice. Each send needs a new one.
+ */
+export const sendId = () => ({ 'Idempotency-Key': randomId() });
+
 /**
  * Sends a request. Each engine has words of its own for "no answer"; members get ours. Android never
  * gives up a dead line by itself, so this does.
  */
-export async function request(url: string, init: RequestInit, ms: number): Promise<Response> {
+export async function request(url: string, init: Sending, ms: number): Promise<Response> {
   const line = new AbortController();
-  const asked = fetch(url, { ...init, signal: line.signal }).catch(() => undefined);
+  const isRead = (init.method ?? 'GET') === 'GET';
+  const headers = isRead ? init.headers : { ...init.headers, ...sendId() };
+  const asked = fetch(url, { ...init, headers, signal: line.signal }).catch(() => undefined);
   const response = await within(asked, ms, undefined);
   if (response) return response;
   // A phone keeps few lines to one server, and the next try needs one.

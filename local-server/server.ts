@@ -4,8 +4,9 @@ import { pause } from '../utils/pause';
 import { callerOf, SESSION_MS } from './areas/accounts';
 import type { Area } from './kernel/area';
 import { Faults } from './kernel/faults';
-import { bearerOf, HttpFailure, readJson, sendJson } from './kernel/http';
+import { HttpFailure, readJson, sendJson, tokenOf } from './kernel/http';
 import { pictureRoutes } from './kernel/pictures';
+import { idOf, Repeats } from './kernel/repeats';
 import { type Call, type HttpRun, Refusal, RouteFinder, type RpcRoute } from './kernel/routes';
 import { StaticApp } from './kernel/static';
 import type { World } from './kernel/world';
@@ -15,6 +16,8 @@ const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/v1/admin/', '/api/spec/', '
 
 /** Libraries that pages of any origin may load, such as one in a sandbox. */
 const OPEN_PATH = '/web/static/';
+
+const HUNG_UP = ['ECONNRESET', 'ERR_STREAM_PREMATURE_CLOSE'];
 
 interface ServerOptions {
   world: World;
@@ -27,6 +30,7 @@ interface ServerOptions {
 
 export function createLocalServer({ world, areas, app, steer }: ServerOptions): Server {
   const faults = new Faults();
+  const repeats = new Repeats();
   const rpc = new RouteFinder<RpcRoute>(areas.map(({ routes = {} }) => routes));
   const http = new RouteFinder<HttpRun>([pictureRoutes, ...areas.map(({ pages = {} }) => pages)]);
   const pages = app ? new StaticApp(app) : undefined;
@@ -47,9 +51,11 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       sendJson(response, 200, { ok: true });
       return;
     }
-    const fault = faults.take(path);
+    const fault = faults.take(path, idOf(request));
     if (fault?.delayMs) await pause(fault.delayMs);
-    if (fault?.drop) {
+    if (typeof fault?.drop === 'string') {
+      response.end = () => response.destroy();
+    } else if (fault?.drop) {
       request.socket.destroy();
       return;
     }
@@ -61,7 +67,17 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       sendResult(response, fault.result);
       return;
     }
+    await repeats.once(request, response, () =>
+      act(method, path, request, response).catch((error) => fail(error, request, response)),
+    );
+  }
 
+  async function act(
+    method: string,
+    path: string,
+    request: IncomingMessage,
+    response: ServerResponse,
+  ): Promise<void> {
     const call = callOf(world, request, response);
     const plain = http.find(`${method} ${path}`);
     if (plain) {
@@ -79,7 +95,10 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
         return;
       }
       const body = await readJson(request);
-      await run(named.route, { ...call, path: named.path }, record(body.params), response);
+      // While it arrived the session may have ended, and the caller's record may have been replaced.
+      const caller = callOf(world, request, response);
+      if (isTurnedAway(access, caller, response)) return;
+      await run(named.route, { ...caller, path: named.path }, record(body.params), response);
       return;
     }
     if (!pages || (method !== 'GET' && method !== 'HEAD')) throw new HttpFailure(404, 'Not found');
@@ -87,19 +106,25 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
   }
 
   return createServer((request, response) => {
-    answer(request, response).catch((error: NodeJS.ErrnoException) => {
-      request.resume();
-      const hungUp = error.code === 'ECONNRESET';
-      if (response.headersSent || hungUp) {
-        response.destroy();
-        return;
-      }
-      if (!(error instanceof HttpFailure)) console.error('[server]', request.url, error);
-      const status = error instanceof HttpFailure ? error.status : 500;
-      const message = error instanceof HttpFailure ? error.message : 'Something went wrong.';
-      sendError(response, status, 'odoo.exceptions.UserError', message);
-    });
+    answer(request, response).catch((error) => fail(error, request, response));
   });
+}
+
+function fail(
+  error: NodeJS.ErrnoException,
+  request: IncomingMessage,
+  response: ServerResponse,
+): void {
+  request.resume();
+  const hungUp = HUNG_UP.includes(error.code ?? '');
+  if (response.headersSent || hungUp) {
+    response.destroy();
+    return;
+  }
+  if (!(error instanceof HttpFailure)) console.error('[server]', request.url, error);
+  const status = error instanceof HttpFailure ? error.status : 500;
+  const message = error instanceof HttpFailure ? error.message : 'Something went wrong.';
+  sendError(response, status, 'odoo.exceptions.UserError', message);
 }
 
 /** Answers those who have no right to ask. */
@@ -141,8 +166,7 @@ async function resultOf(route: RpcRoute, call: Call, params: Wire): Promise<unkn
 }
 
 function callOf(world: World, request: IncomingMessage, response: ServerResponse): Call {
-  const cookie = /(?:^|;\s*)session_id=([^;\s]+)/.exec(request.headers.cookie ?? '')?.[1];
-  const token = bearerOf(request) ?? cookie;
+  const token = tokenOf(request);
   const caller = token ? callerOf(world, token) : undefined;
   return {
     world,
@@ -169,7 +193,10 @@ function allowOrigin(request: IncomingMessage, response: ServerResponse): boolea
   if (!/^http:\/\/(localhost|127\.0\.0\.1)(:\d+)?$/.test(origin)) return false;
   response.setHeader('Access-Control-Allow-Origin', origin);
   response.setHeader('Access-Control-Allow-Credentials', 'true');
-  response.setHeader('Access-Control-Allow-Headers', 'content-type, authorization');
+  response.setHeader(
+    'Access-Control-Allow-Headers',
+    'content-type, authorization, idempotency-key',
+  );
   response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, PATCH, DELETE');
   response.setHeader('Vary', 'Origin');
   return true;

@@ -36,13 +36,12 @@ export interface LocalServer {
 
 export async function startLocalServer(options: StartOptions): Promise<LocalServer> {
   const { port, host = '127.0.0.1', stateFile, fresh, lively, app, say = console.log } = options;
-  let ahead = 0;
-  const now = () => Date.now() + ahead;
+  const now = () => Date.now() + world.state.aheadMs;
   const file = new StateFile(stateFile, codeVersion(), () => world.state);
   const areas = findAreas(join(__dirname, 'areas'));
   const folder = openFolder(stateFile && join(dirname(stateFile), 'files'));
   const world: World = {
-    state: (fresh ? undefined : file.load()) ?? seedState(areas, now()),
+    state: (fresh ? undefined : file.load()) ?? seedState(areas, Date.now()),
     folder,
     now,
     saved: () => file.saved(),
@@ -57,11 +56,10 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
     app,
     steer(orders) {
       if (orders.reset) {
-        ahead = 0;
-        world.state = seedState(areas, now());
+        world.state = seedState(areas, Date.now());
         tidyFolder(folder, world.state);
       }
-      ahead += number(orders.advanceMs);
+      world.state.aheadMs += number(orders.advanceMs);
       for (const area of areas) area.steer?.(world, orders);
       if (orders.chat || orders.reset) line.steer(record(orders.chat));
     },

@@ -38,7 +38,7 @@ export function findAreas(folder: string): Area[] {
 }
 
 export function seedState(areas: Area[], now: number): State {
-  const state: State = Object.assign({ lastId: FIRST_ID, limits: {} });
+  const state: State = Object.assign({ lastId: FIRST_ID, limits: {}, aheadMs: 0 });
   for (const { seed } of areas) {
     for (const [name, part] of Object.entries(seed?.(now) ?? {})) {
       if (name in state) throw new Error(`Two areas keep "${name}" in the state`);

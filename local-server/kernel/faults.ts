@@ -8,7 +8,11 @@ export interface Fault {
   status?: number;
   body?: unknown;
   result?: unknown;
-  drop?: boolean;
+  /**
+   * Closes the line before the server does anything; "answer" in place of the first answer to what
+   * it did, which a browser mostly hears when it sends the call again by itself; "answers" also then.
+   */
+  drop?: boolean | 'answer' | 'answers';
 }
 
 /** "*" alone spares these: a test still gets in, and the page still gets its own files. */
@@ -19,6 +23,8 @@ const SPARED = [
 
 export class Faults {
   private faults: Fault[] = [];
+  /** The calls whose answer was cut, by their ids. */
+  private readonly cut = new Map<string, Fault>();
 
   order(value: unknown): void {
     this.faults = records(value).filter(
@@ -26,10 +32,15 @@ export class Faults {
     );
   }
 
-  /** The failure that this call gets, used up by it. */
-  take(path: string): Fault | undefined {
+  /** The failure that this call gets, used up by it. Without an id no answer of it is cut. */
+  take(path: string, id?: string): Fault | undefined {
+    const before = id && this.cut.get(id);
+    if (before) return before.drop === 'answers' ? before : undefined;
     const fault = this.faults.find((known) => known.times !== 0 && covers(known.path, path));
+    const isCut = typeof fault?.drop === 'string';
+    if (isCut && !id) return undefined;
     if (fault?.times !== undefined) fault.times -= 1;
+    if (isCut && id) this.cut.set(id, fault);
     return fault;
   }
 }

@@ -30,6 +30,10 @@ export function bearerOf({ headers }: IncomingMessage): string | undefined {
   return /^Bearer (\S+)$/.exec(headers.authorization ?? '')?.[1];
 }
 
+/** The session that the request carries; a browser's stands in its cookie. */
+export const tokenOf = (request: IncomingMessage): string | undefined =>
+  bearerOf(request) ?? /(?:^|;\s*)session_id=([^;\s]+)/.exec(request.headers.cookie ?? '')?.[1];
+
 /** A page elsewhere can post plain texts and forms here without asking first, but no JSON. */
 export function hasJson(request: IncomingMessage): boolean {
   return /^application\/json\b/i.test(request.headers['content-type'] ?? '');
@@ -48,6 +52,7 @@ export async function readJson(request: IncomingMessage): Promise<Wire> {
 }
 
 export function sendJson(response: ServerResponse, status: number, body: unknown): void {
-  response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8' });
+  response.statusCode = status;
+  response.setHeader('Content-Type', 'application/json; charset=utf-8');
   response.end(JSON.stringify(body));
 }

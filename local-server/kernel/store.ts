@@ -8,8 +8,9 @@ import { dirname } from 'node:path';
  */
 export class StateFile<T> {
   private written = '';
-  private newest = '';
-  private queue: Promise<void> = Promise.resolve();
+  /** The last writing that was asked for, and whether it is still to begin. */
+  private writing: Promise<void> = Promise.resolve();
+  private isWaiting = false;
 
   constructor(
     /** None keeps the state in memory alone. */
@@ -33,15 +34,17 @@ export class StateFile<T> {
   saved(): Promise<void> {
     const { path } = this;
     if (!path) return Promise.resolve();
-    this.newest = JSON.stringify({ version: this.version, state: this.current() });
-    this.queue = this.queue.catch(() => undefined).then(() => this.write(path));
+    if (this.isWaiting) return this.writing;
+    this.isWaiting = true;
+    this.writing = this.writing.catch(() => undefined).then(() => this.write(path));
     // Some callers don't wait for it.
-    this.queue.catch((error) => console.error('[state] could not be saved:', error));
-    return this.queue;
+    this.writing.catch((error) => console.error('[state] could not be saved:', error));
+    return this.writing;
   }
 
   private async write(path: string): Promise<void> {
-    const text = this.newest;
+    this.isWaiting = false;
+    const text = JSON.stringify({ version: this.version, state: this.current() });
     if (text === this.written) return;
     mkdirSync(dirname(path), { recursive: true });
     const aside = `${path}.new`;

@@ -1,6 +1,8 @@
 /** Everything that the stand-in remembers; plain data only, since it is kept as JSON. */
 export interface State {
   lastId: number;
+  /** How far a test has moved the clock ahead; a later run goes on from there. */
+  aheadMs: number;
   limits: Record<string, { count: number; until: number }>;
   // Each area declares its own part beside its code.
 }

@@ -71,17 +71,24 @@ const STATUS: Record<string, number> = {
 const chat = (run: (call: ChatCall) => unknown): HttpRun =>
   reply(async (call) => ({ data: (await run(call)) ?? null }));
 
+function signedIn(world: World, request: IncomingMessage): Account {
+  const me = chatCaller(world, bearerOf(request) ?? '');
+  if (!me) throw new Refusal('unauthorized', 'Please sign in again.');
+  return me;
+}
+
 function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
   return async ({ world, path }, request, response) => {
     try {
-      const me = chatCaller(world, bearerOf(request) ?? '');
-      if (!me) throw new Refusal('unauthorized', 'Please sign in again.');
+      signedIn(world, request);
+      const body = request.method !== 'GET' && hasJson(request) ? await readJson(request) : {};
       const answer = await run({
         world,
-        me,
+        // Looked up again: while the body arrived the record may have been replaced.
+        me: signedIn(world, request),
         id: (name = 'id') => number(path[name]),
         query: new URL(request.url ?? '/', 'http://chat').searchParams,
-        body: request.method !== 'GET' && hasJson(request) ? await readJson(request) : {},
+        body,
         request,
         response,
       });

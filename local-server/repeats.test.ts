@@ -1,0 +1,94 @@
+/** @jest-environment node */
+import { request } from 'node:http';
+import { setTimeout as pause } from 'node:timers/promises';
+import { record, type Wire } from '../utils/json';
+import { readBody } from './kernel/http';
+import { type LocalServer, startLocalServer } from './start';
+import { send, sessionOf, signedIn } from './testClient';
+
+let server: LocalServer;
+let token: string;
+const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
+
+beforeAll(async () => {
+  server = await startLocalServer({ port: 0, say: () => undefined });
+  token = await sessionOf(server, 'member');
+});
+afterAll(() => server.stop());
+
+const SEND = '/api/v1/community/gift/send';
+const gift = JSON.stringify({
+  params: { gift_id: 9401, recipient_id: 103, conversation_id: 4003 },
+});
+
+/** Sends with an id; the answer is the reply with its cookie. */
+async function once(id: string, path: string, body: string, session = token) {
+  const reply = await send(server, path, body, session, { 'Idempotency-Key': id });
+  const { 'set-cookie': cookie } = reply.headers;
+  return { cookie, body: record(JSON.parse((await readBody(reply)).toString())) };
+}
+
+const gifts = () => server.world.state.gifts.length;
+
+test('a call that comes again gets the first reply, and acts once', async () => {
+  const before = gifts();
+  const together = await Promise.all([once('a', SEND, gift), once('a', SEND, gift)]);
+  const later = await once('a', SEND, gift);
+  expect(together[0].body).toMatchObject({ result: { success: true } });
+  expect([together[1], later]).toEqual([together[0], together[0]]);
+  expect(gifts()).toBe(before + 1);
+
+  await once('a', SEND, gift, await sessionOf(server, 'member'));
+  await once('b', SEND, gift);
+  expect(gifts()).toBe(before + 3);
+});
+
+test('a sign-in that comes again opens the same session', async () => {
+  const params = { login: 'friend@example.com', password: 'karibu2026' };
+  const signIn = () => once('in', '/api/mobile/auth/login', JSON.stringify({ params }), '');
+  const first = await signIn();
+  expect(first.cookie).toHaveLength(1);
+  expect(await signIn()).toEqual(first);
+});
+
+test('the chat service does nothing twice either', async () => {
+  const ask = await signedIn(server, 'member');
+  const chat = String(record((await ask('/api/v1/auth/chat-token')).data).chat_token);
+  const group = JSON.stringify({ title: 'Harambee', userIds: [12, 13] });
+  const create = () => once('g', '/api/v1/chat/conversations/group', group, chat);
+  const first = await create();
+  expect(first.body).toMatchObject({ data: { title: 'Harambee' } });
+  expect(await create()).toEqual(first);
+});
+
+test('half a call does not count, whether its line closed or hangs', async () => {
+  const before = gifts();
+  const headers = {
+    'Content-Type': 'application/json',
+    'Content-Length': gift.length,
+    Authorization: `Bearer ${token}`,
+  };
+  for (const id of ['closed', 'hanging']) {
+    const half = request(server.url + SEND, {
+      method: 'POST',
+      headers: { ...headers, 'Idempotency-Key': id },
+    });
+    half.on('error', () => undefined);
+    half.write(gift.slice(0, 10));
+    await pause(50);
+    if (id === 'closed') half.destroy();
+    expect((await once(id, SEND, gift)).body).toMatchObject({ result: { success: true } });
+  }
+  expect(gifts()).toBe(before + 2);
+  expect(failures).not.toHaveBeenCalled();
+});
+
+test('a cut answer is there for whoever asks again', async () => {
+  const before = gifts();
+  const faults: Wire[] = [{ path: SEND, times: 1, drop: 'answer' }];
+  await send(server, '/_local', JSON.stringify({ faults })).then((reply) => reply.resume());
+  await expect(once('cut', SEND, gift)).rejects.toThrow('socket hang up');
+  expect(gifts()).toBe(before + 1);
+  expect((await once('cut', SEND, gift)).body).toMatchObject({ result: { success: true } });
+  expect(gifts()).toBe(before + 1);
+});

@@ -34,6 +34,8 @@ export interface App {
     members?: number;
     chat?: ChatTrouble;
   }): Promise<void>;
+  /** The next calls of that path are done, but no answer to them arrives. */
+  loseAnswer(path: string, times?: number): Promise<void>;
   /** Waits for a line that the server printed, such as a code by SMS, and gives its groups. */
   said(line: RegExp): Promise<string[]>;
 }
@@ -86,6 +88,7 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
           return phone;
         },
         local: steer,
+        loseAnswer: (path, times = 1) => steer({ faults: [{ path, times, drop: 'answers' }] }),
         async said(wanted) {
           const find = () => local.lines.map((line) => wanted.exec(line)).findLast(Boolean);
           await expect.poll(find, `the server says ${wanted}`).toBeTruthy();
@@ -97,6 +100,15 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
     { auto: true },
   ],
 });
+
+/** Signs in by the form, as a member does. */
+export async function logIn(page: Page, account: string) {
+  await page.getByRole('button', { name: 'Log in' }).first().click();
+  await page.getByText('Use email and password instead').click();
+  await page.getByPlaceholder('Enter your email address').fill(`${account}@example.com`);
+  await page.getByLabel('Password', { exact: true }).fill('karibu2026');
+  await page.keyboard.press('Enter');
+}
 
 /** The screen on show, without the frame around it. */
 export const onTop = (page: Page) => page.getByTestId('screen');

@@ -18,14 +18,7 @@ test('a member posts a task once, another helps, and the coins change hands', as
   await app.show('post-community-task');
   await page.getByLabel('Task Title *').fill('Read my letter');
   await page.getByLabel('Description *').fill('One page, to a landlord.');
-  await page.route(
-    '**/community-tasks/create',
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  await app.loseAnswer('*/community-tasks/create');
   // The answer gets lost, but the task is found.
   await button(page, 'Post Task').click();
   await closeAlert(page, 'Your task is now live for the community.');

@@ -7,18 +7,6 @@ const button = (page: Page, name: string | RegExp) =>
 
 const pictureOf = (code: string) => Buffer.from(encodeQR(code, 'gif', { scale: 6 }));
 
-/** The server does what it was asked, but its next answer doesn't arrive. */
-async function loseAnswer(page: Page, path: string) {
-  await page.route(
-    `**${path}`,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
-}
-
 /** A camera that sees nothing but this picture. */
 async function holdBefore(page: Page, picture: Buffer) {
   await page.context().grantPermissions(['camera']);
@@ -54,7 +42,7 @@ test('at the counter: scan, confirm with the answer lost, and one receipt', asyn
   const confirm = button(page, 'Confirm and use 60 diamonds');
   await expect(confirm).toBeVisible();
 
-  await loseAnswer(page, '/api/v1/community/redeem');
+  await app.loseAnswer('/api/v1/community/redeem');
   await confirm.click();
   await expect(page.getByRole('alert')).toContainText('You may have redeemed this already');
   await expect(page.getByText('Offer redeemed!')).toBeHidden();
@@ -108,7 +96,7 @@ test('a transfer whose answer was lost goes once, also from the page opened anew
   await app.signIn();
   await app.show('community-send-diamonds');
   await choose(page, 'friend@example.com', '40');
-  await loseAnswer(page, '/api/v1/diamonds/send');
+  await app.loseAnswer('/api/v1/diamonds/send');
   await button(page, 'Send 38 diamonds').click();
   await expect(page.getByRole('alert')).toContainText('No answer yet to your last transfer');
 
@@ -135,7 +123,7 @@ test('diamonds whose sending was lost on the way back go once, and the page says
   await app.signIn();
   await app.show('community-send-diamonds');
   await choose(page, 'friend@example.com', '40');
-  await loseAnswer(page, '/api/v1/diamonds/send');
+  await app.loseAnswer('/api/v1/diamonds/send');
   await button(page, 'Send 38 diamonds').click();
   await expect(page.getByRole('alert')).toBeVisible();
 

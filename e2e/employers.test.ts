@@ -46,14 +46,7 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
   await app.show('post-task');
   await fillIn(page, TITLE);
   await test.step('the answer to the payment gets lost', async () => {
-    await page.route(
-      '**/api/tasks/create',
-      async (route) => {
-        await route.fetch();
-        await route.abort();
-      },
-      { times: 1 },
-    );
+    await app.loseAnswer('/api/tasks/create');
     // 33 × $0.10 and 15%
     await button(page, 'Fund & Post Task — $3.80').click();
     await answerAlert(page, `"${TITLE}" has been posted with $3.80 in escrow.`, 'View My Postings');

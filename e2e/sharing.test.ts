@@ -8,18 +8,6 @@ const WANJIKU = 11;
 const button = (page: Page, name: string | RegExp) =>
   page.getByTestId('screen').getByRole('button', { name, exact: true });
 
-/** The server does what it is asked, and nobody hears of it. */
-async function loseReply(page: Page, path: string): Promise<void> {
-  await page.route(
-    `**${path}`,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
-}
-
 test('a gift and a recommendation reach the other one, each once', async ({ app, page, local }) => {
   const { world } = local.server;
   await app.signIn('member');
@@ -38,7 +26,7 @@ test('a gift and a recommendation reach the other one, each once', async ({ app,
   await button(page, 'Plate of pilau, 15 diamonds').click();
   await button(page, 'More').click();
   await button(page, 'Thank you 🙏').click();
-  await loseReply(page, '/community/gift/send');
+  await app.loseAnswer('*/community/gift/send');
   await button(page, 'Send Plate of pilau to Brian Otieno').click();
   await expect(page.getByText('You sent a gift')).toBeVisible({ timeout: 15_000 });
   expect(balanceOf(world, WANJIKU).total).toBe(before - 30);
@@ -71,7 +59,7 @@ test('a mission goes from its start over a contribution to one pay-out', async (
   await button(page, '7 days').click();
   await page.getByLabel('Beneficiary name').fill('Baraka');
   await page.getByLabel('Beneficiary M-Pesa number').fill('0712 345 678');
-  await loseReply(page, '/community/mission/create');
+  await app.loseAnswer('*/community/mission/create');
   await button(page, 'Start this mission').click();
   await expect(page.getByText('by Wanjiku Kamau')).toBeVisible({ timeout: 15_000 });
   const mine = world.state.missions.filter(({ title }) => title === 'Books for Form One');
@@ -98,7 +86,7 @@ test('a mission goes from its start over a contribution to one pay-out', async (
   await app.show('community-home');
   await app.show('community-mission', { id });
   await button(page, 'Pay out now').click();
-  await loseReply(page, `/mission/${id}/release`);
+  await app.loseAnswer(`*/mission/${id}/release`);
   await button(page, 'Send KSh 900 to Baraka').click();
   await expect(page.getByText('Paying out')).toBeVisible({ timeout: 15_000 });
   await app.local({ advanceMs: 60_000 });

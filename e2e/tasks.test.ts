@@ -12,18 +12,6 @@ const PNG = Buffer.from(
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 
-/** The server does what it was asked, but its next answer doesn't arrive. */
-async function loseAnswer(page: Page, path: string) {
-  await page.route(
-    `**${path}`,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
-}
-
 /** Answers the ten questions rightly. */
 async function passQuiz(page: Page) {
   const known = new Map(questionsFor('Data Entry').map(([words, answer]) => [words, answer]));
@@ -69,12 +57,12 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
   await page.getByText(RECEIPTS.name).click();
 
   await test.step('each answer on the way in gets lost once, and one fee is paid', async () => {
-    await loseAnswer(page, '/api/tasks/apply');
+    await app.loseAnswer('/api/tasks/apply');
     await button(page, 'Apply — 20 diamonds').click();
     await closeAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz');
     await closeAlert(page, /Connection lost/);
     await button(page, 'Try again — you pay once').click();
-    await loseAnswer(page, '/api/tasks/quiz-complete');
+    await app.loseAnswer('/api/tasks/quiz-complete');
     await passQuiz(page);
     await closeAlert(page, /Your answers are kept/, 'Try again');
     await expect(page.getByText("You're in!")).toBeVisible();
@@ -107,7 +95,7 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     ]);
     await chooser.setFiles({ name: 'sheet.png', mimeType: 'image/png', buffer: PNG });
     await expect(button(page, 'Remove the attached screenshot')).toBeVisible();
-    await loseAnswer(page, '/api/tasks/submit-work');
+    await app.loseAnswer('/api/tasks/submit-work');
     await button(page, 'Submit for review').click();
     await closeAlert(page, /Connection lost/);
     await button(page, 'Submit for review').click();

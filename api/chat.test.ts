@@ -1,3 +1,4 @@
+import { Unanswered } from '../utils/failure';
 import { account } from './account';
 import * as chat from './chat';
 import { fakeFetch, later } from './fakeFetch';
@@ -65,6 +66,18 @@ test.each([
   const outcome = expect(chat.listBlocks()).rejects.toThrow('Connection lost');
   await jest.advanceTimersByTimeAsync(30_000);
   await outcome;
+});
+
+test.each([
+  ['a record', {}, true],
+  ['an empty reply', { page: '' }, true],
+  ["a proxy's page", { page: '<h1>Sign in to this network</h1>' }, false],
+  ['no record', { page: '"OK"' }, false],
+])('after a change, %s with status 200', async (_, answer, isDone) => {
+  fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
+  const block = chat.blockUser(12);
+  if (isDone) await block;
+  else await expect(block).rejects.toBeInstanceOf(Unanswered);
 });
 
 test('without a token nothing is asked', async () => {

@@ -190,7 +190,9 @@ export async function call(
 ): Promise<ChatReply> {
   const send = ({ token }: ChatIdentity) => {
     const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` };
-    const init = { method, headers, ...(body && { body: JSON.stringify(body) }) };
+    // A browser that keeps replies has a read wait for an earlier one to the same address.
+    const cache = method === 'GET' ? ({ cache: 'no-store' } as const) : undefined;
+    const init = { method, headers, ...cache, ...(body && { body: JSON.stringify(body) }) };
     return forThisAccount(request(`${BACKEND_ORIGIN}${path}`, init, ms));
   };
   const first = await send(await getChatIdentity());
@@ -199,13 +201,23 @@ export async function call(
 }
 
 async function payloadOf(response: Response, failure: string, isRead = false): Promise<ChatReply> {
-  const read: Promise<unknown> = response.json().catch(() => undefined);
-  const body = await forThisAccount(within(read, SOON_MS, undefined));
-  // Half an answer must not pass for an empty list.
-  if (isRead && response.ok && !isRecord(body)) throw new Unanswered(CONNECTION_LOST);
+  const read = response.text().catch(() => undefined);
+  const content = await forThisAccount(within(read, SOON_MS, undefined));
+  const body = content && parsed(content);
+  // Half an answer is no empty list, and a proxy's page says nothing of what was asked.
+  const isDone = content === '' && !isRead;
+  if (response.ok && !isRecord(body) && !isDone) throw new Unanswered(CONNECTION_LOST);
   const reply = record(body);
   if (response.ok && !reply.error) return { data: reply.data, meta: reply.meta };
   throw new Error(text(record(reply.error).message) || `${failure} (${response.status})`);
+}
+
+function parsed(content: string): unknown {
+  try {
+    return JSON.parse(content);
+  } catch {
+    return undefined;
+  }
 }
 
 /** What the service made. Without it the answer broke off, and asking again finds it. */

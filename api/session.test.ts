@@ -38,3 +38,12 @@ test('storage that fails at sign-in keeps this session and brings no older one b
   session.loggedIn = false;
   expect(await session.restore()).toBe(false);
 });
+
+test('the end of a session leaves what another tab has stored since', async () => {
+  await session.begin('wanjiku');
+  await store({ plendo_access_token: 'brian' });
+  await session.end();
+  expect(session.token).toBeUndefined();
+  expect(await session.restore()).toBe(true);
+  expect(session.token).toBe('brian');
+});

@@ -47,11 +47,15 @@ export const session = {
 
   async end(): Promise<void> {
     account.sessionChanged();
+    const { token } = session;
     session.loggedIn = false;
     session.token = undefined;
     session.refreshToken = undefined;
     clearCookies();
-    await forgetStored();
+    const ended = account.count();
+    const stored = await secureStorage.get(TOKEN).catch(() => token);
+    // Another tab of the browser, or a sign-in meanwhile, may have stored somebody else's.
+    if ((stored ?? undefined) === token && account.count() === ended) await forgetStored();
   },
 };
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { certificationById } from '../local-server/areas/exams/sittings';
 import { movesOf } from '../local-server/areas/money';
 import type { World } from '../local-server/kernel/world';
-import { expect, test } from './app';
+import { expect, logIn, test } from './app';
 
 const MEMBER = 11;
 const EXAM = 5;
@@ -51,18 +51,6 @@ async function handIn(page: Page) {
   await agree(page, 'Submit');
 }
 
-/** The server does what it was asked, but the phone never hears of it. */
-async function loseReply(page: Page, path: string) {
-  await page.route(
-    `**${path}`,
-    async (route) => {
-      await route.fetch();
-      await route.abort('connectionreset');
-    },
-    { times: 1 },
-  );
-}
-
 test('an exam whose start and submission lose their replies costs one fee and has one result', async ({
   app,
   page,
@@ -71,7 +59,7 @@ test('an exam whose start and submission lose their replies costs one fee and ha
   const { world } = local.server;
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
-  await loseReply(page, '/api/cert/start');
+  await app.loseAnswer('/api/cert/start', 2);
   await start(page);
   await expect(page.getByText('The exam did not start')).toBeVisible();
   await press(page, 'Back to the exam details');
@@ -79,7 +67,7 @@ test('an exam whose start and submission lose their replies costs one fee and ha
   await answerAll(page);
   await press(page, 'Review answers');
 
-  await loseReply(page, '/api/cert/submit');
+  await app.loseAnswer('/api/cert/submit', 2);
   await handIn(page);
   await expect(page.getByText('Your answers are still here')).toBeVisible();
   await handIn(page);
@@ -122,7 +110,7 @@ test('a closed app comes back to the same attempt, and late answers are told tru
 
   await answerAll(page);
   await press(page, 'Review answers');
-  await loseReply(page, '/api/cert/submit');
+  await app.loseAnswer('/api/cert/submit', 2);
   await handIn(page);
   await expect(page.getByText('Your answers are still here')).toBeVisible();
   await app.local({ advanceMs: minutes * 60_000 });
@@ -132,6 +120,26 @@ test('a closed app comes back to the same attempt, and late answers are told tru
   await expect(page.getByText('recorded as a fail')).toBeHidden();
   await press(page, 'See your exam status');
   await expect(page.getByText('You have already passed this exam with 100%.')).toBeVisible();
+});
+
+test('answers handed in on a silent line with a minute left pass', async ({ app, page }) => {
+  await page.clock.install();
+  await app.signIn();
+  await app.show('community-exam-intro', { certificationId: EXAM });
+  await start(page);
+  await answerAll(page);
+  await press(page, 'Review answers');
+  const early = (minutes - 1) * 60_000;
+  await page.clock.runFor(early);
+  // Neither an answer nor an error comes from the first call.
+  const faults = [{ path: '/api/cert/submit', times: 1, delayMs: 120_000, drop: true }];
+  await app.local({ advanceMs: early, faults });
+  const sent = page.waitForRequest('**/api/cert/submit');
+  await handIn(page);
+  await sent;
+  await app.local({ advanceMs: 25_000 });
+  await page.clock.runFor(25_000);
+  await expect(page.getByText('You passed this exam.')).toBeVisible();
 });
 
 test('time that runs out ends the attempt as a fail', async ({ app, page, local }) => {
@@ -150,15 +158,6 @@ test('time that runs out ends the attempt as a fail', async ({ app, page, local 
   expect(sittings(local.server.world)).toMatchObject([{ result: { passed: false } }]);
 });
 
-async function logIn(page: Page, account: string) {
-  await page.getByRole('button', { name: 'Log in' }).first().click();
-  await page.getByText('Use email and password instead').click();
-  await page.getByPlaceholder('Enter your email address').fill(`${account}@example.com`);
-  await page.getByLabel('Password', { exact: true }).fill('karibu2026');
-  await page.keyboard.press('Enter');
-  await expect(page.getByLabel('Open menu')).toBeVisible();
-}
-
 async function logOut(page: Page) {
   await page.getByLabel('Open menu').click();
   await page.getByText('Log out').click();
@@ -176,11 +175,13 @@ test('answers wait for the same member, and never for another one', async ({
   await answer(page);
   await logOut(page);
   await logIn(page, 'member');
+  await expect(page.getByLabel('Open menu')).toBeVisible();
   await app.show('exam-quiz', { certId: EXAM });
   await expect(onTop(page).getByText(`2/${questions.length}`)).toBeVisible();
 
   await logOut(page);
   await logIn(page, 'friend');
+  await expect(page.getByLabel('Open menu')).toBeVisible();
   await app.show('community-exam-review', { certId: EXAM });
   await expect(page.getByText('No exam in progress')).toBeVisible();
   await app.show('exam-quiz', { certId: EXAM });

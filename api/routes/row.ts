@@ -74,6 +74,9 @@ export function read<Args extends unknown[] = [], Result = Reply>(
   return { path, params, reads: true };
 }
 
+/** A route that gives its first answer again: it is given up soon, for its caller asks `twice`. */
+export const repeatable = read;
+
 /** A route on the way in: a member can do nothing else meanwhile, so it is given up soon too. */
 export function wayIn<Args extends unknown[] = [], Result = Reply>(
   path: string,

@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
 import { isRecord } from '../../utils/json';
+import { twice } from '../../utils/twice';
 import { count, flag, listOf, maybeWords, measure, media, oneOf, recordOf, words } from './fields';
 import { unwrap } from './unwrap';
 
@@ -66,6 +67,6 @@ export const courseRepository = {
   get: async (id: number) => courseIn(await api.communityCourseGet(id)),
   enroll: async (id: number) => courseIn(await api.communityCourseEnroll(id)),
   async completeLesson(courseId: number, lessonId: number) {
-    return courseIn(await api.communityCourseCompleteLesson(courseId, lessonId));
+    return courseIn(await twice(() => api.communityCourseCompleteLesson(courseId, lessonId)));
   },
 };

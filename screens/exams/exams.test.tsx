@@ -12,6 +12,8 @@ import {
   setExamAnswer,
   toggleExamFlag,
 } from '../../services/examAttempt';
+import { Unanswered } from '../../utils/failure';
+import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
 import ExamIntro from './ExamIntro';
 import ExamQuestion from './ExamQuestion';
@@ -99,17 +101,34 @@ test('one whose time is over makes room for another', async () => {
   expect(examAttempt.get()).toMatchObject({ certificationId: 6, passingScore: 80 });
 });
 
-test('two openings before the first reply make one call and show one attempt', async () => {
-  let reply = (_: Reply) => {};
-  start.mockReturnValue(new Promise((done) => (reply = done)));
+const OPENED = { success: true, attempt_id: 1, questions: QUESTIONS, time_limit_seconds: 60 };
+
+test('a start that hangs holds up no other, and its late reply takes no answers away', async () => {
+  let late = (_: Reply) => {};
+  start.mockReturnValueOnce(new Promise((done) => (late = done))).mockResolvedValue(OPENED);
   await open({ certId: 6 });
   screen.unmount();
   await open({ certId: 6 });
-  await act(async () =>
-    reply({ success: true, attempt_id: 1, questions: QUESTIONS, time_limit_seconds: 60 }),
-  );
-  expect(start).toHaveBeenCalledTimes(1);
   expect(screen.getByText('Question 1 of 3 · 33%')).toBeOnTheScreen();
+  act(() => setExamAnswer(0, 1));
+  await act(async () => late(OPENED));
+  expect(examAttempt.get()?.answers).toEqual({ 0: 1 });
+});
+
+test('a start without an answer is asked for once more, and the clock counts from then', async () => {
+  jest.useFakeTimers();
+  const after = <T,>(ms: number, end: () => T) => pause(ms).then(end);
+  const lost = () => {
+    throw new Unanswered();
+  };
+  start
+    .mockImplementationOnce(() => after(20_000, lost))
+    .mockImplementationOnce(() => after(5_000, () => OPENED));
+  await open({ certId: 6 });
+  await act(() => jest.advanceTimersByTimeAsync(25_000));
+  const held = examAttempt.get();
+  expect(held && examSecondsLeft(held)).toBe(55);
+  jest.useRealTimers();
 });
 
 test('the exam details tell of a start that was answered after the member came back', async () => {

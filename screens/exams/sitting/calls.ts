@@ -1,4 +1,3 @@
-import { account } from '../../../api/account';
 import { api } from '../../../api/backend';
 import type { ExamInfo } from '../../../member-frame/data/agents';
 import {
@@ -15,6 +14,7 @@ import { kept } from '../../../services/kept';
 import { messageOf } from '../../../utils/failure';
 import { filled, list, number, records, text } from '../../../utils/json';
 import type { Reply } from '../../../utils/reply';
+import { twice } from '../../../utils/twice';
 
 const NOT_STARTED = 'Could not start the exam';
 const NO_ANSWER =
@@ -38,37 +38,22 @@ export function dropJudged(certificationId: number, exam: ExamInfo): void {
 }
 
 /**
- * One start at a time in the whole app: a second one could take another fee, or put an empty
- * attempt in place of one with answers.
- */
-let starting: Promise<void> | undefined;
-account.onChange(() => {
-  starting = undefined;
-});
-
-/**
  * Has the server open the exam, which takes the fee. An exam that is open already is given again
- * for nothing. Fails in words; does nothing when it is no longer `wanted` once its turn comes.
+ * for nothing, so one without an answer is asked for once more while it is still `wanted`. Fails in
+ * words.
  */
 export async function startExam(
   certificationId: number,
   name: string,
   wanted: () => boolean,
 ): Promise<void> {
-  while (starting) await starting;
-  if (!wanted() || runningExam()) return;
-  const call = begin(certificationId, name);
-  const settled = call
-    .catch(() => undefined)
-    .then(() => {
-      if (starting === settled) starting = undefined;
-    });
-  starting = settled;
-  await call;
-}
-
-async function begin(certificationId: number, name: string): Promise<void> {
-  const reply = await api.certStart(certificationId).catch((error: unknown) => {
+  let asked = 0;
+  const ask = () => {
+    if (asked && !wanted()) throw new Error(NO_ANSWER);
+    asked = Date.now();
+    return api.certStart(certificationId);
+  };
+  const reply = await twice(ask).catch((error: unknown) => {
     throw new Error(messageOf(error) || NO_ANSWER);
   });
   // What other pages say about the balance is from before the fee.
@@ -82,13 +67,17 @@ async function begin(certificationId: number, name: string): Promise<void> {
     }),
   );
   if (questions.length === 0) throw new Error(NO_QUESTIONS);
+  // Two openings of the page ask twice, and the answers of the one that began must stay.
+  if (runningExam()) return;
+  // The server's clock runs since it was asked.
+  const waited = (Date.now() - asked) / 1000;
   beginExamAttempt({
     attemptId: typeof reply.attempt_id === 'number' ? reply.attempt_id : text(reply.attempt_id),
     certificationId,
     certificationName: text(reply.certification_name) || name,
     questions,
     passingScore: number(filled(reply.passing_score), 80),
-    timeLimitSeconds: number(reply.time_limit_seconds),
+    timeLimitSeconds: number(reply.time_limit_seconds) - waited,
   });
 }
 
@@ -101,7 +90,7 @@ export async function handInExam(attempt: ExamAttempt): Promise<Reply> {
   markHandedIn(attemptId, 'sending');
   let reply: Reply | null;
   try {
-    reply = await api.certSubmit(attemptId, examSubmission(attempt));
+    reply = await twice(() => api.certSubmit(attemptId, examSubmission(attempt)));
   } catch {
     markHandedIn(attemptId, 'unanswered');
     throw new Error('Could not reach the server. Your answers are still here — try again.');

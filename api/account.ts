@@ -1,7 +1,10 @@
 /** Which account is signed in, and how often that changed in this run. */
 
-/** Is told who comes; nobody when the member only signs out. */
-type Reset = (next: number | undefined) => void;
+/**
+ * Is told who comes: nobody when the member only signs out, or when the session `expired`, which
+ * nobody asked for.
+ */
+type Reset = (next: number | undefined, expired: boolean) => void;
 
 const resets = new Set<Reset>();
 let changes = 0;
@@ -43,18 +46,18 @@ export const account = {
   isLate: (): boolean => late,
 
   /** Holds the member that was read; what belonged to another one is dropped first. */
-  hold(uid: number | undefined): void {
+  hold(uid: number | undefined, expired = false): void {
     // Looks past the time in between: something of the last member may have come in late.
     const isAnother = uid !== held && last !== undefined && last !== uid;
-    if (isAnother) for (const reset of resets) run(reset, uid);
+    if (isAnother) for (const reset of resets) run(reset, uid, expired);
     held = uid;
     last = uid ?? last;
   },
 };
 
-function run(reset: Reset, next: number | undefined): void {
+function run(reset: Reset, next: number | undefined, expired: boolean): void {
   try {
-    reset(next);
+    reset(next, expired);
   } catch (error) {
     console.warn('[account] a reset failed:', error);
   }

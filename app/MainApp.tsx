@@ -10,6 +10,7 @@ import { refreshDiamonds } from '../member-frame/data/useV1Diamonds';
 import { Opened } from '../member-frame/kit/Opened';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
+import { AccountStore } from '../services/accountStore';
 import { auth, authStore } from '../services/auth';
 import { figures, refreshFigures } from '../services/figures';
 import { meStore } from '../services/me';
@@ -20,7 +21,7 @@ import { colors } from '../theme/colors';
 import type { Navigate, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
 import { useStore } from '../utils/store';
 import { EmailVerifyBanner } from './EmailVerifyBanner';
-import { atStart, hardwareBack, navigate } from './navigator';
+import { atStart, hardwareBack, type NavigatorState, navigate } from './navigator';
 import { Recorder } from './recording/Recorder';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { fetchAhead, ScreenHost } from './ScreenHost';
@@ -32,12 +33,21 @@ publicRepository.prepare();
 
 const logout = () => void auth.logout();
 
+/** Where the member is: when the session expires, the same one goes on there. */
+const places = new AccountStore<NavigatorState | undefined>(undefined, true);
+
+function whereLeft(): NavigatorState {
+  const left = places.get();
+  return left ? { ...left, restored: true } : atStart();
+}
+
 /**
  * The signed-in frame: it owns the navigator and shows one screen at a time. What changes by
  * itself around the screen follows its own store, so that nothing else is redrawn with it.
  */
 export default function MainApp() {
-  const [state, dispatch] = useReducer(navigate, undefined, atStart);
+  const [state, dispatch] = useReducer(navigate, undefined, whereLeft);
+  const [first] = useState(state);
   const [menuOpen, setMenuOpen] = useState(false);
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
   const insets = useSafeAreaInsets();
@@ -71,6 +81,10 @@ export default function MainApp() {
     // The member may have changed it on another phone.
     void meStore.refresh();
   }, [key]);
+  useEffect(() => {
+    // Not twice to the same page: it may be what ends the session.
+    places.set(state === first ? undefined : state);
+  }, [state, first]);
   useLinks(openFromOutside);
   useEffect(() => {
     startMessageNotifications();

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, openScreen, quiet, test } from './app';
+import { expect, logIn, openScreen, quiet, test } from './app';
 
 const PROFILE = '/api/profile/completeness';
 const SESSION = '/web/session/get_session_info';
@@ -48,14 +48,6 @@ async function holdBack(page: Page, isHeld: (path: string) => boolean) {
     stop: () => page.unroute(matches),
     letGo,
   };
-}
-
-async function logIn(page: Page, account: string) {
-  await page.getByRole('button', { name: 'Log in' }).first().click();
-  await page.getByText('Use email and password instead').click();
-  await page.getByPlaceholder('Enter your email address').fill(`${account}@example.com`);
-  await page.getByLabel('Password', { exact: true }).fill('karibu2026');
-  await page.keyboard.press('Enter');
 }
 
 test('who signs in next sees nothing of the last member, whose replies come late', async ({

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openPage, test } from './app';
+import { expect, logIn, openPage, test } from './app';
 
 const welcome = (page: Page) => page.getByLabel('Join Brivano free');
 const member = (page: Page) => page.getByRole('button', { name: 'Your account' });
@@ -40,6 +40,38 @@ test('a session that the server has ended leads to the way in', async ({ app, pa
   await app.local({ faults: [{ path: '/api/wallet/balance', status: 401 }] });
   await openPage(page);
   await expect(welcome(page)).toBeVisible();
+});
+
+test('what a member was writing when the session expired waits for the same member', async ({
+  app,
+  page,
+  local,
+}) => {
+  const thread = { conversationId: 4001 };
+  const input = page.getByLabel('Message input');
+  await app.signIn();
+  await app.show('community-thread', thread);
+  await expect(page.getByText('Connected')).toBeVisible();
+  const expire = () => {
+    local.server.world.state.accounts.sessions = {};
+  };
+  expire();
+  await input.fill('Uko wapi?');
+  await page.getByRole('button', { name: 'Send message' }).click();
+  await input.fill('Niko njiani');
+  await expect(welcome(page)).toBeVisible();
+  await logIn(page, 'member');
+  await expect(input).toHaveValue('Niko njiani');
+  await expect(page.getByTestId('screen').getByText('Uko wapi?')).toBeVisible();
+
+  expire();
+  await expect(welcome(page)).toBeVisible();
+  await logIn(page, 'friend');
+  await expect(member(page)).toBeVisible();
+  await app.show('community-thread', thread);
+  await expect(page.getByText('Connected')).toBeVisible();
+  await expect(input).toHaveValue('');
+  await expect(page.getByText('Uko wapi?')).toHaveCount(0);
 });
 
 test('who starts without a server is told so, and goes on as soon as it is back', async ({

@@ -63,3 +63,17 @@ test('another account finds it empty, and gets no answer to what the last one as
   expect(store.get()).toBe(0);
   expect(await answer(1, 20)).toBe(0);
 });
+
+test.each([
+  ['an expired session and the same member', true, 3, 7],
+  ['an expired session and somebody else', true, 4, 0],
+  ['a sign-out', false, 3, 0],
+])("a member's own work after %s", (_, expired, next, left) => {
+  account.hold(3);
+  const work = new AccountStore(0, true);
+  const read = new AccountStore(0);
+  for (const store of [work, read]) store.set(7);
+  account.hold(undefined, expired);
+  account.hold(next);
+  expect([work.get(), read.get()]).toEqual([left, 0]);
+});

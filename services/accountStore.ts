@@ -12,9 +12,15 @@ export class AccountStore<T> extends Store<T> {
   /** By part of the value: which read it shows. */
   private readonly shown = new Map<string, number>();
 
-  constructor(empty: T) {
+  constructor(
+    empty: T,
+    /** The member's own work: after an expired session it is there for the same one. */
+    isWork = false,
+  ) {
     super(empty);
-    account.onChange(() => this.set(empty));
+    account.onChange((_, expired) => {
+      if (!isWork || !expired) this.set(empty);
+    });
   }
 
   /** A change made here. Reads that began before it know nothing of it and are dropped. */

@@ -39,8 +39,8 @@ interface AuthState {
 export const authStore = new Store<AuthState>({ user: undefined, loading: true });
 
 /** Every change of the signed-in member goes through here. */
-function hold(user: SessionUser | undefined): void {
-  account.hold(user?.uid);
+function hold(user: SessionUser | undefined, expired = false): void {
+  account.hold(user?.uid, expired);
   authStore.set({ ...authStore.get(), user, waiting: false });
 }
 
@@ -55,7 +55,7 @@ function restored({ profileRead: _, ...user }: UserRecord): SessionUser {
 export async function startSession(
   getReady?: (forMember: boolean) => Promise<unknown>,
 ): Promise<void> {
-  setSessionExpiredCallback(() => hold(undefined));
+  setSessionExpiredCallback(() => hold(undefined, true));
   const started = Date.now();
   const left = (patience: number) => patience - (Date.now() - started);
   const currency = api.loadCurrency();
@@ -125,7 +125,7 @@ async function readAgain(): Promise<boolean> {
     const message = messageOf(error);
     // Only the server's word ends a session, never a lost connection.
     if (message !== NOT_LOGGED_IN && message !== SESSION_EXPIRED) return false;
-    hold(undefined);
+    hold(undefined, true);
   }
   return true;
 }

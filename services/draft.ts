@@ -13,7 +13,7 @@ interface Draft {
 const EMPTY: Draft = { text: '' };
 
 /** By conversation: who looks something up elsewhere finds the half-written text again. */
-const drafts = new AccountStore<Readonly<Record<string, Draft>>>({});
+const drafts = new AccountStore<Readonly<Record<string, Draft>>>({}, true);
 
 /** What the member is writing in a conversation. */
 export function useDraft(conversation: OpenConversation) {

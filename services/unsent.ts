@@ -5,7 +5,7 @@ import type { ThreadMessage } from './threadMessage';
 type Messages = readonly ThreadMessage[];
 
 /** What the member sent and the server doesn't have, by conversation: it stays when that is left. */
-const unsent = new AccountStore<Readonly<Record<string, Messages>>>({});
+const unsent = new AccountStore<Readonly<Record<string, Messages>>>({}, true);
 
 /** Nobody waits for their answers any more, so they are marked. */
 export const unsentIn = (conversationId: string): Messages =>

@@ -3,7 +3,7 @@ import { AccountStore } from '../../../services/accountStore';
 import { HistoryStep } from '../historyStep';
 
 /** By the step of the history at which it was typed. */
-const typed = new AccountStore<WeakMap<object, unknown> | undefined>(undefined);
+const typed = new AccountStore<WeakMap<object, unknown> | undefined>(undefined, true);
 
 /**
  * `useState` for a long form of something new: whom a notification leads away finds on the way back

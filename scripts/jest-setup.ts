@@ -22,6 +22,9 @@ jest.mock('../platform/settings', () => ({
 // The phone's own cookies; a test has none.
 jest.mock('../platform/cookies', () => ({ clearCookies: () => {} }));
 
+// The phone's own brings along a `fetch` that needs a phone.
+jest.mock('../platform/random', () => jest.requireActual('../platform/random.web'));
+
 // The icon font would load by itself and redraw each glyph in the middle of a test.
 jest.mock('../platform/Icon', () => ({ Icon: () => null, iconNamed: () => undefined }));
 

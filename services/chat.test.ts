@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import { readdirSync } from 'node:fs';
 import { AppState } from 'react-native';
+import { markRead } from '../local-server/areas/chat/messages';
 import { type LocalServer, startLocalServer } from '../local-server/start';
 import { type Phone, phone, until } from './testing/phone';
 
@@ -64,6 +65,32 @@ test('text, ticks, typing and deletion arrive live on both sides', async () => {
     `message:deleted ${id}`,
   ]);
   expect((await brian.chat.history(CHAT)).messages.map((known) => known.id)).not.toContain(id);
+});
+
+test('typing ends with the line of who was typing', async () => {
+  await Promise.all([wanjiku.connect(), brian.connect()]);
+  const news: string[] = [];
+  brian.chatSocket.on('chat:typing:start', () => news.push('starts'));
+  brian.chatSocket.on('chat:typing:stop', () => news.push('stops'));
+  wanjiku.chatSocket.typing(CHAT, true);
+  await until(() => news.length);
+  wanjiku.chatSocket.disconnect();
+  await until(() => news.length > 1);
+  expect(news).toEqual(['starts', 'stops']);
+});
+
+test('a message to a group is read when its last member has read it', async () => {
+  await Promise.all([wanjiku.connect(), brian.connect()]);
+  const news = heard(wanjiku);
+  const { messageId: id = 0 } = await wanjiku.chatSocket.send(text('Who comes?', GROUP));
+  brian.chatSocket.emit('chat:message:delivered', { messageId: id });
+  brian.chatSocket.markRead(GROUP);
+  await brian.chatSocket.send(text('Me'));
+  await until(() => news.includes('message:new Me'));
+  expect(news).toEqual(['message:new Who comes?', 'message:new Me']);
+  for (const userId of [101, 108]) markRead(server.world, userId, GROUP);
+  await until(() => news.length > 2);
+  expect(news.slice(2)).toEqual([`message:read ${id}`]);
 });
 
 test('connecting three times makes one line, which brings everything once', async () => {
@@ -226,7 +253,8 @@ describe('rights', () => {
     for (const { chatSocket } of [wanjiku, brian]) {
       expect(await chatSocket.send(text('Hello?'))).toMatchObject({ error: { code: 'blocked' } });
     }
-    await expect(brian.chat.openDirect(11)).rejects.toThrow("can't chat");
+    await expect(wanjiku.chat.openDirect(12)).rejects.toThrow("can't chat with Brian");
+    await expect(brian.chat.openDirect(11)).rejects.toThrow('could not be found');
     await expect(brian.chat.reactToMessage(6001, '👍')).rejects.toThrow('no longer');
     expect(await wanjiku.chat.listBlocks()).toEqual([12]);
     await wanjiku.chat.unblockUser('12');

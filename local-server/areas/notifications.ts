@@ -5,7 +5,7 @@ import { choiceParam } from '../kernel/params';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 
-const KINDS = [
+export const KINDS = [
   'diamond',
   'offer',
   'redemption',
@@ -13,10 +13,14 @@ const KINDS = [
   'course',
   'certification',
   'invitation',
+  'order',
+  'shop_order',
+  'work',
+  'work_review',
   'system',
 ] as const;
 
-type NotificationKind = (typeof KINDS)[number];
+export type NotificationKind = (typeof KINDS)[number];
 
 /** The kinds that a member can switch off; account and security notices always come through. */
 const SWITCHES = [

@@ -18,6 +18,7 @@ import {
   merchantPage,
   offerById,
 } from './market';
+import { tellTeam } from './market/merchants';
 import { changePool, poolOf } from './market/pool';
 import type { Merchant, Offer } from './market/state';
 import { notify } from './notifications';
@@ -192,9 +193,9 @@ const routes: RpcRoutes = {
     const offerId = idParam(params, 'offer_id');
     const key = neededText(params, 'idempotency_key', 200);
     const token = textParam(params, 'scan_token', 200);
-    const { made } = world.state.redemptions;
-    const mine = made.filter((known) => known.userId === caller.id);
-    const before = mine.find((known) => known.key === key);
+    const before = world.state.redemptions.made.find(
+      (known) => known.userId === caller.id && known.key === key,
+    );
     if (before && before.offerId !== offerId) throw new Refusal('invalid_params');
     if (before) return redeemReply(world, before);
 
@@ -204,7 +205,10 @@ const routes: RpcRoutes = {
     if (problem) throw new Refusal(problem);
     const merchant = listedMerchant(world, offer.merchantId);
     if (!merchant.isOnlineOnly) checkScan(world, caller.id, merchant.id, token);
-    return redeemReply(world, redeem(world, caller, merchant, offer, key));
+    const made = redeem(world, caller, merchant, offer, key);
+    const words = `${caller.name} gets KSh ${made.saved} off ${made.itemName}.`;
+    tellTeam(world, merchant, 'system', 'Discount to give', words);
+    return redeemReply(world, made);
   }),
 
   '/api/v1/community/redemptions': member(({ world, caller }, params) => {

@@ -9,6 +9,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';
+import { useMark } from '../../services/marks';
 import { c, space, type } from '../../theme/tokens';
 import { messageOf } from '../../utils/failure';
 import { answered } from '../../utils/reply';
@@ -28,6 +29,7 @@ export default function CommunityMemberInfo({ params, onNavigate, onBack }: Prop
   const { member, error, writing, toggling } = useMember(params, onNavigate);
   const me = useAsync(community.getMe, []);
   const { muted, saving, mute } = useMute(String(params.conversationId || ''));
+  const blocked = useMark('blocked', Number(params.id));
   if (error || !member) return <Gate error={error} onBack={onBack} />;
 
   const { id, name, isFollowing, interests = [], gallery = [] } = member;
@@ -37,15 +39,19 @@ export default function CommunityMemberInfo({ params, onNavigate, onBack }: Prop
   return (
     <Screen title="Chat Info" onBack={onBack}>
       <InfoHero member={member} />
-      <View style={styles.actions}>
-        <RoundAction label="Message" icon="chatbubble" onPress={write} />
-        <RoundAction
-          label={isFollowing ? 'Following' : 'Follow'}
-          icon="person-add"
-          onPress={() => void toggling.run(false)}
-        />
-        <RoundAction label="Send a Gift" icon="gift" purple onPress={write} />
-      </View>
+      {blocked ? (
+        <Text style={[type.small, styles.blocked]}>You have blocked {name}.</Text>
+      ) : (
+        <View style={styles.actions}>
+          <RoundAction label="Message" icon="chatbubble" onPress={write} />
+          <RoundAction
+            label={isFollowing ? 'Following' : 'Follow'}
+            icon="person-add"
+            onPress={() => void toggling.run(false)}
+          />
+          <RoundAction label="Send a Gift" icon="gift" purple onPress={write} />
+        </View>
+      )}
       <InfoAbout member={member} />
       {interests.length > 0 && (
         <View style={styles.part}>
@@ -171,6 +177,7 @@ function Head({ title, all, onAll }: { title: string; all: string; onAll: () => 
 
 const styles = StyleSheet.create({
   actions: { flexDirection: 'row', justifyContent: 'space-around', marginVertical: space.lg },
+  blocked: { marginVertical: space.lg, textAlign: 'center' },
   action: { flex: 1, alignItems: 'center', gap: 6 },
   pressed: { opacity: 0.7 },
   circle: {

@@ -141,6 +141,7 @@ describe('the chat info', () => {
     await press('Block Zainab');
     await confirm('Block');
     await act(async () => answer.answer([]));
+    expect(screen.queryByRole('button', { name: 'Message' })).toBeNull();
     expect(screen.getByRole('button', { name: 'Unblock Zainab' })).toBeOnTheScreen();
   });
 

@@ -1,6 +1,7 @@
+import { KINDS } from '../../local-server/areas/notifications';
 import { toNotification } from '../../member-frame/data/members';
 import { toServerTime } from '../../utils/time';
-import { byDay, under } from './inbox';
+import { byDay, kindOf, under } from './inbox';
 
 const now = new Date(2026, 2, 6, 0, 10).getTime();
 const news = (id: number, minutesAgo: number, kind?: string) =>
@@ -24,4 +25,9 @@ test('a filter may cover several kinds, and an unknown kind is an update', () =>
   const kinds = (filter: Parameters<typeof under>[0]) => under(filter, all).map(({ kind }) => kind);
   expect(kinds('Offers')).toEqual(['offer', 'redemption']);
   expect(kinds('Updates')).toEqual(['system', 'lottery']);
+});
+
+test('every kind that the server sends opens its page, but for news of the system', () => {
+  const closed = KINDS.filter((kind) => !kindOf(news(1, 1, kind)).opens);
+  expect(closed).toEqual(['system']);
 });

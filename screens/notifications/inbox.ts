@@ -43,6 +43,13 @@ const KINDS = new Map<string, Kind>([
     'invitation',
     { icon: 'storefront-outline', ...BLUE, filter: 'Updates', opens: 'merchant-staff-invite' },
   ],
+  ['order', { icon: 'bag-handle-outline', ...GREEN, filter: 'Updates', opens: 'community-orders' }],
+  ['shop_order', { icon: 'receipt-outline', ...BLUE, filter: 'Updates', opens: 'merchant-orders' }],
+  ['work', { icon: 'briefcase-outline', ...GREEN, filter: 'Updates', opens: 'my-tasks' }],
+  [
+    'work_review',
+    { icon: 'clipboard-outline', ...BLUE, filter: 'Updates', opens: 'review-submissions' },
+  ],
 ]);
 
 /** A kind that this version doesn't know is news of the system. */

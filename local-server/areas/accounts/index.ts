@@ -68,9 +68,20 @@ export function accountById(world: World, id: number): Account | undefined {
   return byId(world.state.accounts.accounts, id);
 }
 
+export const isSameCity = (one: string, another = ''): boolean =>
+  one.trim().toLowerCase() === another.trim().toLowerCase();
+
+/** A city as others write it already: whoever types "nairobi" lives in Nairobi. */
+export function cityFrom({ state }: World, by: Account, typed: string): string {
+  const places = [...state.market.merchants, ...state.events.list, ...state.accounts.accounts];
+  const known = places.find((place) => place !== by && isSameCity(place.city, typed));
+  return known?.city || typed.trim();
+}
+
 /** For lists of places: the member's own city comes first, the rest keeps its order. */
 export function ownCityFirst(caller: Account | undefined) {
-  const isHere = ({ city }: { city: string }) => Number(city !== '' && city === caller?.city);
+  const isHere = ({ city }: { city: string }) =>
+    Number(city !== '' && isSameCity(city, caller?.city));
   return (a: { city: string }, b: { city: string }) => isHere(b) - isHere(a);
 }
 
@@ -259,12 +270,12 @@ const routes: RpcRoutes = {
     ...caller.profile,
   })),
 
-  '/api/profile/update': member(({ caller }, params) => {
+  '/api/profile/update': member(({ world, caller }, params) => {
     const told = profileFields(params);
     const first = told.first_name ?? caller.profile.first_name ?? '';
     const last = told.last_name ?? caller.profile.last_name ?? '';
     if (told.first_name || told.last_name) caller.name = `${first} ${last}`.trim();
-    if (typeof told.city === 'string') caller.city = told.city;
+    if (typeof told.city === 'string') caller.city = cityFrom(world, caller, told.city);
     Object.assign(caller.profile, told);
     return { success: true };
   }),

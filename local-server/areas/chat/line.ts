@@ -17,6 +17,9 @@ export interface ChatTrouble {
   answersAfterMs?: number;
 }
 
+/** Phones say every few seconds that their member still writes. */
+const WRITES_MS = 8_000;
+
 interface ChatLine {
   steer(trouble: Wire): void;
   push: World['push'];
@@ -55,7 +58,16 @@ export function openChatLine(server: Server, world: World): ChatLine {
       return;
     }
     lines.set(socket, account.id);
-    socket.on('disconnect', () => lines.delete(socket));
+    /** The conversations in which this member writes, until they stop, fall silent or are gone. */
+    const writing = new Map<number, NodeJS.Timeout>();
+    const stops = (id: number) => {
+      clearTimeout(writing.get(id));
+      if (writing.delete(id)) quietly(() => typing(world, account.id, id, false));
+    };
+    socket.on('disconnect', () => {
+      lines.delete(socket);
+      for (const id of writing.keys()) stops(id);
+    });
 
     socket.on('chat:message:send', async (payload: unknown, answer: unknown) => {
       const sender = caller(socket);
@@ -72,22 +84,23 @@ export function openChatLine(server: Server, world: World): ChatLine {
       }
     });
 
-    /** Marks carry no answer: one that makes no sense is dropped. */
     const mark = (event: string, field: string, run: (userId: number, id: number) => void) =>
       socket.on(event, (payload: unknown) => {
         const sender = caller(socket);
         if (!sender) return;
-        try {
+        quietly(() => {
           run(sender.id, idParam(record(payload), field));
           void world.saved();
-        } catch (error) {
-          if (!(error instanceof Refusal)) console.error('[chat]', error);
-        }
+        });
       });
     mark('chat:message:read', 'conversationId', (me, id) => markRead(world, me, id));
     mark('chat:message:delivered', 'messageId', (me, id) => markDelivered(world, me, id));
-    mark('chat:typing:start', 'conversationId', (me, id) => typing(world, me, id, true));
-    mark('chat:typing:stop', 'conversationId', (me, id) => typing(world, me, id, false));
+    mark('chat:typing:start', 'conversationId', (me, id) => {
+      typing(world, me, id, true);
+      clearTimeout(writing.get(id));
+      writing.set(id, setTimeout(stops, WRITES_MS, id).unref());
+    });
+    mark('chat:typing:stop', 'conversationId', (_, id) => stops(id));
 
     socket.emit('connection:ready', { userId: account.id });
   });
@@ -106,4 +119,13 @@ export function openChatLine(server: Server, world: World): ChatLine {
     online: (userId) => [...lines.values()].includes(userId),
     close: () => io.disconnectSockets(true),
   };
+}
+
+/** Marks carry no answer: one that makes no sense is dropped. */
+function quietly(run: () => void): void {
+  try {
+    run();
+  } catch (error) {
+    if (!(error instanceof Refusal)) console.error('[chat]', error);
+  }
 }

@@ -156,15 +156,23 @@ export function seen(world: World, userId: number, id: number) {
   return { message, conversation: entered(world, message.conversationId, userId).conversation };
 }
 
+/** How far everybody but the sender has read: a group's ticks wait for the last one. */
+const readByAll = ({ seats }: Conversation, senderId: number): number =>
+  Math.min(...seats.filter((seat) => seat.userId !== senderId).map((seat) => seat.readUpTo));
+
 export function markRead(world: World, userId: number, id: number): void {
   const { conversation, seat } = entered(world, id, userId);
   const upTo = messagesOf(world, id).at(-1)?.id ?? 0;
   if (upTo <= seat.readUpTo) return;
+  // Not to the reader: a phone takes a read mark for the reading of the others.
+  const others = audience(world, conversation, userId);
+  const before = others.map((other) => readByAll(conversation, other));
   seat.readUpTo = upTo;
   seat.deliveredUpTo = upTo;
-  // Not to the reader: a phone takes a read mark for the reading of the others.
-  for (const other of audience(world, conversation, userId)) {
-    world.push(other, 'chat:message:read', { conversationId: id, upTo });
+  for (const [at, other] of others.entries()) {
+    const read = readByAll(conversation, other);
+    if (read === before[at]) continue;
+    world.push(other, 'chat:message:read', { conversationId: id, upTo: read });
   }
 }
 
@@ -174,6 +182,7 @@ export function markDelivered(world: World, userId: number, messageId: number): 
   if (!seat || message.senderId === userId || seat.deliveredUpTo >= messageId) return;
   seat.deliveredUpTo = messageId;
   if (!audience(world, conversation, userId).includes(message.senderId)) return;
+  if (statusOf(world, message) === 'sent') return;
   const mark = { conversationId: conversation.id, messageId };
   world.push(message.senderId, 'chat:message:delivered', mark);
 }

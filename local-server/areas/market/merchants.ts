@@ -2,7 +2,7 @@ import { byId, newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import { digest, easyPassword, newToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
-import { notify } from '../notifications';
+import { type NotificationKind, notify } from '../notifications';
 import { blankMerchant } from './blank';
 import { isSold, itemsOf, publishWithOffer } from './listings';
 import { offersOn } from './offers';
@@ -144,11 +144,17 @@ export function tellOwner(world: World, { ownerId }: Merchant, title: string, bo
 }
 
 /** For what helpers see to as well. */
-export function tellTeam(world: World, merchant: Merchant, title: string, body: string): void {
-  tellOwner(world, merchant, title, body);
+export function tellTeam(
+  world: World,
+  merchant: Merchant,
+  kind: NotificationKind,
+  title: string,
+  body: string,
+): void {
+  if (merchant.ownerId) notify(world, merchant.ownerId, kind, title, body);
   for (const { merchantId, userId, state } of world.state.market.helpers) {
     if (merchantId !== merchant.id || state !== 'working') continue;
-    notify(world, userId, 'system', title, body);
+    notify(world, userId, kind, title, body);
   }
 }
 

@@ -114,7 +114,7 @@ function confirm(world: World, order: Order): void {
   takeStock(world, order);
   order.state = 'paid';
   tell(world, order, 'Order confirmed', `${merchant.name} has your order ${numberOf(order)}.`);
-  tellTeam(world, merchant, 'New order', `${numberOf(order)} is paid.`);
+  tellTeam(world, merchant, 'shop_order', 'New order', `${numberOf(order)} is paid.`);
 }
 
 /** Fewer than were ordered where staff let a doubtful order through. */
@@ -135,7 +135,7 @@ function returnStock(world: World, order: Order): void {
 }
 
 const tell = (world: World, { userId }: Order, title: string, body: string) =>
-  notify(world, userId, 'system', title, body);
+  notify(world, userId, 'order', title, body);
 
 /** Sends the prompt, or the same one again while it is awaited. */
 export function pay(world: World, order: Order, phone: string): void {
@@ -295,7 +295,7 @@ export function cancel(
   if (by === 'shop' || was === 'pending_payment' || was === 'review') return;
   const who = by === 'member' ? 'the customer' : 'Brivano';
   const words = `${numberOf(order)} was cancelled by ${who}.`;
-  tellTeam(world, merchantOf(world, order), 'Order cancelled', words);
+  tellTeam(world, merchantOf(world, order), 'shop_order', 'Order cancelled', words);
 }
 
 /** Staff looked at a doubtful payment and let the order go on. */

@@ -6,7 +6,7 @@ import { choiceParam, idParam, numberParam, pageParams, textParam } from '../../
 import { dropPicture, keepPicture } from '../../kernel/pictures';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById, cityFrom, isSameCity } from '../accounts';
 import { refuseUnfit } from '../usernames';
 import { addCrowd } from './crowd';
 import {
@@ -46,7 +46,7 @@ function search(world: World, viewerId: number, params: Wire): Account[] {
     if (gender && profile.gender !== gender) return false;
     if (wanted.length && !profile.interests.some((one) => wanted.includes(one))) return false;
     const { city, location, age } = shownOf(world, account);
-    if (wantedCity && city !== wantedCity) return false;
+    if (wantedCity && !isSameCity(city, wantedCity)) return false;
     // Who hides their age is left out by no age, or it could be found out.
     if (age && (age < youngest || (oldest < OLDEST && age > oldest))) return false;
     const texts = [account.name, account.username, location, ...profile.interests];
@@ -131,7 +131,7 @@ function updateMe(world: World, caller: Account, params: Wire): void {
     if (!account.name) throw new Refusal('invalid_params', 'Enter your name.');
   }
   if (has('username')) account.username = newUsername(world, caller, params);
-  if (has('city')) account.city = textParam(params, 'city', 80);
+  if (has('city')) account.city = cityFrom(world, caller, textParam(params, 'city', 80));
   for (const name of ['headline', 'work', 'education', 'country'] as const) {
     if (has(name)) profile[name] = textParam(params, name, 120);
   }

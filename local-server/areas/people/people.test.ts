@@ -59,6 +59,12 @@ it('shows others only what a member’s settings allow', async () => {
   expect(write(12)).not.toThrow();
 });
 
+it('finds a member in the city that they typed in their own way', async () => {
+  await member('/api/v1/community/me/update', { city: ' nairobi ' });
+  expect(await dataOf(seen())).toMatchObject({ city: 'Nairobi' });
+  expect(await found({ city: 'NAIROBI' })).toBe(true);
+});
+
 it('shows what is on in the city that the member chose first', async () => {
   for (const city of ['Mombasa', 'Kisumu']) {
     await member('/api/v1/community/me/update', { city });

@@ -66,7 +66,7 @@ export function close(world: World, task: Task): void {
       until > world.now()
         ? `Hand in your work for ${task.name} until ${kenyanClock(until)}. After that it is not paid any more.`
         : `${task.name} takes nobody any more.`;
-    notify(world, place.userId, 'system', 'A task was closed', words);
+    notify(world, place.userId, 'work', 'A task was closed', words);
   }
   clearPlaces(world);
   refundRest(world, task);
@@ -260,7 +260,7 @@ function moveQueue(world: World, task: Task): void {
     if (spotsLeft(world, task) === 0) return;
     task.queueMovedAt += QUEUE_MS;
     begin(world, place);
-    notify(world, place.userId, 'system', 'You have the task', `${task.name} is yours to do now.`);
+    notify(world, place.userId, 'work', 'You have the task', `${task.name} is yours to do now.`);
   }
   delete task.queueMovedAt;
 }
@@ -312,7 +312,13 @@ export function handIn(world: World, place: Place, proof: Proof): Activity | und
   if (sentBack) Object.assign(sentBack, news);
   else activities.push(activity);
   if (place.state === 'active') place.state = 'submitted';
-  notify(world, task.employerId, 'system', 'Work to review', `${task.name} has been handed in.`);
+  notify(
+    world,
+    task.employerId,
+    'work_review',
+    'Work to review',
+    `${task.name} has been handed in.`,
+  );
   return activity;
 }
 
@@ -378,7 +384,7 @@ function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved
   Object.assign(activity, { state, reviewedAt: at, paidAt: at });
   const place = placeById(world, activity.placeId);
   if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });
-  notify(world, activity.userId, 'system', 'You have been paid', `For ${task.name}.`);
+  notify(world, activity.userId, 'work', 'You have been paid', `For ${task.name}.`);
 }
 
 const placeById = (world: World, id: number): Place =>
@@ -416,7 +422,7 @@ function decide(world: World, activity: Activity, state: 'revision' | 'rejected'
   Object.assign(activity, { state, note, reviewedAt: world.now() });
   const title = state === 'revision' ? 'Your work was sent back' : 'Your work was rejected';
   const { name } = taskById(world, activity.taskId);
-  notify(world, activity.userId, 'system', title, note ? `${name}: ${note}` : name);
+  notify(world, activity.userId, 'work', title, note ? `${name}: ${note}` : name);
 }
 
 /** Carries out what became due since the last look: there are no timers. */

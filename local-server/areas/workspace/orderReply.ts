@@ -151,6 +151,7 @@ const ordersBefore = (world: World, { userId, merchantId, createdAt }: Order): n
     (other) =>
       other.userId === userId &&
       other.merchantId === merchantId &&
-      other.state === 'collected' &&
+      other.steps.paid !== undefined &&
+      other.state !== 'cancelled' &&
       other.createdAt < createdAt,
   ).length;

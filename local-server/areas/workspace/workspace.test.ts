@@ -2,6 +2,7 @@
 import { record, records } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, post, signedIn } from '../../testClient';
+import { liveOffers, merchantById } from '../market';
 import { balance } from '../money';
 import { cancel, orderById, resolve } from '../orders/life';
 
@@ -113,4 +114,36 @@ test('nobody else sees into a shop', async () => {
   expect(await merchant(`${ME}/order`, { order_id: 7001 })).toMatchObject({
     error: 'order_not_found',
   });
+});
+
+test('the shop hears of a discount that is shown at its counter, once', async () => {
+  const { world } = server;
+  const member = await signedIn(server, 'member');
+  const [offer] = liveOffers(world, 1);
+  const { scan_token } = await member('/api/v1/community/scan', {
+    qr_payload: merchantById(world, 1)?.counterCode,
+  });
+  const redeem = { offer_id: offer?.id, idempotency_key: 'once', scan_token };
+  expect(await member('/api/v1/community/redeem', redeem)).toMatchObject({ success: true });
+  await member('/api/v1/community/redeem', redeem);
+  const { notifications } = await merchant('/api/v1/community/notifications');
+  const told = records(notifications).filter(({ title }) => title === 'Discount to give');
+  expect(told).toMatchObject([{ body: expect.stringMatching(/^Wanjiku Kamau gets KSh \d+ off/) }]);
+});
+
+test('whoever has paid here before is no new customer, also while the order waits', async () => {
+  const { orders } = server.world.state;
+  const order = orderById(server.world, NEW);
+  const others = orders.filter(({ id }) => id !== NEW);
+  const before = { ...structuredClone(order), id: 1, createdAt: order.createdAt - 1 };
+  const customer = async () =>
+    record(record((await merchant(`${ME}/order`, { order_id: NEW })).order).customer_detail);
+  for (const [state, count] of [
+    ['ready', 1],
+    ['cancelled', 0],
+  ] as const) {
+    const paidElsewhere = others.filter(({ userId }) => userId !== order.userId);
+    server.world.state.orders = [...paidElsewhere, order, { ...before, state }];
+    expect(await customer()).toMatchObject({ previous_orders: count });
+  }
 });

@@ -22,7 +22,7 @@ import { type Upload, useUploads } from './useUploads';
 
 /** What the buttons take of the width, and the usual width of a letter. */
 const BESIDE_INPUT = 222;
-const LETTER = 7;
+const LETTER = 7.6;
 
 export interface ReplyTarget {
   id: string;
@@ -40,7 +40,7 @@ interface ComposerProps {
 
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the chat. */
 export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }: ComposerProps) {
-  const { width } = useWindowDimensions();
+  const { width, fontScale } = useWindowDimensions();
   const { draft, setDraft, lend } = useDraft(conversation);
   const [trayOpen, setTrayOpen] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>();
@@ -116,7 +116,10 @@ export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }:
             <>
               <GrowingInput
                 aria-label="Message input"
-                placeholder={invitationTo(peer.title, width)}
+                placeholder={invitationTo(
+                  peer.title,
+                  (width - BESIDE_INPUT) / (LETTER * fontScale),
+                )}
                 placeholderTextColor={c.muted}
                 value={draft}
                 onChangeText={change}
@@ -178,9 +181,8 @@ export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }:
   );
 }
 
-/** On one line: a longer one would make the empty field grow. */
-function invitationTo(title: string, width: number): string {
-  const room = (width - BESIDE_INPUT) / LETTER;
+/** On one line of so many letters: a longer one would make the empty field grow. */
+function invitationTo(title: string, room: number): string {
   const [first] = title.split(' ');
   const fits = [`Message ${title}...`, `Message ${first}...`].find(({ length }) => length <= room);
   return fits ?? 'Message...';

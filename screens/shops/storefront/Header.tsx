@@ -109,18 +109,19 @@ function Save({ merchant: { id, name, isSaved } }: { merchant: Merchant }) {
 
 function Meta({ merchant }: { merchant: Merchant }) {
   const { rating, ratingCount = 0, isOnlineOnly } = merchant;
-  const place = isOnlineOnly ? 'Online — order any time' : distanceText(merchant) || 'Nearby';
+  const place = isOnlineOnly ? 'Online — order any time' : distanceText(merchant);
+  if (rating === undefined && !place) return null;
   return (
     <View style={styles.line}>
       {rating !== undefined && (
         <>
           <Icon name="star" size={15} color={c.orange} />
           <Text style={styles.rating}>
-            {rating.toFixed(1)} ({counting(ratingCount, 'review')}) ·
+            {rating.toFixed(1)} ({counting(ratingCount, 'review')}){place && ' ·'}
           </Text>
         </>
       )}
-      <Text style={styles.detail}>{place}</Text>
+      {place !== '' && <Text style={styles.detail}>{place}</Text>}
     </View>
   );
 }

@@ -5,14 +5,14 @@ import { registerForPushNotifications } from '../platform/notifications';
 import { BACKEND_ORIGIN } from '../platform/settings';
 import { systemVersion } from '../platform/systemVersion';
 import type { LocalFile } from '../platform/types';
-import { Unanswered } from '../utils/failure';
+import { mayBeDone, Unanswered } from '../utils/failure';
 import { isRecord, list, number, record, records, text, type Wire } from '../utils/json';
 import { segment } from '../utils/url';
 import { within } from '../utils/within';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
 import { mediaUrl as absoluteUrl } from './media';
-import { CONNECTION_LOST, LONG_MS, request, SOON_MS } from './request';
+import { CONNECTION_LOST, LONG_MS, lost, request, SOON_MS } from './request';
 import type { Id } from './routes/row';
 
 export { absoluteUrl };
@@ -195,9 +195,13 @@ export async function call(
     const init = { method, headers, ...cache, ...(body && { body: JSON.stringify(body) }) };
     return forThisAccount(request(`${BACKEND_ORIGIN}${path}`, init, ms));
   };
-  const first = await send(await getChatIdentity());
-  const response = first.status === 401 ? await send(await getChatIdentity(true)) : first;
-  return payloadOf(response, 'Chat request failed', method === 'GET');
+  try {
+    const first = await send(await getChatIdentity());
+    const response = first.status === 401 ? await send(await getChatIdentity(true)) : first;
+    return await payloadOf(response, 'Chat request failed', method === 'GET');
+  } catch (error) {
+    throw mayBeDone(error) ? lost(ms === SOON_MS) : error;
+  }
 }
 
 async function payloadOf(response: Response, failure: string, isRead = false): Promise<ChatReply> {
@@ -222,7 +226,7 @@ function parsed(content: string): unknown {
 
 /** What the service made. Without it the answer broke off, and asking again finds it. */
 export function made<T>(data: unknown): T {
-  if (!isRecord(data)) throw new Unanswered(CONNECTION_LOST);
+  if (!isRecord(data)) throw lost(false);
   return data as T;
 }
 

@@ -7,6 +7,8 @@ import { session } from './session';
 jest.mock('../platform/secureStorage');
 
 const LOST = 'Connection lost. Check your internet and try again.';
+const MAY_BE_DONE =
+  'We lost the connection before the answer came. See whether it was done before you try again.';
 const SESSION = '/web/session/get_session_info';
 const UNAUTHORISED = { status: 401, error: { message: 'No' } };
 const EXPIRY = { error: { data: { name: 'odoo.http.SessionExpiredException' } } };
@@ -60,20 +62,22 @@ describe('a call', () => {
     [{ error: { data: { message: 'Too late' }, message: 'Odoo' } }, 'Too late'],
     [{ error: { data: { message: '' }, message: 'Odoo' } }, 'Odoo'],
     [{ error: {} }, 'API Error'],
-    [{ error: { message: 'Bad network here' } }, LOST],
+    [{ error: { message: 'Bad network here' } }, MAY_BE_DONE, LOST],
     [{ error: { message: 'Network busy' } }, 'Network busy'],
     [{ status: 500, error: { message: 'Out of stock' } }, 'Out of stock'],
-    [{ status: 500, page: '<h1>Oops</h1>' }, LOST],
-    [{ status: 500 }, 'Something went wrong. Please try again.'],
-    [{ page: 'null' }, LOST],
-  ])('%j fails as "%s"', async (answer, message) => {
+    [{ status: 500, page: '<h1>Oops</h1>' }, MAY_BE_DONE, LOST],
+    [{ status: 500 }, MAY_BE_DONE, 'Something went wrong. Please try again.'],
+    [{ page: 'null' }, MAY_BE_DONE, LOST],
+  ])('%j fails as "%s"', async (answer, message, whenOnlyAsked = message) => {
     fakeFetch({ '/api/thing': answer });
     await expect(client.call('/api/thing')).rejects.toThrow(new Error(message));
+    await expect(client.read('/api/thing')).rejects.toThrow(new Error(whenOnlyAsked));
   });
 
   test('without a connection fails in words for members', async () => {
     fakeFetch({});
-    await expect(client.call('/api/thing')).rejects.toThrow(new Error(LOST));
+    await expect(client.call('/api/thing')).rejects.toThrow(new Error(MAY_BE_DONE));
+    await expect(client.read('/api/thing')).rejects.toThrow(new Error(LOST));
     await expect(client.login('a@b.c', 'secret')).rejects.toThrow(new Error(LOST));
   });
 });
@@ -89,7 +93,7 @@ test('a dead line ends a read soon, a change at last, and a photo has its time',
     await jest.advanceTimersByTimeAsync(21_000);
     expect(ended.mock.calls).toEqual([['read']]);
     await jest.advanceTimersByTimeAsync(100_000);
-    expect(ended.mock.calls).toEqual([['read'], [LOST]]);
+    expect(ended.mock.calls).toEqual([['read'], [MAY_BE_DONE]]);
     await jest.advanceTimersByTimeAsync(100_000);
     expect(ended).toHaveBeenLastCalledWith('photo');
   } finally {

@@ -9,7 +9,7 @@ import { within } from '../utils/within';
 import { AccountChanged, account } from './account';
 import { isOurs, mediaUrl } from './media';
 import { pendingReferral } from './referral';
-import { CONNECTION_LOST, FILE_MS, LONG_MS, request, SOON_MS, sendId } from './request';
+import { CONNECTION_LOST, FILE_MS, LONG_MS, lost, request, SOON_MS, sendId } from './request';
 import { session, sessionHeaders } from './session';
 
 export const SESSION_EXPIRED = 'Session expired';
@@ -139,7 +139,7 @@ export class BackendClient {
       const outdated = error instanceof AccountChanged;
       // Whoever is signed out by the answer itself is still there to be told.
       if (outdated || messageOf(error) !== SESSION_EXPIRED) account.answered(asked);
-      const failure = outdated ? error : inWords(error);
+      const failure = outdated ? error : inWords(error, options);
       const hasLeft = !options.forAnyone && account.count() !== asked;
       // Whoever signed in meanwhile must not be asked whether the work was done.
       throw hasLeft && failure instanceof Unanswered ? new AccountChanged() : failure;
@@ -433,10 +433,10 @@ function failureText(failure: unknown, otherwise: string): string {
   return text(record(data).message) || text(message) || otherwise;
 }
 
-function inWords(error: unknown): Error {
+function inWords(error: unknown, { soon }: CallOptions): Error {
   const words = memberText(error);
-  const lost = error instanceof Unanswered || words === CONNECTION_LOST;
-  return lost ? new Unanswered(words) : new Error(words);
+  const isLost = error instanceof Unanswered || words === CONNECTION_LOST;
+  return isLost ? lost(soon === true, words) : new Error(words);
 }
 
 function memberText(error: unknown): string {

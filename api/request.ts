@@ -1,8 +1,14 @@
 import { randomId } from '../platform/random';
-import { Unanswered } from '../utils/failure';
+import { Unanswered, Unread } from '../utils/failure';
 import { within } from '../utils/within';
 
 export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
+const MAY_BE_DONE =
+  'We lost the connection before the answer came. See whether it was done before you try again.';
+
+/** A lost answer: what changes something may be done all the same. */
+export const lost = (onlyAsked: boolean, words = CONNECTION_LOST): Unanswered =>
+  onlyAsked ? new Unread(words) : new Unanswered(MAY_BE_DONE);
 
 /** For what only tells something, and on the way in, where a member can do nothing but wait. */
 export const SOON_MS = 20_000;

@@ -13,6 +13,9 @@ const shelves = new AccountStore<Shelves | undefined>(undefined);
 /** The steps whose pages keep what they read. */
 const keepers = new WeakSet<object>();
 
+/** The loads on show, which read again when nobody knows any more what is true. */
+const shown = new Set<() => void>();
+
 /** What pages have read last, for whoever comes back to them. */
 export const kept = {
   find: (step: object, name: string, inputs: readonly unknown[]): unknown =>
@@ -34,6 +37,18 @@ export const kept = {
 
   /** For when something was changed on the server: any of it may be outdated. */
   drop: (): void => shelves.set(undefined),
+
+  /** For when nobody knows what was changed: the page on show reads its data again as well. */
+  doubt(): void {
+    kept.drop();
+    for (const readAgain of [...shown]) readAgain();
+  },
+
+  /** `readAgain` runs at each doubt; the answer ends that. */
+  onDoubt(readAgain: () => void): () => void {
+    shown.add(readAgain);
+    return () => void shown.delete(readAgain);
+  },
 
   /** For a page whose content has a store of its own. */
   stays: (step: object): void => void keepers.add(step),

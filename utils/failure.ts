@@ -7,3 +7,12 @@ export function messageOf(failure: unknown): string {
 export class Unanswered extends Error {
   override name = 'Unanswered';
 }
+
+/** No answer came to what only asks: nothing was changed by it, and asking again is free. */
+export class Unread extends Unanswered {
+  override name = 'Unread';
+}
+
+/** Whether the work that failed may be done all the same. */
+export const mayBeDone = (failure: unknown): boolean =>
+  failure instanceof Unanswered && !(failure instanceof Unread);

@@ -1,6 +1,6 @@
 import { Unanswered } from './failure';
 import { filled, number, present, records, text } from './json';
-import { answered, type Reply, refusalOf, succeeded } from './reply';
+import { answered, Refused, type Reply, refusalOf, succeeded } from './reply';
 
 test.each([
   [{ success: true }, undefined],
@@ -10,6 +10,8 @@ test.each([
   [{ success: false, error: 'Sold out', message: 'No' }, 'Sold out'],
   [{ success: false, message: 'No' }, 'No'],
   [{ success: false }, ''],
+  [{ error: 'wrong_state', message: 'Somebody was faster.' }, 'Somebody was faster.'],
+  [{ error: 'wrong_state' }, 'wrong_state'],
   [{ error: { code: 5, message: 'Too late' } }, 'Too late'],
   [{ success: true, error: 'Half done' }, 'Half done'],
 ])('%j is refused with %j', (reply, words) => {
@@ -31,6 +33,16 @@ test.each([
     }
   };
   expect([heard(answered), heard(succeeded)]).toEqual([isAnswer, isSuccess]);
+});
+
+test('a refusal carries its code and what came with it', () => {
+  const reply = { error: 'wrong_state', order: { id: 4 } };
+  expect(() => answered(reply, 'That could not be done.')).toThrow(
+    new Refused('wrong_state', 'That could not be done.', reply),
+  );
+  expect(() => answered({ error: { code: 'full', message: 'No place left.' } })).toThrow(
+    expect.objectContaining({ code: 'full', message: 'No place left.' }),
+  );
 });
 
 test('the first that is present is not the first that is not empty', () => {

@@ -8,29 +8,54 @@ export type Reply = Wire & {
   readonly message?: unknown;
 };
 
+/** The server said no. */
+export class Refused extends Error {
+  override name = 'Refused';
+
+  constructor(
+    /** By which the app knows the reason; empty when there are only words. */
+    readonly code: string,
+    message: string,
+    /** All that it said, such as the record as it stands now. */
+    readonly reply: Wire = {},
+  ) {
+    super(message);
+  }
+}
+
+/** A reason for programs, such as "wrong_state". */
+export const isCode = (reason: string): boolean => /^[a-z][a-z\d_]*$/.test(reason);
+
 /**
  * The server's words when it refused, or none when it did not. A refusal is `success` false or a
- * non-empty `error`; it may carry no words at all, which gives the empty text.
+ * non-empty `error`; it may carry no words at all, which gives the code or the empty text.
  */
 export function refusalOf(reply: unknown): string | undefined {
   if (!isRecord(reply)) return undefined;
   const { error } = reply;
   if (reply.success !== false && !error) return undefined;
-  const nested = isRecord(error) ? text(error.message) : '';
-  return nested || text(error) || text(reply.message);
+  const reason = (isRecord(error) && text(error.message)) || text(error);
+  return isCode(reason) ? text(reply.message) || reason : reason || text(reply.message);
 }
 
 /**
  * The reply of a call, which must be there and be no refusal; else it fails, in the server's words
- * if there are any.
+ * if there are any. `otherwise` are the words for a refusal that has none.
  *
  *     const order = toOrder(await api.getOrder(id).then(answered));
  */
-export function answered<R extends object>(reply: R | null | undefined): R {
+export function answered<R extends object>(reply: R | null | undefined, otherwise?: string): R {
   if (!isRecord(reply)) throw new Unanswered();
   const refusal = refusalOf(reply);
-  if (refusal !== undefined) throw new Error(refusal);
-  return reply;
+  if (refusal === undefined) return reply;
+  const { error } = reply as Reply;
+  const reason = text(isRecord(error) ? error.code : error);
+  const hasWords = refusal !== '' && !isCode(refusal);
+  throw new Refused(
+    isCode(reason) ? reason : '',
+    hasWords ? refusal : (otherwise ?? refusal),
+    reply,
+  );
 }
 
 /**

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
-import { messageOf, Unanswered } from '../../utils/failure';
+import { mayBeDone, messageOf, Unanswered } from '../../utils/failure';
 import { filled, isRecord, records, text, type Wire } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';
 import {
@@ -298,7 +298,7 @@ export async function addToCart(
     return cart;
   } catch (error) {
     // It may be in the cart all the same, and another tap would add a second one.
-    const cart = error instanceof Unanswered ? await cartWith(itemId) : undefined;
+    const cart = mayBeDone(error) ? await cartWith(itemId) : undefined;
     const line = cart?.lines.find((known) => known.itemId === itemId);
     if (!cart || !line) bvAlert('Not added', messageOf(error));
     else {

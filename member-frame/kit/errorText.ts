@@ -1,3 +1,6 @@
+import { mayBeDone, messageOf } from '../../utils/failure';
+import { isCode, Refused } from '../../utils/reply';
+
 /** The member's words for the codes with which the server refuses. */
 export const ERROR_TEXT = {
   scan_token_missing: 'Scan the merchant’s QR code at the counter to redeem this offer.',
@@ -33,6 +36,8 @@ export const ERROR_TEXT = {
   request_failed: 'Something went wrong. Please try again.',
 } as const;
 
+const UNSURE = 'The answer was incomplete. See whether it was done before you try again.';
+
 const words: Readonly<Record<string, string | undefined>> = ERROR_TEXT;
 
 export function errorText(code?: string | null): string {
@@ -42,7 +47,15 @@ export function errorText(code?: string | null): string {
 /** Some routes refuse with a sentence, others with a code, which may say no more than that. */
 export function inWords(refusal = '', failure: string = ERROR_TEXT.request_failed): string {
   if (refusal === '' || refusal === 'request_failed') return failure;
-  return Object.hasOwn(ERROR_TEXT, refusal) ? errorText(refusal) : refusal;
+  if (Object.hasOwn(ERROR_TEXT, refusal)) return errorText(refusal);
+  return isCode(refusal) ? failure : refusal;
+}
+
+/** Why something failed: ours where the server's code has words here, else its own. */
+export function wordsOf(error: unknown, failure?: string): string {
+  if (mayBeDone(error)) return messageOf(error) || UNSURE;
+  const known = error instanceof Refused && Object.hasOwn(ERROR_TEXT, error.code);
+  return inWords(known ? error.code : messageOf(error), failure);
 }
 
 /** A value from the params of a route, which may have come from an opened link. */

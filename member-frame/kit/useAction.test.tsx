@@ -1,7 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { lost } from '../../api/request';
 import { tapWatch } from '../../platform/taps';
+import { onAlert } from '../../services/alert';
 import { succeeded } from '../../utils/reply';
 import { useAction } from './useAction';
+import { useAsync } from './useAsync';
 
 type End = object | boolean | null;
 
@@ -32,7 +35,7 @@ it.each([
   ['a code', { error: 'self_transfer' }, 'You cannot send diamonds to yourself.'],
   ['a refusal without words', { success: false }, 'Not saved.'],
   ['a code that says nothing', { error: 'request_failed' }, 'Not saved.'],
-  ['no reply', null, 'Not saved.'],
+  ['no reply', null, 'The answer was incomplete. See whether it was done before you try again.'],
   ["the server's word for nothing", false, 'Not saved.'],
   ['a lost connection', new Error('Connection lost.'), 'Connection lost.'],
 ])('says why after %s, and can be tried again', async (_, end, words) => {
@@ -87,11 +90,54 @@ it('leaves the words of a failure in their place until a double tap is over', as
   jest.useFakeTimers();
   const { result, ends, press } = action();
   press();
-  await act(async () => ends[0]?.done(null));
+  await act(async () => ends[0]?.done(false));
   tapWatch.onTouchEndCapture?.({} as never);
   press();
   expect(result.current).toMatchObject({ busy: true, problem: 'Not saved.' });
   await act(async () => jest.advanceTimersByTime(350));
   expect(result.current.problem).toBeUndefined();
   jest.useRealTimers();
+});
+
+describe('when the answer is lost', () => {
+  /** A page with one action, whose title says "no", and a form that is filled from a load. */
+  async function page(failure: Error) {
+    const read = jest.fn(async () => 'as it was');
+    const fill = jest.fn(async () => 'as it was');
+    const titles: string[] = [];
+    const end = onAlert(({ title }) => titles.push(title));
+    const { result } = renderHook(() => ({
+      shown: useAsync(read, []),
+      form: useAsync(fill, [], { once: true }),
+      action: useAction(() => Promise.reject(failure), { alert: 'Not saved' }),
+    }));
+    await act(async () => {});
+    read.mockResolvedValue('as it is now');
+    return { result, read, fill, titles, end };
+  }
+
+  it('says that nobody knows, and reads the page again, but not over a form', async () => {
+    const { result, fill, titles, end } = await page(lost(false));
+    await act(() => result.current.action.run());
+    expect(titles).toEqual(['No answer yet']);
+    expect(result.current.shown.data).toBe('as it is now');
+    expect(fill).toHaveBeenCalledTimes(1);
+    end();
+  });
+
+  it('keeps the content when that cannot be read either', async () => {
+    const { result, read, end } = await page(lost(false));
+    read.mockRejectedValue(lost(true));
+    await act(() => result.current.action.run());
+    expect(result.current.shown).toMatchObject({ data: 'as it was', error: undefined });
+    end();
+  });
+
+  it('keeps the title of what only asked', async () => {
+    const { result, read, titles, end } = await page(lost(true));
+    await act(() => result.current.action.run());
+    expect(titles).toEqual(['Not saved']);
+    expect(read).toHaveBeenCalledTimes(1);
+    end();
+  });
 });

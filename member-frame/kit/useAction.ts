@@ -1,21 +1,23 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { bvAlert } from '../../services/alert';
 import { kept } from '../../services/kept';
-import { messageOf, Unanswered } from '../../utils/failure';
-import { refusalOf } from '../../utils/reply';
+import { mayBeDone } from '../../utils/failure';
+import { isRecord } from '../../utils/json';
+import { answered, type Reply } from '../../utils/reply';
 import { restOfTap } from './doubleTap';
-import { ERROR_TEXT, inWords } from './errorText';
+import { ERROR_TEXT, wordsOf } from './errorText';
+import { tellFailure } from './tellFailure';
+import { type Find, useOnce } from './useOnce';
 
 /** What a call gives when it has nothing to say: it tells of no success. */
 type Nothing = null | false;
 
-interface Options<T> {
+interface Options<Args extends unknown[], T> {
   /** What a failure without words of its own reads as. */
   failure?: string;
   /** The title of an alert that tells of a failure, where the page has no place for the words. */
   alert?: string;
-  /** Its title in place of that one when nobody knows whether the work was done. */
-  unsure?: string;
+  /** As `useOnce`: what was done although the answer was lost, or none. */
+  find?: Find<Args, T>;
   /** Runs after a success, unless the member has left the screen meanwhile. */
   done?: (reply: Exclude<T, Nothing>) => void;
 }
@@ -36,23 +38,27 @@ export interface Action<Args extends unknown[]> {
  * Work that hands back a reply has failed when there is none (`null`, `false`) or when it is a
  * refusal. Where only `success` true counts, let `succeeded` look at it. Work that hands back
  * nothing at all has failed only when it throws.
+ *
+ * When the answer to a change is lost, the alert says "No answer yet" whatever its title is, and the
+ * page's data is read again. A page that can look for what was done names that with `find`.
  */
 export function useAction<Args extends unknown[], T extends NonNullable<unknown> | null>(
   work: (...args: Args) => Promise<T>,
-  options?: Options<T>,
+  options?: Options<Args, T>,
 ): Action<Args>;
 export function useAction<Args extends unknown[]>(
   work: (...args: Args) => Promise<void>,
-  options?: Options<void>,
+  options?: Options<Args, void>,
 ): Action<Args>;
 export function useAction<Args extends unknown[], T>(
   work: (...args: Args) => Promise<T>,
-  { failure = ERROR_TEXT.request_failed, alert, unsure = alert, done }: Options<T> = {},
+  { failure = ERROR_TEXT.request_failed, alert, find, done }: Options<Args, T> = {},
 ): Action<Args> {
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
   const running = useRef(false);
   const open = useRef(false);
+  const workOnce = useOnce(async (...args: Args) => checked(await work(...args)), find);
   // The draw that started the work is old by the time it ends.
   const succeeded = useEffectEvent((reply: Exclude<T, Nothing>) => done?.(reply));
   useEffect(() => {
@@ -68,22 +74,24 @@ export function useAction<Args extends unknown[], T>(
     setBusy(true);
     // Words that go at once move the page under the second tap of a double tap.
     const fading = afterTap(() => setProblem(undefined));
-    const outcome = await attempt(() => work(...args), failure);
     const free = () => {
       running.current = false;
       setBusy(false);
     };
-    if ('problem' in outcome) {
+    let reply: T;
+    try {
+      reply = await workOnce(...args);
+    } catch (error) {
       free();
       clearTimeout(fading);
-      setProblem(outcome.problem);
-      const title = outcome.lost ? unsure : alert;
-      if (title) bvAlert(title, outcome.problem);
-    } else {
-      afterTap(free);
-      kept.drop();
-      if (open.current) succeeded(outcome.reply);
+      setProblem(wordsOf(error, failure));
+      if (alert) tellFailure(alert, error, failure);
+      else if (mayBeDone(error)) kept.doubt();
+      return;
     }
+    afterTap(free);
+    kept.drop();
+    if (open.current) succeeded(reply as Exclude<T, Nothing>);
   }
   return { busy, problem, run, clear: () => setProblem(undefined) };
 }
@@ -94,18 +102,9 @@ function afterTap(step: () => void) {
   step();
 }
 
-async function attempt<T>(
-  work: () => Promise<T>,
-  failure: string,
-): Promise<{ reply: Exclude<T, Nothing> } | { problem: string; lost?: boolean }> {
-  try {
-    const reply = await work();
-    if (reply === null || reply === false) return { problem: failure };
-    const refusal = refusalOf(reply);
-    if (refusal !== undefined) return { problem: inWords(refusal, failure) };
-    return { reply: reply as Exclude<T, Nothing> };
-  } catch (error) {
-    const lost = error instanceof Unanswered;
-    return { problem: inWords(messageOf(error), failure), lost };
-  }
+/** Fails when the reply tells of no success. */
+function checked<T>(reply: T): T {
+  if (reply === false) throw new Error();
+  if (reply === null || isRecord(reply)) answered(reply as Reply | null);
+  return reply;
 }

@@ -1,4 +1,5 @@
 import { startTransition, useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
+import { kept } from '../../services/kept';
 import { messageOf } from '../../utils/failure';
 import { sameItems } from '../../utils/same';
 
@@ -20,9 +21,21 @@ export interface AsyncState<T> extends Loaded<T> {
   refresh: () => void;
 }
 
+interface AsyncOptions {
+  /**
+   * Never read again by itself, for what fills a form anew or starts something. Anything else is
+   * read again when the answer to an action was lost.
+   */
+  once?: boolean;
+}
+
 /** Loads when the screen opens and when an input changes; only the newest answer counts. */
-export function useAsync<T>(load: () => Promise<T>, inputs: readonly unknown[]): AsyncState<T> {
-  return useLoad(load, inputs);
+export function useAsync<T>(
+  load: () => Promise<T>,
+  inputs: readonly unknown[],
+  { once = false }: AsyncOptions = {},
+): AsyncState<T> {
+  return useLoad(load, inputs, undefined, once);
 }
 
 /** Where a load finds what it showed earlier, and leaves what it reads. */
@@ -41,10 +54,11 @@ export function useLoad<T>(
   load: () => Promise<T>,
   inputs: readonly unknown[],
   shelf?: Shelf<T>,
+  once = false,
 ): AsyncState<T> {
   const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
   const [asked, ask] = useReducer((count: number) => count + 1, 0);
-  const wanted = useRef<'loading' | 'refreshing'>(undefined);
+  const wanted = useRef<How>(undefined);
   const work = useEffectEvent(async () => load());
   const keeper = useEffectEvent(() => shelf?.keeper());
   const otherwise = useEffectEvent(() => shelf?.otherwise?.());
@@ -56,7 +70,7 @@ export function useLoad<T>(
     let current = true;
     const keep = keeper();
     // Behind content that is kept, a read that nobody asked for goes unseen.
-    const mark = wanted.current ?? (keep ? undefined : 'loading');
+    const { mark, isDoubt = false } = wanted.current ?? { mark: keep ? undefined : 'loading' };
     wanted.current = undefined;
     const settle = (outcome: (now: Loaded<T>) => Partial<Loaded<T>>) => {
       startTransition(() => {
@@ -77,7 +91,7 @@ export function useLoad<T>(
       (error: unknown) => {
         const spare = otherwise();
         settle(({ data = spare }) =>
-          keep && data !== undefined
+          (keep || isDoubt) && data !== undefined
             ? { data, outdated: true }
             : { error: messageOf(error) || 'request_failed' },
         );
@@ -88,11 +102,25 @@ export function useLoad<T>(
     };
   }, [asked, shelf?.of, ...inputs]);
 
-  const run = (mark: 'loading' | 'refreshing') => {
-    wanted.current = mark;
+  const run = (how: How) => {
+    wanted.current = how;
     ask();
   };
-  return { ...state, reload: () => run('loading'), refresh: () => run('refreshing') };
+  const readAgain = useEffectEvent(() => {
+    run({ mark: state.loading ? 'loading' : 'refreshing', isDoubt: true });
+  });
+  useEffect(() => (once ? undefined : kept.onDoubt(() => readAgain())), [once]);
+  return {
+    ...state,
+    reload: () => run({ mark: 'loading' }),
+    refresh: () => run({ mark: 'refreshing' }),
+  };
+}
+
+/** The sign that shows meanwhile. A read out of doubt leaves the content when it fails. */
+interface How {
+  mark?: 'loading' | 'refreshing';
+  isDoubt?: boolean;
 }
 
 function atFirst<T>(inputs: readonly unknown[], data?: T): Loaded<T> & { inputs: typeof inputs } {

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { account } from '../../api/account';
+import { CONNECTION_LOST } from '../../api/request';
 import { onAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
 import { useAction } from './useAction';
@@ -32,11 +33,11 @@ test('what reaches the server after a look for it is found before anything is se
   const { made, send, told, press, end } = paying();
   await press();
   await pass(3_000);
-  expect(told).toEqual(['Connection lost.']);
+  expect(told).toEqual([CONNECTION_LOST]);
   made.push('payment 1');
   await press();
   await pass(0);
-  expect(told).toEqual(['Connection lost.', 'payment 1']);
+  expect(told).toEqual([CONNECTION_LOST, 'payment 1']);
   expect(send).toHaveBeenCalledTimes(1);
   end();
 });

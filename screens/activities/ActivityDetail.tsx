@@ -36,9 +36,7 @@ export default function ActivityDetailScreen({ params, onBack }: Props) {
       refresh={activity ? pulling(load) : undefined}
     >
       {loading && <LoadingState />}
-      {!loading && activity && (
-        <Activity activity={activity} onDecided={load.reload} onUnsure={load.refresh} />
-      )}
+      {!loading && activity && <Activity activity={activity} onDecided={load.reload} />}
       {!loading && !activity && (
         <EmptyState
           icon="document-text-outline"
@@ -53,7 +51,6 @@ export default function ActivityDetailScreen({ params, onBack }: Props) {
 interface ActivityProps {
   activity: TaskActivity;
   onDecided: () => void;
-  onUnsure: () => void;
 }
 
 function Activity({ activity, ...review }: ActivityProps) {

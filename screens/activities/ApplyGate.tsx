@@ -9,7 +9,7 @@ import {
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { Unanswered } from '../../utils/failure';
+import { mayBeDone } from '../../utils/failure';
 import { record } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -44,7 +44,7 @@ export default function ApplyGateScreen(props: Props) {
       try {
         return await api.applyToTask(task.id).then(succeeded).finally(showDiamonds);
       } catch (error) {
-        setPaid(error instanceof Unanswered);
+        setPaid(mayBeDone(error));
         throw error;
       }
     },

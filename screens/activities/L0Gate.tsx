@@ -11,7 +11,6 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { counted } from '../../utils/currency';
-import { Unanswered } from '../../utils/failure';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -35,27 +34,15 @@ export default function L0GateScreen(props: Props) {
     if (isUnlocked) leadOnUnlocked();
   }, [isUnlocked]);
 
-  const unlocking = useAction(
-    async () => {
-      try {
-        return await api.unlockMicrotasks().then(succeeded);
-      } catch (error) {
-        // The diamonds may be spent all the same.
-        if (error instanceof Unanswered) gate.refresh();
-        throw error;
-      }
+  const unlocking = useAction(() => api.unlockMicrotasks().then(succeeded), {
+    alert: 'Cannot Unlock',
+    failure: 'Please try again',
+    done: () => {
+      onBalanceChange?.();
+      bvAlert('Unlocked!', 'You can now access microtasks and start earning.');
+      leadOn();
     },
-    {
-      alert: 'Cannot Unlock',
-      unsure: 'Error',
-      failure: 'Please try again',
-      done: () => {
-        onBalanceChange?.();
-        bvAlert('Unlocked!', 'You can now access microtasks and start earning.');
-        leadOn();
-      },
-    },
-  );
+  });
 
   if (gate.loading || isUnlocked) {
     return (

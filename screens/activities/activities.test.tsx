@@ -205,7 +205,7 @@ test('a paid quiz is judged although its answers got lost once', async () => {
   await press('Pay 20 💎 & start quiz');
   await press('Four');
   await pass(800);
-  expect(alerts).toMatchObject([{ title: 'Error' }]);
+  expect(alerts).toMatchObject([{ title: 'No answer yet' }]);
   await press('Try again');
   expect(screen.getByText('Not this time')).toBeOnTheScreen();
   const given = { task_id: 7, attempt_id: 4, answers: [{ question_id: 1, answer_id: 1 }] };

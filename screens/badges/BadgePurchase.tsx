@@ -7,8 +7,7 @@ import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
-import { useOnce } from '../../member-frame/kit/useOnce';
+import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -21,31 +20,33 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceCh
 
 const PASS_MARK = 80;
 
+type Shown = Partial<Awaited<ReturnType<typeof readDetail>>> & { balance: number };
+
 /** Pays for one assessment with coins. What is paid already leads on to the test. */
 export default function BadgePurchaseScreen(props: Props) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const { badgeId, badgeName } = badgeIn(params);
-  const page = useAsync(async () => {
+  const page: AsyncState<Shown> = useAsync(async () => {
+    const before = page.data;
     const [detail, wallet] = await Promise.all([
-      readDetail(badgeId).catch(() => undefined),
-      api.getCoinWallet().catch(() => null),
+      readDetail(badgeId).then(
+        (read) => (read.badge ? read : before),
+        () => before,
+      ),
+      api.getCoinWallet().catch(() => before),
     ]);
     return { ...detail, balance: number(wallet?.balance) };
   }, [badgeId]);
   const [bought, setBought] = useState(false);
   const toTest = () => go('badge-test', { badgeId, badgeName });
 
-  const pay = useOnce(
-    () => purchase(badgeId),
-    async () => {
+  const paying = useAction(() => purchase(badgeId), {
+    async find() {
       const { badge, standing } = await readDetail(badgeId);
       // A refusal says nothing about the purchase.
       if (!badge) throw new Error();
       return standing === 'ready' ? 'bought' : undefined;
     },
-    'We lost the connection before the answer came. Try again: you are not charged twice.',
-  );
-  const paying = useAction(pay, {
     alert: 'Error',
     done: () => {
       setBought(true);

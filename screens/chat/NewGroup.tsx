@@ -33,7 +33,6 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
     },
     {
       alert: 'Could not create the group',
-      unsure: 'No answer yet',
       done: (group) =>
         onForward('community-thread', {
           conversationId: group.id,

@@ -26,10 +26,14 @@ interface Step {
 /** One question at a time; the answers stay on the phone until the last one is given. */
 export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
   const quizId = number(params.quizId);
-  const attempt = useAsync(async () => {
-    if (!quizId) throw new Error('request_failed');
-    return quizRepository.start(quizId);
-  }, [quizId]);
+  const attempt = useAsync(
+    async () => {
+      if (!quizId) throw new Error('request_failed');
+      return quizRepository.start(quizId);
+    },
+    [quizId],
+    { once: true },
+  );
   const [step, setStep] = useState<Step>({});
   const [chosen, setChosen] = useState<string>();
 

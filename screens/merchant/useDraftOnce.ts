@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { Unanswered } from '../../utils/failure';
+import { mayBeDone } from '../../utils/failure';
 
 interface Steps<Draft, Saved> {
   /** Without an id it makes a new one. */
@@ -27,7 +27,7 @@ export function useDraftOnce<Draft, Saved extends { id: number }>(
       id.current = saved.id;
       return saved;
     } catch (error) {
-      if (isNew && error instanceof Unanswered) lost.current = draft;
+      if (isNew && mayBeDone(error)) lost.current = draft;
       throw error;
     }
   };

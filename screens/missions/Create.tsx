@@ -62,7 +62,6 @@ export default function CommunityMissionCreate(props: CreateProps) {
   );
   const starting = useAction(create, {
     alert: 'Not created',
-    unsure: 'No answer yet',
     done: ({ id }) => onForward('community-mission', { id }),
   });
 

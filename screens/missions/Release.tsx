@@ -6,7 +6,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useOnce } from '../../member-frame/kit/useOnce';
 import { space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
-import { Unanswered } from '../../utils/failure';
+import { mayBeDone } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { AmountLine } from './AmountLine';
 import { MissionFrame } from './MissionFrame';
@@ -32,7 +32,7 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
       try {
         await releaseMission(id, cancel);
       } catch (error) {
-        const done = !(error instanceof Unanswered) && (await released().catch(() => undefined));
+        const done = !mayBeDone(error) && (await released().catch(() => undefined));
         if (!done) throw error;
       }
       return 'released';
@@ -42,7 +42,6 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
   );
   const sending = useAction(release, {
     alert: 'Not paid out',
-    unsure: 'No answer yet',
     done: () => onForward('community-mission', { id }),
   });
 

@@ -8,6 +8,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
+import { messageOf } from '../../utils/failure';
 import { succeeded } from '../../utils/reply';
 import { within } from '../../utils/within';
 import { UNREACHABLE } from './texts';
@@ -43,7 +44,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
       try {
         await api.setCredentials('', password, 0).then(succeeded);
       } catch (error) {
-        if (!(await isSet(onNext))) throw error;
+        if (!(await isSet(onNext))) throw new Error(messageOf(error));
         // The answer was lost, or another phone was quicker. The session gate takes over.
         bvAlert(
           'Your password is set',

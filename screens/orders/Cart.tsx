@@ -14,7 +14,6 @@ import { c, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { CartLine } from './CartLine';
-import { NO_ANSWER } from './checkout';
 import { useOrder } from './useOrder';
 
 type CartProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -23,7 +22,7 @@ type CartProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function Cart({ params, onNavigate, onBack }: CartProps) {
   const merchantId = number(params.merchantId ?? params.merchant_id);
   const { order, page, change } = useOrder(() => orderApi.cart(merchantId));
-  const changing = useAction(change, { alert: 'Not changed', unsure: NO_ANSWER });
+  const changing = useAction(change, { alert: 'Not changed' });
   const cart = order?.lines.length ? order : undefined;
   const toShop = () => onNavigate('community-merchant', { merchantId });
 

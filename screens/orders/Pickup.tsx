@@ -18,7 +18,9 @@ export default function Pickup({ params, onNavigate, onBack }: PickupProps) {
   };
   // Each load fills a form of its own.
   // biome-ignore lint/correctness/useExhaustiveDependencies: another order has another page
-  const load = useAsync(async () => ({ offered: await read(), at: Date.now() }), []);
+  const load = useAsync(async () => ({ offered: await read(), at: Date.now() }), [], {
+    once: true,
+  });
   const { loading, error, data } = load;
   if (!loading && !error && data?.offered?.order.state === 'draft') {
     return (

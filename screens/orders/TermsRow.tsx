@@ -5,7 +5,6 @@ import { Button, Sheet } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
-import { NO_ANSWER } from './checkout';
 import type { HeldOrder } from './useOrder';
 
 const TITLE = 'Order and cancellation terms';
@@ -25,7 +24,7 @@ export function TermsRow({ order: { id, terms }, change }: TermsRowProps) {
         () => orderApi.review(id, !accepted),
         (now) => now.terms.accepted !== accepted,
       ),
-    { alert: 'Not saved', unsure: NO_ANSWER },
+    { alert: 'Not saved' },
   );
   return (
     <View style={styles.row}>

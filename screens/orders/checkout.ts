@@ -10,9 +10,6 @@ export const firstStep = (order?: Pick<Order, 'fulfilment'>) =>
 export const besidesTerms = (order?: Order): OrderIssue[] =>
   order?.issues.filter(({ code }) => code !== 'terms') ?? [];
 
-/** Heads an alert when nobody knows whether a change has been made. */
-export const NO_ANSWER = 'No answer yet';
-
 const CONFIRMED: readonly string[] = ['paid', 'preparing', 'ready', 'collected'];
 
 /** The money is there, and the shop has the order. */

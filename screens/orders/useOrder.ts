@@ -3,7 +3,7 @@ import { type Order, OrderError } from '../../member-frame/data/orders';
 import { ERROR_TEXT } from '../../member-frame/kit/errorText';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { kept } from '../../services/kept';
-import { Unanswered } from '../../utils/failure';
+import { mayBeDone, Unanswered } from '../../utils/failure';
 
 type Call = () => Promise<Order | undefined>;
 
@@ -49,7 +49,7 @@ export function useOrder(load: Call) {
       if (error instanceof OrderError) {
         now = error.order;
         if (now) tell(now);
-      } else if (error instanceof Unanswered && isDone) {
+      } else if (mayBeDone(error) && isDone) {
         now = await read(load).catch(() => undefined);
       }
       if (!now || !isDone?.(now)) throw error;

@@ -52,7 +52,7 @@ test('a task whose answer got lost is posted and paid for once', async () => {
   fireEvent.changeText(screen.getByLabelText('Coin Reward *'), '12.7');
   await press('Post Task');
   await pass(3_000);
-  expect(alerts.at(-1)).toMatchObject({ title: 'Error' });
+  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
   await press('Post Task');
   expect(alerts.at(-1)).toMatchObject({ title: 'Task Posted!' });
   expect(call.mock.calls).toEqual([

@@ -56,7 +56,6 @@ export default function CommunityGiftSend(props: GiftSendProps) {
     },
     {
       alert: 'Gift not sent',
-      unsure: 'No answer yet',
       done: ({ sendId }) =>
         onForward('community-thread', { ...threadWith(recipient), justSentGift: sendId }),
     },

@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { CONNECTION_LOST } from '../../../api/request';
 import { Unanswered } from '../../../utils/failure';
 import { usePayment } from './usePayment';
 import { UNSURE } from './usePrompt';
@@ -141,7 +142,7 @@ describe('a start', () => {
     start.mockRejectedValueOnce(OFFLINE);
     await pay();
     await pass(3000);
-    expect(now()).toMatchObject({ phase: 'failed', problem: 'Connection lost.' });
+    expect(now()).toMatchObject({ phase: 'failed', problem: CONNECTION_LOST });
   });
 
   it('is not sent again before the server could be asked about the last one', async () => {

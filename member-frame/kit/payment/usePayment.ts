@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useReducer, useRef } from 'react';
 import { kept } from '../../../services/kept';
-import { messageOf, Unanswered } from '../../../utils/failure';
+import { mayBeDone, messageOf, Unanswered } from '../../../utils/failure';
 import { ERROR_TEXT } from '../errorText';
 import { usePolling } from '../usePolling';
 import { usePrompt } from './usePrompt';
@@ -99,7 +99,7 @@ export function usePayment<Payment extends string | number, Answer, Given extend
       return 'sent';
     }).catch((error: unknown) => {
       const problem = messageOf(error) || ERROR_TEXT.request_failed;
-      tell({ type: error instanceof Unanswered ? 'lost' : 'refused', problem });
+      tell({ type: mayBeDone(error) ? 'lost' : 'refused', problem });
     });
   }
 
@@ -113,7 +113,7 @@ export function usePayment<Payment extends string | number, Answer, Given extend
         return 'sent';
       } catch (error) {
         // The prompt may have gone out all the same.
-        if (error instanceof Unanswered) tell({ type: 'watching', at: Date.now() });
+        if (mayBeDone(error)) tell({ type: 'watching', at: Date.now() });
         throw error;
       }
     });

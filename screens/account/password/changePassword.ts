@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { Unanswered } from '../../../utils/failure';
+import { mayBeDone, Unanswered } from '../../../utils/failure';
 import { number } from '../../../utils/json';
 import { refusalOf } from '../../../utils/reply';
 import { SHORTEST } from './score';
@@ -24,7 +24,7 @@ export async function changePassword(
   }
   if (wanted !== again) throw new Error('Passwords do not match.');
   const reply = await api.changePassword(current, wanted, again).catch((error: unknown) => {
-    throw error instanceof Unanswered ? new Unanswered(UNSURE) : error;
+    throw mayBeDone(error) ? new Unanswered(UNSURE) : error;
   });
   if (reply?.success !== true) throw new Error(refusalOf(reply));
   return signOutOthers ? `Password changed${await signOut()}` : 'Password changed.';

@@ -29,13 +29,11 @@ const ACTIONS = [
 interface ReviewActionsProps {
   activityId: number;
   onDecided: () => void;
-  /** The answer was lost: the work may have been decided on. */
-  onUnsure: () => void;
 }
 
 /** The employer's decision about a piece of work. */
-export function ReviewActions({ activityId, onDecided, onUnsure }: ReviewActionsProps) {
-  const deciding = useToldAction({ done: onDecided, unsure: onUnsure });
+export function ReviewActions({ activityId, onDecided }: ReviewActionsProps) {
+  const deciding = useToldAction(onDecided);
   return (
     <Card>
       <CardLabel label="Review Actions" />

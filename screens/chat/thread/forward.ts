@@ -2,7 +2,7 @@ import { forwardMessage, history } from '../../../api/chat';
 import { newest } from '../../../services/chatHistory';
 import type { ConversationState } from '../../../services/conversation';
 import { type ThreadMessage, toBubble } from '../../../services/threadMessage';
-import { Unanswered } from '../../../utils/failure';
+import { mayBeDone } from '../../../utils/failure';
 
 /** Forwards whose answers were lost, with the newest message that was known before. */
 const lost = new Map<string, number>();
@@ -23,7 +23,7 @@ export async function forward(
     try {
       await forwardMessage(message.id, conversationId);
     } catch (error) {
-      if (!(error instanceof Unanswered)) throw error;
+      if (!mayBeDone(error)) throw error;
       lost.set(step, since);
       if (!(await isThere().catch(() => false))) throw error;
     }

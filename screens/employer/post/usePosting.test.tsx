@@ -47,7 +47,7 @@ test('a task whose answer got lost, and one that was posted already, is not sent
 
   await press(/^Fund/);
   await pass(3_000);
-  expect(alerts.at(-1)).toMatchObject({ title: 'Error' });
+  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
   lost = false;
   await press(/^Fund/);
   expect(alerts.at(-1)).toMatchObject({

@@ -51,7 +51,6 @@ export function SubmissionCard(props: SubmissionCardProps) {
   );
   const deciding = useAction(decideOnce, {
     alert: 'Not done',
-    unsure: 'No answer yet',
     failure: 'The action failed.',
     done: (outcome) => {
       bvAlert('Done', `${worker}'s submission was ${outcome}.`);

@@ -4,7 +4,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pickSmallPhotos } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
-import { messageOf, Unanswered } from '../../../utils/failure';
+import { mayBeDone, messageOf } from '../../../utils/failure';
 
 const MOST = 6;
 /** As large as a phone shows it, at a fraction of the data. */
@@ -43,7 +43,7 @@ async function send(
       const { id } = await community.addEventPhoto(eventId, await read());
       if (id) known.add(id);
     } catch (error) {
-      const arrived = error instanceof Unanswered && (await findNew(eventId, known));
+      const arrived = mayBeDone(error) && (await findNew(eventId, known));
       if (arrived) known.add(arrived);
       else failures.push(inWords(messageOf(error)));
     }

@@ -49,7 +49,7 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
         throw error;
       });
     },
-    { alert: 'Not changed', unsure: 'No answer yet', failure: 'Try again.', done: setChanged },
+    { alert: 'Not changed', failure: 'Try again.', done: setChanged },
   );
 
   return {

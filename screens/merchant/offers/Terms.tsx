@@ -55,7 +55,6 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
     },
     {
       alert: 'Not saved',
-      unsure: 'No answer yet',
       failure: 'Check the offer and try again.',
       done: ({ saved, next }) => next(saved.id),
     },

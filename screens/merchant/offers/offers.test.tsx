@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { CONNECTION_LOST } from '../../../api/request';
 import { Unanswered } from '../../../utils/failure';
 import { type OfferBalance, toBalance, toOffer, toQuote, workspaceApi } from '../calls';
 import { orNotMerchant } from '../gate';
@@ -135,7 +136,7 @@ describe('a top-up by M-Pesa', () => {
     // From another phone of the same owner.
     look.mockResolvedValue(toBalance({ history: [entry(8, 500)] }));
     await press();
-    expect(result.current.news).toEqual({ text: 'Lost.', ok: false });
+    expect(result.current.news).toEqual({ text: CONNECTION_LOST, ok: false });
 
     look.mockResolvedValue(toBalance({ history: [entry(9, 130), entry(8, 500)] }));
     act(() => result.current.refresh());

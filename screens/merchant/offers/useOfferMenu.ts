@@ -26,7 +26,7 @@ export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {
         refresh();
       }
     },
-    { alert: 'Not changed', unsure: 'No answer yet', failure: 'Try again.' },
+    { alert: 'Not changed', failure: 'Try again.' },
   );
 
   return (offer: MerchantOffer): void => {

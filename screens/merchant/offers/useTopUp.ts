@@ -3,7 +3,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useOnce } from '../../../member-frame/kit/useOnce';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { grouped } from '../../../utils/currency';
-import { Unanswered } from '../../../utils/failure';
+import { mayBeDone } from '../../../utils/failure';
 import { doneOrRefused, type OfferBalance, type OfferTopUp, workspaceApi } from '../calls';
 import { NOT_MERCHANT } from '../gate';
 import type { Newer } from '../useNewer';
@@ -85,7 +85,7 @@ export function useTopUp(
         return await sendOnce({ amount, method, phone, before });
       } catch (error) {
         // Nothing can be sent from here until the figures are there again.
-        if (error instanceof Unanswered) load.reload();
+        if (mayBeDone(error)) load.reload();
         // Another phone of the owner may have moved the same earnings.
         else load.refresh();
         throw error;

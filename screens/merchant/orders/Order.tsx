@@ -28,7 +28,6 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
   const [refusal, setRefusal] = useState<Refusal>({ note: '' });
   const answering = useAction(act, {
     alert: 'Not updated',
-    unsure: 'No answer yet',
     failure: 'Check your connection and try again.',
     done: () => setDeclining(false),
   });

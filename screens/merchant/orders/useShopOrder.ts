@@ -1,4 +1,4 @@
-import { messageOf, Unanswered } from '../../../utils/failure';
+import { mayBeDone, messageOf } from '../../../utils/failure';
 import { type MerchantOrderRecord, type OrderExtras, WorkspaceError, workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
 import { useNewer } from '../useNewer';
@@ -42,6 +42,6 @@ export function useShopOrder(orderId: number) {
 
 async function orderAfter(orderId: number, error: unknown) {
   if (error instanceof WorkspaceError) return error.order;
-  if (!(error instanceof Unanswered)) return undefined;
+  if (!mayBeDone(error)) return undefined;
   return workspaceApi.order(orderId).catch(() => undefined);
 }

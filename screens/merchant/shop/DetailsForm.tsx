@@ -37,7 +37,6 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
     },
     {
       alert: 'Not saved',
-      unsure: 'No answer yet',
       failure: 'Try again.',
       done({ sentForReview, saved }) {
         if (sentForReview) {

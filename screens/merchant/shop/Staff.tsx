@@ -9,7 +9,7 @@ import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
-import { Unanswered } from '../../../utils/failure';
+import { mayBeDone } from '../../../utils/failure';
 import type { ScreenProps } from '../../../utils/routes';
 import { digits } from '../../../utils/typed';
 import { type StaffMember, workspaceApi } from '../calls';
@@ -49,12 +49,11 @@ function Team({ staff, role, onChanged, ...typed }: TeamProps) {
   const isOwner = role === 'owner';
   /** Without an answer it may be done all the same, and the list shows it. */
   const orLook = (error: unknown) => {
-    if (error instanceof Unanswered) onChanged();
+    if (mayBeDone(error)) onChanged();
     throw error;
   };
   const removing = useAction((id: number) => workspaceApi.removeStaff(id).catch(orLook), {
     alert: 'Not removed',
-    unsure: 'No answer yet',
     failure: 'Try again.',
     done: onChanged,
   });
@@ -127,7 +126,6 @@ interface InviteProps extends Typed {
 function Invite({ phone, setPhone, orLook, onChanged }: InviteProps) {
   const inviting = useAction(() => workspaceApi.inviteStaff(phone).catch(orLook), {
     alert: 'Not invited',
-    unsure: 'No answer yet',
     failure: 'Try again.',
     done() {
       setPhone('');

@@ -44,7 +44,6 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
   const problem = problemOf(terms);
   const saving = useAction(() => workspaceApi.saveStore(valuesOf(terms)), {
     alert: 'Not saved',
-    unsure: 'No answer yet',
     failure: 'Try again.',
     done() {
       bvAlert('Saved', 'Checkout uses your new terms now.');

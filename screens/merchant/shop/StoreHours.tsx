@@ -42,7 +42,6 @@ function HoursForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
   const [hours, setHours] = useState<Hours>(() => hoursOf(store.hours));
   const saving = useAction(() => workspaceApi.saveStore({ hours: sentHours(hours) }), {
     alert: 'Not saved',
-    unsure: 'No answer yet',
     failure: 'Try again.',
     done() {
       bvAlert('Hours saved', 'Customers see your new hours now.');

@@ -17,11 +17,15 @@ interface StorePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** A page on which the owner changes the shop. Its form starts anew with each read of the shop. */
 export function StorePage({ title, sub, onNavigate, onBack, children }: StorePageProps) {
   const reads = useRef(0);
-  const load = useAsync(async () => {
-    const store = await orNotMerchant(ownStore());
-    reads.current += 1;
-    return store === NOT_MERCHANT ? store : { store, read: reads.current };
-  }, []);
+  const load = useAsync(
+    async () => {
+      const store = await orNotMerchant(ownStore());
+      reads.current += 1;
+      return store === NOT_MERCHANT ? store : { store, read: reads.current };
+    },
+    [],
+    { once: true },
+  );
   return (
     <Screen title={title} onBack={onBack} refresh={pulling(load)}>
       <Text style={styles.sub}>{sub}</Text>

@@ -7,7 +7,6 @@ import { bvAlert } from '../../../services/alert';
 import { space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
-import { NO_ANSWER } from '../checkout';
 import type { HeldOrder } from '../useOrder';
 
 interface HelpProps {
@@ -24,7 +23,7 @@ export function Help({ order, change, onNavigate }: HelpProps) {
         () => orderApi.cancel(orderId),
         (now) => now.state === 'cancelled',
       ),
-    { alert: 'Not cancelled', unsure: NO_ANSWER },
+    { alert: 'Not cancelled' },
   );
   const cancel = () =>
     bvAlert('Cancel this order?', returnText(order), [

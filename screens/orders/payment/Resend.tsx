@@ -5,7 +5,6 @@ import { usePrompt } from '../../../member-frame/kit/payment/usePrompt';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { serverTime } from '../../../utils/time';
-import { NO_ANSWER } from '../checkout';
 import type { HeldOrder } from '../useOrder';
 
 const LOCKED_S = 90;
@@ -40,7 +39,7 @@ export function Resend({ order, held, look }: ResendProps) {
       if (now?.state !== 'pending_payment' || isNewer(now)) return;
       await prompt();
     },
-    { alert: 'Prompt not sent', unsure: NO_ANSWER },
+    { alert: 'Prompt not sent' },
   );
   return (
     <Button

@@ -7,7 +7,6 @@ import { Icon } from '../../../platform/Icon';
 import { bvAlert } from '../../../services/alert';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
-import { NO_ANSWER } from '../checkout';
 import { NumberedSteps } from '../NumberedSteps';
 import type { HeldOrder } from '../useOrder';
 import { Resend } from './Resend';
@@ -37,7 +36,7 @@ export function Waiting({ order, held, look, onStopped }: WaitingProps) {
       // The money may have come first.
       if (now.state === 'draft') onStopped();
     },
-    { alert: 'Not changed', unsure: NO_ANSWER },
+    { alert: 'Not changed' },
   );
   const stop = () =>
     bvAlert(

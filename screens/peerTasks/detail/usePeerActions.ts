@@ -10,12 +10,9 @@ export type PeerActions = ReturnType<typeof usePeerActions>;
 export function usePeerActions(taskId: number, load: AsyncState<unknown>) {
   const [form, setForm] = useState<'apply' | 'dispute'>();
   const close = () => setForm(undefined);
-  const acting = useToldAction({
-    done: () => {
-      close();
-      load.refresh();
-    },
-    unsure: load.refresh,
+  const acting = useToldAction(() => {
+    close();
+    load.refresh();
   });
   const { run } = acting;
   return {

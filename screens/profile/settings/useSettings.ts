@@ -5,7 +5,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { AccountStore } from '../../../services/accountStore';
 import { bvAlert } from '../../../services/alert';
-import { messageOf, Unanswered } from '../../../utils/failure';
+import { mayBeDone, messageOf } from '../../../utils/failure';
 
 const last = new AccountStore<Promise<unknown>>(Promise.resolve());
 
@@ -39,7 +39,7 @@ export function useSettings() {
     } catch (error) {
       if (!(error instanceof AccountChanged)) bvAlert('Could not save', inWords(messageOf(error)));
       // Without an answer the server may have the change all the same.
-      if (error instanceof Unanswered) {
+      if (mayBeDone(error)) {
         await inTurn(community.getSettings).then(setConfirmed, () => undefined);
       }
     }

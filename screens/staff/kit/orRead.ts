@@ -1,4 +1,4 @@
-import { Unanswered } from '../../../utils/failure';
+import { mayBeDone } from '../../../utils/failure';
 import { AdminError } from '../calls';
 
 /** Somebody else, or the clock, was faster. */
@@ -13,7 +13,7 @@ export async function orRead<T>(decision: Promise<T>, read: () => void): Promise
     return await decision;
   } catch (error) {
     const isLate = error instanceof AdminError && MOVED_ON.includes(error.code);
-    if (isLate || error instanceof Unanswered) read();
+    if (isLate || mayBeDone(error)) read();
     throw error;
   }
 }

@@ -22,6 +22,7 @@ export default function AdminListingForm({ params, onForward, onBack }: Props) {
   const load = useAsync(
     () => Promise.all([adminApi.options(), itemId ? toEdit(itemId) : undefined]),
     [itemId],
+    { once: true },
   );
   if (load.data) {
     const [options, listing] = load.data;

@@ -29,7 +29,6 @@ export function useListingActions(
     (id: number, action: ListingAction) => orRead(adminApi.setListingState(id, action), onUnsure),
     {
       alert: 'Not changed',
-      unsure: 'No answer yet',
       done: ({ listing: row, notice }) => {
         onChange(row);
         if (notice) bvAlert('Done', notice);
@@ -38,7 +37,6 @@ export function useListingActions(
   );
   const copying = useAction(useCopying(), {
     alert: 'Not duplicated',
-    unsure: 'No answer yet',
     done: (copy) => {
       bvAlert('Duplicated', `${copy.name} is saved as a draft.`);
       onCopy(copy);

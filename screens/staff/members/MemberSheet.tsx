@@ -8,7 +8,7 @@ import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { Unanswered } from '../../../utils/failure';
+import { mayBeDone } from '../../../utils/failure';
 import { type AdminMemberRecord, adminApi } from '../calls';
 import { RecordSheet } from '../queues/RecordSheet';
 
@@ -109,7 +109,6 @@ function Clear({ member, onCleared, onMoved }: ClearProps) {
     },
     {
       alert: 'Not cleared',
-      unsure: 'No answer yet',
       done: (now) => {
         setNote('');
         onCleared(now);
@@ -140,7 +139,7 @@ async function clear(id: number, note: string): Promise<AdminMemberRecord> {
   try {
     return await adminApi.clearFlags(id, note || undefined);
   } catch (error) {
-    if (!(error instanceof Unanswered)) throw error;
+    if (!mayBeDone(error)) throw error;
     // They may be cleared all the same.
     const now = await adminApi.member(id).catch(() => undefined);
     if (now?.flags !== 0) throw error;

@@ -33,7 +33,7 @@ export function Footer({ merchant, review, onNavigate, onChange, onUnsure }: Foo
   const { id: merchantId, name: merchantName, state } = merchant;
   const changing = useAction(
     (action: keyof typeof TURNS) => orRead(adminApi.setMerchantState(merchantId, action), onUnsure),
-    { alert: 'Not changed', unsure: 'No answer yet', done: onChange },
+    { alert: 'Not changed', done: onChange },
   );
   const turn = (action: keyof typeof TURNS) => {
     const { verb, text } = TURNS[action];

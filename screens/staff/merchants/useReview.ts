@@ -51,14 +51,12 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
 
   const approving = useAction(approve, {
     alert: 'Not approved',
-    unsure: 'No answer yet',
     done: onApproved,
   });
   const sending = useAction(
     (id: number, why: string[]) => orRead(adminApi.requestChanges(id, why, sent), onChange),
     {
       alert: 'Not sent',
-      unsure: 'No answer yet',
       done: ({ name }) => {
         setReasons(undefined);
         onChange();

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { Unanswered } from '../../../utils/failure';
+import { mayBeDone } from '../../../utils/failure';
 import { type AdminOrderRecord, adminApi } from '../calls';
 import { orRead } from '../kit/orRead';
 import { ActionSheet } from './ActionSheet';
@@ -25,7 +25,6 @@ export function useOrderAction(
   const [asked, setAsked] = useState<{ order: AdminOrderRecord; action: string }>();
   const acting = useAction((...asked: Parameters<typeof take>) => orRead(take(...asked), read), {
     alert: 'Not done',
-    unsure: 'No answer yet',
     done: (order) => {
       setAsked(undefined);
       done(order);
@@ -64,7 +63,7 @@ async function take(
   try {
     return await adminApi.orderAction(order.id, action, question && { [question.field]: answer });
   } catch (error) {
-    if (!(error instanceof Unanswered)) throw error;
+    if (!mayBeDone(error)) throw error;
     // It may be done all the same; then the server doesn't offer it any more.
     const now = await adminApi.order(order.id).catch(() => undefined);
     if (!now || now.actions.includes(action)) throw error;

@@ -9,7 +9,7 @@ import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
 import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
-import { Unanswered } from '../../../utils/failure';
+import { mayBeDone } from '../../../utils/failure';
 import { isWebAddress } from '../../../utils/url';
 import { adminApi, type EarnReviewRow } from '../calls';
 import { orRead } from '../kit/orRead';
@@ -99,7 +99,7 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
       await orRead(decide(row, action, why), onMoved);
       onMoved();
     },
-    { alert: 'Not done', unsure: 'No answer yet', done: onClose },
+    { alert: 'Not done', done: onClose },
   );
   const { actions } = row;
   if (actions.length === 0) return <Text style={type.small}>Nothing to do on this one.</Text>;
@@ -141,7 +141,7 @@ async function decide({ kind, id }: EarnReviewRow, action: string, reason: strin
   try {
     await adminApi.reviewAction(kind, id, action, reason || undefined);
   } catch (error) {
-    if (!(error instanceof Unanswered)) throw error;
+    if (!mayBeDone(error)) throw error;
     // It may be done all the same; then the server doesn't offer it any more.
     const now = await adminApi.review(kind, id).catch(() => undefined);
     if (!now || now.actions.includes(action)) throw error;

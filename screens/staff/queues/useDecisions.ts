@@ -4,7 +4,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
 import { bvAlert } from '../../../services/alert';
-import { messageOf, Unanswered } from '../../../utils/failure';
+import { mayBeDone, messageOf } from '../../../utils/failure';
 import { AdminError } from '../calls';
 
 interface Queue<Row, Action> {
@@ -40,7 +40,7 @@ export function useDecisions<Row extends { id: number }, Action>(
       setDecided((now) => ({ in: data, ids: [...(now.in === data ? now.ids : []), id] }));
       load.refresh();
     } catch (error) {
-      const title = error instanceof Unanswered ? 'No answer yet' : failed;
+      const title = mayBeDone(error) ? 'No answer yet' : failed;
       bvAlert(title, inWords(messageOf(error)));
       // Somebody else may have decided it.
       if (error instanceof AdminError) load.refresh();
@@ -53,7 +53,7 @@ export function useDecisions<Row extends { id: number }, Action>(
     try {
       await decide(id, action, noteOf(id).trim());
     } catch (error) {
-      if (!(error instanceof Unanswered)) throw error;
+      if (!mayBeDone(error)) throw error;
       const rows = await waiting().catch(() => undefined);
       if (!rows || rows.some((row) => row.id === id)) throw error;
     }

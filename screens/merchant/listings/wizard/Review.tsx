@@ -7,7 +7,7 @@ import { useAction } from '../../../../member-frame/kit/useAction';
 import { useOnce } from '../../../../member-frame/kit/useOnce';
 import { type } from '../../../../theme/tokens';
 import { counting } from '../../../../utils/counting';
-import { messageOf, Unanswered } from '../../../../utils/failure';
+import { mayBeDone, messageOf } from '../../../../utils/failure';
 import type { Navigate } from '../../../../utils/routes';
 import { type Listing, WorkspaceError, workspaceApi } from '../../calls';
 import { EditRow, Heading, ListingPreview, StepBar, Tip } from '../../kit';
@@ -52,7 +52,7 @@ export function Review({ listing, onNavigate }: ReviewProps) {
         setFailure({
           message: messageOf(error) || 'Check your connection and try again.',
           problems: error instanceof WorkspaceError ? error.problems : [],
-          unsure: error instanceof Unanswered,
+          unsure: mayBeDone(error),
         });
         throw error;
       }

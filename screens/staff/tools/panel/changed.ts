@@ -1,4 +1,4 @@
-import { Unanswered } from '../../../../utils/failure';
+import { mayBeDone } from '../../../../utils/failure';
 import { answered, type Reply } from '../../../../utils/reply';
 
 /**
@@ -12,7 +12,7 @@ export async function changed(
   onChange: () => void,
 ): Promise<Reply> {
   const reply = await asked.catch((error: unknown) => {
-    if (error instanceof Unanswered) onChange();
+    if (mayBeDone(error)) onChange();
     throw new Error(failure);
   });
   const answer = answered(reply);

@@ -34,7 +34,7 @@ test('a shop hands an order over against the code of the customer, once, althoug
   await loseReplies(page, STEP);
   await loseReplies(page, LOOK);
   await press(page, 'Complete handover');
-  await expect(onTop(page).getByRole('alert')).toContainText('Connection lost');
+  await expect(onTop(page).getByRole('alert')).toContainText('We lost the connection');
   expect(earned() - before).toBe(SHARE);
 
   await page.unroute(STEP);

@@ -60,7 +60,7 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await app.loseAnswer('/api/tasks/apply');
     await button(page, 'Apply — 20 diamonds').click();
     await closeAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz');
-    await closeAlert(page, /Connection lost/);
+    await closeAlert(page, /lost the connection/);
     await button(page, 'Try again — you pay once').click();
     await app.loseAnswer('/api/tasks/quiz-complete');
     await passQuiz(page);
@@ -97,7 +97,7 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await expect(button(page, 'Remove the attached screenshot')).toBeVisible();
     await app.loseAnswer('/api/tasks/submit-work');
     await button(page, 'Submit for review').click();
-    await closeAlert(page, /Connection lost/);
+    await closeAlert(page, /lost the connection/);
     await button(page, 'Submit for review').click();
     await closeAlert(page, /submitted for review/);
     await expect(page.getByText('Track every opportunity')).toBeVisible();

@@ -1,33 +1,9 @@
 import { useEffect, useState } from 'react';
-import { AccountChanged, account } from '../../api/account';
-import { storage } from '../../platform/storage';
+import { AccountChanged } from '../../api/account';
+import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
-import { record, text } from '../../utils/json';
-import { Store, useStore } from '../../utils/store';
-
-const KEY = 'v1.diamondKeys';
-
-/** The keys whose answer is still to come, by member and by what they are for. */
-const waiting = new Store<Readonly<Record<string, unknown>>>({});
-let reading: Promise<void> | undefined;
-
-/** Those of an earlier run: phones end apps that wait for an answer, and members load pages again. */
-function readKeys(): Promise<void> {
-  reading ??= (async () => {
-    const stored = await storage.get(KEY);
-    waiting.set({ ...record(JSON.parse(stored ?? 'null')), ...waiting.get() });
-  })().catch(() => undefined);
-  return reading;
-}
-
-async function keep(name: string, key: string | undefined): Promise<void> {
-  waiting.set({ ...waiting.get(), [name]: key });
-  try {
-    await storage.set(KEY, JSON.stringify(waiting.get()));
-  } catch {
-    // It lasts as long as the app runs.
-  }
-}
+import { text } from '../../utils/json';
+import { useStore } from '../../utils/store';
 
 /**
  * Diamonds that leave under a key, which the server carries out once. All tries carry the same one
@@ -35,24 +11,24 @@ async function keep(name: string, key: string | undefined): Promise<void> {
  * lost, the next try brings it.
  */
 export function useKeyed(what: string, newKey: () => string) {
-  const name = `${account.uid()} ${what}`;
-  const waits = useStore(waiting, (keys) => Boolean(keys[name]));
+  const name = unanswered.nameOf(what);
+  const waits = useStore(unanswered.store, (keys) => Boolean(keys[name]));
   const [own, setOwn] = useState(newKey);
-  useEffect(() => void readKeys(), []);
+  useEffect(() => void unanswered.read(), []);
 
   async function send<T>(work: (key: string) => Promise<T>): Promise<T> {
-    await readKeys();
-    const earlier = text(waiting.get()[name]);
+    await unanswered.read();
+    const earlier = text(unanswered.store.get()[name]);
     const key = earlier || own;
-    await keep(name, key);
+    await unanswered.keep(name, key);
     try {
       const done = await work(key);
-      void keep(name, undefined);
+      void unanswered.keep(name, undefined);
       setOwn(newKey);
       return done;
     } catch (error) {
       // After a lost answer even a refusal may be about this try alone.
-      if (!earlier && wasRefused(error)) void keep(name, undefined);
+      if (!earlier && wasRefused(error)) void unanswered.keep(name, undefined);
       throw error;
     }
   }

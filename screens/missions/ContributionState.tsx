@@ -31,8 +31,8 @@ export function ContributionState({ payment, message, onMission }: ContributionS
         <Text style={styles.note}>{waits ? message : noteOf(payment)}</Text>
         {waits && (
           <Text style={[type.small, styles.hint]}>
-            Enter your M-Pesa PIN on the prompt. If nothing arrives in a minute, close this and try
-            again — nothing has been charged.
+            Enter your M-Pesa PIN on the prompt. If nothing arrives in a minute, look at the mission
+            before you give again.
           </Text>
         )}
       </View>

@@ -13,6 +13,11 @@ const UNSURE =
 /** Given the same as a call whose answer was lost: what was made all the same, or none. */
 export type Find<Given extends unknown[], Made> = (...given: Given) => Promise<Made | undefined>;
 
+/** Where a call without an answer waits; a ref of the page, unless it must outlive that. */
+export interface Waiting<Given> {
+  current: Given | undefined;
+}
+
 /**
  * A call that must not be made twice and carries no key. When its answer is lost, `find` asks the
  * server for what was made; nothing is sent again before that has an answer. An `Unanswered`
@@ -24,8 +29,10 @@ export function useOnce<Given extends unknown[], Made>(
   send: (...given: Given) => Promise<Made>,
   find?: Find<Given, Made>,
   unsure?: string,
+  waiting?: Waiting<Given>,
 ): (...given: Given) => Promise<Made> {
-  const lost = useRef<Given>(undefined);
+  const own = useRef<Given>(undefined);
+  const lost = waiting ?? own;
 
   async function found(given: Given): Promise<Made | undefined> {
     try {

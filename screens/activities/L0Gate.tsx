@@ -37,6 +37,10 @@ export default function L0GateScreen(props: Props) {
   const unlocking = useAction(() => api.unlockMicrotasks().then(succeeded), {
     alert: 'Cannot Unlock',
     failure: 'Please try again',
+    find: async () => {
+      const status = await api.getTaskGateStatus().then(succeeded);
+      return toTaskGateStatus(status).isUnlocked ? status : undefined;
+    },
     done: () => {
       onBalanceChange?.();
       bvAlert('Unlocked!', 'You can now access microtasks and start earning.');

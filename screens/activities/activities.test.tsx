@@ -100,7 +100,7 @@ describe('a task with many proofs', () => {
 
     fireEvent.changeText(screen.getByPlaceholderText(LINK), ' https://a.example/1 ');
     await press('Submit & get paid');
-    expect(alerts.at(-1)).toMatchObject({ title: 'Error' });
+    expect(alerts.at(-1)).toMatchObject({ title: 'Not submitted' });
     expect(screen.getByPlaceholderText(LINK).props.value).toBe(' https://a.example/1 ');
     await press('Submit & get paid');
     expect(alerts.at(-1)).toMatchObject({ title: 'Submitted!' });
@@ -187,6 +187,7 @@ test('the gate of the microtasks is left for good once they are open', async () 
   replies['/api/tasks/unlock'] = LOST;
   const { onForward, onNavigate } = await open(L0GateScreen);
   await press('Unlock for 20 💎');
+  await pass(3_000);
   expect(sentTo('/api/tasks/unlock')).toHaveLength(1);
   expect(onForward).toHaveBeenCalledWith('tasks-marketplace');
   expect(onNavigate).not.toHaveBeenCalled();

@@ -17,11 +17,13 @@ import { type EmployerPosting, listPostings } from './postings';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
+const CLOSED = { key: 'closed', label: 'Closed', states: ['closed', 'cancelled'] } as const;
+
 const FILTERS = [
   { key: 'all', label: 'All' },
   { key: 'open', label: 'Open', states: ['open'] },
   { key: 'full', label: 'Full', states: ['full'] },
-  { key: 'closed', label: 'Closed', states: ['closed', 'cancelled'] },
+  CLOSED,
 ] as const;
 
 type Filter = (typeof FILTERS)[number];
@@ -97,16 +99,20 @@ export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) 
 
 interface PostingCardProps extends Pick<Props, 'onNavigate'> {
   posting: EmployerPosting;
-  /** Also after a refusal or a lost answer: what shows may be old then. */
   onClosed: () => void;
 }
 
 function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
   const { id, name, state, category, tier, applicants, spots, payout, payType } = posting;
   const { fmtWalletUSD } = useMoney();
-  const closing = useAction(() => api.cancelTaskWithRefund(id).then(answered).finally(onClosed), {
+  const closing = useAction(() => api.cancelTaskWithRefund(id).then(answered), {
     alert: 'Error',
     failure: 'Failed to close posting',
+    find: async () => {
+      const now = (await listPostings()).find((one) => one.id === id);
+      return now && isIn(CLOSED, now) ? { success: true } : undefined;
+    },
+    done: onClosed,
   });
   const pay = payout === undefined ? '—' : fmtWalletUSD(payout);
   const close = () =>

@@ -11,6 +11,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
+import { sameContent } from '../../utils/same';
 import { listPeerTasks } from './peerTask';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -40,23 +41,30 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
   const coins = Number.parseInt(task.reward, 10) || 0;
 
   const post = usePostOnce(
+    'peer task',
     (made: NewCommunityTask) => api.createCommunityTask(made).then(succeeded),
     () => listPeerTasks('posted'),
   );
   const posting = useAction(
     async () => {
-      const posted = await post({ name, description, task_type: task.type, coin_reward: coins });
-      forget();
-      return posted;
+      const given = { name, description, task_type: task.type, coin_reward: coins };
+      const made = await post(given);
+      // After a lost answer the task before may be the one that was posted.
+      const isThis = sameContent(made, given);
+      if (isThis) forget();
+      return { made, isThis };
     },
     {
       alert: 'Error',
       failure: 'Could not create task',
-      done: () => {
+      done: ({ made, isThis }) => {
         // Whoever stays here must not post it a second time.
-        setTask(EMPTY);
-        bvAlert('Task Posted!', 'Your task is now live for the community.', [
-          { text: 'OK', onPress: () => onNavigate('community-tasks') },
+        if (isThis) setTask(EMPTY);
+        const words = isThis
+          ? 'Your task is now live for the community.'
+          : `"${made.name}" is live for the community. The task on this page has not been posted yet.`;
+        bvAlert('Task Posted!', words, [
+          { text: 'OK', onPress: () => isThis && onNavigate('community-tasks') },
         ]);
       },
     },

@@ -7,6 +7,7 @@ import PostCommunityTaskScreen from './PostCommunityTask';
 import { offeredFor, toPeerTask } from './peerTask';
 
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/storage', () => ({ storage: {} }));
 
 const alerts: AlertRequest[] = [];
 const endAlerts = onAlert((alert) => alerts.push(alert));

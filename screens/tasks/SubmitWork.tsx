@@ -1,15 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { BAD_LINK } from '../../member-frame/cards/task/badLink';
 import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickScreenshot } from '../../member-frame/cards/task/proofFiles';
+import { useHandIn } from '../../member-frame/cards/task/useHandIn';
 import { useWork } from '../../member-frame/cards/task/useWork';
-import { notTaken } from '../../member-frame/data/tasks/activities';
 import { payOn } from '../../member-frame/data/tasks/pay';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Page } from '../../member-frame/kit/older/Page';
-import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
@@ -32,21 +30,18 @@ export default function SubmitWorkScreen(props: Props) {
   const name = text(filled(params.taskName, task.name, task.title), 'this task');
   const place = filled(params.participantId, task.participant_id, task.id) as number | string;
 
-  const sending = useAction(
-    async () => {
-      const reply = await api.submitTaskWork(place, link.trim(), notes.trim(), proof.file?.url);
-      const refused = notTaken(reply);
-      if (refused) {
-        if (refused.isDraft) bvAlert('Not submitted', refused.error || BAD_LINK);
-        else bvAlert('Error', refused.error || 'Could not submit');
-      } else {
-        work.forget();
-        bvAlert('Submitted!', TAKEN);
-      }
-      return { taken: !refused };
+  const sending = useHandIn({
+    taskId: number(filled(params.taskId, task.task_id, task.id)),
+    work: { link: link.trim(), notes: notes.trim(), file: proof.file?.url },
+    send: (sent) => api.submitTaskWork(place, sent.link, sent.notes, sent.file),
+    alert: 'Error',
+    refusal: 'Could not submit',
+    taken: () => {
+      work.forget();
+      bvAlert('Submitted!', TAKEN);
     },
-    { alert: 'Error', done: ({ taken }) => taken && onForward('my-tasks') },
-  );
+    done: () => onForward('my-tasks'),
+  });
   function submit(): void {
     if (link.trim()) void sending.run();
     else bvAlert('Required', 'Please paste your deliverable link.');

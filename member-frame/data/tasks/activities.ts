@@ -75,6 +75,10 @@ export async function readActivities(state?: string): Promise<TaskActivities> {
   };
 }
 
+/** What the member handed in for one task; of a microtask today's. */
+export const readHistory = async (taskId: number): Promise<TaskActivity[]> =>
+  rowsIn(await api.getMyActivities('', taskId), 'activities').map(toTaskActivity);
+
 /** More than a member can do in a day. */
 const DAY_OF_WORK = 50;
 

@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { taskLooks } from '../../../member-frame/cards/task/states';
+import { readHistory } from '../../../member-frame/data/tasks/activities';
 import { toTaskParticipant } from '../../../member-frame/data/tasks/mine';
 import { readQueueStatus } from '../../../member-frame/data/tasks/quiz';
 import { Button, Card } from '../../../member-frame/kit';
@@ -14,7 +15,6 @@ import { longDate } from '../../../utils/dates';
 import { text, type Wire } from '../../../utils/json';
 import { HistoryRow } from './HistoryRow';
 import type { MyTaskProps } from './Microtask';
-import { useHistory } from './useHistory';
 
 const lookOf = taskLooks('applied');
 
@@ -22,7 +22,7 @@ const lookOf = taskLooks('applied');
 export function ClientTask(props: MyTaskProps & { sent: Wire }) {
   const { taskId, row, sent, onNavigate, onBack, onRefresh } = props;
   const { fmtWalletUSD } = useMoney();
-  const history = useHistory(taskId);
+  const history = useAsync(() => readHistory(taskId), [taskId]);
   const status = useAsync(() => readQueueStatus(taskId), [taskId]);
   const refresh = () => {
     onRefresh();

@@ -1,4 +1,4 @@
-import { readMicrotasksToday } from '../../../member-frame/data/tasks/activities';
+import { readHistory, readMicrotasksToday } from '../../../member-frame/data/tasks/activities';
 import { Button } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/older/Page';
@@ -10,7 +10,6 @@ import { HistoryRow } from './HistoryRow';
 import { ProofForm } from './ProofForm';
 import type { RepeatTask } from './record';
 import { Summary } from './Summary';
-import { useHistory } from './useHistory';
 import { useSubmitting } from './useSubmitting';
 
 export interface MyTaskProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
@@ -23,7 +22,7 @@ export interface MyTaskProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> 
 
 /** A task that takes one proof after the other: what it paid today, and the next proof. */
 export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { task: RepeatTask }) {
-  const history = useHistory(taskId);
+  const history = useAsync(() => readHistory(taskId), [taskId]);
   const today = useAsync(() => readMicrotasksToday(), []);
   const refresh = () => {
     onRefresh();

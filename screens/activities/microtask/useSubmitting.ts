@@ -1,9 +1,7 @@
 import { api } from '../../../api/backend';
-import { BAD_LINK } from '../../../member-frame/cards/task/badLink';
 import { pickScreenshot } from '../../../member-frame/cards/task/proofFiles';
+import { useHandIn } from '../../../member-frame/cards/task/useHandIn';
 import { type Proof, useWork } from '../../../member-frame/cards/task/useWork';
-import { notTaken } from '../../../member-frame/data/tasks/activities';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 
 export interface Submitting {
@@ -18,22 +16,19 @@ export interface Submitting {
 export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
   const work = useWork(pickScreenshot, 'That screenshot could not be uploaded.');
   const { link, setLink, proof } = work;
-  const sending = useAction(
-    async () => {
-      const reply = await api.submitActivity(taskId, link.trim(), '', proof.file?.url);
-      const refused = notTaken(reply);
-      if (refused) throw new Error(refused.error || (refused.isDraft ? BAD_LINK : 'Failed'));
-      work.forget();
+  const sending = useHandIn({
+    taskId,
+    work: { link: link.trim(), notes: '', file: proof.file?.url },
+    send: (sent) => api.submitActivity(taskId, sent.link, sent.notes, sent.file),
+    alert: 'Error',
+    refusal: 'Failed',
+    taken: work.forget,
+    done: () => {
+      bvAlert('Submitted!', 'Your proof has been submitted.');
+      work.empty();
+      onTaken();
     },
-    {
-      alert: 'Error',
-      done: () => {
-        bvAlert('Submitted!', 'Your proof has been submitted.');
-        work.empty();
-        onTaken();
-      },
-    },
-  );
+  });
   return {
     link,
     setLink,

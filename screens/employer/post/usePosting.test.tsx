@@ -5,6 +5,7 @@ import { Unanswered } from '../../../utils/failure';
 import PostTaskScreen from '../PostTask';
 
 jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../../platform/storage', () => ({ storage: {} }));
 
 const alerts: AlertRequest[] = [];
 const endAlerts = onAlert((alert) => alerts.push(alert));
@@ -23,7 +24,19 @@ async function press(name: string | RegExp) {
   await pass(1_000);
 }
 
-test('a task whose answer got lost, and one that was posted already, is not sent again', async () => {
+async function fill() {
+  render(<PostTaskScreen onNavigate={() => undefined} onBack={() => undefined} />);
+  fireEvent.changeText(screen.getByLabelText('Task title'), ' Label photos ');
+  fireEvent.changeText(screen.getByLabelText('Description'), 'One word for each picture.');
+  await press('Continue');
+  fireEvent.changeText(screen.getByLabelText('Pay per completion ($)'), '12.50');
+  fireEvent.changeText(screen.getByLabelText('Number of workers needed'), '10');
+  fireEvent.press(screen.getByRole('tab', { name: 'Research' }));
+  await press('Continue');
+  await press('Review & Confirm');
+}
+
+test('a task whose answer got lost is not sent again, nor from a page opened anew', async () => {
   const tasks = [{ id: 1, name: 'Label photos' }];
   let lost = true;
   read.mockImplementation(async (path) => {
@@ -35,20 +48,13 @@ test('a task whose answer got lost, and one that was posted already, is not sent
     tasks.push({ id: 2, name: 'Label photos' });
     throw new Unanswered('Connection lost.');
   });
-  render(<PostTaskScreen onNavigate={() => undefined} onBack={() => undefined} />);
-  fireEvent.changeText(screen.getByLabelText('Task title'), ' Label photos ');
-  fireEvent.changeText(screen.getByLabelText('Description'), 'One word for each picture.');
-  await press('Continue');
-  fireEvent.changeText(screen.getByLabelText('Pay per completion ($)'), '12.50');
-  fireEvent.changeText(screen.getByLabelText('Number of workers needed'), '10');
-  fireEvent.press(screen.getByRole('tab', { name: 'Research' }));
-  await press('Continue');
-  await press('Review & Confirm');
-
+  await fill();
   await press(/^Fund/);
   await pass(3_000);
   expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
   lost = false;
+  screen.unmount();
+  await fill();
   await press(/^Fund/);
   expect(alerts.at(-1)).toMatchObject({
     title: 'Task Posted',

@@ -24,7 +24,7 @@ export interface Posting {
 export function usePosting(form: TaskForm, onShowPostings: () => void): Posting {
   const { fmtWalletUSD } = useMoney();
   const [posted, setPosted] = useState<TaskForm>();
-  const postOnce = usePostOnce(send, listPostings);
+  const postOnce = usePostOnce('paid task', send, listPostings);
   const { busy, run } = useAction(
     async () => {
       const task = taskIn(form);
@@ -34,10 +34,13 @@ export function usePosting(form: TaskForm, onShowPostings: () => void): Posting 
       if (isThis) setPosted(form);
       const title = isThis ? form.title : made.name;
       const { hold } = costsOf(made.per_activity_amount, made.funded_count);
+      const rest = isThis ? '' : ' The task on this page has not been posted yet.';
       // Also tells whoever has left the page meanwhile.
-      bvAlert('Task Posted', `"${title}" has been posted with ${fmtWalletUSD(hold)} in escrow.`, [
-        { text: 'View My Postings', onPress: onShowPostings },
-      ]);
+      bvAlert(
+        'Task Posted',
+        `"${title}" has been posted with ${fmtWalletUSD(hold)} in escrow.${rest}`,
+        [{ text: 'View My Postings', onPress: onShowPostings }],
+      );
     },
     { alert: 'Error', failure: 'Failed to post task' },
   );

@@ -1,11 +1,9 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
-import { BAD_LINK } from '../../../member-frame/cards/task/badLink';
-import { notTaken } from '../../../member-frame/data/tasks/activities';
+import { useHandIn } from '../../../member-frame/cards/task/useHandIn';
 import type { TaskParticipant } from '../../../member-frame/data/tasks/mine';
 import { Button, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
@@ -41,28 +39,19 @@ export function SubmitSheet(props: SubmitSheetProps) {
   const write = (some: Partial<typeof EMPTY>) =>
     onDrafts((now) => new Map(now).set(id, { ...draft, ...some }));
 
-  const sending = useAction(
-    async (participantId: number) => {
-      const reply = await api.submitTaskWork(participantId, draft.link, draft.notes);
-      const refused = notTaken(reply);
-      if (refused) {
-        const otherwise = refused.isDraft
-          ? BAD_LINK
-          : 'That submission was refused. Your work has been kept.';
-        throw new Error(refused.error || otherwise);
-      }
-      onDrafts((now) => new Map(now).set(participantId, EMPTY));
-      return { taken: true };
+  const sending = useHandIn({
+    taskId: shown?.taskId ?? 0,
+    work: draft,
+    send: (sent) => api.submitTaskWork(id, sent.link, sent.notes),
+    alert: 'Not submitted',
+    refusal: 'That submission was refused. Your work has been kept.',
+    failure: 'That did not reach the server. Your work has been kept.',
+    taken: () => onDrafts((now) => new Map(now).set(id, EMPTY)),
+    done: () => {
+      onClose();
+      onDone();
     },
-    {
-      alert: 'Not submitted',
-      failure: 'That did not reach the server. Your work has been kept.',
-      done: () => {
-        onClose();
-        onDone();
-      },
-    },
-  );
+  });
 
   if (!shown) return null;
   const entry = shown.entryUsd ? fmtWalletUSD(shown.entryUsd) : 'Free';
@@ -107,7 +96,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
           title={sending.busy ? 'Submitting...' : 'Submit work'}
           busy={sending.busy}
           disabled={!draft.link.trim()}
-          onPress={() => void sending.run(id)}
+          onPress={() => void sending.run()}
           style={styles.button}
         />
         <Text style={styles.note}>

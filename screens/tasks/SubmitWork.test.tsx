@@ -1,0 +1,45 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import SubmitWorkScreen from './SubmitWork';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const alerts: AlertRequest[] = [];
+const endAlerts = onAlert((alert) => alerts.push(alert));
+afterAll(endAlerts);
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function submit() {
+  fireEvent.press(screen.getByRole('button', { name: 'Submit for review' }));
+  await act(() => jest.advanceTimersByTimeAsync(4_000));
+}
+
+test('a link that was corrected after a lost answer is not dropped without a word', async () => {
+  const [first, corrected] = ['https://a.example/1', 'https://a.example/2'];
+  let isDown = true;
+  const send = jest.spyOn(api, 'submitTaskWork').mockRejectedValue(new Unanswered('Lost.'));
+  jest.spyOn(api, 'getMyActivities').mockImplementation(async () => {
+    if (isDown) throw new Unanswered('Lost.');
+    return { activities: [{ id: 1, proof_url: first, state: 'submitted' }] };
+  });
+  const onNavigate = jest.fn();
+  const params = { taskId: 7, participantId: 3 };
+  render(<SubmitWorkScreen params={params} onNavigate={onNavigate} onBack={() => undefined} />);
+  const link = () => screen.getByLabelText('Deliverable link');
+  fireEvent.changeText(link(), first);
+  await submit();
+  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+
+  isDown = false;
+  fireEvent.changeText(link(), corrected);
+  await submit();
+  expect(alerts.at(-1)?.title).toBe('Submitted already');
+  expect(alerts.at(-1)?.message).toContain(first);
+  expect(link().props.value).toBe(corrected);
+  expect(send).toHaveBeenCalledTimes(1);
+  expect(onNavigate).not.toHaveBeenCalled();
+});

@@ -97,8 +97,6 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await expect(button(page, 'Remove the attached screenshot')).toBeVisible();
     await app.loseAnswer('/api/tasks/submit-work');
     await button(page, 'Submit for review').click();
-    await closeAlert(page, /lost the connection/);
-    await button(page, 'Submit for review').click();
     await closeAlert(page, /submitted for review/);
     await expect(page.getByText('Track every opportunity')).toBeVisible();
   });

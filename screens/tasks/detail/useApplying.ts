@@ -12,7 +12,7 @@ import {
 import { type Action, useAction } from '../../../member-frame/kit/useAction';
 import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
-import { messageOf } from '../../../utils/failure';
+import { mayBeDone, messageOf } from '../../../utils/failure';
 import { record, text } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 
@@ -113,7 +113,8 @@ export function useApplying(props: Given): Applying {
       bvAlert(title, words, [{ text: 'OK', style: 'cancel', onPress: toTask }]);
     } catch (error) {
       setLost('answers');
-      bvAlert('Error', `${messageOf(error)}\n\nYour answers are kept. Send them again.`, [
+      const title = mayBeDone(error) ? 'No answer yet' : 'Error';
+      bvAlert(title, `${messageOf(error)}\n\nYour answers are kept. Send them again.`, [
         { text: 'Back to the task', style: 'cancel', onPress: () => setAttempt(undefined) },
         { text: 'Try again', onPress: () => void judging.run() },
       ]);

@@ -33,7 +33,7 @@ test('a helper comes in by the tap on a notification, and is out as soon as the 
   await expect(onTop(friend).getByText("You're on this shop's team")).toBeVisible();
 
   await app.show('merchant-more');
-  await onTop(page).getByRole('button', { name: 'Staff & access. 1 person' }).click();
+  await onTop(page).getByRole('button', { name: 'Staff & access. 2 people' }).click();
   await button(page, 'Remove Brian Otieno').click();
   await say(page, 'Remove');
   await expect(button(page, 'Remove Brian Otieno')).toBeHidden();

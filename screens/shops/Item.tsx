@@ -19,6 +19,12 @@ import { idIn } from './parts/shop';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
+/** Sold out for good, or paused by its shop. */
+const GONE = {
+  title: 'This item is no longer available',
+  text: 'The shop may bring it back later.',
+};
+
 /** One item of a shop. */
 export default function V1Item({ params, onNavigate: go, onBack }: Props) {
   const itemId = idIn(params, 'itemId', 'item_id');
@@ -31,7 +37,9 @@ export default function V1Item({ params, onNavigate: go, onBack }: Props) {
       right={page.data && <Corner product={page.data} go={go} />}
       footer={page.data && <Footer product={page.data} go={go} />}
     >
-      <Async state={page}>{(loaded) => <Body product={loaded} go={go} />}</Async>
+      <Async state={page} failed={page.error === 'item_not_found' ? GONE : undefined}>
+        {(loaded) => <Body product={loaded} go={go} />}
+      </Async>
     </Screen>
   );
 }

@@ -12,7 +12,7 @@ import { within } from '../utils/within';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
 import { mediaUrl as absoluteUrl } from './media';
-import { CONNECTION_LOST, LONG_MS, lost, request, SOON_MS } from './request';
+import { CONNECTION_LOST, LONG_MS, lost, request, SOON_MS, sendId } from './request';
 import type { Id } from './routes/row';
 
 export { absoluteUrl };
@@ -297,7 +297,7 @@ export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
     ...(file.caption && { caption: file.caption }),
     ...(file.durationMs && { durationMs: String(Math.round(file.durationMs)) }),
   };
-  const headers = { Authorization: `Bearer ${token}` };
+  const headers = { Authorization: `Bearer ${token}`, ...sendId() };
   const sent = postForm(`${BACKEND_ORIGIN}${CHAT}/attachments`, headers, fields, file);
   const response = await forThisAccount(
     sent.catch(() => {

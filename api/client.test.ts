@@ -58,6 +58,13 @@ describe('a call', () => {
     ]);
   });
 
+  test('names each call that changes something, and no read', async () => {
+    const sent = fakeFetch({ '/api/thing': { result: {} } });
+    await client.call('/api/thing');
+    await client.read('/api/thing');
+    expect(sent.map(({ headers }) => 'Idempotency-Key' in headers)).toEqual([true, false]);
+  });
+
   test.each([
     [{ error: { data: { message: 'Too late' }, message: 'Odoo' } }, 'Too late'],
     [{ error: { data: { message: '' }, message: 'Odoo' } }, 'Odoo'],

@@ -75,6 +75,8 @@ interface CallOptions {
   forAnyone?: boolean;
   /** On a dead line it ends after seconds, not minutes. */
   soon?: boolean;
+  /** It changes nothing, so the phone may send it twice. */
+  reads?: boolean;
 }
 
 type Send = () => Promise<Response>;
@@ -113,7 +115,7 @@ export class BackendClient {
 
   /** The same for what changes nothing: it ends soon on a dead line, for asking again is free. */
   read<T = Reply>(path: string, params?: object): Promise<T | null> {
-    return this.call(path, params, { soon: true });
+    return this.call(path, params, { soon: true, reads: true });
   }
 
   /** Posts a call whose body stands ready because it carries a file. */
@@ -410,6 +412,7 @@ function post(
     credentials: 'include',
     headers: { ...JSON_BODY, ...headers },
     body,
+    reads: options.reads,
   } as const;
   const ms = patience(options) + body.length / SLOWEST_BYTES_PER_MS;
   return request(`${BACKEND_ORIGIN}${path}`, init, ms);

@@ -2,7 +2,7 @@ import { api } from './backend';
 import { contribute, getMission, listMissions, pollContribution, releaseMission } from './missions';
 
 const call = jest.spyOn(api, 'call');
-const SOON = { soon: true };
+const READS = { soon: true, reads: true };
 
 beforeEach(() => call.mockReset());
 
@@ -22,7 +22,7 @@ test('a contribution stays in its own path, and says that the statements were re
   await pollContribution('../7');
   expect(call.mock.calls).toEqual([
     ['/api/v1/community/mission/7/contribute', { amount_kes: 50, acknowledged: true }],
-    ['/api/v1/community/mission/contribution/..%2F7', undefined, SOON],
+    ['/api/v1/community/mission/contribution/..%2F7', undefined, READS],
   ]);
 });
 
@@ -31,5 +31,5 @@ test('success without a mission is a failure, but a pay-out is done', async () =
   await expect(getMission(7)).rejects.toThrow('Could not load that mission.');
   await expect(releaseMission(7)).resolves.toBeUndefined();
   await expect(listMissions({ q: 'roof' })).resolves.toEqual([]);
-  expect(call).toHaveBeenLastCalledWith(expect.anything(), { scope: 'mine', q: 'roof' }, SOON);
+  expect(call).toHaveBeenLastCalledWith(expect.anything(), { scope: 'mine', q: 'roof' }, READS);
 });

@@ -19,11 +19,14 @@ export const FILE_MS = 10 * 60_000;
 
 interface Sending extends RequestInit {
   headers: Record<string, string>;
+  /** It changes nothing, so it may arrive twice. */
+  reads?: boolean;
 }
 
 /**
  * Names one send. Browsers and phones repeat a call by themselves when a line closes, and tell
- * nobody; by this the server knows the repeat and does nothing twice. Each send needs a new one.
+ * nobody; by this the server knows the repeat and does nothing twice. Each send needs a new one. Our
+ * own client on phones repeats only what has none.
  */
 export const sendId = () => ({ 'Idempotency-Key': randomId() });
 
@@ -31,9 +34,13 @@ export const sendId = () => ({ 'Idempotency-Key': randomId() });
  * Sends a request. Each engine has words of its own for "no answer"; members get ours. Android never
  * gives up a dead line by itself, so this does.
  */
-export async function request(url: string, init: Sending, ms: number): Promise<Response> {
+export async function request(
+  url: string,
+  { reads, ...init }: Sending,
+  ms: number,
+): Promise<Response> {
   const line = new AbortController();
-  const isRead = (init.method ?? 'GET') === 'GET';
+  const isRead = reads || (init.method ?? 'GET') === 'GET';
   const headers = isRead ? init.headers : { ...init.headers, ...sendId() };
   const asked = fetch(url, { ...init, headers, signal: line.signal }).catch(() => undefined);
   const response = await within(asked, ms, undefined);

@@ -95,8 +95,8 @@ export class MeStore {
       () => true,
       () => false,
     );
-    // What is near depends on the city.
-    if (saved) kept.drop();
+    // What is near depends on the city, on the page on show as well.
+    if (saved) kept.doubt();
     const now = this.get();
     // A later choice, or another member's profile, is not this one's to settle.
     if (mine === this.choices && now?.userId === before.userId) {

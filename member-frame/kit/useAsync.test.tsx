@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { HistoryStep } from './historyStep';
 import { pulling, useAsync, useDebounced } from './useAsync';
 
 /** Loads that the test answers by hand, in any order. */
@@ -15,6 +16,8 @@ function loads() {
     fail: (at: number, error: unknown) => settle(at, 'fail', error),
   };
 }
+
+const start = jest.fn(async () => 'begun');
 
 describe('useAsync', () => {
   it('drops the answer to inputs that have changed', async () => {
@@ -62,6 +65,28 @@ describe('useAsync', () => {
     });
     act(() => result.current.reload());
     expect(result.current).toMatchObject({ loading: true, error: undefined });
+  });
+
+  it('reads again unseen when the page on show is opened once more', async () => {
+    const { load, answer, fail } = loads();
+    let step = {};
+    const { result, rerender } = renderHook(
+      () => ({ page: useAsync(load, []), start: useAsync(start, [], { once: true }) }),
+      { wrapper: ({ children }) => <HistoryStep value={step}>{children}</HistoryStep> },
+    );
+    const openAgain = () => {
+      step = {};
+      rerender({});
+    };
+    await answer(0, 'Confirmed');
+    openAgain();
+    expect(result.current.page).toMatchObject({ data: 'Confirmed', loading: false });
+    await answer(1, 'Ready');
+    expect(result.current.page).toMatchObject({ data: 'Ready', refreshing: false });
+    openAgain();
+    await fail(2, new Error('Connection lost.'));
+    expect(result.current.page).toMatchObject({ data: 'Ready', error: undefined, outdated: true });
+    expect(start).toHaveBeenCalledTimes(1);
   });
 
   it('lets a reload overtake a pull', async () => {

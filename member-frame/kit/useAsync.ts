@@ -1,7 +1,16 @@
-import { startTransition, useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
+import {
+  startTransition,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useReducer,
+  useRef,
+  useState,
+} from 'react';
 import { kept } from '../../services/kept';
 import { messageOf } from '../../utils/failure';
 import { sameItems } from '../../utils/same';
+import { HistoryStep } from './historyStep';
 
 interface Loaded<T> {
   /** The last result; a later failure keeps it. */
@@ -24,7 +33,7 @@ export interface AsyncState<T> extends Loaded<T> {
 interface AsyncOptions {
   /**
    * Never read again by itself, for what fills a form anew or starts something. Anything else is
-   * read again when the answer to an action was lost.
+   * read again when the answer to an action was lost, and when the page on show is opened once more.
    */
   once?: boolean;
 }
@@ -40,8 +49,6 @@ export function useAsync<T>(
 
 /** Where a load finds what it showed earlier, and leaves what it reads. */
 export interface Shelf<T> {
-  /** Whose shelf it is: another one's is filled by a read of its own. */
-  of: unknown;
   find: () => T | undefined;
   /** Asked for before each read, and handed its result. */
   keeper: () => (data: T) => void;
@@ -59,6 +66,9 @@ export function useLoad<T>(
   const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
   const [asked, ask] = useReducer((count: number) => count + 1, 0);
   const wanted = useRef<How>(undefined);
+  const step = useContext(HistoryStep);
+  const place = once ? undefined : step;
+  const last = useRef({ place, inputs });
   const work = useEffectEvent(async () => load());
   const keeper = useEffectEvent(() => shelf?.keeper());
   const otherwise = useEffectEvent(() => shelf?.otherwise?.());
@@ -69,8 +79,12 @@ export function useLoad<T>(
   useEffect(() => {
     let current = true;
     const keep = keeper();
-    // Behind content that is kept, a read that nobody asked for goes unseen.
-    const { mark, isDoubt = false } = wanted.current ?? { mark: keep ? undefined : 'loading' };
+    const isOnShow = last.current.place !== place && sameItems(last.current.inputs, inputs);
+    last.current = { place, inputs };
+    // Behind content that is kept or on show, a read that nobody asked for goes unseen.
+    const { mark, unasked = isOnShow } = wanted.current ?? {
+      mark: keep || isOnShow ? undefined : 'loading',
+    };
     wanted.current = undefined;
     const settle = (outcome: (now: Loaded<T>) => Partial<Loaded<T>>) => {
       startTransition(() => {
@@ -91,7 +105,7 @@ export function useLoad<T>(
       (error: unknown) => {
         const spare = otherwise();
         settle(({ data = spare }) =>
-          (keep || isDoubt) && data !== undefined
+          (keep || unasked) && data !== undefined
             ? { data, outdated: true }
             : { error: messageOf(error) || 'request_failed' },
         );
@@ -100,14 +114,14 @@ export function useLoad<T>(
     return () => {
       current = false;
     };
-  }, [asked, shelf?.of, ...inputs]);
+  }, [asked, place, ...inputs]);
 
   const run = (how: How) => {
     wanted.current = how;
     ask();
   };
   const readAgain = useEffectEvent(() => {
-    run({ mark: state.loading ? 'loading' : 'refreshing', isDoubt: true });
+    run({ mark: state.loading ? 'loading' : 'refreshing', unasked: true });
   });
   useEffect(() => (once ? undefined : kept.onDoubt(() => readAgain())), [once]);
   return {
@@ -117,10 +131,11 @@ export function useLoad<T>(
   };
 }
 
-/** The sign that shows meanwhile. A read out of doubt leaves the content when it fails. */
 interface How {
+  /** The sign that shows meanwhile. */
   mark?: 'loading' | 'refreshing';
-  isDoubt?: boolean;
+  /** Nobody asked for it: the content stays when it fails. */
+  unasked?: boolean;
 }
 
 function atFirst<T>(inputs: readonly unknown[], data?: T): Loaded<T> & { inputs: typeof inputs } {

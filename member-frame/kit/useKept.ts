@@ -20,7 +20,6 @@ export function useKept<T>(
 ): AsyncState<T> {
   const step = useContext(HistoryStep);
   return useLoad(load, inputs, {
-    of: step,
     find: () => step && (kept.find(step, name, inputs) as T | undefined),
     keeper: () => (step ? kept.keeper(step, name, inputs) : () => {}),
     otherwise,

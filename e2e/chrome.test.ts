@@ -1,11 +1,14 @@
 import { expect, test } from './app';
 
-test('a member chooses a city in the header', async ({ app, page }) => {
+test('a city chosen in the header reaches the page on show', async ({ app, page }) => {
   const city = page.getByRole('button', { name: /^Location/ });
   await app.signIn();
+  await app.show('community-profile');
+  await expect(page.getByText('28 • Nairobi, Kenya')).toBeVisible();
   await city.click();
   await page.getByRole('button', { name: /^Kisumu/ }).click();
   await expect(city).toHaveAccessibleName('Location: Kisumu. Change it.');
+  await expect(page.getByText('28 • Kisumu, Kenya')).toBeVisible();
 
   await page.reload();
   await expect(city).toHaveAccessibleName('Location: Kisumu. Change it.');

@@ -143,3 +143,24 @@ test('diamonds whose sending was lost on the way back go once, and the page says
   await app.show('community-transfers');
   await expect(page.getByText(/^Brian Otieno claimed these on/)).toBeVisible();
 });
+
+test('a notification for the page on show brings its news, and no step back more', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('community-wallet');
+  await app.show('community-transfers');
+  const friend = await app.phoneOf('friend');
+  await openScreen(friend, 'community-send-diamonds');
+  await choose(friend, 'member@example.com', '40');
+  await button(friend, 'Send 38 diamonds').click();
+  await expect(friend.getByText('On its way to Wanjiku Kamau')).toBeVisible();
+
+  const claim = button(page, 'Claim 38 diamonds');
+  await expect(claim).toBeHidden();
+  await app.show('community-transfers');
+  await expect(claim).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Available balance')).toBeVisible();
+});

@@ -89,5 +89,6 @@ test('whom a notification leads away from a form finds what was typed', async ({
     await page.goBack();
     await expect(page.getByLabel(field)).toHaveValue(`For ${key}`);
     await page.goBack();
+    await expect(page.getByLabel(field)).toBeHidden();
   }
 });

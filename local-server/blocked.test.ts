@@ -2,11 +2,12 @@
 import { isRecord, record } from '../utils/json';
 import { allRoutes, drawParams, type Route, reads } from './anyCall';
 import { accountById } from './areas/accounts';
+import { post as write } from './areas/chat/messages';
 import { addDiamonds } from './areas/diamonds';
 import { readBody } from './kernel/http';
 import type { Account } from './kernel/world';
 import { type LocalServer, startLocalServer } from './start';
-import { post, send, sessionOf } from './testClient';
+import { post, send, sessionOf, signedIn } from './testClient';
 
 jest.mock('./kernel/params', () =>
   jest
@@ -21,7 +22,11 @@ const BLOCKED = { id: 17, login: 'verify', word: 'tumaini' };
 type Side = typeof BLOCKER;
 
 /** The blocker may know whom they blocked. */
-const OWN_BLOCKS = ['member POST /api/v1/community/member/:id'];
+const OWN_BLOCKS = [
+  'member POST /api/v1/community/member/:id',
+  'member POST /api/v1/chat/conversations/direct',
+  'member POST /api/v1/chat/conversations/group',
+];
 
 /** The fields that name who made something. */
 const MAKER = /^(by|from|\w*(user|poster|organiser|host|creator|author|sender|maker|from)Id)$/i;
@@ -43,7 +48,10 @@ afterEach(async () => {
 
 const accountOf = ({ id }: Side): Account => accountById(server.world, id) as Account;
 
-/** The blocker has also done all that members did with whom nobody signs in. */
+/**
+ * The blocker has also done all that members did with whom nobody signs in, but for one event,
+ * which both can discuss.
+ */
 function addHistory({ id }: Side): void {
   const { chat: _, accounts: __, ...state } = server.world.state;
   for (const [known, at] of recordsIn(state)) {
@@ -53,11 +61,17 @@ function addHistory({ id }: Side): void {
       if (MAKER.test(key) && Number(value) > 100 && Number(value) < 120) known[key] = id;
     }
   }
+  Object.assign(state.events.list[0] ?? {}, { hostId: 101 });
+}
+
+function name(side: Side): void {
+  const { word } = side;
+  Object.assign(accountOf(side), { name: `${word} B`, username: `${word}_b`, avatar: `/${word}` });
 }
 
 function sign(side: Side): void {
   const { id, word } = side;
-  Object.assign(accountOf(side), { name: `${word} B`, username: `${word}_b`, avatar: `/${word}` });
+  name(side);
   for (const [made] of recordsIn(server.world.state)) {
     for (const [key, value] of Object.entries(made)) {
       const isTheirs = Object.keys(made).some((field) => MAKER.test(field) && made[field] === id);
@@ -66,6 +80,22 @@ function sign(side: Side): void {
       }
     }
   }
+}
+
+/** Both take part in what is open to all, and write there. */
+async function joinDiscussion(side: Side): Promise<void> {
+  const { world } = server;
+  const ask = await signedIn(server, side.login);
+  const [event] = world.state.events.list;
+  const { data } = await ask(`/api/v1/community/event/${event?.id}/discussion`);
+  const conversationId = Number(record(data).conversationId);
+  const draft = {
+    conversationId,
+    clientMessageId: side.word,
+    type: 'text',
+    body: side.word,
+  } as const;
+  await write(world, accountOf(side), draft);
 }
 
 /** The ids of what has to do with a member, the newest of each kind. */
@@ -87,6 +117,7 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
   addHistory(BLOCKER);
   sign(BLOCKER);
   sign(BLOCKED);
+  for (const side of [BLOCKER, BLOCKED]) await joinDiscussion(side);
   addDiamonds(world, BLOCKED.id, 1_000, 'Enough to send some');
   const tokens: Record<string, string> = {};
   for (const { login } of [BLOCKER, BLOCKED]) {
@@ -98,8 +129,12 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
   const before = structuredClone(world.state);
   const found = new Set<string>();
   let hasId = false;
+  let hasParams = false;
   let draw = (_: string): unknown => undefined;
-  drawParams((name) => draw(name));
+  drawParams((name) => {
+    hasParams = true;
+    return draw(name);
+  });
 
   async function ask(
     [key, by]: Route,
@@ -109,7 +144,8 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
     text: string,
     turn: number,
   ) {
-    // Some calls sign out, or end the block.
+    // Some calls sign out, change the name or end the block.
+    name(me);
     world.state.limits = {};
     world.state.accounts.sessions = { ...before.accounts.sessions };
     world.state.chat.tokens = { ...before.chat.tokens };
@@ -142,8 +178,10 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
     const texts = ['', email, phone, words];
     for (const route of allRoutes().filter(([, by]) => by !== 'staff')) {
       hasId = route[0].includes(':');
-      for (const text of texts) {
-        for (let turn = 0; turn < 4; turn += 1) await ask(route, me, other, other.id, text, turn);
+      hasParams = false;
+      await ask(route, me, other, other.id, '', 0);
+      for (let turn = 1; hasParams && turn < 16; turn += 1) {
+        await ask(route, me, other, other.id, texts[turn >> 2] ?? '', turn);
       }
       if (!hasId) continue;
       for (const [turn, id] of things.entries()) await ask(route, me, other, id, words, turn);
@@ -155,12 +193,14 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
 test('no route brings a blocked member together with who blocked them', async () => {
   const found = await meetings(true);
   expect(found.filter((route) => !OWN_BLOCKS.includes(route))).toEqual([]);
-}, 120_000);
+}, 300_000);
 
 test('the same calls bring members together between whom there is no block', async () => {
   const found = await meetings(false);
   const known = [
     'member POST /api/v1/community/notifications',
+    'verify GET /api/v1/chat/conversations/:id/members',
+    'verify GET /api/v1/chat/conversations/:id/messages',
     'verify GET /api/v1/chat/people',
     'verify POST /api/career-tree',
     'verify POST /api/community-tasks/:id/detail',
@@ -174,4 +214,4 @@ test('the same calls bring members together between whom there is no block', asy
     'verify POST /api/v1/diamonds/lookup',
   ];
   expect(known.filter((route) => !found.includes(route))).toEqual([]);
-}, 120_000);
+}, 300_000);

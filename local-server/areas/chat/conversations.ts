@@ -52,12 +52,22 @@ export const otherIn = (conversation: Conversation, userId: number): number =>
 export const unasked = ({ request }: Conversation, userId: number): boolean =>
   request?.to === userId;
 
+/** A block keeps members apart also where both of them take part in what is open to all. */
+export const isApart = (
+  world: World,
+  conversation: Conversation | undefined,
+  one: number,
+  other: number,
+): boolean => conversation?.open === true && blocked(world, one, other);
+
 /** The other members, as far as what this one does may reach them. */
 export function audience(world: World, conversation: Conversation, userId: number): number[] {
   return conversation.seats
     .map((seat) => seat.userId)
     .filter((other) => other !== userId && !unasked(conversation, other))
-    .filter((other) => conversation.group || !blocked(world, userId, other));
+    .filter(
+      (other) => (conversation.group && !conversation.open) || !blocked(world, userId, other),
+    );
 }
 
 function personFor(world: World, userId: number, callerId: number): Account {
@@ -157,7 +167,12 @@ export function removeMember(world: World, caller: Account, id: number, userId: 
 export const messagesOf = (world: World, conversationId: number): Message[] =>
   world.state.chat.messages.filter((message) => message.conversationId === conversationId);
 
-const visibleTo = (userId: number) => (message: Message) => !message.hiddenFor.includes(userId);
+/** What was said in a conversation, as far as it is there for this member. */
+export const messagesFor = (world: World, conversation: Conversation, userId: number): Message[] =>
+  messagesOf(world, conversation.id).filter(
+    ({ hiddenFor, senderId }) =>
+      !hiddenFor.includes(userId) && !isApart(world, conversation, userId, senderId),
+  );
 
 /** What a list shows of a message, also of one without words. */
 export function summary({ body, attachment, type, meta }: Message): string {
@@ -170,7 +185,7 @@ export function summary({ body, attachment, type, meta }: Message): string {
 
 export function conversationView(world: World, conversation: Conversation, userId: number) {
   const seat = seatOf(conversation, userId);
-  const messages = messagesOf(world, conversation.id).filter(visibleTo(userId));
+  const messages = messagesFor(world, conversation, userId);
   const last = messages.at(-1);
   const other = accountById(world, otherIn(conversation, userId));
   return {
@@ -206,9 +221,10 @@ export function listConversations(world: World, userId: number, archived: boolea
 }
 
 export function memberViews(world: World, userId: number, id: number) {
-  return entered(world, id, userId).conversation.seats.flatMap((seat) => {
+  const { conversation } = entered(world, id, userId);
+  return conversation.seats.flatMap((seat) => {
     const account = accountById(world, seat.userId);
-    if (!account) return [];
+    if (!account || isApart(world, conversation, userId, seat.userId)) return [];
     const { id: member, name, username, avatar } = account;
     const role = seat.admin ? 'admin' : 'member';
     return [{ userId: member, name, username, avatarUrl: avatar || null, role }];

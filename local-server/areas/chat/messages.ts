@@ -5,7 +5,17 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { blocked } from './blocks';
-import { audience, entered, messagesOf, nameOf, otherIn, seatOf, unasked } from './conversations';
+import {
+  audience,
+  entered,
+  isApart,
+  messagesFor,
+  messagesOf,
+  nameOf,
+  otherIn,
+  seatOf,
+  unasked,
+} from './conversations';
 import { dropFile } from './files';
 import type { Conversation, Draft, Message, MessageKind } from './state';
 
@@ -43,7 +53,10 @@ function statusOf(world: World, message: Message): string {
 
 export function messageView(world: World, message: Message, userId: number) {
   const { id, conversationId, clientMessageId, senderId, type, body, meta, at } = message;
-  const quoted = world.state.chat.messages.find((known) => known.id === message.replyToId);
+  const { conversations, messages } = world.state.chat;
+  const conversation = conversations.find((known) => known.id === conversationId);
+  const found = messages.find((known) => known.id === message.replyToId);
+  const quoted = found && !isApart(world, conversation, userId, found.senderId) ? found : undefined;
   const { file: _, ...attachment } = message.attachment ?? { file: '' };
   return {
     id,
@@ -137,10 +150,10 @@ export async function page(
   before: number | undefined,
   limit: number,
 ) {
-  entered(world, id, userId);
-  const older = messagesOf(world, id)
-    .filter((message) => !message.hiddenFor.includes(userId))
-    .filter((message) => !before || message.id < before);
+  const { conversation } = entered(world, id, userId);
+  const older = messagesFor(world, conversation, userId).filter(
+    (message) => !before || message.id < before,
+  );
   const shown = older.slice(-limit).reverse();
   const data = shown.map((message) => messageView(world, message, userId));
   await world.saved();
@@ -150,10 +163,11 @@ export async function page(
 /** A message that the caller can see, with its conversation. */
 export function seen(world: World, userId: number, id: number) {
   const message = world.state.chat.messages.find((known) => known.id === id);
-  if (!message || message.hiddenFor.includes(userId)) {
+  const conversation = message && entered(world, message.conversationId, userId).conversation;
+  if (!conversation || !messagesFor(world, conversation, userId).includes(message)) {
     throw new Refusal('not_found', 'This message is no longer there.');
   }
-  return { message, conversation: entered(world, message.conversationId, userId).conversation };
+  return { message, conversation };
 }
 
 /** How far everybody but the sender has read: a group's ticks wait for the last one. */

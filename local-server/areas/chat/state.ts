@@ -14,6 +14,8 @@ export interface Seat {
 export interface Conversation {
   id: number;
   group: boolean;
+  /** Whoever likes takes part, as in the discussion of an event. */
+  open?: boolean;
   title: string;
   seats: Seat[];
   /** Whom an admin took out: only an admin lets them in again. */

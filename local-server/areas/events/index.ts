@@ -143,7 +143,14 @@ function discussionOf(world: World, event: CommunityEvent, userId: number): numb
   let chat = conversations.find((known) => known.id === event.conversationId);
   if (!chat) {
     const seats = [newSeat(event.hostId, true)];
-    chat = { id: newId(world), group: true, title: event.title, seats, createdAt: world.now() };
+    chat = {
+      id: newId(world),
+      group: true,
+      open: true,
+      title: event.title,
+      seats,
+      createdAt: world.now(),
+    };
     conversations.push(chat);
     event.conversationId = chat.id;
   }

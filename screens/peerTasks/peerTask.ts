@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
+import { taskLooks } from '../../member-frame/cards/task/states';
 import { count, flag, recordOf, words } from '../../member-frame/data/fields';
 import { rowsIn } from '../../member-frame/data/tasks/replies';
-import type { Tone } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
 
 const spaced = (word: string): string => word.replace(/_/g, ' ');
@@ -37,15 +37,7 @@ export type Application = ReturnType<typeof toApplication>;
 export const listPeerTasks = async (tab: string): Promise<PeerTask[]> =>
   rowsIn(await api.getCommunityTasks(tab), 'tasks').map(toPeerTask);
 
-interface Look {
-  label: string;
-  tone: Tone;
-}
-
-const DRAFT: Look = { label: 'Draft', tone: 'off' };
-
-const STATES: Readonly<Record<string, Look | undefined>> = {
-  draft: DRAFT,
+export const stateLook = taskLooks('draft', {
   open: { label: 'Open', tone: 'good' },
   assigned: { label: 'Assigned', tone: colors.blueVal },
   in_progress: { label: 'In Progress', tone: colors.cyan },
@@ -53,10 +45,7 @@ const STATES: Readonly<Record<string, Look | undefined>> = {
   completed: { label: 'Completed', tone: 'good' },
   cancelled: { label: 'Cancelled', tone: 'bad' },
   disputed: { label: 'Disputed', tone: colors.orange },
-};
-
-export const stateLook = (state: string): Look =>
-  (Object.hasOwn(STATES, state) && STATES[state]) || DRAFT;
+});
 
 const NOT_HELD: { text: string; color: string } = { text: 'Not escrowed', color: colors.text3 };
 

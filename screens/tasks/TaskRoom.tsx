@@ -83,8 +83,8 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       <Page title="Task room" onBack={onBack} refresh={pulling(load)}>
         <EmptyState
           icon="lock-closed-outline"
-          title="You have no place on this task any more"
-          hint={`${room.name} was closed, and the time to hand in work is over.`}
+          title="You have no place on this task"
+          hint="A place ends when the client has closed the task and the time for the work is over."
           action={<Button title="My tasks" onPress={() => onNavigate('my-tasks')} />}
         />
       </Page>

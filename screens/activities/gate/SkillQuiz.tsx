@@ -11,6 +11,7 @@ import {
 import { Button, Card, Progress, Row } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 
 interface SkillQuizProps {
@@ -23,14 +24,18 @@ interface SkillQuizProps {
 export function SkillQuiz({ attempt, onJudged, onLeave }: SkillQuizProps) {
   const { questions } = attempt;
   const given = useRef<TaskAnswer[]>([]);
-  const judging = useAction(
-    async () => {
-      const verdict = await judgeQuiz(attempt, given.current);
-      if (verdict.isRefused) throw new Error(verdict.error);
-      return verdict;
+  const judging = useAction(async () => ({ verdict: await judgeQuiz(attempt, given.current) }), {
+    alert: 'Error',
+    done: ({ verdict }) => {
+      if (!verdict.isRefused) {
+        onJudged(verdict);
+        return;
+      }
+      // Nobody judged the answers, and sending them again changes nothing.
+      bvAlert('Quiz Not Counted', verdict.error);
+      onLeave();
     },
-    { alert: 'Error', done: onJudged },
-  );
+  });
   const run = useQuizRun(questions, (answers) => {
     given.current = answers;
     void judging.run();

@@ -56,6 +56,12 @@ test('what is said about an event reaches all who have its discussion open', asy
   await expect(page.getByText('Not sent — check your connection.')).toBeVisible();
   await expect(page.getByLabel('Message', { exact: true })).toHaveValue('On my way');
   await app.local({ chat: {} });
+  await expect(async () => {
+    await button(page, 'Send').click({ timeout: 1_000 });
+    await expect(brian.getByText('On my way')).toHaveCount(1, { timeout: 1_000 });
+  }).toPass();
+  await expect(page.getByText('On my way')).toHaveCount(1);
+  await expect(page.getByText('Not sent — check your connection.')).toBeHidden();
   await button(page, 'Open in Chat for photos, files and voice notes').click();
   await expect(page.getByText('Shoes, and water')).toBeVisible();
 });

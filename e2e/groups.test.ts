@@ -77,7 +77,7 @@ test('requests are answered, and chats muted, archived and brought back', async 
   await expect(button(page, 'Review 1 chat request')).toBeVisible();
 
   const kevin = chat(page, 'Kevin Mutua');
-  await swipe(page, 'Kevin Mutua');
+  await swipe(page, 'Kevin Mutua', { way: 60, pauseMs: 500 });
   await button(page, 'Archive').click();
   await expect(kevin).toBeHidden();
   await page.getByRole('tab', { name: 'Archived' }).click();
@@ -98,7 +98,7 @@ test('requests are answered, and chats muted, archived and brought back', async 
 });
 
 /** Draws a chat aside with the mouse, as a finger does. */
-async function swipe(page: Page, name: string): Promise<void> {
+async function swipe(page: Page, name: string, { way = 200, pauseMs = 0 } = {}): Promise<void> {
   const row = chat(page, name);
   await row.scrollIntoViewIfNeeded();
   const box = await row.boundingBox();
@@ -106,7 +106,11 @@ async function swipe(page: Page, name: string): Promise<void> {
   const y = box.y + box.height / 2;
   await page.mouse.move(box.x + 300, y);
   await page.mouse.down();
-  await page.mouse.move(box.x + 100, y, { steps: 8 });
+  await page.mouse.move(box.x + 295, y);
+  await page.waitForTimeout(pauseMs);
+  await page.mouse.move(box.x + 300 - way, y, { steps: 8 });
+  // A finger that rests first doesn't throw the row open.
+  await page.waitForTimeout(pauseMs);
   await page.mouse.up();
 }
 

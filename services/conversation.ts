@@ -120,9 +120,19 @@ export class OpenConversation extends Store<ConversationState> {
     };
   }
 
-  /** Gives the message's own name, and whether the server has it. */
-  async send(text: string, replyTo?: ReplyTo): Promise<{ name: string; isSent: boolean }> {
-    const name = this.manner.nameText();
+  /**
+   * Gives the message's own name, and whether the server has it. It takes the place of the one that
+   * it came `from`, which didn't arrive: under the same name, unless the text has changed.
+   */
+  async send(
+    text: string,
+    replyTo?: ReplyTo,
+    from?: string,
+  ): Promise<{ name: string; isSent: boolean }> {
+    const { messages } = this.get();
+    const before = messages.find(waitsAs(from));
+    const name = before?.text === text && from ? from : this.manner.nameText();
+    if (before) this.change({ messages: messages.filter((one) => one !== before) });
     this.list(this.pending(name, text, replyTo));
     if (!this.id) return { name, isSent: true };
     if (this.manner.isThread) chatSocket.typing(this.id, false);

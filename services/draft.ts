@@ -7,7 +7,7 @@ import type { OpenConversation } from './conversation';
 interface Draft {
   text: string;
   /** The message out of which it came back, which may have arrived all the same. */
-  from?: string;
+  from?: { name: string; text: string };
 }
 
 const EMPTY: Draft = { text: '' };
@@ -19,7 +19,8 @@ const drafts = new AccountStore<Readonly<Record<string, Draft>>>({}, true);
 export function useDraft(conversation: OpenConversation) {
   const { id } = conversation;
   const { text, from } = useStore(drafts, (known) => known[id] ?? EMPTY);
-  const arrived = useStore(conversation, () => from !== undefined && conversation.has(from));
+  const isSame = from?.text === text;
+  const arrived = useStore(conversation, () => isSame && conversation.has(from.name));
   const set = (draft: Draft) => drafts.set({ ...drafts.get(), [id]: draft });
   useEffect(() => {
     if (arrived) drafts.set({ ...drafts.get(), [id]: EMPTY });
@@ -31,8 +32,12 @@ export function useDraft(conversation: OpenConversation) {
     set(EMPTY);
     return (name) => {
       const typed = drafts.get()[id]?.text.trim();
-      if (!typed && account.count() === writer) set({ text: text.trim(), from: name });
+      if (!typed && account.count() === writer) {
+        set({ text: text.trim(), from: { name, text: text.trim() } });
+      }
     };
   }
-  return { draft: text, setDraft: (typed: string) => set({ text: typed }), lend };
+  // Who empties the field writes something else.
+  const setDraft = (typed: string) => set({ text: typed, from: typed ? from : undefined });
+  return { draft: text, from: from?.name, setDraft, lend };
 }

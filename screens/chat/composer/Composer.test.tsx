@@ -118,6 +118,23 @@ test('a voice note that failed can be sent again as the same message', async () 
   expect(dropCopy).toHaveBeenCalledWith('file:note');
 });
 
+test('photos that fail after the chat was left are told, and can be sent again', async () => {
+  compose();
+  jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:plan', isVideo: false }] as never);
+  let fail: (error: Error) => void = none;
+  sent.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)));
+  await press('Attach a photo or file');
+  await press('File — Documents, PDFs and more');
+  screen.unmount();
+  await act(async () => fail(new Error('Upload failed (500)')));
+  expect(alerts).toMatchObject([{ title: 'Not sent', message: 'Upload failed (500)' }]);
+  expect(dropCopy).not.toHaveBeenCalled();
+  await act(async () => alerts[0]?.buttons.find(({ text }) => text === 'Try again')?.onPress?.());
+  const [first, second] = sent.mock.calls.map(([file]) => file);
+  expect(second).toEqual(first);
+  expect(dropCopy).toHaveBeenCalledWith('file:plan');
+});
+
 test('of seven files five go, and the words of the first come back when it fails', async () => {
   const conversation = compose();
   const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));

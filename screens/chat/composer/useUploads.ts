@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { sendAttachment } from '../../../api/chat';
 import { dropCopy } from '../../../platform/fileCopy';
 import type { LocalFile } from '../../../platform/types';
@@ -11,9 +11,18 @@ export interface Upload extends LocalFile {
   durationMs?: number;
 }
 
+type Named = Upload & { name: string };
+
 /** Sends the member's files into a conversation, one after the other. */
 export function useUploads(conversation: OpenConversation) {
   const [running, setRunning] = useState(0);
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
 
   /** Gives why the file didn't arrive, or nothing when it did. */
   async function send(file: Upload, clientMessageId: string): Promise<string | undefined> {
@@ -30,21 +39,31 @@ export function useUploads(conversation: OpenConversation) {
     }
   }
 
-  /** A batch; the banner tells how it went. Gives the names of those that didn't arrive. */
-  async function pushMany(files: (Upload & { name: string })[]): Promise<string[]> {
-    if (isDemo(conversation)) return files.map(({ name }) => name);
-    const lost: string[] = [];
+  /**
+   * A batch; the banner tells how it went, or an alert when the chat was left meanwhile. Gives the
+   * names of those that didn't arrive.
+   */
+  async function pushMany(files: Named[]): Promise<string[]> {
+    if (isDemo(conversation)) return namesOf(files);
+    const lost: Named[] = [];
     let problem: string | undefined;
-    for (const { name, ...file } of files) {
+    for (const named of files) {
+      const { name, ...file } = named;
       const failure = await send(file, name);
-      if (failure) lost.push(name);
+      if (failure) lost.push(named);
+      else void forget(file);
       problem ??= failure;
-      void forget(file);
     }
     const sent = files.length - lost.length;
-    const count = `Sent ${sent} of ${files.length}. Tap the others again to retry.`;
-    conversation.say(lost.length > 0 && files.length > 1 ? count : problem, lost);
-    return lost;
+    const count = lost.length > 0 && files.length > 1 && `Sent ${sent} of ${files.length}.`;
+    const names = namesOf(lost);
+    if (problem && !isOpen.current) {
+      offerAgain([count, problem].filter(Boolean).join(' '), lost, () => void pushMany(lost));
+    } else {
+      for (const file of lost) void forget(file);
+      conversation.say(count ? `${count} Tap the others again to retry.` : problem, names);
+    }
+    return names;
   }
 
   /** A recording can't be picked again, so it is kept until it arrived or the member gives it up. */
@@ -56,14 +75,23 @@ export function useUploads(conversation: OpenConversation) {
       void forget(file);
       return;
     }
-    bvAlert('Not sent', problem, [
-      { text: 'Cancel', style: 'cancel', onPress: () => void forget(file) },
-      { text: 'Try again', onPress: () => void pushVoice(file, clientMessageId) },
-    ]);
+    offerAgain(problem, [file], () => void pushVoice(file, clientMessageId));
   }
 
   return { uploading: running > 0, pushMany, pushVoice };
 }
+
+function offerAgain(problem: string, files: Upload[], again: () => void): void {
+  const giveUp = () => {
+    for (const file of files) void forget(file);
+  };
+  bvAlert('Not sent', problem, [
+    { text: 'Cancel', style: 'cancel', onPress: giveUp },
+    { text: 'Try again', onPress: again },
+  ]);
+}
+
+const namesOf = (files: Named[]): string[] => files.map(({ name }) => name);
 
 /** What a member sent privately must not pile up on the phone. */
 export const forget = ({ uri }: Pick<Upload, 'uri'>): Promise<void> =>

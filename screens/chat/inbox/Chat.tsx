@@ -45,13 +45,15 @@ export function Chat({ chat, archived, go }: ChatProps) {
   return (
     <View style={styles.wide}>
       <SwipeRow actions={actions}>
-        <ChatRow
-          chat={chat}
-          archived={archived}
-          actions={actions}
-          onPress={open}
-          onArchive={move}
-        />
+        {(isStill) => (
+          <ChatRow
+            chat={chat}
+            archived={archived}
+            actions={actions}
+            onPress={open}
+            onArchive={() => isStill() && move()}
+          />
+        )}
       </SwipeRow>
     </View>
   );

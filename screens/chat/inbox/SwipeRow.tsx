@@ -14,10 +14,13 @@ export interface SwipeAction {
 
 interface SwipeRowProps {
   actions: readonly SwipeAction[];
-  children: ReactNode;
+  /** `isStill` tells a long press from the beginning of a slow swipe. */
+  children: (isStill: () => boolean) => ReactNode;
 }
 
 const ACTION_WIDTH = 84;
+/** As far as a resting finger trembles. */
+const STILL = 3;
 
 /** A row that slides to the left and uncovers what can be done with it. */
 export function SwipeRow({ actions, children }: SwipeRowProps) {
@@ -52,7 +55,7 @@ export function SwipeRow({ actions, children }: SwipeRowProps) {
       )}
       <Eased to={{ x }} ms={held ? 0 : 180}>
         <View {...swipe.handlers} style={[styles.front, held && styles.held]}>
-          {children}
+          {children(swipe.isStill)}
         </View>
       </Eased>
     </View>
@@ -62,20 +65,31 @@ export function SwipeRow({ actions, children }: SwipeRowProps) {
 /** Follows the finger between closed and open; `show` is told where the row has to be. */
 function swiping(width: number, show: (x: number, held: boolean) => void) {
   let rest = 0;
+  // What the finger went before the row took it over counts too.
+  let before = 0;
+  let still = true;
   const settle = (x: number) => {
     rest = x;
     show(x, false);
   };
   const { panHandlers: handlers } = PanResponder.create({
+    onStartShouldSetPanResponderCapture: () => {
+      still = true;
+      return false;
+    },
     // Any other move scrolls the list.
-    onMoveShouldSetPanResponder: (_, { dx, dy }) =>
-      Math.abs(dx) > 12 && Math.abs(dx) > 1.6 * Math.abs(dy),
-    onPanResponderMove: (_, { dx }) => show(Math.min(0, Math.max(-width, rest + dx)), true),
+    onMoveShouldSetPanResponder: (_, { dx, dy }) => {
+      before = dx;
+      still &&= Math.hypot(dx, dy) < STILL;
+      return Math.abs(dx) > 12 && Math.abs(dx) > 1.6 * Math.abs(dy);
+    },
+    onPanResponderMove: (_, { dx }) =>
+      show(Math.min(0, Math.max(-width, rest + before + dx)), true),
     onPanResponderRelease: (_, { dx, vx }) =>
-      settle(rest + dx < -width / 3 || vx < -0.5 ? -width : 0),
+      settle(rest + before + dx < -width / 3 || vx < -0.5 ? -width : 0),
     onPanResponderTerminate: () => settle(0),
   });
-  return { handlers, close: () => settle(0) };
+  return { handlers, isStill: () => still, close: () => settle(0) };
 }
 
 const styles = StyleSheet.create({

@@ -16,7 +16,7 @@ const PROMPTS = [
 
 /** Where the member writes. What is typed lives here alone, so that no key press redraws the feed. */
 export function Composer({ conversation }: { conversation: OpenConversation }) {
-  const { draft, setDraft, lend } = useDraft(conversation);
+  const { draft, from, setDraft, lend } = useDraft(conversation);
   const [sending, setSending] = useState(false);
   const text = draft.trim();
   const off = !text || sending;
@@ -25,7 +25,7 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
     if (off) return;
     setSending(true);
     const giveBack = lend();
-    const { name, isSent } = await conversation.send(text);
+    const { name, isSent } = await conversation.send(text, undefined, from);
     setSending(false);
     if (!isSent) giveBack(name);
   };

@@ -1,8 +1,7 @@
 import type { MediaSource, SavedFile } from './types';
+import { fetchWholeFile } from './wholeFile';
 
 /** The browser's own cache outlives the page; pages without a safe address have none. */
-
-const PATIENCE_MS = 10 * 60_000;
 
 const cache = () => globalThis.caches?.open('lessons');
 const keyOf = (name: string) => `/lessons/${name}`;
@@ -31,16 +30,11 @@ export async function dropLessonFile(name: string): Promise<void> {
   await (await cache())?.delete(keyOf(name));
 }
 
-export async function saveLessonFile(
-  name: string,
-  { uri, headers }: MediaSource,
-): Promise<SavedFile> {
-  const response = await fetch(uri, { headers, signal: AbortSignal.timeout(PATIENCE_MS) });
-  const { status } = response;
-  const mimetype = response.headers.get('content-type') ?? '';
-  const kept = await cache();
-  if (response.ok) await kept?.put(keyOf(name), response.clone());
-  const copy = response.ok ? await kept?.match(keyOf(name)) : undefined;
-  const file = await (copy ?? response).blob();
-  return { uri: addressOf(name, file), status, mimetype, size: file.size };
+export async function saveLessonFile(name: string, source: MediaSource): Promise<SavedFile> {
+  const { status, file } = await fetchWholeFile(source);
+  const kept = status === 200 ? await cache() : undefined;
+  await kept?.put(keyOf(name), new Response(file));
+  // What lies in the cache needs no room in the memory.
+  const copy = (await (await kept?.match(keyOf(name)))?.blob()) ?? file;
+  return { uri: addressOf(name, copy), status, mimetype: file.type, size: file.size };
 }

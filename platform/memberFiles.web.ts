@@ -1,10 +1,8 @@
 import type { Download, MediaSource } from './types';
+import { dropParts, fetchWholeFile } from './wholeFile';
 
 /** The page holds them in memory, under addresses that nobody else can open. */
 const held = new Map<string, string>();
-
-/** For a large file on a slow line. */
-const PATIENCE_MS = 10 * 60_000;
 
 const place = (owner: string, name: string) => `${owner}/${name}`;
 
@@ -13,11 +11,11 @@ export const findMemberFile = async (owner: string, name: string) => held.get(pl
 export async function downloadMemberFile(
   owner: string,
   name: string,
-  { uri, headers }: MediaSource,
+  source: MediaSource,
 ): Promise<Download> {
-  const response = await fetch(uri, { headers, signal: AbortSignal.timeout(PATIENCE_MS) });
-  if (!response.ok) return { status: response.status };
-  const copy = URL.createObjectURL(await response.blob());
+  const { status, file } = await fetchWholeFile(source);
+  if (status !== 200) return { status };
+  const copy = URL.createObjectURL(file);
   held.set(place(owner, name), copy);
   return { uri: copy };
 }
@@ -27,6 +25,7 @@ export async function dropMemberFile(owner: string, name: string): Promise<void>
 }
 
 export async function keepMemberFilesOf(owner: string): Promise<void> {
+  dropParts();
   for (const known of [...held.keys()]) if (!known.startsWith(`${owner}/`)) drop(known);
 }
 

@@ -1,6 +1,6 @@
 import { createReadStream, mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { stat } from 'node:fs/promises';
-import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { IncomingMessage, OutgoingHttpHeaders, ServerResponse } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
@@ -28,22 +28,33 @@ export async function serveFile(
   response: ServerResponse,
 ): Promise<void> {
   const { size } = await stat(path);
+  const headers = { 'Content-Type': type, 'Cache-Control': 'private, no-cache' };
+  const part = openPart(size, headers, request, response);
+  // A player that has seen enough hangs up in the middle.
+  if (part) await pipeline(createReadStream(path, part), response).catch(() => undefined);
+}
+
+/** Begins the answer with a file or the part of it that is asked for, whose ends it gives. */
+export function openPart(
+  size: number,
+  headers: OutgoingHttpHeaders,
+  request: IncomingMessage,
+  response: ServerResponse,
+): { start: number; end: number } | undefined {
   const range = rangeOf(request.headers.range, size);
   if (range === 'outside') {
     response.writeHead(416, { 'Content-Range': `bytes */${size}` }).end();
-    return;
+    return undefined;
   }
   const { start, end } = range ?? { start: 0, end: size - 1 };
   response.writeHead(range ? 206 : 200, {
-    'Content-Type': type,
+    ...headers,
     'Content-Length': end - start + 1,
     'Accept-Ranges': 'bytes',
-    'Cache-Control': 'private, no-cache',
     'X-Content-Type-Options': 'nosniff',
     ...(range && { 'Content-Range': `bytes ${start}-${end}/${size}` }),
   });
-  // A player that has seen enough hangs up in the middle.
-  await pipeline(createReadStream(path, { start, end }), response).catch(() => undefined);
+  return { start, end };
 }
 
 /** One range, as players ask for; several at once are answered with the whole file. */

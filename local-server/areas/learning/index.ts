@@ -104,7 +104,7 @@ const routes: RpcRoutes = {
 const pages: HttpRoutes = {
   ...pdfLibrary,
 
-  'GET /api/v1/community/lessons/:id/file': async ({ world, caller, path }, _request, response) => {
+  'GET /api/v1/community/lessons/:id/file': async ({ world, caller, path }, request, response) => {
     if (!caller) throw new HttpFailure(401, 'Sign in first.');
     const { courses } = world.state.learning;
     const course = courses.find(({ lessons }) => lessons.some(({ id }) => String(id) === path.id));
@@ -112,7 +112,7 @@ const pages: HttpRoutes = {
     if (!course || !lesson?.file || !enrolmentOf(world, caller.id, course.id)) {
       throw new HttpFailure(404, 'Not found');
     }
-    await sendLessonFile(lesson.file, response);
+    await sendLessonFile(lesson.file, request, response);
   },
 };
 

@@ -1,9 +1,10 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
-import type { ServerResponse } from 'node:http';
+import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
+import { openPart } from '../../kernel/files';
 import { pdfOf } from './pdf';
 import { tuneOf } from './tune';
 
@@ -129,18 +130,25 @@ export function fileFields(lessonId: number, name: LessonFileName, open: boolean
 
 export async function sendLessonFile(
   name: LessonFileName,
+  request: IncomingMessage,
   response: ServerResponse,
 ): Promise<void> {
   const { type, more = 0 }: LessonFile = LESSON_FILES[name];
-  response.writeHead(200, {
-    'Content-Type': type,
-    'Content-Length': sizeOf(name),
-    'Cache-Control': 'private, no-store',
-    'X-Content-Type-Options': 'nosniff',
-  });
-  const pieces = [madeOnce(name).bytes, ...emptyBox(more)];
+  const headers = { 'Content-Type': type, 'Cache-Control': 'private, no-store' };
+  const part = openPart(sizeOf(name), headers, request, response);
+  if (!part) return;
+  const pieces = cut([madeOnce(name).bytes, ...emptyBox(more)], part);
   // Who closes the lesson hangs up in the middle.
   await pipeline(Readable.from(pieces), response).catch(() => undefined);
+}
+
+function* cut(pieces: Buffer[], { start, end }: { start: number; end: number }) {
+  let at = 0;
+  for (const piece of pieces) {
+    const part = piece.subarray(Math.max(0, start - at), Math.max(0, end + 1 - at));
+    if (part.length > 0) yield part;
+    at += piece.length;
+  }
 }
 
 /** Players pass over a box of this kind. */

@@ -1,0 +1,52 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { runInThisContext } from 'node:vm';
+import { fetchWholeFile } from './wholeFile';
+
+// The preset's own `fetch` needs a phone; these requests really go out.
+Object.assign(globalThis, runInThisContext('({ fetch, Blob, AbortController })'));
+
+const FILE = Buffer.from('abcdefghij'.repeat(10_000));
+
+/** Sends the file from where it is asked for, and cuts the line after as many bytes as it's told. */
+async function serve(cuts: number[], ranges = true) {
+  const asked: (string | undefined)[] = [];
+  const answer = (request: IncomingMessage, response: ServerResponse) => {
+    const { range } = request.headers;
+    asked.push(range);
+    const from = ranges ? Number(/\d+/.exec(range ?? '')?.[0] ?? 0) : 0;
+    const rest = FILE.subarray(from);
+    response.writeHead(from ? 206 : 200, {
+      'Content-Type': 'video/mp4',
+      'Content-Length': rest.length,
+      ...(from && { 'Content-Range': `bytes ${from}-${FILE.length - 1}/${FILE.length}` }),
+    });
+    const cut = cuts.shift();
+    if (cut === undefined) response.end(rest);
+    else response.write(rest.subarray(0, cut), () => setTimeout(() => response.destroy(), 50));
+  };
+  const server = createServer(answer);
+  await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
+  const uri = `http://127.0.0.1:${(server.address() as AddressInfo).port}/film`;
+  return { uri, asked, stop: () => server.close() };
+}
+
+const bytesOf = async (file: Blob) => Buffer.from(await file.arrayBuffer());
+
+it('goes on where the line broke, by itself and when it is asked again', async () => {
+  const { uri, asked, stop } = await serve([40_000, 0]);
+  await expect(fetchWholeFile({ uri })).rejects.toThrow();
+  const { status, file } = await fetchWholeFile({ uri });
+  stop();
+  expect(asked).toEqual([undefined, 'bytes=40000-', 'bytes=40000-']);
+  expect(status).toBe(200);
+  expect(file.type).toBe('video/mp4');
+  expect((await bytesOf(file)).equals(FILE)).toBe(true);
+});
+
+it('begins anew where the server knows no parts', async () => {
+  const { uri, stop } = await serve([40_000], false);
+  const { file } = await fetchWholeFile({ uri });
+  stop();
+  expect((await bytesOf(file)).equals(FILE)).toBe(true);
+});

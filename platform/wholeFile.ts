@@ -1,0 +1,67 @@
+import { pause } from '../utils/pause';
+import type { MediaSource } from './types';
+
+/** How long a line may bring nothing. The whole may take as long as it needs. */
+const SILENCE_MS = 60_000;
+const PAUSE_MS = 1_000;
+
+interface Part {
+  pieces: Blob[];
+  size: number;
+}
+
+/** By address, what came before the line broke: who tries again goes on there. */
+const begun = new Map<string, Part>();
+
+/** What a member began to fetch is nobody else's. */
+export const dropParts = (): void => begun.clear();
+
+/** For browsers: a large file over a slow line that may break. */
+export async function fetchWholeFile(source: MediaSource): Promise<{ status: number; file: Blob }> {
+  const part = begun.get(source.uri) ?? { pieces: [], size: 0 };
+  begun.delete(source.uri);
+  for (;;) {
+    const before = part.size;
+    try {
+      return await goOn(part, source);
+    } catch (error) {
+      if (part.size <= before) {
+        begun.set(source.uri, part);
+        throw error;
+      }
+    }
+    await pause(PAUSE_MS);
+  }
+}
+
+async function goOn(part: Part, source: MediaSource): Promise<{ status: number; file: Blob }> {
+  const line = new AbortController();
+  let silence: ReturnType<typeof setTimeout> | undefined;
+  const heard = () => {
+    clearTimeout(silence);
+    silence = setTimeout(() => line.abort(), SILENCE_MS);
+  };
+  heard();
+  try {
+    const range = part.size > 0 && { Range: `bytes=${part.size}-` };
+    const headers = { ...source.headers, ...range };
+    const response = await fetch(source.uri, { headers, signal: line.signal });
+    const type = response.headers.get('content-type') ?? '';
+    const isRest = response.headers.get('content-range')?.startsWith(`bytes ${part.size}-`);
+    if (range && !isRest) {
+      Object.assign(part, { pieces: [], size: 0 });
+      // The file has become shorter, or the server sent a part that nobody asked for.
+      if (response.status === 416 || response.status === 206) return await goOn(part, source);
+    }
+    if (!response.ok) return { status: response.status, file: await response.blob() };
+    const reader = response.body?.getReader();
+    for (let read = await reader?.read(); read?.value; read = await reader?.read()) {
+      heard();
+      part.pieces.push(new Blob([read.value]));
+      part.size += read.value.length;
+    }
+    return { status: 200, file: new Blob(part.pieces, { type }) };
+  } finally {
+    clearTimeout(silence);
+  }
+}

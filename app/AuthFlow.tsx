@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { HistoryStep } from '../member-frame/kit/historyStep';
+import { loadable } from '../member-frame/kit/loadable';
 import { Opened } from '../member-frame/kit/Opened';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
@@ -9,7 +10,6 @@ import { authStore } from '../services/auth';
 import { silence } from '../services/silence';
 import { c } from '../theme/tokens';
 import { useStore } from '../utils/store';
-import { loadable } from './loadable';
 
 const V1Auth = loadable(() => import('../screens/onboarding/Auth'), Coming);
 const V1Events = loadable(() => import('../screens/onboarding/Events'), Coming);

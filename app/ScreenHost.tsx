@@ -2,16 +2,16 @@ import { type ComponentType, useEffect, useEffectEvent } from 'react';
 import { V1NotFound } from '../member-frame/chrome/V1NotFound';
 import { LoadingState } from '../member-frame/kit';
 import { HistoryStep } from '../member-frame/kit/historyStep';
+import { loadable } from '../member-frame/kit/loadable';
 import { nameScreens } from '../services/screens';
 import type { RouteKey } from '../utils/routes';
-import { loadable } from './loadable';
 import { isShortName, type Place } from './navigator';
 import { ROUTES } from './routes';
 import type { Frame, Row, ScreenRow } from './routes/row';
 
 const AdminStaffOnly = loadable(() => import('../screens/staff/home/AdminStaffOnly'), LoadingState);
 
-nameScreens((key) => Object.hasOwn(ROUTES, key) || isShortName(key));
+nameScreens((key) => Object.hasOwn(ROUTES, key) || isShortName(key), fetchAhead);
 
 interface ScreenHostProps {
   place: Place;

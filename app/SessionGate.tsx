@@ -1,10 +1,10 @@
 import { type ReactNode, useDeferredValue, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { loadable } from '../member-frame/kit/loadable';
 import { auth, authStore } from '../services/auth';
 import { c, space, type } from '../theme/tokens';
 import { useStore } from '../utils/store';
-import { loadable } from './loadable';
 import { SplashScreen } from './SplashScreen';
 
 const MainApp = loadable(() => import('./MainApp'), SplashScreen);

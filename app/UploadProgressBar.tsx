@@ -1,7 +1,7 @@
+import { loadable } from '../member-frame/kit/loadable';
 import { authStore } from '../services/auth';
 import { uploadJobs } from '../services/uploadJobs';
 import { useStore } from '../utils/store';
-import { loadable } from './loadable';
 
 const UploadCards = loadable(
   () => import('./UploadCards'),

@@ -1,15 +1,12 @@
-import { type ComponentType, lazy, type ReactNode, Suspense } from 'react';
+import type { ComponentType, ReactNode } from 'react';
+import { loadable } from '../member-frame/kit/loadable';
 
 /** Pages for whoever works on the app, by their address in the browser. */
 const PAGES: Record<string, ComponentType | undefined> = {
-  '/kit': lazy(() => import('../screens/gallery/KitGallery')),
-  '/recorder': lazy(() => import('./recording/RecorderPage')),
+  '/kit': loadable(() => import('../screens/gallery/KitGallery')),
+  '/recorder': loadable(() => import('./recording/RecorderPage')),
 };
 
 const Page = PAGES[window.location.pathname];
 
-export const devPage: ReactNode = Page && (
-  <Suspense>
-    <Page />
-  </Suspense>
-);
+export const devPage: ReactNode = Page && <Page />;

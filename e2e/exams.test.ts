@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { certificationById } from '../local-server/areas/exams/sittings';
 import { movesOf } from '../local-server/areas/money';
 import type { World } from '../local-server/kernel/world';
-import { expect, logIn, test } from './app';
+import { expect, logIn, quiet, test } from './app';
 
 const MEMBER = 11;
 const EXAM = 5;
@@ -187,4 +187,31 @@ test('answers wait for the same member, and never for another one', async ({
   await app.show('exam-quiz', { certId: EXAM });
   await expect(page.getByText('The exam did not start')).toBeVisible();
   expect(paid(local.server.world)).toBe(fee);
+});
+
+test('an exam goes on without the line that brought its pages, and no reload drops it unasked', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('community-exam-intro', { certificationId: EXAM });
+  await start(page);
+  await expect(onTop(page).getByText('Question 1 of')).toBeVisible();
+  await quiet(page);
+  await page.route('**/*.js', (route) => route.abort());
+  await answerAll(page);
+
+  const asked = page.waitForEvent('dialog');
+  void page.reload().catch(() => undefined);
+  const question = await asked;
+  expect(question.type()).toBe('beforeunload');
+  await question.dismiss();
+
+  await press(page, 'Review answers');
+  await handIn(page);
+  await expect(
+    onTop(page)
+      .getByText(/passed/i)
+      .first(),
+  ).toBeVisible();
 });

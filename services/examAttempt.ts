@@ -1,4 +1,5 @@
 import { account } from '../api/account';
+import { guardPage } from '../platform/pageGuard';
 import { Store } from '../utils/store';
 
 export interface ExamQuestion {
@@ -33,6 +34,7 @@ type Start = Pick<
 > & { timeLimitSeconds: number };
 
 export const examAttempt = new Store<ExamAttempt | undefined>(undefined);
+examAttempt.subscribe((held) => guardPage(held !== undefined));
 
 /** A session that ends in the middle of an exam must not cost the answers; the next member's does. */
 let sitter: number | undefined;

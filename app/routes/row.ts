@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
 import { LoadingState } from '../../member-frame/kit/LoadingState';
+import { type Loadable, loadable } from '../../member-frame/kit/loadable';
 import { armRecorder } from '../../services/recording';
 import type { Forward as Forwards, Navigate, RouteKey, RouteParams } from '../../utils/routes';
-import { type Loadable, loadable } from '../loadable';
 
 /** What the frame offers to the screens. */
 export interface Frame {

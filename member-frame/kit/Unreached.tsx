@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { CONNECTION_LOST } from '../api/request';
-import { Button } from '../member-frame/kit/Button';
-import { c, space, type } from '../theme/tokens';
+import { CONNECTION_LOST } from '../../api/request';
+import { c, space, type } from '../../theme/tokens';
+import { Button } from './Button';
 
 /** Stands in for a part of the app that could not be fetched. */
 export function Unreached({ onRetry }: { onRetry: () => void }) {

@@ -1,8 +1,10 @@
+import { useEffect } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { LoadingState, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { bvAlert } from '../../services/alert';
 import { clearExamAttempt, examAttempt } from '../../services/examAttempt';
+import { fetchScreens } from '../../services/screens';
 import { type } from '../../theme/tokens';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -30,6 +32,7 @@ export default function V1ExamQuestion(props: Props) {
     onEnd: onBalanceChange,
   });
   const attempt = useStore(examAttempt);
+  useEffect(() => fetchScreens('community-exam-review', 'exam-results'), []);
   const isOver = useTimeUp(attempt);
   const toDetails = () => go('community-exam-intro', { certificationId: certId, courseId });
 

@@ -1,7 +1,8 @@
-import { lazy, Suspense, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Course, Lesson } from '../../../member-frame/data/courses';
 import { Button, LoadingState, Progress, Screen } from '../../../member-frame/kit';
+import { loadable } from '../../../member-frame/kit/loadable';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { c, space, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
@@ -12,9 +13,9 @@ import { useSleepTimer } from './play/useSleepTimer';
 import { Written } from './Written';
 
 // Each brings a package of its own, which who only reads does without.
-const PdfLesson = lazy(() => import('./pdf/PdfLesson'));
-const AudioLesson = lazy(() => import('./play/AudioLesson'));
-const VideoLesson = lazy(() => import('./play/VideoLesson'));
+const PdfLesson = loadable(() => import('./pdf/PdfLesson'), LoadingState);
+const AudioLesson = loadable(() => import('./play/AudioLesson'), LoadingState);
+const VideoLesson = loadable(() => import('./play/VideoLesson'), LoadingState);
 
 interface ReaderProps {
   course: Course;
@@ -48,13 +49,11 @@ export function Reader(props: ReaderProps) {
         {lesson.name}
       </Text>
       <Text style={styles.length}>{`${lesson.durationMin} min read`}</Text>
-      <Suspense fallback={<LoadingState />}>
-        {lesson.format === 'pdf' && (
-          <PdfLesson lesson={lesson} asText={asText} onAsText={setAsText} />
-        )}
-        {lesson.format === 'video' && <VideoLesson lesson={lesson} />}
-        {lesson.format === 'audio' && <AudioLesson course={course} lesson={lesson} sleep={sleep} />}
-      </Suspense>
+      {lesson.format === 'pdf' && (
+        <PdfLesson lesson={lesson} asText={asText} onAsText={setAsText} />
+      )}
+      {lesson.format === 'video' && <VideoLesson lesson={lesson} />}
+      {lesson.format === 'audio' && <AudioLesson course={course} lesson={lesson} sleep={sleep} />}
       {lesson.format === 'written' && <Written body={lesson.body} reading={reading} />}
       {problem && <Notice tone="red" text={problem} />}
       {lesson.completed ? (

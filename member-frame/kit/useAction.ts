@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffectEvent, useRef, useState } from 'react';
 import { kept } from '../../services/kept';
 import { mayBeDone } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
@@ -6,6 +6,7 @@ import { answered, type Reply } from '../../utils/reply';
 import { restOfTap } from './doubleTap';
 import { ERROR_TEXT, wordsOf } from './errorText';
 import { tellFailure } from './tellFailure';
+import { useIsOpen } from './useIsOpen';
 import { type Find, useOnce } from './useOnce';
 
 /** What a call gives when it has nothing to say: it tells of no success. */
@@ -57,16 +58,10 @@ export function useAction<Args extends unknown[], T>(
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
   const running = useRef(false);
-  const open = useRef(false);
+  const isOpen = useIsOpen();
   const workOnce = useOnce(async (...args: Args) => checked(await work(...args)), find);
   // The draw that started the work is old by the time it ends.
   const succeeded = useEffectEvent((reply: Exclude<T, Nothing>) => done?.(reply));
-  useEffect(() => {
-    open.current = true;
-    return () => {
-      open.current = false;
-    };
-  }, []);
 
   async function run(...args: Args): Promise<void> {
     if (running.current) return;
@@ -91,7 +86,7 @@ export function useAction<Args extends unknown[], T>(
     }
     afterTap(free);
     kept.drop();
-    if (open.current) succeeded(reply as Exclude<T, Nothing>);
+    if (isOpen()) succeeded(reply as Exclude<T, Nothing>);
   }
   return { busy, problem, run, clear: () => setProblem(undefined) };
 }

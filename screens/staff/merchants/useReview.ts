@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { useIsOpen } from '../../../member-frame/kit/useIsOpen';
 import { bvAlert } from '../../../services/alert';
 import { sameContent } from '../../../utils/same';
 import {
@@ -33,7 +34,6 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   const checks = ticks ?? merchant?.review.checks ?? NONE;
   const note = typed ?? merchant?.review.note ?? '';
   const sent = note.trim() || undefined;
-
   const isOpen = useIsOpen();
 
   async function approve(seen: AdminMerchantRecord): Promise<MerchantApprovalResult> {
@@ -91,16 +91,4 @@ function tellCode({ merchant, merchantToken }: MerchantApprovalResult, onOpen: (
   if (!merchantToken) return;
   const text = `The access code for its owner is ${merchantToken}. It cannot be shown again.`;
   bvAlert(`${merchant.name} is approved`, text, [{ text: 'Show the result', onPress: onOpen }]);
-}
-
-/** Whether the page is still on show, for work that outlives it. */
-function useIsOpen(): () => boolean {
-  const open = useRef(false);
-  useEffect(() => {
-    open.current = true;
-    return () => {
-      open.current = false;
-    };
-  }, []);
-  return () => open.current;
 }

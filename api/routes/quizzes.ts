@@ -1,4 +1,4 @@
-import { fields, type Id, or, post, read, shaped } from './row';
+import { fields, type Id, or, post, read, repeatable, shaped } from './row';
 
 export interface QuizFilters {
   category?: string;
@@ -43,13 +43,13 @@ export const quizzes = {
   ),
 
   // The first answer counts and a round is judged once, so neither does harm when it is sent again.
-  checkAnswer: read<[attemptId: Id, questionId: Id, answerId: Id]>(
+  checkAnswer: repeatable<[attemptId: Id, questionId: Id, answerId: Id]>(
     '/api/mobile/quiz/check',
     'attempt_id',
     'question_id',
     'answer_id',
   ),
-  submitQuiz: read<[attemptId: Id, answers: object, seconds: number]>(
+  submitQuiz: repeatable<[attemptId: Id, answers: object, seconds: number]>(
     '/api/mobile/quiz/submit',
     'attempt_id',
     'answers',

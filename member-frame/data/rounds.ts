@@ -2,6 +2,7 @@ import { api } from '../../api/backend';
 import { messageOf, Unanswered } from '../../utils/failure';
 import { filled, isRecord, number, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
+import { twice } from '../../utils/twice';
 
 export interface RoundQuestion {
   id: number;
@@ -79,7 +80,7 @@ export async function checkAnswer(attemptId: number, question: number, answer: n
 export async function submitRound(round: PlayedRound): Promise<Submission> {
   const { attemptId, answers, seconds } = round;
   try {
-    const reply = answered(await api.submitQuiz(attemptId, answers, seconds));
+    const reply = answered(await twice(() => api.submitQuiz(attemptId, answers, seconds)));
     return { state: 'saved', result: toResult(isRecord(reply) ? reply : {}) };
   } catch (error) {
     const why = messageOf(error);

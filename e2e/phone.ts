@@ -1,4 +1,5 @@
 import { execFile } from 'node:child_process';
+import { randomFillSync } from 'node:crypto';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
@@ -235,6 +236,8 @@ function expoParts(backend: string, token: string | undefined) {
   const extra = { backendOrigin: backend, publicWebOrigin: backend, distribution: 'direct' };
   const taps = new EventEmitter();
   const known: Record<string, object> = {
+    ExpoCrypto: { getRandomValues: randomFillSync },
+    ExpoCryptoAES: { EncryptionKey: SharedObject, SealedData: SharedObject },
     ExpoFetchModule: { NativeRequest, NativeResponse },
     ExponentConstants: { manifest: JSON.stringify({ version: '1.20.91', extra }) },
     ExpoSecureStore: { getValueWithKeyAsync: async (key: string) => stored[key] ?? null },

@@ -52,26 +52,35 @@ test('what a member was writing when the session expired waits for the same memb
   await app.signIn();
   await app.show('community-thread', thread);
   await expect(page.getByText('Connected')).toBeVisible();
+  /** The server tells at the next word of the phone. */
   const expire = () => {
     local.server.world.state.accounts.sessions = {};
   };
   expire();
-  await input.fill('Uko wapi?');
-  await page.getByRole('button', { name: 'Send message' }).click();
   await input.fill('Niko njiani');
   await expect(welcome(page)).toBeVisible();
   await logIn(page, 'member');
   await expect(input).toHaveValue('Niko njiani');
-  await expect(page.getByTestId('screen').getByText('Uko wapi?')).toBeVisible();
 
+  await expect(page.getByText('Connected')).toBeVisible();
   expire();
+  await page.getByRole('button', { name: 'Send message' }).click();
+  await expect(welcome(page)).toBeVisible();
+  await logIn(page, 'member');
+  await expect(member(page)).toBeVisible();
+  await app.show('community-thread', thread);
+  await expect(page.getByTestId('screen').getByText('Niko njiani')).toBeVisible();
+
+  await expect(page.getByText('Connected')).toBeVisible();
+  expire();
+  await input.fill('Uko wapi?');
   await expect(welcome(page)).toBeVisible();
   await logIn(page, 'friend');
   await expect(member(page)).toBeVisible();
   await app.show('community-thread', thread);
   await expect(page.getByText('Connected')).toBeVisible();
   await expect(input).toHaveValue('');
-  await expect(page.getByText('Uko wapi?')).toHaveCount(0);
+  await expect(page.getByText('Niko njiani')).toHaveCount(0);
 });
 
 test('who starts without a server is told so, and goes on as soon as it is back', async ({

@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { type IncomingMessage, request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type LocalServer, startLocalServer } from './start';
@@ -68,4 +69,41 @@ test('a payment is on disk before anybody hears of it', async () => {
   }
   await kept.stop();
   rmSync(folder, { recursive: true });
+});
+
+test('a restart goes on at the time to which a test has moved the clock', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'clock-'));
+  const options = { port: 0, stateFile: join(folder, 'state.json'), say: () => undefined };
+  const first = await startLocalServer(options);
+  const reply = await send(first, '/_local', JSON.stringify({ advanceMs: 3_600_000 }));
+  reply.resume();
+  const before = first.world.now();
+  await first.stop();
+  const second = await startLocalServer(options);
+  expect(second.world.now()).toBeGreaterThanOrEqual(before);
+  await second.stop();
+  rmSync(folder, { recursive: true });
+});
+
+test('a change is kept although the state was taken back while its call arrived', async () => {
+  const token = await sessionOf(server, 'member');
+  const body = JSON.stringify({ params: { city: 'Kitale' } });
+  const headers = {
+    'Content-Type': 'application/json',
+    'Content-Length': body.length,
+    Authorization: `Bearer ${token}`,
+  };
+  const options = { method: 'POST', headers };
+  const reply = new Promise<IncomingMessage>((done) => {
+    const call = request(`${server.url}/api/profile/update`, options, done);
+    call.write(body.slice(0, 5));
+    setTimeout(() => {
+      const { world } = server;
+      Object.assign(world.state, structuredClone(world.state));
+      call.end(body.slice(5));
+    }, 50);
+  });
+  (await reply).resume();
+  const { accounts } = server.world.state.accounts;
+  expect(accounts.map(({ city }) => city)).toContain('Kitale');
 });

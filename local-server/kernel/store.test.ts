@@ -72,3 +72,19 @@ test('one failure to write does not end the saving', async () => {
   expect(statSync(join(blocked, 'state.json')).size).toBeGreaterThan(0);
   complaint.mockRestore();
 });
+
+test('however many ask at once, the state is written out once for each writing', async () => {
+  const state = { first: 1, ballast: '', last: 1 };
+  const current = jest.fn(() => state);
+  const file = new StateFile(join(folder, 'busy.json'), 'v1', current);
+  const ask = () => Promise.all(Array.from({ length: 100 }, () => file.saved()));
+  await ask();
+  expect(current).toHaveBeenCalledTimes(1);
+  const first = file.saved();
+  await Promise.resolve();
+  await Promise.resolve();
+  state.last = 2;
+  await Promise.all([first, ask()]);
+  expect(current.mock.calls.length).toBeLessThanOrEqual(3);
+  expect(new StateFile<Tally>(join(folder, 'busy.json'), 'v1', current).load()?.last).toBe(2);
+});

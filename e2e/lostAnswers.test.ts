@@ -1,0 +1,171 @@
+import type { Page } from '@playwright/test';
+import { balanceOf } from '../local-server/areas/diamonds';
+import { balance } from '../local-server/areas/money';
+import type { World } from '../local-server/kernel/world';
+import { type App, answerAlert, expect, onTop, quiet, test } from './app';
+
+const WANJIKU = 11;
+const button = (page: Page, name: string | RegExp) =>
+  onTop(page).getByRole('button', { name, exact: true });
+const press = (page: Page, name: string | RegExp) => button(page, name).first().click();
+
+interface Tap {
+  what: string;
+  account: string;
+  /** The call that it makes. */
+  path: string;
+  /** All that comes before it. */
+  prepare(app: App, page: Page): Promise<void>;
+  tap(page: Page): Promise<void>;
+  /** What goes up or down by `once` when the server has acted once. */
+  count(world: World): number;
+  once: number;
+}
+
+const TAPS: Tap[] = [
+  {
+    what: 'a gift',
+    account: 'member',
+    path: '/api/v1/community/gift/send',
+    async prepare(app, page) {
+      await app.show('community-thread', { conversationId: 4001 });
+      await press(page, /^Share something with/);
+      await page.getByRole('button', { name: 'Gift — Make her day' }).click();
+      await page.getByRole('button', { name: 'View all gifts' }).click();
+      await page.getByPlaceholder('Search gifts').fill('pilau');
+      await press(page, 'Plate of pilau, 15 diamonds');
+    },
+    tap: (page) => press(page, 'Send Plate of pilau to Brian Otieno'),
+    count: (world) => balanceOf(world, WANJIKU).total,
+    once: -15,
+  },
+  {
+    what: 'a transfer',
+    account: 'member',
+    path: '/api/v1/diamonds/send',
+    async prepare(app, page) {
+      await app.show('community-send-diamonds');
+      await page.getByLabel('Recipient email or phone').fill('friend@example.com');
+      await press(page, 'Find member');
+      await page.getByLabel('Amount of diamonds to send').fill('40');
+      await press(page, 'Review this transfer');
+    },
+    tap: (page) => press(page, 'Send 38 diamonds'),
+    count: (world) => world.state.diamonds.transfers.length,
+    once: 1,
+  },
+  {
+    what: 'a mission',
+    account: 'member',
+    path: '/api/v1/community/mission/create',
+    async prepare(app, page) {
+      await app.show('community-explore');
+      await press(page, 'Start a mission');
+      await page.getByLabel('Mission name').fill('Books for Form One');
+      await page.getByLabel('Goal in shillings').fill('2,000');
+      await press(page, '7 days');
+      await page.getByLabel('Beneficiary name').fill('Baraka');
+      await page.getByLabel('Beneficiary M-Pesa number').fill('0712 345 678');
+    },
+    tap: (page) => press(page, 'Start this mission'),
+    count: (world) => world.state.missions.length,
+    once: 1,
+  },
+  {
+    what: 'a cart',
+    account: 'member',
+    path: '/api/v1/community/orders/cart/add',
+    prepare: (app) => app.show('community-merchant', { merchantId: 4, tab: 'items' }),
+    tap: (page) => press(page, 'Add Tray of eggs to your cart'),
+    count: ({ state }) =>
+      state.orders
+        .filter(({ userId }) => userId === WANJIKU)
+        .flatMap(({ lines }) => lines)
+        .reduce((total, { qty }) => total + qty, 0),
+    once: 1,
+  },
+  {
+    what: 'a task',
+    account: 'member',
+    path: '/api/tasks/apply',
+    async prepare(app, page) {
+      await app.show('task-detail', { taskId: 3046 });
+      await press(page, 'Apply — 20 diamonds');
+    },
+    tap: (page) =>
+      answerAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz'),
+    count: (world) => balanceOf(world, WANJIKU).total,
+    once: -20,
+  },
+  {
+    what: "a shop's money",
+    account: 'merchant',
+    path: '/api/v1/merchant/me/payout/withdraw',
+    async prepare(app, page) {
+      await app.show('merchant-earnings');
+      await press(page, 'Request payout');
+      await onTop(page).getByRole('textbox').fill('500');
+      await press(page, 'Withdraw');
+    },
+    tap: (page) => answerAlert(page, 'Withdraw KSh 500?', 'Withdraw'),
+    count: (world) => balance(world, 'shop 1'),
+    once: -50_000,
+  },
+  {
+    what: "staff's step of an order",
+    account: 'staff',
+    path: '*/order/action',
+    async prepare(app, page) {
+      await app.show('admin-orders');
+      await press(page, 'Start preparing: BV7004');
+    },
+    tap: (page) =>
+      page.getByRole('dialog').getByRole('button', { name: 'Start preparing' }).click(),
+    count: ({ state }) => state.orders.filter((order) => order.state === 'preparing').length,
+    once: 1,
+  },
+];
+
+/** Nobody may read this of what was done. */
+const DENIALS =
+  /not (saved|sent|added|created|done)|nothing (was|has been)|could(n['’]t| not) be|failed to|something went wrong/i;
+
+test.describe.configure({ timeout: 120_000 });
+
+for (const { what, account, path, prepare, tap, count, once } of TAPS) {
+  test(`one tap acts once when the first answer to each call is cut: ${what}`, async ({
+    app,
+    page,
+    local,
+  }) => {
+    const { world } = local.server;
+    await app.signIn(account);
+    await prepare(app, page);
+    await quiet(page);
+    const before = count(world);
+    await app.local({ faults: [{ path: '*', drop: 'answer' }] });
+    await tap(page);
+    await expect.poll(() => count(world)).toBe(before + once);
+    await quiet(page);
+    expect(count(world)).toBe(before + once);
+    expect(await onTop(page).innerText()).not.toMatch(DENIALS);
+  });
+
+  test(`nobody is told that nothing was done when no answer comes: ${what}`, async ({
+    app,
+    page,
+    local,
+  }) => {
+    const { world } = local.server;
+    await app.signIn(account);
+    await prepare(app, page);
+    await quiet(page);
+    const before = count(world);
+    await app.local({ faults: [{ path, drop: 'answers' }] });
+    await tap(page);
+    await expect.poll(() => count(world)).toBe(before + once);
+    await quiet(page);
+    expect(count(world)).toBe(before + once);
+    expect(await page.locator('body').innerText()).not.toMatch(DENIALS);
+  });
+}

@@ -20,6 +20,9 @@ export const account = {
   /** The signed-in member, or none. */
   uid: (): number | undefined => held,
 
+  /** Whose work is held: the member's who was here last, until somebody else signs in. */
+  owner: (): number | undefined => last,
+
   /** What belongs to an account names here how it is emptied; the answer ends that. */
   onChange(reset: Reset): () => void {
     resets.add(reset);

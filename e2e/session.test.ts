@@ -47,38 +47,44 @@ test('what a member was writing when the session expired waits for the same memb
   page,
   local,
 }) => {
+  test.slow();
+  const { world } = local.server;
   const thread = { conversationId: 4001 };
   const input = page.getByLabel('Message input');
+  const connected = () => expect(page.getByText('Connected')).toBeVisible();
+  /** The phone hears of it at the next news from the chat. */
+  const expire = async () => {
+    world.state.accounts.sessions = {};
+    world.push(11, 'chat:typing:stop', thread);
+    await expect(welcome(page)).toBeVisible();
+  };
   await app.signIn();
   await app.show('community-thread', thread);
-  await expect(page.getByText('Connected')).toBeVisible();
-  /** The server tells at the next word of the phone. */
-  const expire = () => {
-    local.server.world.state.accounts.sessions = {};
-  };
-  expire();
+  await connected();
   await input.fill('Niko njiani');
-  await expect(welcome(page)).toBeVisible();
+  await expire();
   await logIn(page, 'member');
   await expect(input).toHaveValue('Niko njiani');
 
-  await expect(page.getByText('Connected')).toBeVisible();
-  expire();
+  await connected();
+  await app.local({ chat: { cut: [11] } });
+  await expect(page.getByText('Connected')).toBeHidden();
   await page.getByRole('button', { name: 'Send message' }).click();
-  await expect(welcome(page)).toBeVisible();
+  await app.local({ chat: {} });
+  await connected();
+  await expire();
   await logIn(page, 'member');
   await expect(member(page)).toBeVisible();
   await app.show('community-thread', thread);
   await expect(page.getByTestId('screen').getByText('Niko njiani')).toBeVisible();
 
-  await expect(page.getByText('Connected')).toBeVisible();
-  expire();
+  await connected();
   await input.fill('Uko wapi?');
-  await expect(welcome(page)).toBeVisible();
+  await expire();
   await logIn(page, 'friend');
   await expect(member(page)).toBeVisible();
   await app.show('community-thread', thread);
-  await expect(page.getByText('Connected')).toBeVisible();
+  await connected();
   await expect(input).toHaveValue('');
   await expect(page.getByText('Niko njiani')).toHaveCount(0);
 });

@@ -77,7 +77,7 @@ export class OpenConversation extends Store<ConversationState> {
   private again: ReturnType<typeof setTimeout> | undefined;
   private lastTyped = 0;
   private lastPending = 0;
-  private readonly member = account.count();
+  private readonly writer = account.owner();
   /** The messages that the banner is about. */
   private troubled: readonly string[] = [];
 
@@ -343,7 +343,7 @@ export class OpenConversation extends Store<ConversationState> {
   private change(news: Partial<ConversationState>): void {
     const now = this.get();
     const keys = Object.keys(news) as (keyof ConversationState)[];
-    if (news.messages && this.id && account.count() === this.member) {
+    if (news.messages && this.id && account.owner() === this.writer) {
       keepUnsent(this.id, now.messages, news.messages);
     }
     if (keys.some((key) => !Object.is(now[key], news[key]))) this.set({ ...now, ...news });

@@ -28,11 +28,11 @@ export function useDraft(conversation: OpenConversation) {
 
   /** Empties the field for a message. The answer puts the text back when that wasn't sent. */
   function lend(): (from: string) => void {
-    const writer = account.count();
+    const writer = account.owner();
     set(EMPTY);
     return (name) => {
       const typed = drafts.get()[id]?.text.trim();
-      if (!typed && account.count() === writer) {
+      if (!typed && account.owner() === writer) {
         set({ text: text.trim(), from: { name, text: text.trim() } });
       }
     };

@@ -51,7 +51,7 @@ test('staff make a merchant once, though an answer gets lost, and let it in', as
     { times: 1 },
   );
   await button(page, 'Continue').click();
-  await expect(page.getByText('Not saved')).toBeVisible();
+  await expect(page.getByText('No answer yet')).toBeVisible();
   await button(page, 'OK').click();
   await button(page, 'Continue').click();
 

@@ -1,0 +1,38 @@
+import { api } from '../../api/backend';
+import { diamondsAtStep, getQuizEconomy, scoringSteps } from './quizEconomy';
+
+const read = jest.spyOn(api, 'read');
+const perfect = (won: string) =>
+  `A perfect 10/10 inside the time limit triggers the jackpot — ${won} your entry.`;
+const tiers = [{ jackpot_usd: 200 }, { jackpot_usd: 0 }, { jackpot_usd: 50 }];
+
+test.each([
+  [{ tiers, jackpot_multiple: 3 }, perfect('3×')],
+  [{ tiers, jackpot_multiple: 2.5 }, perfect('2.5×')],
+  [{ tiers, jackpot_multiple: '3' }, perfect('$200.00 to $50.00 depending on')],
+  [{ tiers: [], jackpot_multiple: 0 }, undefined],
+])('the steps tell of the jackpot as far as it is known: %j', async (told, line) => {
+  await jest.isolateModulesAsync(async () => {
+    const { api: own } = await import('../../api/backend');
+    const economy = await import('./quizEconomy');
+    jest.spyOn(own, 'read').mockResolvedValue({ success: true, ...told });
+    const steps = economy.scoringSteps(await economy.getQuizEconomy());
+    expect(steps).toHaveLength(line ? 4 : 3);
+    expect(steps[2]).toBe(line ?? steps.at(-1));
+  });
+});
+
+test('the server is asked again until it has told', async () => {
+  read.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce({ success: true });
+  expect(await getQuizEconomy()).toBeUndefined();
+  expect(await getQuizEconomy()).toBeUndefined();
+  expect(scoringSteps(undefined)).toHaveLength(3);
+  read.mockResolvedValue({ success: true, tiers, diamond_value_usd: null });
+  expect(await getQuizEconomy()).toMatchObject({ diamondValueUsd: 0.01 });
+  await getQuizEconomy();
+  expect(read).toHaveBeenCalledTimes(3);
+});
+
+test('diamonds rise at each step of the ladder', () => {
+  expect([0, 0.5, 0.75, 1, 1.5, 2, 3].map(diamondsAtStep)).toEqual([1, 1, 1, 2, 3, 4, 4]);
+});

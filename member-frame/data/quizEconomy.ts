@@ -1,0 +1,98 @@
+import { api } from '../../api/backend';
+import { list, number, record, records, text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+
+/** What solo quizzes pay, as the server tells it. */
+export interface QuizEconomy {
+  diamondValueUsd: number;
+  tiers: readonly Wire[];
+  /** A perfect round pays the entry fee as many times. */
+  jackpotMultiple: number | undefined;
+}
+
+/** One for all accounts: it says nothing about a member. */
+let known: QuizEconomy | undefined;
+
+/** The server is asked until it has told once; none while it doesn't. */
+export async function getQuizEconomy(): Promise<QuizEconomy | undefined> {
+  known ??= await readEconomy().catch(() => undefined);
+  return known;
+}
+
+async function readEconomy(): Promise<QuizEconomy | undefined> {
+  const reply = record(answered(await api.read('/api/quiz/economy')));
+  if (reply.success !== true || !Array.isArray(reply.tiers)) return undefined;
+  const { diamond_value_usd: value, jackpot_multiple: multiple } = reply;
+  return {
+    diamondValueUsd: number(value ?? 0.01),
+    tiers: records(reply.tiers),
+    jackpotMultiple: typeof multiple === 'number' ? multiple : undefined,
+  };
+}
+
+/** What a perfect round pays, in a sentence; none where the economy doesn't tell. */
+export function jackpotLine(economy: QuizEconomy | undefined): string | undefined {
+  const won = jackpotOf(economy);
+  return won && `A perfect 10/10 inside the time limit triggers the jackpot — ${won} your entry.`;
+}
+
+function jackpotOf({ jackpotMultiple = 0, tiers }: QuizEconomy = NOTHING_TOLD): string | undefined {
+  if (jackpotMultiple > 0) {
+    return `${Number.isInteger(jackpotMultiple) ? jackpotMultiple : jackpotMultiple.toFixed(1)}×`;
+  }
+  const paid = tiers.map((tier) => number(tier.jackpot_usd)).filter((jackpot) => jackpot > 0);
+  const [first, last] = [paid[0], paid.at(-1)];
+  if (first === undefined || last === undefined) return undefined;
+  return `$${first.toFixed(2)} to $${last.toFixed(2)} depending on`;
+}
+
+const NOTHING_TOLD: QuizEconomy = { diamondValueUsd: 0.01, tiers: [], jackpotMultiple: undefined };
+
+/** The entry fees of paid quizzes in US dollars, the lowest first. */
+export const ENTRY_LADDER = [0.5, 1, 1.5, 2] as const;
+
+/** Diamonds for a right answer, by the step of the ladder that the fee reaches. */
+export const diamondsAtStep = (fee: number): number =>
+  Math.max(1, ENTRY_LADDER.filter((step) => fee >= step).length);
+
+/** What a perfect round pays, in US dollars. */
+export const jackpotFor = (fee: number): number => fee * 100;
+
+/** How solo quizzes work, to be numbered in this order. */
+export const scoringSteps = (economy: QuizEconomy | undefined): string[] =>
+  [
+    'Pick a category and choose your entry tier ($0.50 to $2.00).',
+    'Answer 10 questions. Each correct answer earns diamonds: 1 at $0.50, up to 4 at $2.00.',
+    jackpotLine(economy),
+    '1,000 diamonds redeem for $10.00. 20 diamonds unlock microtasks.',
+  ].filter((step) => step !== undefined);
+
+/** A category of solo quizzes. Whatever the server leaves out is missing here too. */
+export interface QuizCategory {
+  id: number;
+  code: string;
+  name: string;
+  emoji: string;
+  /** In US dollars; 0 is free. */
+  entryFee: number;
+  /** The entry fees on offer in the server's order; 0 pays Silver. */
+  tiers: readonly number[];
+  difficulty: string;
+  quizCount: number;
+}
+
+/** The server sends the list alone, or beside the member's free rounds. */
+export async function readQuizCategories(): Promise<QuizCategory[]> {
+  const reply: unknown = await api.getCategories();
+  const sent = Array.isArray(reply) ? reply : answered(reply as Wire | null).categories;
+  return records(sent).map((category) => ({
+    id: number(category.id),
+    code: text(category.code),
+    name: text(category.name),
+    emoji: text(category.emoji),
+    entryFee: number(category.entry_fee),
+    tiers: list(category.tiers).map((tier) => number(tier)),
+    difficulty: text(category.difficulty),
+    quizCount: number(category.quiz_count),
+  }));
+}

@@ -1,0 +1,18 @@
+import { faToEmoji } from './faToEmoji';
+
+test.each([
+  ['fa-trophy', '🏆'],
+  ['  fas fa-trophy ', '🏆'],
+  ['fa-plane', '✈️'],
+  ['🎯', '🎯'],
+  ['Fashion', 'Fashion'],
+  // The whole first name counts, as it is written.
+  ['fa-star-o', '?'],
+  ['fa-solid fa-trophy', '?'],
+  ['fa-Trophy', '?'],
+  ['fashion', '?'],
+  ['', '?'],
+  [undefined, '?'],
+])('%p shows as %s', (icon, emoji) => {
+  expect(faToEmoji(icon, '?')).toBe(emoji);
+});

@@ -19,7 +19,8 @@ const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('butto
 const passes = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 beforeEach(() => {
-  jest.useFakeTimers();
+  // The server tells whole seconds: in the middle of one, a countdown shows another figure.
+  jest.useFakeTimers({ now: Date.UTC(2026, 11, 23, 9) });
   alerts.length = 0;
   onNavigate.mockClear();
 });

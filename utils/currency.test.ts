@@ -58,3 +58,7 @@ test('texts of amounts', () => {
   expect(money().fmtSpendable(100, 100)).toBe('≈ KSh 130 of discounts');
   expect(money().fmtSpendable(2.5, 3)).toBe('2.5 earned ≈ KSh 3.25 of discounts');
 });
+
+test('shillings are asked for in whole ones, and a price of 1.10 dollars costs no shilling more', () => {
+  expect([0.5, 1.1, 0.01, 200].map(money().inShillings)).toEqual([65, 143, 2, 26_000]);
+});

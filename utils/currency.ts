@@ -88,6 +88,10 @@ function moneyIn(config: Readonly<CurrencyConfig>) {
 
     /** Dollars. */
     fromLocal: (amount: number): number => amount / exchangeRate,
+
+    /** Whole ones, rounded up: what M-Pesa is asked for. */
+    inShillings: (dollars: number): number =>
+      Math.ceil(Number((dollars * exchangeRate).toFixed(4))),
   };
 }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { api } from '../../api/backend';
 import { agentRepository, type ExamInfo } from '../../member-frame/data/agents';
+import { askForTopup, chargeFor, type Topup } from '../../member-frame/data/topups';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -11,8 +11,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { c, space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
-import { number, text } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { opensIn } from './intro/opens';
 import { courseIn, examIn } from './params';
@@ -55,14 +54,11 @@ export default function V1ExamRetake({ params, onNavigate: go, onBack }: Props) 
 }
 
 const LEAST = 10;
-/** From this amount on M-Pesa takes its charge. */
-const CHARGED = 200;
-const CHARGE = 5;
 const NOT_SENT = 'That top-up could not be started.';
 
 interface TopUpProps {
   exam: ExamInfo;
-  onSent: (payment: Awaited<ReturnType<typeof askFor>>) => void;
+  onSent: (payment: Topup) => void;
   onReview: () => void;
 }
 
@@ -71,9 +67,9 @@ function TopUp({ exam, onSent, onReview }: TopUpProps) {
   const short = nextFeeLocal - cashBalance;
   const [typed, setTyped] = useState(() => String(Math.ceil(short)));
   const [phone, setPhone] = useState('');
-  const sending = useAction(usePrompt(askFor), { failure: NOT_SENT, done: onSent });
+  const sending = useAction(usePrompt(askForTopup), { failure: NOT_SENT, done: onSent });
   const amount = number(typed);
-  const charge = amount >= CHARGED ? CHARGE : 0;
+  const charge = chargeFor(amount);
   const warning = shortfall(amount, exam);
   const ready = amount >= LEAST && phone.replace(/\D/g, '').length >= 9;
 
@@ -137,17 +133,6 @@ function TopUp({ exam, onSent, onReview }: TopUpProps) {
       />
     </>
   );
-}
-
-async function askFor(amount: number, phone: string) {
-  const reply = answered(await api.topUp(amount, phone));
-  if (reply.success !== true) throw new Error(NOT_SENT);
-  return {
-    paymentId: number(reply.payment_id),
-    amount: number(reply.amount),
-    total: number(reply.total),
-    phone: text(reply.phone),
-  };
 }
 
 function shortfall(amount: number, { cashBalance, nextFeeLocal }: ExamInfo): string | undefined {

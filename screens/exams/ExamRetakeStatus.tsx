@@ -1,14 +1,13 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
-import { api } from '../../api/backend';
+import { topupSteps } from '../../member-frame/data/topups';
 import { Button, LoadingState, Screen } from '../../member-frame/kit';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { byWord } from '../../member-frame/kit/payment/wait';
 import { space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import { filled, number, text } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
-import { answered, type Reply } from '../../utils/reply';
+import type { Reply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { courseIn, examIn } from './params';
 import { Told } from './Told';
@@ -17,11 +16,6 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceCh
 
 const PATIENCE_MS = 180_000;
 
-const ending = byWord(
-  ['done', 'success', 'completed', 'paid'],
-  ['failed', 'cancelled', 'error', 'timeout'],
-);
-
 /** Waits for the member to confirm the M-Pesa prompt. */
 export default function V1ExamRetakeStatus(props: Props) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
@@ -29,8 +23,7 @@ export default function V1ExamRetakeStatus(props: Props) {
   const courseId = courseIn(params);
   const { phase, answer } = usePayment<number, Reply>({
     opened: number(params.paymentId) || undefined,
-    check: async (payment) => answered(await api.topUpStatus(payment)),
-    outcome: ({ status }) => ending(status),
+    ...topupSteps,
     first: 1500,
     pause: 4000,
     giveUp: ({ ms }) => ms > PATIENCE_MS,

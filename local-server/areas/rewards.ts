@@ -2,8 +2,8 @@ import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
+import { streakOf } from './dashboard';
 import { balanceOf } from './diamonds';
-import { streakOf } from './quizzes';
 import { potOf } from './wallet';
 
 export const TIERS = [

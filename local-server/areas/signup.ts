@@ -14,6 +14,10 @@ import { STARTER_DIAMONDS } from './market';
 
 const TEMPORARY_MS = DAY;
 const REFERRAL_DIAMONDS = 50;
+/** For three rounds of practice. */
+const STARTER_SILVER = 3_000;
+export const SIGN_UP_GOLD = 50;
+const GOLD_MS = 30 * DAY;
 
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
@@ -29,11 +33,23 @@ function emailParam(params: Wire): string {
   return email;
 }
 
-/** Opens an account with its starter diamonds. */
+/** Opens an account with all that a new member is given. */
 export function welcome(world: World, given: Partial<Account> & { name: string }): Account {
   const account = openAccount(world, given);
   addDiamonds(world, account.id, STARTER_DIAMONDS, 'Welcome to Brivano');
+  giveSilver(world, account.id);
+  giveGold(world, account.id);
   return account;
+}
+
+const giveSilver = (world: World, userId: number) =>
+  addDiamonds(world, userId, STARTER_SILVER, 'Welcome to Brivano', { bucket: 'silver' });
+
+/** The dashboard tells of it until the member has seen that. */
+function giveGold(world: World, userId: number): void {
+  const endsAt = world.now() + GOLD_MS;
+  addDiamonds(world, userId, SIGN_UP_GOLD, 'Sign-up bonus', { bucket: 'promo', endsAt });
+  world.state.dashboard.welcomes.push(userId);
 }
 
 /** Whoever sent the link gets theirs once, since an account is opened once. */
@@ -146,4 +162,18 @@ const routes: RpcRoutes = {
 
 const invited = (userId: number): Past => [40, (world) => thank(world, 'KARIBU11', userId)];
 
-export default area({ routes, past: [101, 103, 104].map(invited) });
+const NEWCOMER = 18;
+
+export default area({
+  routes,
+  past: [
+    ...[101, 103, 104].map(invited),
+    [
+      60,
+      (world) => {
+        for (const { id } of world.state.accounts.accounts) giveSilver(world, id);
+      },
+    ],
+    [0, (world) => giveGold(world, NEWCOMER)],
+  ],
+});

@@ -124,7 +124,7 @@ export function endOtherSessions({ world, caller, token }: MemberCall): number {
 }
 
 /** How the account is called where a member signs in. */
-const loginOf = (account: Account): string => account.email || account.phone;
+export const loginOf = (account: Account): string => account.email || account.phone;
 
 /** The end of every sign-in; the fields are those that the app's session is built from. */
 export function signIn(call: Call, account: Account) {
@@ -176,6 +176,22 @@ const PROFILE_TEXTS = [
   'user_segment',
   'city',
 ];
+
+/** What of their profile a member has filled in. */
+function filledIn({ name, email, referralCode, profile }: Account) {
+  const { user_gender, social_tiktok, social_instagram, social_x, university_name } = profile;
+  const has = {
+    has_name: Boolean(name),
+    has_email: Boolean(email),
+    has_gender: Boolean(user_gender),
+    has_socials: Boolean(social_tiktok || social_instagram || social_x),
+    has_university: Boolean(university_name),
+    has_referral: Boolean(referralCode),
+  };
+  const total = Object.keys(has).length;
+  const done = Object.values(has).filter(Boolean).length;
+  return { ...has, done, total, percent: Math.round((done / total) * 100) };
+}
 
 /** The profile fields among the params; nothing else can be changed through them. */
 function profileFields(params: Wire): Account['profile'] {
@@ -253,6 +269,7 @@ const routes: RpcRoutes = {
     onboarding_completed: caller.onboarded,
     must_reset_password: caller.mustResetPassword,
     username: caller.username,
+    ...filledIn(caller),
   })),
 
   '/api/profile/me': member(({ caller }) => ({

@@ -62,15 +62,9 @@ export function judge(world: World, attempt: Attempt, chosen: Map<number, number
 const judged = (world: World, userId: number) =>
   world.state.quizzes.attempts.filter((attempt) => attempt.userId === userId && attempt.result);
 
-/** Days in a row on which the member finished a quiz, up to today or yesterday. */
-export function streakOf(world: World, userId: number): number {
-  const days = new Set(judged(world, userId).map(({ result }) => kenyanDay(result?.at ?? 0)));
-  const today = kenyanDay(world.now());
-  let day = days.has(today) ? today : today - 1;
-  let streak = 0;
-  for (; days.has(day); day -= 1) streak += 1;
-  return streak;
-}
+/** The Kenyan days on which the member finished a quiz. */
+export const quizDays = (world: World, userId: number): number[] =>
+  judged(world, userId).map(({ result }) => kenyanDay(result?.at ?? 0));
 
 const routes: RpcRoutes = {
   '/api/v1/community/quiz/list': member(({ world, caller }) => {

@@ -1,0 +1,80 @@
+/** @jest-environment node */
+import { number, record, records } from '../../utils/json';
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, post, signedIn } from '../testClient';
+import { sum } from './diamonds';
+import { attemptOf } from './rounds/attempts';
+import { welcome } from './signup';
+
+let server: LocalServer;
+let player: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  player = await signedIn(server, 'verify');
+});
+afterEach(() => server.stop());
+
+/** Plays a free round; gives its id. */
+async function play(right: number): Promise<number> {
+  const { attempt_id } = await player('/api/mobile/quiz/start', { category_code: 'kenya' });
+  const answers = attemptOf(server.world, 17, number(attempt_id)).asked.map((question, at) => ({
+    question_id: question.id,
+    answer_id: at < right ? question.right : (question.right % question.answers.length) + 1,
+  }));
+  await player('/api/mobile/quiz/submit', { attempt_id, answers });
+  return number(attempt_id);
+}
+
+test('the figures follow the rounds that were played', async () => {
+  expect(await player('/api/dashboard')).toMatchObject({ quizzes_played: 0, rank: 0, streak: 0 });
+  await play(9);
+  await post(server, '/_local', JSON.stringify({ advanceMs: 24 * 3600_000 }));
+  await play(4);
+  const figures = await player('/api/dashboard');
+  expect(figures).toMatchObject({
+    quizzes_played: 2,
+    won: 1,
+    win_rate: 50,
+    streak: 2,
+    best_streak: 2,
+    recent_attempts: [
+      { score: 4, passed: false },
+      { score: 9, passed: true },
+    ],
+    top_categories: [{ name: 'Kenyan History', count: 2 }],
+  });
+  const { leaderboard } = await player('/api/leaderboard');
+  const own = records(leaderboard).find(({ name }) => name === record(figures.user).name);
+  expect(own).toMatchObject({ rank: figures.rank, score: 13, win_rate: 50 });
+});
+
+test('the learning path adds up the right answers of a category', async () => {
+  await play(10);
+  await play(8);
+  const attempt_id = await play(5);
+  expect(await player('/api/learning-path', { attempt_id })).toMatchObject({
+    score: 5,
+    total: 10,
+    category_name: 'Kenyan History',
+    xp: { current_xp: 30, max_xp: 200, level: 2 },
+  });
+  const other = await signedIn(server, 'friend');
+  expect(await other('/api/learning-path', { attempt_id })).toMatchObject({ success: false });
+});
+
+test('the first answer to a boss question holds', async () => {
+  const boss = `/challenge/${await play(3)}/boss-level/submit`;
+  expect(await player(boss, { answer_index: 2 })).toMatchObject({ success: true, correct: false });
+  expect(await player(boss, { answer_index: 0 })).toMatchObject({ success: true, correct: false });
+});
+
+test('new members get Silver and Gold, and are told of the Gold until they have seen it', async () => {
+  const { id } = welcome(server.world, { name: 'Zawadi' });
+  expect([sum(server.world, id, 'silver'), sum(server.world, id, 'promo')]).toEqual([3_000, 50]);
+  const newcomer = await signedIn(server, 'new');
+  const popup = async () => (await newcomer('/api/dashboard')).show_signup_popup;
+  expect(await popup()).toBe(true);
+  await newcomer('/dashboard/dismiss-signup-popup');
+  expect(await popup()).toBe(false);
+});

@@ -1,0 +1,210 @@
+import { toServerTime } from '../../utils/time';
+import { area } from '../kernel/area';
+import { kenyanDay } from '../kernel/days';
+import { idParam, numberParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { Account, World } from '../kernel/world';
+import { accountById, loginOf } from './accounts';
+import { earnedBy } from './badges';
+import { balanceOf, sum } from './diamonds';
+import { maySee } from './people/members';
+import { quizDays } from './quizzes';
+import { hasPassed } from './rounds';
+import { type Attempt, attemptOf, judgedRounds } from './rounds/attempts';
+import { configById } from './rounds/configs';
+import { SIGN_UP_GOLD } from './signup';
+import { cashOf } from './wallet';
+
+const RECENT = 10;
+const LEADERS = 20;
+/** Dollars. */
+const LEAST_WITHDRAWAL = 5;
+const XP_PER_ANSWER = 10;
+const XP_PER_LEVEL = 200;
+
+/** By right answers so far. */
+const LEVELS: readonly (readonly [from: number, name: string])[] = [
+  [0, 'Newcomer'],
+  [20, 'Explorer'],
+  [100, 'Challenger'],
+  [300, 'Expert'],
+  [1_000, 'Master'],
+];
+
+/** Which of the answers to the one boss question is right. */
+const BOSS_ANSWER = 0;
+const BOSS_ANSWERS = 4;
+
+declare module '../kernel/world' {
+  interface State {
+    dashboard: {
+      /** Who has not yet closed the words about their Gold for signing up. */
+      welcomes: number[];
+      /** The answer that each round's boss question got first. */
+      bosses: Record<number, number>;
+    };
+  }
+}
+
+type Judged = ReturnType<typeof judgedRounds>;
+
+const rightAnswers = (rounds: Judged): number =>
+  rounds.reduce((total, { result }) => total + result.score, 0);
+
+const winRate = (rounds: Judged): number =>
+  rounds.length ? Math.round((rounds.filter(hasPassed).length / rounds.length) * 100) : 0;
+
+/** Everyone who has finished a round, the most right answers first. */
+function ranking(world: World): { account: Account; rounds: Judged }[] {
+  const players = new Set(world.state.rounds.attempts.map(({ userId }) => userId));
+  return [...players]
+    .flatMap((id) => {
+      const account = accountById(world, id);
+      const rounds = judgedRounds(world, id);
+      return account && rounds.length ? { account, rounds } : [];
+    })
+    .sort((one, other) => rightAnswers(other.rounds) - rightAnswers(one.rounds));
+}
+
+const categoryOf = (world: World, { configId }: Attempt): string =>
+  configById(world, configId)?.category.name ?? '';
+
+function topCategories(world: World, rounds: Judged) {
+  const counts = new Map<string, number>();
+  for (const round of rounds) {
+    const name = categoryOf(world, round);
+    counts.set(name, (counts.get(name) ?? 0) + 1);
+  }
+  return [...counts]
+    .map(([name, count]) => ({ name, count }))
+    .sort((one, other) => other.count - one.count);
+}
+
+/** The days on which a member finished a quiz of either kind. */
+function daysPlayed(world: World, userId: number): Set<number> {
+  const rounds = judgedRounds(world, userId).map(({ result }) => kenyanDay(result.at));
+  return new Set([...quizDays(world, userId), ...rounds]);
+}
+
+function daysUpTo(last: number, days: Set<number>): number {
+  let length = 0;
+  while (days.has(last - length)) length += 1;
+  return length;
+}
+
+/** Days in a row with a finished quiz, up to today or yesterday. */
+export function streakOf(world: World, userId: number): number {
+  const days = daysPlayed(world, userId);
+  const today = kenyanDay(world.now());
+  return daysUpTo(days.has(today) ? today : today - 1, days);
+}
+
+function bestStreak(world: World, userId: number): number {
+  const days = daysPlayed(world, userId);
+  return Math.max(0, ...[...days].map((day) => daysUpTo(day, days)));
+}
+
+const routes: RpcRoutes = {
+  '/api/dashboard': member(({ world, caller }) => {
+    const rounds = judgedRounds(world, caller.id);
+    const right = rightAnswers(rounds);
+    const level = LEVELS.findLastIndex(([from]) => right >= from);
+    const cash = cashOf(world, caller.id) / 100;
+    const { earned, promo, total } = balanceOf(world, caller.id);
+    const badges = earnedBy(world, caller.id);
+    return {
+      success: true,
+      user: { name: caller.name, login: loginOf(caller) },
+      level: LEVELS[level]?.[1],
+      level_code: `L${level}`,
+      rank: ranking(world).findIndex(({ account }) => account === caller) + 1,
+      quizzes_played: rounds.length,
+      win_rate: winRate(rounds),
+      won: rounds.filter(hasPassed).length,
+      balance: cash,
+      balance_usd: cash,
+      streak: streakOf(world, caller.id),
+      best_streak: bestStreak(world, caller.id),
+      // Nothing gives out daily rewards yet.
+      daily_reward: { can_claim: false },
+      recent_attempts: rounds
+        .slice(-RECENT)
+        .reverse()
+        .map((round) => ({
+          id: round.id,
+          name: configById(world, round.configId)?.name ?? 'Quiz',
+          score: round.result.score,
+          passed: hasPassed(round),
+          payout: round.result.jackpot / 100,
+          date: toServerTime(round.result.at),
+        })),
+      top_categories: topCategories(world, rounds),
+      badges: badges.map(({ id, name }) => ({ id, icon: '🏅', name })),
+      total_badges_earned: badges.length,
+      min_withdrawal: LEAST_WITHDRAWAL,
+      withdrawal_progress_pct: Math.min(100, Math.floor((cash / LEAST_WITHDRAWAL) * 100)),
+      coins_earned: earned,
+      coins_promo: promo,
+      coins: total,
+      coins_silver: sum(world, caller.id, 'silver'),
+      show_signup_popup: world.state.dashboard.welcomes.includes(caller.id),
+      signup_bonus_credits: SIGN_UP_GOLD,
+    };
+  }),
+
+  '/dashboard/dismiss-signup-popup': member(({ world, caller }) => {
+    const { dashboard } = world.state;
+    dashboard.welcomes = dashboard.welcomes.filter((id) => id !== caller.id);
+    return { success: true };
+  }),
+
+  '/api/leaderboard': member(({ world, caller }) => ({
+    success: true,
+    leaderboard: ranking(world)
+      .map(({ account, rounds }, at) => ({ account, rounds, rank: at + 1 }))
+      .filter(({ account }) => account === caller || maySee(world, account.id, caller.id))
+      .slice(0, LEADERS)
+      .map(({ account, rounds, rank }) => ({
+        rank,
+        name: account.name,
+        score: rightAnswers(rounds),
+        win_rate: winRate(rounds),
+      })),
+  })),
+
+  '/api/learning-path': member(({ world, caller }, params) => {
+    const attempt = attemptOf(world, caller.id, idParam(params, 'attempt_id'));
+    if (!attempt.result) throw new Refusal('This round has not been finished yet.');
+    const category = categoryOf(world, attempt);
+    const rounds = judgedRounds(world, caller.id);
+    const xp =
+      XP_PER_ANSWER * rightAnswers(rounds.filter((one) => categoryOf(world, one) === category));
+    return {
+      success: true,
+      score: attempt.result.score,
+      total: attempt.asked.length,
+      coins_earned: attempt.result.diamonds,
+      category_name: category,
+      xp: {
+        current_xp: xp % XP_PER_LEVEL,
+        max_xp: XP_PER_LEVEL,
+        level: Math.floor(xp / XP_PER_LEVEL) + 1,
+      },
+    };
+  }),
+
+  // No stake is taken, so nothing is won: the first answer is noted and judged.
+  '/challenge/:id/boss-level/submit': member(({ world, caller, path }, params) => {
+    const attempt = attemptOf(world, caller.id, Number(path.id));
+    if (!attempt.result) throw new Refusal('This round has not been finished yet.');
+    const answer = numberParam(params, 'answer_index') ?? -1;
+    if (!Number.isInteger(answer) || answer < 0 || answer >= BOSS_ANSWERS) {
+      throw new Refusal('This answer was not found.');
+    }
+    const { bosses } = world.state.dashboard;
+    bosses[attempt.id] ??= answer;
+    return { success: true, correct: bosses[attempt.id] === BOSS_ANSWER };
+  }),
+};
+
+export default area({ seed: () => ({ dashboard: { welcomes: [], bosses: {} } }), routes });

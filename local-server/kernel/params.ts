@@ -10,7 +10,8 @@ export function textParam(params: Wire, name: string, longest = LONGEST_TEXT): s
   if (value === undefined || value === null) return '';
   if (typeof value !== 'string') throw new Refusal('invalid_params', `"${name}" must be a text.`);
   if (value.length > longest) {
-    throw new Refusal('too_long', `Too long: "${name}" has room for ${longest} characters.`);
+    const most = longest.toLocaleString('en');
+    throw new Refusal('too_long', `That text is too long. It can have ${most} characters at most.`);
   }
   return value.trim();
 }

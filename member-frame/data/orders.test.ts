@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
-import { addToCart, OrderError, orderApi } from './orders';
+import { addToCart, OrderError, orderApi, orderOf } from './orders';
 
 jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
 jest.mock('../../api/backend', () => ({
@@ -21,12 +21,17 @@ beforeEach(() => jest.resetAllMocks());
 
 test('a refusal brings the server’s words and the order as it stands', async () => {
   const pay = () => orderApi.pay(1, '0712345678', true);
-  backend.orderPay.mockResolvedValue({ error: 'stock', message: 'Sold out.', order: { id: 1 } });
+  backend.orderPay.mockResolvedValue({
+    error: 'stock',
+    message: 'Sold out.',
+    order: { id: 1 },
+  });
   const failure = await pay().catch((error) => error);
   expect(failure).toBeInstanceOf(OrderError);
-  expect(failure).toMatchObject({ code: 'stock', message: 'Sold out.', order: { id: 1 } });
+  expect(failure).toMatchObject({ code: 'stock', message: 'Sold out.' });
+  expect(orderOf(failure.reply)).toMatchObject({ id: 1 });
   backend.orderPay.mockResolvedValue({ error: 7 });
-  await expect(pay()).rejects.toMatchObject({ code: '7', message: 'That could not be done.' });
+  await expect(pay()).rejects.toMatchObject({ code: '', message: 'That could not be done.' });
   backend.orderPay.mockResolvedValue(null);
   // Nobody knows whether a prompt was sent.
   await expect(pay()).rejects.toBeInstanceOf(Unanswered);
@@ -69,5 +74,5 @@ test('an item whose answer was lost is looked for before it is called not added'
   ]);
   backend.orderCarts.mockResolvedValue({ carts: [] });
   await add();
-  expect(alert).toHaveBeenLastCalledWith('Not added', 'Connection lost.');
+  expect(alert).toHaveBeenLastCalledWith('No answer yet', 'Connection lost.');
 });

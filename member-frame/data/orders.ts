@@ -1,8 +1,10 @@
 import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
-import { mayBeDone, messageOf, Unanswered } from '../../utils/failure';
-import { filled, isRecord, records, text, type Wire } from '../../utils/json';
+import { mayBeDone } from '../../utils/failure';
+import { isRecord, records, type Wire } from '../../utils/json';
+import { answered, type Reply } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
+import { tellFailure } from '../kit/tellFailure';
 import {
   count,
   flag,
@@ -170,31 +172,16 @@ export const toOrder = recordOf({
   issues: listOf('issues', toIssue),
 });
 
-/** The server refused; with it may come the order as it stands now. */
-export class OrderError extends Error {
-  override name = 'OrderError';
+/** With a refusal may come the order as it stands now. */
+export { Refused as OrderError } from '../../utils/reply';
 
-  constructor(
-    readonly code: string,
-    message: string,
-    readonly order?: Order,
-  ) {
-    super(message);
-  }
-}
-
-const orderOf = (reply: Wire): Order | undefined =>
+export const orderOf = (reply: Wire): Order | undefined =>
   isRecord(reply.order) ? toOrder(reply.order) : undefined;
 
-async function checked(asked: Promise<unknown>): Promise<Wire> {
-  const reply = await asked;
-  if (!isRecord(reply)) throw new Unanswered('Check your connection and try again.');
-  if (!reply.error) return reply;
-  const message = text(filled(reply.message), 'That could not be done.');
-  throw new OrderError(text(reply.error, 'request_failed'), message, orderOf(reply));
-}
+const checked = async (asked: Promise<Reply | null>): Promise<Wire> =>
+  answered(await asked, 'That could not be done.');
 
-const order = async (asked: Promise<unknown>) => orderOf(await checked(asked));
+const order = async (asked: Promise<Reply | null>) => orderOf(await checked(asked));
 
 export interface FulfilmentWay {
   mode: Fulfilment['mode'];
@@ -300,7 +287,7 @@ export async function addToCart(
     // It may be in the cart all the same, and another tap would add a second one.
     const cart = mayBeDone(error) ? await cartWith(itemId) : undefined;
     const line = cart?.lines.find((known) => known.itemId === itemId);
-    if (!cart || !line) bvAlert('Not added', messageOf(error));
+    if (!cart || !line) tellFailure('Not added', error);
     else {
       const holds = `Your cart from ${cart.merchant.name} holds ${line.qty} × ${itemName}.`;
       say('Check your cart', `We lost the connection for a moment. ${holds}`, cart);

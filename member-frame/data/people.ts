@@ -1,8 +1,7 @@
 import { type CommunityPerson, community, urlOf } from '../../api/community';
-import { bvAlert } from '../../services/alert';
 import { openThreadWith } from '../../services/openThread';
-import { messageOf } from '../../utils/failure';
 import type { Navigate } from '../../utils/routes';
+import { tellFailure } from '../kit/tellFailure';
 
 /** "Jane, 27"; the name alone where the age is hidden. */
 export function nameAndAge({ name = '', age }: Pick<CommunityPerson, 'name' | 'age'>): string {
@@ -14,7 +13,7 @@ export async function follow(userId: number, wanted: boolean, failure = 'Could n
   try {
     return await community.setFollow(userId, wanted);
   } catch (error) {
-    bvAlert(failure, messageOf(error));
+    tellFailure(failure, error);
     return undefined;
   }
 }
@@ -27,6 +26,6 @@ export async function writeTo(
   try {
     await openThreadWith({ userId: id, name, avatarUrl: urlOf(photo) }, go);
   } catch (error) {
-    bvAlert('Could not open the chat', messageOf(error));
+    tellFailure('Could not open the chat', error);
   }
 }

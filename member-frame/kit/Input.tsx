@@ -2,6 +2,9 @@ import type { Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
 import { painted, usePalette } from './palette';
 
+/** As long as the server takes them; fields for less name their own. */
+const LONGEST_TEXT = 5_000;
+
 export interface InputProps extends TextInputProps {
   ref?: Ref<TextInput>;
   /** What is wrong with the text, in words. */
@@ -14,6 +17,7 @@ export function Input({ error, style, ...input }: InputProps) {
   const styles = stylesFor(palette);
   return (
     <TextInput
+      maxLength={LONGEST_TEXT}
       placeholderTextColor={palette.muted}
       accessibilityHint={error}
       aria-invalid={Boolean(error)}

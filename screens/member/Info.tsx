@@ -2,16 +2,15 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { community } from '../../api/community';
 import { Card, Screen, Toggle } from '../../member-frame/kit';
-import { inWords } from '../../member-frame/kit/errorText';
 import { Gate } from '../../member-frame/kit/Gate';
 import { ListRow } from '../../member-frame/kit/ListRow';
+import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';
 import { useMark } from '../../services/marks';
 import { c, space, type } from '../../theme/tokens';
-import { messageOf } from '../../utils/failure';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Chips } from './Chips';
@@ -130,7 +129,7 @@ function askToReport(id: number, name: string): void {
       answered(await api.reportUser(id, 'reported from chat'));
       bvAlert('Reported', 'Thank you. Our team will look into it.');
     } catch (error) {
-      bvAlert('Could not send the report', inWords(messageOf(error)));
+      tellFailure('Could not send the report', error);
     }
   };
   bvAlert(`Report ${name}?`, 'Our team will review this conversation. Reports are confidential.', [

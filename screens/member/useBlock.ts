@@ -1,11 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { blockUser, listBlocks, unblockUser } from '../../api/chat';
-import { inWords } from '../../member-frame/kit/errorText';
+import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { marking, useMark } from '../../services/marks';
-import { messageOf } from '../../utils/failure';
 
 /** Whether the member has blocked somebody, and the question that changes it. */
 export function useBlock(id: number, name: string) {
@@ -24,10 +23,9 @@ export function useBlock(id: number, name: string) {
       await (wanted ? blockUser(id) : unblockUser(id));
       marking.setBlocked(id, wanted);
     } catch (error) {
-      bvAlert(wanted ? 'Could not block' : 'Could not unblock', inWords(messageOf(error)));
-      // The answer may have been lost on the way back.
+      // What is read now tells whether it was done all the same.
       changed.current = false;
-      blocks.refresh();
+      tellFailure(wanted ? 'Could not block' : 'Could not unblock', error);
     }
   });
 

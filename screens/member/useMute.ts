@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { listConversations, setMuted } from '../../api/chat';
+import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useChanges } from '../../member-frame/kit/useChanges';
-import { bvAlert } from '../../services/alert';
-import { messageOf } from '../../utils/failure';
 
 /** Whether a chat is muted; none without a chat that the member's list names. */
 export function useMute(conversationId: string) {
@@ -18,7 +17,7 @@ export function useMute(conversationId: string) {
       await setMuted(id, wanted);
       setSaved(wanted);
     } catch (error) {
-      bvAlert('Could not change that', messageOf(error) || 'Please try again.');
+      tellFailure('Could not change that', error, 'Please try again.');
     }
   });
   const now = changing(conversationId);

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { type Order, OrderError } from '../../member-frame/data/orders';
+import { type Order, OrderError, orderOf } from '../../member-frame/data/orders';
 import { ERROR_TEXT } from '../../member-frame/kit/errorText';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { kept } from '../../services/kept';
@@ -47,7 +47,7 @@ export function useOrder(load: Call) {
     } catch (error) {
       let now: Order | undefined;
       if (error instanceof OrderError) {
-        now = error.order;
+        now = orderOf(error.reply);
         if (now) tell(now);
       } else if (mayBeDone(error) && isDone) {
         now = await read(load).catch(() => undefined);

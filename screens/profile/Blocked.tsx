@@ -6,13 +6,12 @@ import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { Async, Screen } from '../../member-frame/kit';
 import { untilSeen } from '../../member-frame/kit/doubleTap';
 import { inWords } from '../../member-frame/kit/errorText';
+import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Touch } from '../../platform/Touch';
-import { bvAlert } from '../../services/alert';
 import { marking } from '../../services/marks';
 import { c, radius, space, type } from '../../theme/tokens';
-import { messageOf } from '../../utils/failure';
 import { fewAtOnce } from '../../utils/fewAtOnce';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -38,7 +37,7 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
       setLifted((now) => [...now, id]);
       await untilSeen();
     } catch (error) {
-      bvAlert('Could not unblock', messageOf(error));
+      tellFailure('Could not unblock', error);
     }
     setLifting(undefined);
   });

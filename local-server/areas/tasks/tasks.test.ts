@@ -304,7 +304,7 @@ test('what an employer paid in and out adds up to their balance, whatever is hel
 test('an employer reads why a note was not taken', () => {
   const [waiting] = records(ask(EMPLOYER, 'activity/queue').activities);
   const about = { activity_id: waiting?.id, review_note: 'x'.repeat(6_000) };
-  expect(ask(EMPLOYER, 'activity/reject', about).error).toMatch(/room for 5000 characters/);
+  expect(ask(EMPLOYER, 'activity/reject', about).error).toMatch(/5,000 characters at most/);
 });
 
 test('an invoice covers a month in Kenya', () => {

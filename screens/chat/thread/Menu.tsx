@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { deleteMessageForEveryone, hideMessage, reportSubject } from '../../../api/chat';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { bvAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
-import { messageOf } from '../../../utils/failure';
 import type { ReplyTarget } from '../composer/Composer';
 import { ForwardPicker } from '../sheets/ForwardPicker';
 import { MessageActions, type MessageActionTarget } from '../sheets/MessageActions';
@@ -91,7 +91,7 @@ async function told(failure: string, run: () => Promise<void>): Promise<void> {
   try {
     await run();
   } catch (error) {
-    bvAlert(failure, messageOf(error));
+    tellFailure(failure, error);
   }
 }
 

@@ -1,9 +1,8 @@
 import { claimGift, type GiftSend, giftStates } from '../../../member-frame/data/gifts';
 import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
-import { bvAlert } from '../../../services/alert';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { kept } from '../../../services/kept';
 import type { ThreadMessage } from '../../../services/threadMessage';
-import { messageOf } from '../../../utils/failure';
 import { Store } from '../../../utils/store';
 
 interface Known {
@@ -43,7 +42,7 @@ export class Gifts extends Store<Readonly<Record<number, Known>>> {
       const [giftState] = await giftStates([sendId]).catch(() => []);
       if (giftState) this.know(sendId, { giftState });
       if (giftState?.state === 'claimed') this.claimed();
-      else bvAlert('Could not claim', messageOf(error));
+      else tellFailure('Could not claim', error);
     } finally {
       this.know(sendId, { claiming: false });
     }

@@ -18,7 +18,7 @@ test('a refused step with an order brings the order as it stands now', async () 
   expect(refusal).toMatchObject({
     code: 'wrong_state',
     message: 'That could not be done.',
-    order: { id: 7, state: 'collected', refundState: '' },
+    reply: { order: { id: 7, state: 'collected' } },
   });
 });
 
@@ -28,7 +28,7 @@ test('no answer is no refusal, and half an answer is no shop', async () => {
   answers(ME, { merchant: { id: 1, today: {} } });
   await expect(workspaceApi.dashboard()).rejects.toThrow('incomplete');
   answers('/api/v1/community/merchant/staff-invites/respond', { error: 'gone' });
-  await expect(staffInvites.respond(4, true)).rejects.toThrow('Check your connection');
+  await expect(staffInvites.respond(4, true)).rejects.toThrow('That could not be done.');
 });
 
 test('a listing is saved under its own id, and without what was not given', async () => {

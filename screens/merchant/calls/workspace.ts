@@ -4,12 +4,13 @@ import { toCounts } from '../../../member-frame/data/fields';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { messageOf, Unanswered } from '../../../utils/failure';
 import { isRecord, list, number, records, text, type Wire } from '../../../utils/json';
+import { answered, Refused, type Reply } from '../../../utils/reply';
 import { toInsights } from './insights';
 import { toListing, toListingDetail } from './listings';
 import { toBalance, toPayout, toTopUp } from './money';
 import { needed } from './needed';
 import { type OfferDraft, offerParams, quoteParams, toOffer, toQuote } from './offers';
-import { type MerchantOrderRecord, toOrderDetail, toOrderRow } from './orders';
+import { toOrderDetail, toOrderRow } from './orders';
 import { toMerchant, toRole } from './shop';
 import { toStore } from './store';
 import { toInvite, toStaff } from './team';
@@ -17,42 +18,16 @@ import { toInvite, toStaff } from './team';
 const SHOP = '/api/v1/community/merchant/me';
 const INVITES = '/api/v1/community/merchant/staff-invites';
 
-const NO_REPLY = 'Check your connection and try again.';
-const REFUSED = 'That could not be done.';
+/** Where no answer came it is `Unanswered` instead, and the work may have been done. */
+export { Refused as WorkspaceError } from '../../../utils/reply';
 
-/** The server refused. Where no answer came it is `Unanswered`, and the work may have been done. */
-export class WorkspaceError extends Error {
-  override name = 'WorkspaceError';
-
-  constructor(
-    readonly code: string,
-    message: string,
-    /** What keeps a listing from being published. */
-    readonly problems: readonly string[] = [],
-    /** An order as it stands now, when a step with it was refused. */
-    readonly order?: MerchantOrderRecord,
-  ) {
-    super(message);
-  }
-}
-
-async function checked(asked: Promise<unknown>, refused = REFUSED): Promise<Wire> {
-  const reply = await asked;
-  if (!isRecord(reply)) throw new Unanswered(NO_REPLY);
-  const { error, message, problems, order } = reply;
-  if (!error) return reply;
-  throw new WorkspaceError(
-    text(error, 'request_failed'),
-    text(message) || refused,
-    list(problems).map((problem) => text(problem)),
-    isRecord(order) ? toOrderDetail(order) : undefined,
-  );
-}
+const checked = async (asked: Promise<Reply | null>): Promise<Wire> =>
+  answered(await asked, 'That could not be done.');
 
 /** For calls without a key. Half an answer is none: it doesn't say either whether the work was done. */
 export const doneOrRefused = <T>(asked: Promise<T>): Promise<T> =>
   asked.catch((error) => {
-    throw error instanceof WorkspaceError ? error : new Unanswered(messageOf(error));
+    throw error instanceof Refused ? error : new Unanswered(messageOf(error));
   });
 
 const read = (path: string, params: object = {}) => checked(api.read(SHOP + path, params));
@@ -239,11 +214,11 @@ export const workspaceApi = {
 /** What other shops ask of the member. */
 export const staffInvites = {
   async list() {
-    const { invites } = await checked(api.read(INVITES), NO_REPLY);
+    const { invites } = await checked(api.read(INVITES));
     return records(invites).map((invite) => toInvite(invite));
   },
   async respond(inviteId: number, accept: boolean): Promise<string> {
     const params = { invite_id: inviteId, accept };
-    return text((await checked(api.call(`${INVITES}/respond`, params), NO_REPLY)).state);
+    return text((await checked(api.call(`${INVITES}/respond`, params))).state);
   },
 };

@@ -105,7 +105,7 @@ test('what keeps a listing from being published is named, the first of it once',
   expect(button('Publish listing')).toBeDisabled();
   fireEvent.press(screen.getByRole('checkbox'));
   const problems = ['Set a price.', 'Add at least one photo.'];
-  const refusal = new WorkspaceError('incomplete', 'Set a price.', problems);
+  const refusal = new WorkspaceError('incomplete', 'Set a price.', { problems });
   jest.spyOn(workspaceApi, 'save').mockRejectedValue(refusal);
   await press('Publish listing');
   expect(screen.getAllByText(/Set a price/)).toHaveLength(1);

@@ -32,8 +32,10 @@ const ACCEPTED = order({ state: 'accepted', actions: ['preparing', 'cant_fulfil'
 
 test('a refusal shows the order as it stands now, with what may be done with that', async () => {
   server('order').mockResolvedValue(NEW);
-  const now = order({ state: 'cancelled', cancel: { reason: 'Changed my mind' } });
-  server('orderAction').mockRejectedValue(new WorkspaceError('wrong_state', 'Too late.', [], now));
+  const now = { ...detail, state: 'cancelled', cancel: { reason: 'Changed my mind' } };
+  server('orderAction').mockRejectedValue(
+    new WorkspaceError('wrong_state', 'Too late.', { order: now }),
+  );
   render(<MerchantOrder {...page} />);
   fireEvent.press(await button('Accept order'));
   await screen.findByText('Changed my mind');

@@ -1,5 +1,12 @@
 import { mayBeDone, messageOf } from '../../../utils/failure';
-import { type MerchantOrderRecord, type OrderExtras, WorkspaceError, workspaceApi } from '../calls';
+import { isRecord } from '../../../utils/json';
+import {
+  type MerchantOrderRecord,
+  type OrderExtras,
+  toOrderDetail,
+  WorkspaceError,
+  workspaceApi,
+} from '../calls';
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
 import { useNewer } from '../useNewer';
 
@@ -41,7 +48,10 @@ export function useShopOrder(orderId: number) {
 }
 
 async function orderAfter(orderId: number, error: unknown) {
-  if (error instanceof WorkspaceError) return error.order;
+  if (error instanceof WorkspaceError) {
+    const { order } = error.reply;
+    return isRecord(order) ? toOrderDetail(order) : undefined;
+  }
   if (!mayBeDone(error)) return undefined;
   return workspaceApi.order(orderId).catch(() => undefined);
 }

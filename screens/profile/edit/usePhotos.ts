@@ -1,10 +1,8 @@
 import { type CommunityMe, community } from '../../../api/community';
 import { untilSeen } from '../../../member-frame/kit/doubleTap';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pickSmallPhoto } from '../../../platform/pickers';
-import { bvAlert } from '../../../services/alert';
-import { messageOf } from '../../../utils/failure';
 
 type Change = (next: (me: CommunityMe | undefined) => CommunityMe | undefined) => void;
 
@@ -17,7 +15,7 @@ export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
       const { id, gallery } = await community.addMyPhoto(image);
       if (id !== undefined && gallery) setMe((me) => me && withPhoto(me, id, gallery));
     } catch (error) {
-      bvAlert('Could not add the photo', inWords(messageOf(error)));
+      tellFailure('Could not add the photo', error);
     }
     // Also after a failure: the answer may have been lost on the way back.
     await readAgain();
@@ -28,7 +26,7 @@ export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
       setMe((me) => me && withoutPhoto(me, id));
       await untilSeen();
     } catch (error) {
-      bvAlert('Could not remove the photo', inWords(messageOf(error)));
+      tellFailure('Could not remove the photo', error);
     }
     await readAgain();
   });

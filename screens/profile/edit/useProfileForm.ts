@@ -1,11 +1,9 @@
 import { useRef, useState } from 'react';
 import { type CommunityMe, community } from '../../../api/community';
-import { inWords } from '../../../member-frame/kit/errorText';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { bvAlert } from '../../../services/alert';
 import { meStore } from '../../../services/me';
-import { messageOf } from '../../../utils/failure';
 import { birthdayProblem, EMPTY, fieldsOf, type ProfileValues, valuesOf } from './values';
 
 /** The own profile, and the form that is filled from it once: what is typed since then stays. */
@@ -26,7 +24,7 @@ export function useProfileForm(onSaved: () => void) {
       void meStore.refresh();
       return saved;
     } catch (error) {
-      bvAlert('Could not save', inWords(messageOf(error)));
+      tellFailure('Could not save', error);
       throw error;
     }
   }

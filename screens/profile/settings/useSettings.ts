@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { AccountChanged, account } from '../../../api/account';
 import { type CommunityPreferences, community } from '../../../api/community';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { AccountStore } from '../../../services/accountStore';
-import { bvAlert } from '../../../services/alert';
-import { mayBeDone, messageOf } from '../../../utils/failure';
+import { mayBeDone } from '../../../utils/failure';
 
 const last = new AccountStore<Promise<unknown>>(Promise.resolve());
 
@@ -37,7 +36,7 @@ export function useSettings() {
       // What an answer leaves out is as it was.
       setConfirmed((before = load.data) => ({ ...before, ...change, ...answer }));
     } catch (error) {
-      if (!(error instanceof AccountChanged)) bvAlert('Could not save', inWords(messageOf(error)));
+      if (!(error instanceof AccountChanged)) tellFailure('Could not save', error);
       // Without an answer the server may have the change all the same.
       if (mayBeDone(error)) {
         await inTurn(community.getSettings).then(setConfirmed, () => undefined);

@@ -1,10 +1,8 @@
 import { api } from '../../../api/backend';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pickSmallPhoto } from '../../../platform/pickers';
-import { bvAlert } from '../../../services/alert';
 import { meStore } from '../../../services/me';
-import { messageOf } from '../../../utils/failure';
 import { record, text } from '../../../utils/json';
 import { refusalOf } from '../../../utils/reply';
 
@@ -21,7 +19,7 @@ export function useAvatar() {
       await meStore.refresh();
       meStore.bumpAvatar(address);
     } catch (error) {
-      bvAlert('Upload failed', inWords(messageOf(error)));
+      tellFailure('Upload failed', error);
     }
   });
 }

@@ -1,5 +1,6 @@
 import { api } from '../../../api/backend';
 import { auth } from '../../../services/auth';
+import { Unanswered } from '../../../utils/failure';
 import { adminApi, newAdminRef } from '.';
 
 jest.mock('../../../api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
@@ -12,16 +13,20 @@ const answer = (reply: unknown) => {
 const sent = () => JSON.parse(JSON.stringify(call?.mock.lastCall));
 
 test.each([
-  [null, 'request_failed', 'Check your connection and try again.'],
-  [{ error: true }, 'true', 'That could not be done.'],
-  [{ success: false, message: 'Too late.' }, 'refused', 'Too late.'],
-  [{ success: false }, 'refused', 'That could not be done.'],
+  [{ error: true }, '', 'That could not be done.'],
+  [{ success: false, message: 'Too late.' }, '', 'Too late.'],
+  [{ success: false }, '', 'That could not be done.'],
   [{ error: 'duplicate_phone', message: 'Taken.' }, 'duplicate_phone', 'Taken.'],
 ])('no refusal passes for a success: %j', async (reply, code, message) => {
   answer(reply);
-  const failure = { name: 'AdminError', code, message };
+  const failure = { name: 'Refused', code, message };
   await expect(adminApi.reviewStoreChange(1, 'approve')).rejects.toMatchObject(failure);
   await expect(adminApi.contentReports()).rejects.toMatchObject(failure);
+});
+
+test('no answer is no refusal: a refund may be recorded all the same', async () => {
+  answer(null);
+  await expect(adminApi.reviewStoreChange(1, 'approve')).rejects.toBeInstanceOf(Unanswered);
 });
 
 test('who lost the right while signed in is asked for again', async () => {

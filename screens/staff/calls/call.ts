@@ -1,34 +1,17 @@
 import { api } from '../../../api/backend';
 import { callWithFiles } from '../../../api/files';
 import { auth } from '../../../services/auth';
-import { filled, isRecord, record, text, type Wire } from '../../../utils/json';
+import { isRecord, record, type Wire } from '../../../utils/json';
+import { answered, type Reply } from '../../../utils/reply';
 
 const ROOT = '/api/v1/admin/community';
 
-/** The server said no, or nothing. */
-export class AdminError extends Error {
-  override name = 'AdminError';
+export { Refused as AdminError } from '../../../utils/reply';
 
-  constructor(
-    readonly code: string,
-    message: string,
-  ) {
-    super(message);
-  }
-}
-
-function granted(reply: unknown): Wire {
-  if (!isRecord(reply)) {
-    throw new AdminError('request_failed', 'Check your connection and try again.');
-  }
-  const { success, error, message } = reply;
-  if (success !== false && !error) return reply;
+function granted(reply: Reply | null): Wire {
   // The right was taken away since the sign-in: the frame then shows its guard, not a failing page.
-  if (error === 'access_denied') void auth.refresh();
-  throw new AdminError(
-    error ? String(error) : 'refused',
-    text(filled(message), 'That could not be done.'),
-  );
+  if (reply?.error === 'access_denied') void auth.refresh();
+  return answered(reply, 'That could not be done.');
 }
 
 /** Asks for what staff may see. */

@@ -8,7 +8,6 @@ import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { mayBeDone } from '../../../utils/failure';
 import { type AdminMemberRecord, adminApi } from '../calls';
 import { RecordSheet } from '../queues/RecordSheet';
 
@@ -103,12 +102,18 @@ function Clear({ member, onCleared, onMoved }: ClearProps) {
   const [note, setNote] = useState('');
   const clearing = useAction(
     async () => {
-      const now = await clear(member.id, note.trim());
+      const now = await adminApi.clearFlags(member.id, note.trim() || undefined);
       onMoved();
       return now;
     },
     {
       alert: 'Not cleared',
+      async find() {
+        const now = await adminApi.member(member.id);
+        if (now.flags !== 0) return undefined;
+        onMoved();
+        return now;
+      },
       done: (now) => {
         setNote('');
         onCleared(now);
@@ -133,18 +138,6 @@ function Clear({ member, onCleared, onMoved }: ClearProps) {
       />
     </>
   );
-}
-
-async function clear(id: number, note: string): Promise<AdminMemberRecord> {
-  try {
-    return await adminApi.clearFlags(id, note || undefined);
-  } catch (error) {
-    if (!mayBeDone(error)) throw error;
-    // They may be cleared all the same.
-    const now = await adminApi.member(id).catch(() => undefined);
-    if (now?.flags !== 0) throw error;
-    return now;
-  }
 }
 
 const styles = StyleSheet.create({

@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { mayBeDone } from '../../../utils/failure';
 import { type AdminOrderRecord, adminApi } from '../calls';
 import { orRead } from '../kit/orRead';
 import { ActionSheet } from './ActionSheet';
@@ -25,6 +24,11 @@ export function useOrderAction(
   const [asked, setAsked] = useState<{ order: AdminOrderRecord; action: string }>();
   const acting = useAction((...asked: Parameters<typeof take>) => orRead(take(...asked), read), {
     alert: 'Not done',
+    // What is done isn't offered any more.
+    async find({ id }, action) {
+      const now = await adminApi.order(id);
+      return now.actions.includes(action) ? undefined : now;
+    },
     done: (order) => {
       setAsked(undefined);
       done(order);
@@ -54,19 +58,7 @@ export function useOrderAction(
   return { start, busy: acting.busy, sheet };
 }
 
-async function take(
-  order: AdminOrderRecord,
-  action: string,
-  answer?: string,
-): Promise<AdminOrderRecord> {
+function take(order: AdminOrderRecord, action: string, answer?: string) {
   const { question } = orderAction(action);
-  try {
-    return await adminApi.orderAction(order.id, action, question && { [question.field]: answer });
-  } catch (error) {
-    if (!mayBeDone(error)) throw error;
-    // It may be done all the same; then the server doesn't offer it any more.
-    const now = await adminApi.order(order.id).catch(() => undefined);
-    if (!now || now.actions.includes(action)) throw error;
-    return now;
-  }
+  return adminApi.orderAction(order.id, action, question && { [question.field]: answer });
 }

@@ -9,7 +9,6 @@ import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
 import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
-import { mayBeDone } from '../../../utils/failure';
 import { isWebAddress } from '../../../utils/url';
 import { adminApi, type EarnReviewRow } from '../calls';
 import { orRead } from '../kit/orRead';
@@ -93,15 +92,26 @@ function Claim({ row: { handle, platform, url, checklist, image } }: { row: Earn
 }
 
 function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewRow }) {
+  const { kind, id, actions } = row;
   const [reason, setReason] = useState('');
   const deciding = useAction(
     async (action: string, why: string) => {
-      await orRead(decide(row, action, why), onMoved);
+      await orRead(adminApi.reviewAction(kind, id, action, why || undefined), onMoved);
       onMoved();
+      return 'done';
     },
-    { alert: 'Not done', done: onClose },
+    {
+      alert: 'Not done',
+      // What is done isn't offered any more.
+      async find(action) {
+        const now = await adminApi.review(kind, id);
+        if (now.actions.includes(action)) return undefined;
+        onMoved();
+        return 'done';
+      },
+      done: onClose,
+    },
   );
-  const { actions } = row;
   if (actions.length === 0) return <Text style={type.small}>Nothing to do on this one.</Text>;
 
   function start(action: string): void {
@@ -135,17 +145,6 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
       })}
     </>
   );
-}
-
-async function decide({ kind, id }: EarnReviewRow, action: string, reason: string): Promise<void> {
-  try {
-    await adminApi.reviewAction(kind, id, action, reason || undefined);
-  } catch (error) {
-    if (!mayBeDone(error)) throw error;
-    // It may be done all the same; then the server doesn't offer it any more.
-    const now = await adminApi.review(kind, id).catch(() => undefined);
-    if (!now || now.actions.includes(action)) throw error;
-  }
 }
 
 const styles = StyleSheet.create({

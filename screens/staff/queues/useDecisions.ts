@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { untilSeen } from '../../../member-frame/kit/doubleTap';
-import { inWords } from '../../../member-frame/kit/errorText';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
-import { bvAlert } from '../../../services/alert';
-import { mayBeDone, messageOf } from '../../../utils/failure';
+import { mayBeDone } from '../../../utils/failure';
 import { AdminError } from '../calls';
 
 interface Queue<Row, Action> {
@@ -40,8 +39,7 @@ export function useDecisions<Row extends { id: number }, Action>(
       setDecided((now) => ({ in: data, ids: [...(now.in === data ? now.ids : []), id] }));
       load.refresh();
     } catch (error) {
-      const title = mayBeDone(error) ? 'No answer yet' : failed;
-      bvAlert(title, inWords(messageOf(error)));
+      tellFailure(failed, error);
       // Somebody else may have decided it.
       if (error instanceof AdminError) load.refresh();
     }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { texts } from '../../../../member-frame/data/fields';
 import { Button, Card } from '../../../../member-frame/kit';
 import { Notice } from '../../../../member-frame/kit/Notice';
 import { Check, MerchantHead } from '../../../../member-frame/kit/portal';
@@ -51,7 +52,7 @@ export function Review({ listing, onNavigate }: ReviewProps) {
       } catch (error) {
         setFailure({
           message: messageOf(error) || 'Check your connection and try again.',
-          problems: error instanceof WorkspaceError ? error.problems : [],
+          problems: error instanceof WorkspaceError ? texts('problems')(error.reply) : [],
           unsure: mayBeDone(error),
         });
         throw error;

@@ -3,8 +3,7 @@ import { answered, type Reply } from '../../../../utils/reply';
 
 /**
  * The answer to a change of the agents. A refusal keeps the server's words; a call that fails has
- * those of the page. The list is read again also when the answer was lost, since it shows whether
- * the change was made.
+ * those of the page, unless the change may be made all the same.
  */
 export async function changed(
   asked: Promise<Reply | null>,
@@ -12,8 +11,7 @@ export async function changed(
   onChange: () => void,
 ): Promise<Reply> {
   const reply = await asked.catch((error: unknown) => {
-    if (mayBeDone(error)) onChange();
-    throw new Error(failure);
+    throw mayBeDone(error) ? error : new Error(failure);
   });
   const answer = answered(reply);
   onChange();

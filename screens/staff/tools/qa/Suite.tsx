@@ -3,12 +3,11 @@ import { api } from '../../../../api/backend';
 import { callWithFiles } from '../../../../api/files';
 import type { Id } from '../../../../api/routes/row';
 import { Async } from '../../../../member-frame/kit';
-import { inWords } from '../../../../member-frame/kit/errorText';
 import { Page } from '../../../../member-frame/kit/older/Page';
+import { tellFailure } from '../../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../../member-frame/kit/useChanges';
 import { bvAlert } from '../../../../services/alert';
-import { messageOf } from '../../../../utils/failure';
 import { records, text, type Wire } from '../../../../utils/json';
 import { answered, succeeded } from '../../../../utils/reply';
 import { Chapter } from './Chapter';
@@ -116,6 +115,6 @@ async function save(suite: Wire, step: Wire, result: QaStepResult): Promise<void
     succeeded(await callWithFiles(`qa-${keyOf(step)}`, '/api/qa/save', params));
     bvAlert('Saved', 'Result recorded.');
   } catch (error) {
-    bvAlert('Error', inWords(messageOf(error), 'Save failed'));
+    tellFailure('Error', error, 'Save failed');
   }
 }

@@ -24,7 +24,7 @@ export class Refused extends Error {
 }
 
 /** A reason for programs, such as "wrong_state". */
-export const isCode = (reason: string): boolean => /^[a-z][a-z\d_]*$/.test(reason);
+export const isCode = (reason: string): boolean => /^[a-z\d_]+$/.test(reason);
 
 /**
  * The server's words when it refused, or none when it did not. A refusal is `success` false or a

@@ -31,7 +31,7 @@ test('a refusal brings the server’s words and the order as it stands', async (
   expect(failure).toMatchObject({ code: 'stock', message: 'Sold out.' });
   expect(orderOf(failure.reply)).toMatchObject({ id: 1 });
   backend.orderPay.mockResolvedValue({ error: 7 });
-  await expect(pay()).rejects.toMatchObject({ code: '', message: 'That could not be done.' });
+  await expect(pay()).rejects.toMatchObject({ code: '7', message: 'That could not be done.' });
   backend.orderPay.mockResolvedValue(null);
   // Nobody knows whether a prompt was sent.
   await expect(pay()).rejects.toBeInstanceOf(Unanswered);

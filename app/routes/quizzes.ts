@@ -20,7 +20,7 @@ export const quizzesRoutes: Routes<QuizKey> = {
     initialCategory: frame.params.category,
   })),
 
-  'my-quizzes': notBuilt('MyQuizzesScreen', standard),
+  'my-quizzes': screen(() => import('../../screens/player/MyQuizzes'), standard),
 
   'edit-quiz': notBuilt('EditQuizScreen', withParams),
 
@@ -45,9 +45,9 @@ export const quizzesRoutes: Routes<QuizKey> = {
 
   'quiz-result': screen(() => import('../../screens/quiz/QuizResult'), quizResult),
 
-  'quiz-replay': notBuilt('QuizReplayScreen', named('attemptId')),
+  'quiz-replay': screen(() => import('../../screens/player/QuizReplay'), named('attemptId')),
 
-  'quiz-rating': notBuilt('QuizRatingScreen', named('configId')),
+  'quiz-rating': screen(() => import('../../screens/player/QuizRating'), named('configId')),
 
   'boss-level': notBuilt('BossLevelScreen', standard),
 

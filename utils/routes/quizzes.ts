@@ -1,4 +1,4 @@
-import type { Unnamed } from './params';
+import type { Id, None, Unnamed } from './params';
 
 export interface QuizParams {
   'legacy-home': Unnamed;
@@ -11,7 +11,7 @@ export interface QuizParams {
 
   quiz: Unnamed;
 
-  'my-quizzes': Unnamed;
+  'my-quizzes': None;
 
   'edit-quiz': Unnamed;
 
@@ -27,9 +27,9 @@ export interface QuizParams {
 
   'quiz-result': Unnamed;
 
-  'quiz-replay': Unnamed;
+  'quiz-replay': { attemptId?: Id };
 
-  'quiz-rating': Unnamed;
+  'quiz-rating': { configId?: Id };
 
   'boss-level': Unnamed;
 

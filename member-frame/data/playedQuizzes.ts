@@ -1,0 +1,76 @@
+import { api } from '../../api/backend';
+import type { Id } from '../../api/routes/row';
+import { number, records, text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import { count, flag, listOf, maybeCount, recordOf, words } from './fields';
+
+const PAGE = 20;
+
+const toPlayedQuiz = recordOf({
+  id: count('id'),
+  configId: count('config_id'),
+  name: words('name'),
+  category: words('category'),
+  categoryCode: words('category_code'),
+  score: count('score'),
+  total: count('total'),
+  date: words('date'),
+  passed: flag('passed'),
+  /** In US dollars. */
+  payout: count('payout'),
+  entryFee: maybeCount('entry_fee'),
+});
+
+export type PlayedQuiz = ReturnType<typeof toPlayedQuiz>;
+
+/** What the member has played, the latest first. */
+export async function readPlayedQuizzes(offset: number) {
+  const reply = answered((await api.getMyQuizzes(PAGE, offset)) as Wire | null);
+  return {
+    rows: records(reply.quizzes)
+      .map(toPlayedQuiz)
+      // Rows without an id go by their place, below all real ones.
+      .map((quiz, at) => ({ ...quiz, id: quiz.id || -(offset + at + 1) })),
+    more: reply.has_more === true,
+    total: number(reply.total),
+    wins: number(reply.wins),
+    winRate: number(reply.win_rate),
+  };
+}
+
+const toReplayItem = recordOf({
+  number: count('question_number'),
+  text: words('question_text'),
+  options: listOf('options', recordOf({ text: words('text'), isRight: flag('is_correct') })),
+  given: words('user_answer'),
+  isRight: flag('is_correct'),
+  isSkipped: flag('skipped'),
+});
+
+export type ReplayItem = ReturnType<typeof toReplayItem>;
+
+const toReplay = recordOf({
+  items: listOf('replay_data', toReplayItem),
+  right: count('summary.correct_count'),
+  total: maybeCount('summary.total_questions'),
+  /** Percent. */
+  accuracy: maybeCount('summary.accuracy'),
+  category: words('summary.category_name', 'Quiz Review'),
+});
+
+/** A finished round, question by question. */
+export async function readReplay(attemptId: Id) {
+  const reply = answered(await api.getReplayData(attemptId), 'Could not load replay');
+  const { right, ...replay } = toReplay(reply);
+  const total = replay.total || replay.items.length;
+  const accuracy = replay.accuracy ?? (total > 0 ? Math.round((right / total) * 100) : 0);
+  return { ...replay, right, total, accuracy };
+}
+
+export type Replay = Awaited<ReturnType<typeof readReplay>>;
+
+/** What the member said of a quiz earlier; no stars when that was nothing. */
+export async function readQuizRating(configId: number) {
+  const { stars, comment } = answered(await api.getQuizRating(configId));
+  return { stars: number(stars), comment: text(comment) };
+}

@@ -1,0 +1,112 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type PlayedQuiz, readPlayedQuizzes } from '../../member-frame/data/playedQuizzes';
+import { Button, Card } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useKeptPages } from '../../member-frame/kit/usePages';
+import { colors } from '../../theme/colors';
+import { shortDate } from '../../utils/dates';
+import type { ScreenProps } from '../../utils/routes';
+import { serverTime } from '../../utils/time';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const DAY_MS = 86_400_000;
+
+/** The member's history of played quizzes. */
+export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {
+  const played = useKeptPages('played quizzes', ({ offset }) => readPlayedQuizzes(offset), []);
+  const { total = 0, wins = 0, winRate = 0, rows } = played.data ?? {};
+  const open = ({ configId: id, name, category, categoryCode, entryFee }: PlayedQuiz) => {
+    const config = { id, name, category, category_code: categoryCode, entry_fee: entryFee };
+    go('quiz-detail', { config });
+  };
+  return (
+    <Page title="My Quizzes" onBack={onBack} scroll={false}>
+      <List
+        load={played}
+        rows={rows}
+        further={played.further}
+        keyOf={({ id }) => id}
+        waiting="Loading your quizzes..."
+        failed={{ title: 'Could not load quizzes', retry: 'Try Again' }}
+        header={
+          played.data && (
+            <Figures
+              figures={[
+                { label: 'Played', value: total },
+                { label: 'Won', value: wins, color: colors.greenVal },
+                { label: 'Win Rate', value: `${winRate}%`, color: colors.goldVal },
+              ]}
+            />
+          )
+        }
+        empty={{
+          emoji: '🎮',
+          title: 'No quizzes played yet',
+          hint: 'Play your first quiz and it will appear here.',
+          action: <Button title="Browse Quizzes" onPress={() => go('explore')} />,
+        }}
+      >
+        {(quiz) => <PlayedRow quiz={quiz} onPress={() => open(quiz)} />}
+      </List>
+    </Page>
+  );
+}
+
+/** By whole days from then to now. */
+export function playedOn(date: string, now = Date.now()): string {
+  const ms = serverTime(date);
+  if (Number.isNaN(ms)) return '';
+  const days = Math.floor((now - ms) / DAY_MS);
+  if (days >= 7) return shortDate(ms);
+  // A phone's clock may be a little behind the server's.
+  if (days <= 0) return 'Today';
+  return days === 1 ? 'Yesterday' : `${days}d ago`;
+}
+
+function PlayedRow({ quiz, onPress }: { quiz: PlayedQuiz; onPress: () => void }) {
+  const { name, category, score, total, passed, payout, entryFee = 0 } = quiz;
+  const facts = [category, `${score}/${total}`, playedOn(quiz.date)].filter(Boolean).join(' · ');
+  const paid = payout > 0 && `+$ ${payout}`;
+  const fee = entryFee > 0 && `$${entryFee.toFixed(2)} entry`;
+  const label = [name, passed ? 'won' : 'lost', facts, paid, fee].filter(Boolean).join(', ');
+  return (
+    <Card onPress={onPress} accessibilityLabel={label} style={styles.row}>
+      <Text style={[styles.badge, passed ? styles.won : styles.lost]}>{passed ? '✓' : '✗'}</Text>
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        <Text style={styles.facts}>{facts}</Text>
+      </View>
+      <View style={styles.money}>
+        {paid && <Text style={styles.payout}>{paid}</Text>}
+        {fee && <Text style={styles.fee}>{fee}</Text>}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  badge: {
+    width: 36,
+    height: 36,
+    borderRadius: 18,
+    overflow: 'hidden',
+    fontSize: 18,
+    fontWeight: '800',
+    lineHeight: 36,
+    textAlign: 'center',
+  },
+  won: { color: colors.greenVal, backgroundColor: colors.greenBg },
+  lost: { color: colors.red, backgroundColor: colors.redBg },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  facts: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  money: { alignItems: 'flex-end' },
+  payout: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+  fee: { fontSize: 12, color: colors.text3 },
+});

@@ -1,0 +1,132 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { readQuizRating } from '../../member-frame/data/playedQuizzes';
+import { Button } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+
+const WORDS = ['Poor', 'Fair', 'Good', 'Great!', 'Excellent!'];
+
+interface QuizRatingProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  configId: unknown;
+}
+
+/** Stars for a quiz, with a few words if the member likes. */
+export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: QuizRatingProps) {
+  const configId = number(quiz.configId);
+  const [stars, setStars] = useState(0);
+  const [review, setReview] = useState('');
+  const [isNew, setIsNew] = useState(true);
+  const [done, setDone] = useState(false);
+
+  const fill = useEffectEvent((earlier: { stars: number; comment: string }) => {
+    if (!earlier.stars) return;
+    setStars(earlier.stars);
+    setIsNew(false);
+    // What was written meanwhile stays.
+    setReview((typed) => typed || earlier.comment);
+  });
+  useEffect(() => {
+    let current = true;
+    if (configId) {
+      readQuizRating(configId).then(
+        (earlier) => current && fill(earlier),
+        () => undefined,
+      );
+    }
+    return () => {
+      current = false;
+    };
+  }, [configId]);
+
+  const sending = useAction(
+    async () => (configId ? ((await api.rateQuiz(configId, stars, review)) ?? {}) : {}),
+    { alert: 'Error', failure: 'Failed to submit rating.', done: () => setDone(true) },
+  );
+  const submit = () => {
+    if (stars) void sending.run();
+    else bvAlert('Rate the quiz', 'Please select a star rating.');
+  };
+
+  if (done) {
+    return (
+      <Page centred step="done">
+        <Headline
+          sign="✨"
+          title={isNew ? 'Thanks for rating!' : 'Rating Updated!'}
+          text="Your feedback helps improve quiz quality for everyone."
+        />
+        <Button title="Back to Home" onPress={() => go('home')} />
+      </Page>
+    );
+  }
+  return (
+    <Page centred>
+      <Headline
+        sign="⭐"
+        title={isNew ? 'Rate This Quiz' : 'Update Your Rating'}
+        text="How was the question quality?"
+      />
+      <View role="radiogroup" aria-label="Stars" style={styles.stars}>
+        {WORDS.map((word, at) => (
+          <Pressable
+            key={word}
+            role="radio"
+            aria-checked={stars === at + 1}
+            aria-label={`${at + 1} ${at ? 'stars' : 'star'}, ${word}`}
+            onPress={() => setStars(at + 1)}
+            style={styles.spot}
+          >
+            <Text allowFontScaling={false} style={[styles.star, at < stars && styles.chosen]}>
+              {at < stars ? '★' : '☆'}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+      <Text role="status" style={styles.word}>
+        {WORDS[stars - 1] ?? ' '}
+      </Text>
+      <Field
+        label="Add a review (optional)"
+        placeholder="What did you think about the questions?"
+        multiline
+        maxLength={500}
+        value={review}
+        onChangeText={setReview}
+      />
+      <Button
+        title={isNew ? 'Submit Rating' : 'Update Rating'}
+        busy={sending.busy}
+        onPress={submit}
+        style={[styles.send, !stars && styles.dimmed]}
+      />
+      <TextLink muted title="Skip" onPress={onBack} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  stars: { flexDirection: 'row', justifyContent: 'center' },
+  spot: { width: 54, height: 54, alignItems: 'center', justifyContent: 'center' },
+  star: { fontSize: 42, lineHeight: 50, color: colors.text3 },
+  chosen: { color: colors.gold },
+  word: {
+    minHeight: 24,
+    marginBottom: space.md,
+    fontSize: 16,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  send: { marginTop: space.md, marginBottom: space.sm },
+  dimmed: { opacity: 0.5 },
+});

@@ -1,0 +1,142 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { type Replay, readReplay } from '../../member-frame/data/playedQuizzes';
+import { Async, Button, EmptyState } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { accuracyColor } from './accuracy';
+import { ReplayCard } from './replay/ReplayCard';
+
+const MODES = [
+  { key: 'single', label: 'One at a time' },
+  { key: 'all', label: 'All questions' },
+] as const;
+
+interface QuizReplayProps extends Pick<ScreenProps, 'onBack'> {
+  attemptId: unknown;
+}
+
+/** Looks back over a finished round. */
+export default function QuizReplayScreen({ attemptId, onBack }: QuizReplayProps) {
+  const id = number(attemptId);
+  if (id) return <Loaded key={id} attemptId={id} onBack={onBack} />;
+  return <Nothing title="No attempt ID provided" onBack={onBack} />;
+}
+
+function Loaded({ attemptId, onBack }: { attemptId: number; onBack: () => void }) {
+  const replay = useAsync(() => readReplay(attemptId), [attemptId]);
+  const { data, loading, error } = replay;
+  if (!data || loading || error) {
+    return (
+      <Page title="Quiz Replay" onBack={onBack}>
+        <Async
+          state={replay}
+          waiting="Loading replay..."
+          failed={{ text: inWords(error, 'Failed to load replay') }}
+        >
+          {() => null}
+        </Async>
+      </Page>
+    );
+  }
+  if (data.items.length === 0) return <Nothing title="No replay data" onBack={onBack} />;
+  return <Questions replay={data} onBack={onBack} />;
+}
+
+function Nothing({ title, onBack }: { title: string; onBack: () => void }) {
+  const action = <Button title="Go Back" onPress={onBack} />;
+  return (
+    <Page title="Quiz Replay" onBack={onBack}>
+      <EmptyState emoji="📋" title={title} action={action} />
+    </Page>
+  );
+}
+
+function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
+  const { items, right, total, accuracy, category } = replay;
+  const [mode, setMode] = useState<(typeof MODES)[number]['key']>('single');
+  const [place, setPlace] = useState(0);
+  const color = accuracyColor(accuracy);
+  const item = items[place];
+  const tabs = <Tabs value={mode} options={MODES} onChange={setMode} />;
+  const isAll = mode === 'all';
+  return (
+    <Page
+      title="Quiz Replay"
+      line={category}
+      onBack={onBack}
+      step={isAll ? mode : place}
+      scroll={!isAll}
+      right={
+        <View accessible aria-label={`${right} of ${total} right, ${accuracy}%`}>
+          <Text style={[styles.score, { color }]}>{`${right}/${total}`}</Text>
+          <Text style={[styles.accuracy, { color }]}>{`${accuracy}%`}</Text>
+        </View>
+      }
+      footer={
+        !isAll && (
+          <View style={styles.steps}>
+            <Button
+              title="← Prev"
+              variant="secondary"
+              disabled={place === 0}
+              onPress={() => setPlace(place - 1)}
+            />
+            <View style={styles.dots}>
+              {items.map(({ isRight }, at) => (
+                <Pressable
+                  // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their places
+                  key={at}
+                  role="button"
+                  aria-label={`Question ${at + 1}, ${isRight ? 'correct' : 'not correct'}`}
+                  aria-current={at === place}
+                  hitSlop={{ top: 12, bottom: 12, left: 1, right: 1 }}
+                  onPress={() => setPlace(at)}
+                  style={styles.spot}
+                >
+                  <View
+                    style={[styles.dot, isRight && styles.right, at === place && styles.current]}
+                  />
+                </Pressable>
+              ))}
+            </View>
+            <Button
+              title="Next →"
+              variant="secondary"
+              disabled={place === items.length - 1}
+              onPress={() => setPlace(place + 1)}
+            />
+          </View>
+        )
+      }
+    >
+      {isAll ? (
+        <List rows={items} keyOf={(_, at) => at} header={tabs}>
+          {(one, at) => <ReplayCard item={one} place={at} />}
+        </List>
+      ) : (
+        <>
+          {tabs}
+          {item && <ReplayCard item={item} place={place} />}
+        </>
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  score: { fontSize: 20, fontWeight: '800', textAlign: 'right' },
+  accuracy: { fontSize: 13, fontWeight: '700', textAlign: 'right' },
+  steps: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  dots: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+  spot: { width: 16, height: 22, alignItems: 'center', justifyContent: 'center' },
+  dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: colors.red },
+  right: { backgroundColor: colors.green },
+  current: { width: 15, height: 15, borderRadius: 8, borderWidth: 3, borderColor: colors.text1 },
+});

@@ -1,0 +1,84 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { onAlert } from '../../services/alert';
+import MyQuizzesScreen, { playedOn } from './MyQuizzes';
+import QuizRatingScreen from './QuizRating';
+import QuizReplayScreen from './QuizReplay';
+
+const go = jest.fn();
+const frame = { onNavigate: go, onBack: jest.fn() };
+const shown = () => act(async () => undefined);
+
+beforeEach(() => jest.restoreAllMocks());
+
+test('a played quiz opens with the fee that was paid for it, 0 included', async () => {
+  const rows = [
+    { id: 1, config_id: 7, name: 'Rivers', category: 'Kenya', entry_fee: 0, payout: 1.5 },
+    { id: 2, config_id: 8, name: 'Lakes', category: 'Kenya' },
+  ];
+  jest.spyOn(api, 'getMyQuizzes').mockResolvedValue({ quizzes: rows, total: 2 });
+  render(<MyQuizzesScreen {...frame} />);
+  await shown();
+  screen.getByText('+$ 1.5');
+  fireEvent.press(screen.getByRole('button', { name: /Rivers/ }));
+  expect(go).toHaveBeenLastCalledWith('quiz-detail', {
+    config: expect.objectContaining({ id: 7, entry_fee: 0 }),
+  });
+  fireEvent.press(screen.getByRole('button', { name: /Lakes/ }));
+  expect(go.mock.lastCall[1].config.entry_fee).toBeUndefined();
+});
+
+test('days are counted whole, and a phone that is behind says today', () => {
+  const now = Date.UTC(2026, 2, 20, 12);
+  const said = (date: string) => playedOn(date, now);
+  expect(said('2026-03-20 13:00:00')).toBe('Today');
+  expect(said('2026-03-19 12:00:01')).toBe('Today');
+  expect(said('2026-03-19 12:00:00')).toBe('Yesterday');
+  expect(said('2026-03-14 11:00:00')).toBe('6d ago');
+  expect(said('2026-03-13 11:00:00')).toBe('13 Mar');
+  expect(said('soon')).toBe('');
+});
+
+test('a replay without a summary counts by itself, and tells skipped from wrong', async () => {
+  const item = { question_text: 'Capital?', options: [{ text: 'Nairobi', is_correct: true }] };
+  jest.spyOn(api, 'getReplayData').mockResolvedValue({
+    success: true,
+    replay_data: [{ ...item, skipped: true }, item],
+    summary: { correct_count: 1 },
+  });
+  render(<QuizReplayScreen attemptId="5" onBack={frame.onBack} />);
+  await shown();
+  screen.getByLabelText('1 of 2 right, 50%');
+  screen.getByText('⏭ Skipped');
+  fireEvent.press(screen.getByRole('button', { name: 'Next →' }));
+  screen.getByText('✗ Wrong');
+});
+
+test('a rating needs a star, says what it replaces, and stays when it is refused', async () => {
+  const alerts = jest.fn();
+  const end = onAlert(alerts);
+  jest.spyOn(api, 'getQuizRating').mockResolvedValue({ stars: 0 });
+  const rate = jest.spyOn(api, 'rateQuiz').mockResolvedValue({ success: false });
+  const page = render(<QuizRatingScreen configId={3} {...frame} />);
+  await shown();
+  const send = async () => {
+    fireEvent.press(screen.getByRole('button', { name: /Rating$/ }));
+    await shown();
+  };
+  await send();
+  expect(alerts.mock.lastCall[0]).toMatchObject({ message: 'Please select a star rating.' });
+  expect(rate).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByRole('radio', { name: /4 stars/ }));
+  await send();
+  expect(alerts.mock.lastCall[0]).toMatchObject({ message: 'Failed to submit rating.' });
+  page.unmount();
+
+  jest.spyOn(api, 'getQuizRating').mockResolvedValue({ stars: 4, comment: 'Good' });
+  rate.mockResolvedValue({ success: true });
+  render(<QuizRatingScreen configId={3} {...frame} />);
+  await shown();
+  await send();
+  expect(rate).toHaveBeenLastCalledWith(3, 4, 'Good');
+  screen.getByText('Rating Updated!');
+  end();
+});

@@ -36,6 +36,8 @@ test('a shop hands an order over against the code of the customer, once, althoug
   await press(page, 'Complete handover');
   await expect(onTop(page).getByRole('alert')).toContainText('We lost the connection');
   expect(earned() - before).toBe(SHARE);
+  // The page reads the order again by itself, which is lost as well.
+  await quiet(page);
 
   await page.unroute(STEP);
   await page.unroute(LOOK);

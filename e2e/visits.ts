@@ -22,6 +22,8 @@ const PAID_COURSE = {
  * Screens whose params may all be left out can have some too.
  */
 const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
+  'pool-play': { poolId: 8801 },
+  'pool-results': { poolId: 8801 },
   'guest-result': { score: 4, total: 5, coins: 40 },
 
   'community-member': { id: 103 },

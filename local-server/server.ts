@@ -98,6 +98,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       // While it arrived the session may have ended, and the caller's record may have been replaced.
       const caller = callOf(world, request, response);
       if (isTurnedAway(access, caller, response)) return;
+      for (const area of areas) area.catchUp?.(world);
       await run(named.route, { ...caller, path: named.path }, record(body.params), response);
       return;
     }

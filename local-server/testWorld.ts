@@ -20,16 +20,20 @@ export function quietWorld() {
     push() {},
     online: () => false,
   };
-  const run = (userId: number, path: string, params: object) =>
-    routes[path].run({ world, caller: accountById(world, userId) } as Call, params);
+  const run = (userId: number, path: string, params: object, parts: Call['path'] = {}) => {
+    for (const area of areas) area.catchUp?.(world);
+    const call = { world, caller: accountById(world, userId), path: parts } as Call;
+    return routes[path].run(call, params);
+  };
   return {
     world,
     pass(ms: number): void {
       now += ms;
     },
-    ask(userId: number, path: string, params: object = {}): Wire {
+    /** `parts` are the variable ones of the path. */
+    ask(userId: number, path: string, params: object = {}, parts: Call['path'] = {}): Wire {
       try {
-        return record(run(userId, path, params));
+        return record(run(userId, path, params, parts));
       } catch (refusal) {
         return refused(refusal);
       }

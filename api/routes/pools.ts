@@ -1,12 +1,12 @@
-import { fields, type Id, post, read } from './row';
+import { fields, type Id, post, read, repeatable } from './row';
 
 /** Quiz pools with synchronous play and squad pools. */
 export const pools = {
-  getPools: read<[tier?: string]>('/api/pool/list', 'tier'),
+  getPools: read<[tier?: number]>('/api/pool/list', 'tier'),
   joinPool: post<[poolId: Id]>('/api/pool/join', 'pool_id'),
 
   getPoolSyncState: read<[poolId: Id]>('/api/pool/sync-state/<pool id>'),
-  submitPoolSyncAnswer: post<[poolId: Id, questionId: Id, answerId: Id]>(
+  submitPoolSyncAnswer: repeatable<[poolId: Id, questionId: Id, answerId: Id]>(
     '/api/pool/sync-answer/<pool id>',
     'question_id',
     'answer_id',

@@ -1,12 +1,14 @@
 import type { CompetitionKey } from '../../utils/routes/competitions';
-import { notBuilt, type Routes, standard, withParams, withParamsAndBalance } from './row';
+import { notBuilt, type Routes, screen, standard, withParams, withParamsAndBalance } from './row';
 
 export const competitionsRoutes: Routes<CompetitionKey> = {
-  pools: notBuilt('PoolsScreen', standard),
+  pools: screen(() => import('../../screens/quiz/Pools'), standard),
 
-  'pool-play': notBuilt('PoolPlayScreen', withParamsAndBalance),
+  'pool-play': screen(() => import('../../screens/quiz/PoolPlay'), withParamsAndBalance, {
+    identity: ({ poolId }) => String(poolId),
+  }),
 
-  'pool-results': notBuilt('PoolResultsScreen', withParams),
+  'pool-results': screen(() => import('../../screens/quiz/PoolResults'), withParams),
 
   'create-tournament': notBuilt('CreateTournamentScreen', standard),
   'tournament-bracket': notBuilt('TournamentBracketScreen', withParamsAndBalance),

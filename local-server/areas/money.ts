@@ -14,6 +14,8 @@ const UNIT = {
   budget: 'usd',
   /** Held for a task until the work is paid or the rest goes back. */
   escrow: 'usd',
+  /** The entries of a pool until its winners are paid. */
+  pot: 'usd',
   /** What a shop has earned and can withdraw. */
   shop: 'kes',
   /** On its way to a shop's phone until M-Pesa has it or it goes back. */

@@ -14,6 +14,8 @@ export interface Area {
   past?: Past[];
   routes?: RpcRoutes;
   pages?: HttpRoutes;
+  /** Does what fell due since the last call, for what happens without anybody asking. */
+  catchUp?(world: World): void;
   /** What it takes from the orders of a test, `POST /_local`. */
   steer?(world: World, orders: Wire): void;
 }

@@ -9,9 +9,10 @@ import { Button, EmptyState, Progress } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { colors } from '../../theme/colors';
-import { radius, space } from '../../theme/tokens';
+import { space } from '../../theme/tokens';
 import { Answers } from './round/Answers';
 import { Reward } from './round/Reward';
+import { TimePill } from './round/TimePill';
 import { useRound } from './round/useRound';
 
 const MOST_QUESTIONS = 10;
@@ -114,11 +115,7 @@ function Round(props: RoundProps) {
 
 function Clock({ endsAt, onEnd }: { endsAt: number | undefined; onEnd: () => void }) {
   const left = useCountdown(endsAt, onEnd);
-  return (
-    <Text role="timer" style={[styles.clock, left <= 3 && styles.late]}>
-      {`${left}s`}
-    </Text>
-  );
+  return <TimePill text={`${left}s`} isLate={left <= 3} />;
 }
 
 /** Counts the time of all questions; it stands still between them, and its end changes nothing. */
@@ -143,19 +140,6 @@ const styles = StyleSheet.create({
   exitText: { fontSize: 15, fontWeight: '700', color: colors.text2 },
   place: { fontSize: 15, fontWeight: '800', color: colors.text1 },
   category: { flex: 1, fontSize: 14, color: colors.text2 },
-  clock: {
-    minWidth: 52,
-    paddingHorizontal: 10,
-    paddingVertical: 6,
-    borderRadius: radius.pill,
-    overflow: 'hidden',
-    fontSize: 15,
-    fontWeight: '800',
-    textAlign: 'center',
-    color: colors.greenVal,
-    backgroundColor: colors.bg3,
-  },
-  late: { color: colors.red, backgroundColor: colors.redBg },
   all: { alignItems: 'center', marginVertical: space.md },
   allFigure: { fontSize: 38, fontWeight: '800', color: colors.text1 },
   allLabel: { fontSize: 12, fontWeight: '700', letterSpacing: 1.5, color: colors.text3 },

@@ -1,11 +1,11 @@
-import type { Unnamed } from './params';
+import type { Id, None, Unnamed } from './params';
 
 export interface CompetitionParams {
-  pools: Unnamed;
+  pools: None;
 
-  'pool-play': Unnamed;
+  'pool-play': { poolId: Id; poolName?: string; entryFee?: number; syncMode?: boolean };
 
-  'pool-results': Unnamed;
+  'pool-results': { poolId: Id };
 
   'create-tournament': Unnamed;
   'tournament-bracket': Unnamed;

@@ -17,7 +17,7 @@ const LOST_MS = 180_000;
 const BEFORE_STREAK = 2;
 const RECENT = 10;
 
-interface Asked {
+export interface Asked {
   id: number;
   text: string;
   /** In the order in which they are shown; ids count from 1. */
@@ -70,7 +70,8 @@ declare module '../../kernel/world' {
   }
 }
 
-function ask(questions: readonly Question[]): Asked[] {
+/** The questions of one round, in an order of their own. */
+export function drawn(questions: readonly Question[]): Asked[] {
   return shuffled([...questions])
     .slice(0, ROUND_LENGTH)
     .map(([text, right, ...wrong], at) => {
@@ -78,6 +79,13 @@ function ask(questions: readonly Question[]): Asked[] {
       return { id: at + 1, text, answers, right: answers.indexOf(right) + 1 };
     });
 }
+
+/** What the phone is told of a question; which answer is right it learns afterwards. */
+export const shownQuestion = ({ id, text, answers }: Asked) => ({
+  id,
+  text,
+  answers: answers.map((answer, at) => ({ id: at + 1, text: answer })),
+});
 
 /**
  * Begins a round and takes its fee. One that was paid and not yet played is given back without a
@@ -95,7 +103,7 @@ export function startRound(world: World, userId: number, config: Config): Attemp
     userId,
     configId: config.id,
     fee: config.fee,
-    asked: ask(config.questions),
+    asked: drawn(config.questions),
     given: {},
     startedAt: world.now(),
   };
@@ -110,7 +118,7 @@ function again(world: World, attempt: Attempt, config: Config): Attempt {
   const now = world.now();
   if (now - attempt.startedAt > LOST_MS) {
     // Time enough to look all of them up.
-    Object.assign(attempt, { asked: ask(config.questions), startedAt: now, renewed: false });
+    Object.assign(attempt, { asked: drawn(config.questions), startedAt: now, renewed: false });
   } else if (!attempt.renewed) {
     Object.assign(attempt, { startedAt: now, renewed: true });
   }

@@ -14,6 +14,7 @@ import {
   judge,
   judgedRounds,
   type Result,
+  shownQuestion,
   startRound,
 } from './attempts';
 import { CATEGORIES, type Category, categoryOf } from './bank';
@@ -25,7 +26,7 @@ const BOX_AFTER = 5;
 
 const dollars = (cents: number): number => cents / 100;
 
-/** What the phone is told of a round; which answers are right it learns one by one. */
+/** What the phone is told of a round. */
 export const startReply = (world: World, attempt: Attempt): Wire => ({
   success: true,
   attempt_id: attempt.id,
@@ -33,11 +34,7 @@ export const startReply = (world: World, attempt: Attempt): Wire => ({
   category_name: configById(world, attempt.configId)?.category.name ?? '',
   fee_deducted: dollars(attempt.fee),
   coin_multiplier: diamondsPerAnswer(attempt.fee),
-  questions: attempt.asked.map(({ id, text, answers }) => ({
-    id,
-    text,
-    answers: answers.map((answer, at) => ({ id: at + 1, text: answer })),
-  })),
+  questions: attempt.asked.map(shownQuestion),
 });
 
 function trendOf({ score, average }: Result): 'up' | 'down' | 'same' {

@@ -15,6 +15,8 @@ interface AnswersProps {
   locked: boolean;
   /** Draws the answers without a mark paler once the question is locked. */
   dimmed?: boolean;
+  /** The chosen answer is green until it is known to be wrong. */
+  hopeful?: boolean;
   onAnswer: (answerId: number) => void;
 }
 
@@ -25,7 +27,8 @@ const SAID: Record<Mark, string> = {
 };
 
 /** The answers of a question, by letter; their colours tell how it ended. */
-export function Answers({ question, chosen, right, locked, dimmed, onAnswer }: AnswersProps) {
+export function Answers(props: AnswersProps) {
+  const { question, chosen, right, locked, dimmed, hopeful, onAnswer } = props;
   const markOf = (id: number): Mark | undefined => {
     if (id === right) return 'right';
     if (id !== chosen) return undefined;
@@ -48,7 +51,7 @@ export function Answers({ question, chosen, right, locked, dimmed, onAnswer }: A
             onPress={() => onAnswer(id)}
             style={({ pressed }) => [
               styles.answer,
-              mark && styles[mark],
+              mark && styles[hopeful && mark === 'chosen' ? 'right' : mark],
               pressed && styles.pressed,
               locked && dimmed && !mark && styles.dimmed,
             ]}

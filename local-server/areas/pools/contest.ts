@@ -1,0 +1,258 @@
+import { HOUR } from '../../kernel/days';
+import { newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { move, type Purse } from '../money';
+import { notify } from '../notifications';
+import { type Asked, drawn } from '../rounds/attempts';
+import { CATEGORIES } from '../rounds/bank';
+import { potOf as cashIn } from '../wallet';
+
+/**
+ * A round that several play at the same time for a common pot. Its clock is the time alone: which
+ * question is up, what is left of it and who leads follow from `startsAt` and the answers given.
+ */
+
+const QUESTION_MS = 12_000;
+const REVEAL_MS = 4_000;
+const TURN_MS = QUESTION_MS + REVEAL_MS;
+/** Whoever looks at the list every ten seconds is there for the first question. */
+const DOORS_MS = 20_000;
+const EARLY_MS = 2 * HOUR;
+/** A price that was shown still holds while the member makes up their mind. */
+const HOLDS_MS = 10 * 60_000;
+/** Percent of the pot, by place. */
+const SHARES = [50, 30, 20];
+
+interface Given {
+  answer: number;
+  /** Milliseconds after the question came up. */
+  after: number;
+}
+
+interface Seat {
+  /** None for one of the service's own players. */
+  userId?: number;
+  name: string;
+  /** Cents. */
+  paid: number;
+  /** By question: the first answer, which is the one that counts. */
+  given: Record<number, Given>;
+}
+
+export interface Contest {
+  id: number;
+  name: string;
+  /** Cents for a place. */
+  fee: number;
+  opensAt: number;
+  /** When the first question comes up. */
+  startsAt: number;
+  asked: Asked[];
+  seats: Seat[];
+  /** None for the service's own. */
+  hostId?: number;
+  /** Only its own area seats players, and only they know of it. */
+  closed?: boolean;
+  featured?: boolean;
+  settled?: boolean;
+}
+
+type Opening = Pick<Contest, 'name' | 'fee' | 'startsAt'> & Partial<Contest>;
+
+export function openContest(world: World, given: Opening): Contest {
+  const contest: Contest = {
+    id: given.id ?? newId(world),
+    opensAt: world.now(),
+    asked: drawn(CATEGORIES.flatMap(({ questions }) => questions)),
+    seats: [],
+    ...given,
+  };
+  world.state.pools.list.push(contest);
+  return contest;
+}
+
+const BOTS = ['Atieno', 'Barasa', 'Chepkoech', 'Dida', 'Edna', 'Fundi', 'Gakuo', 'Hawa'];
+const BOT_KNOWS = [0.7, 0.55, 0.45, 0.35];
+
+/** Players of the service, who have made up their minds before the first question. */
+export function addBots({ id, asked, fee, seats }: Contest, count: number): void {
+  for (let at = 0; at < count; at += 1) {
+    const knows = BOT_KNOWS[at % BOT_KNOWS.length] as number;
+    const given = asked.map((question): [number, Given] => {
+      const wrong = (question.right % question.answers.length) + 1;
+      const answer = Math.random() < knows ? question.right : wrong;
+      return [question.id, { answer, after: Math.round(2_000 + Math.random() * 9_000) }];
+    });
+    const name = BOTS[(id + at) % BOTS.length] as string;
+    seats.push({ name, paid: fee, given: Object.fromEntries(given) });
+  }
+}
+
+const endOf = ({ startsAt, asked }: Contest): number => startsAt + asked.length * TURN_MS;
+
+export const isOver = (contest: Contest, now: number): boolean => now >= endOf(contest);
+
+export function phaseOf(contest: Contest, now: number) {
+  if (isOver(contest, now)) return contest.settled ? 'settled' : 'finished';
+  if (now >= contest.startsAt - DOORS_MS) return 'active';
+  return now < contest.opensAt ? 'upcoming' : 'open';
+}
+
+export const seatOf = ({ seats }: Contest, userId: number): Seat | undefined =>
+  seats.find((seat) => seat.userId === userId);
+
+/** What a place costs who books it now. */
+export function priceOf({ fee, startsAt, closed }: Contest, now: number): number {
+  return !closed && startsAt - now >= EARLY_MS ? Math.round(fee * 0.8) : fee;
+}
+
+/** What the winners share. */
+export const potOf = ({ seats }: Contest): number =>
+  Math.floor((seats.reduce((sum, { paid }) => sum + paid, 0) * 80) / 100);
+
+const purseOf = ({ id }: Contest): Purse => `pot ${id}`;
+
+export function enter(world: World, contest: Contest, userId: number): void {
+  const now = world.now();
+  if (seatOf(contest, userId)) throw new Refusal('You are already in this pool.');
+  if (phaseOf(contest, now) === 'upcoming') throw new Refusal('This pool isn’t open yet.');
+  if (now >= endOf(contest) - TURN_MS) {
+    throw new Refusal('This pool is over, or at its last question. Join the next one.');
+  }
+  const price = priceOf(contest, now - HOLDS_MS);
+  if (cashIn(world, userId, 'deposit') < price) {
+    throw new Refusal('There is not enough money in My Deposits for this pool.');
+  }
+  move(world, `cash deposit ${userId}`, purseOf(contest), price, `Pool entry: ${contest.name}`);
+  contest.seats.push({ userId, name: '', paid: price, given: {} });
+}
+
+/** Gives a place back, and tells how much was paid back for it. */
+export function leave(world: World, contest: Contest, userId: number): number {
+  const seat = seatOf(contest, userId);
+  if (!seat) throw new Refusal('You are not in this pool.');
+  if (phaseOf(contest, world.now()) !== 'open') {
+    throw new Refusal('This pool has started, and its entry fee stays in the pot.');
+  }
+  refund(world, contest, seat);
+  contest.seats.splice(contest.seats.indexOf(seat), 1);
+  return seat.paid;
+}
+
+function refund(world: World, contest: Contest, { userId, paid }: Seat): void {
+  const to: Purse = userId ? `cash deposit ${userId}` : 'outside usd';
+  move(world, purseOf(contest), to, paid, `Pool entry paid back: ${contest.name}`);
+}
+
+/** The question that is up, and how long it has been. */
+export function turnOf({ startsAt, asked }: Contest, now: number) {
+  const place = Math.floor((now - startsAt) / TURN_MS);
+  const since = now - startsAt - place * TURN_MS;
+  const isReveal = since >= QUESTION_MS;
+  return { place, question: asked[place], since, isReveal, left: Math.max(0, QUESTION_MS - since) };
+}
+
+/** Takes the first answer of a player to the question that is up; asked again, it judges that one. */
+export function answer(world: World, contest: Contest, userId: number, id: number, given: number) {
+  const now = world.now();
+  const seat = seatOf(contest, userId);
+  if (!seat) throw new Refusal('You are not in this pool.');
+  const question = contest.asked.find((one) => one.id === id);
+  if (!question?.answers[given - 1]) throw new Refusal('This answer was not found.');
+  if (!seat.given[id]) {
+    const turn = turnOf(contest, now);
+    if (turn.question !== question || turn.isReveal) {
+      throw new Refusal('The time for this question is over.');
+    }
+    seat.given[id] = { answer: given, after: turn.since };
+  }
+  return seat.given[id]?.answer === question.right;
+}
+
+export interface Standing {
+  seat: Seat;
+  rank: number;
+  score: number;
+  ms: number;
+  /** Every question so far. */
+  perfect: boolean;
+}
+
+/** More right answers come first, then less time; a question without an answer took all of its time. */
+export function standings({ seats, asked, startsAt }: Contest, now: number): Standing[] {
+  return seats
+    .map((seat) => {
+      let [score, ms, judged] = [0, 0, 0];
+      for (const [place, { id, right }] of asked.entries()) {
+        const since = now - startsAt - place * TURN_MS;
+        const given = seat.given[id];
+        if (given && given.after <= since) {
+          ms += given.after;
+          judged += 1;
+          if (given.answer === right) score += 1;
+        } else if (since >= QUESTION_MS) {
+          ms += QUESTION_MS;
+          judged += 1;
+        }
+      }
+      return { seat, score, ms, perfect: judged > 0 && score === judged };
+    })
+    .sort((a, b) => b.score - a.score || a.ms - b.ms)
+    .map((standing, at) => ({ ...standing, rank: at + 1 }));
+}
+
+/** Who can still reach one of the paid places. */
+export function hopeful(contest: Contest, now: number, table: readonly Standing[]): Standing[] {
+  const { place, isReveal } = turnOf(contest, now);
+  const left = contest.asked.length - place - (isReveal ? 1 : 0);
+  const needed = table[SHARES.length - 1]?.score ?? 0;
+  return table.filter(({ score }) => score + left >= needed);
+}
+
+/** What each place has won, in cents. Nobody wins without a right answer; the first takes the rest. */
+export function prizesOf(contest: Contest, table: readonly Standing[]): number[] {
+  const pot = potOf(contest);
+  const winners = table.slice(0, SHARES.length).filter(({ score }) => score > 0);
+  const prizes = winners.map((_, at) => Math.floor((pot * (SHARES[at] as number)) / 100));
+  const rest = pot - prizes.reduce((sum, prize) => sum + prize, 0);
+  return prizes.map((prize, at) => (at === 0 ? prize + rest : prize));
+}
+
+/** Pays a contest that is over. One in which nobody knew anything is paid back. */
+function settle(world: World, contest: Contest): void {
+  contest.settled = true;
+  const { seats, name } = contest;
+  // Players of the service among themselves move no money.
+  if (!seats.some(({ userId }) => userId)) return;
+  const purse = purseOf(contest);
+  const ofBots = seats.reduce((sum, { userId, paid }) => sum + (userId ? 0 : paid), 0);
+  move(world, 'outside usd', purse, ofBots, `Pool entry: ${name}`);
+  const table = standings(contest, endOf(contest));
+  const prizes = prizesOf(contest, table);
+  if (prizes.length === 0) {
+    for (const seat of seats) refund(world, contest, seat);
+    return;
+  }
+  for (const [at, prize] of prizes.entries()) {
+    const userId = table[at]?.seat.userId;
+    move(
+      world,
+      purse,
+      userId ? `cash pool ${userId}` : 'outside usd',
+      prize,
+      `Pool prize: ${name}`,
+    );
+    if (!userId) continue;
+    const won = `$${(prize / 100).toFixed(2)}`;
+    notify(world, userId, 'quiz', `You won ${won}`, `Place ${at + 1} in ${name}.`);
+  }
+  const paid = seats.reduce((sum, seat) => sum + seat.paid, 0);
+  move(world, purse, 'fees usd', paid - potOf(contest), `Pool: ${name}`);
+}
+
+export function settleAll(world: World): void {
+  for (const contest of world.state.pools.list) {
+    if (!contest.settled && isOver(contest, world.now())) settle(world, contest);
+  }
+}

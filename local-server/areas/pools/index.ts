@@ -1,0 +1,257 @@
+import type { Wire } from '../../../utils/json';
+import { area } from '../../kernel/area';
+import { DAY, HOUR, kenyanClock } from '../../kernel/days';
+import { byId } from '../../kernel/ids';
+import { idParam, numberParam } from '../../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes, staff } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { nameFor } from '../people/members';
+import { shownQuestion } from '../rounds/attempts';
+import { addCash } from '../wallet';
+import {
+  addBots,
+  answer,
+  type Contest,
+  enter,
+  hopeful,
+  isOver,
+  leave,
+  openContest,
+  phaseOf,
+  potOf,
+  priceOf,
+  prizesOf,
+  type Standing,
+  seatOf,
+  settleAll,
+  standings,
+  turnOf,
+} from './contest';
+import { plan } from './schedule';
+
+declare module '../../kernel/world' {
+  interface State {
+    pools: {
+      list: Contest[];
+      /** When the last one of each kind starts that is on the list. */
+      planned: Record<string, number>;
+    };
+  }
+}
+
+const TIERS: Record<number, string> = {
+  2000: 'Beginner',
+  5000: 'Standard',
+  10000: 'Mid',
+  15000: 'Pro',
+  20000: 'Mega',
+};
+const LEADERS = 10;
+const FORCED_MS = 5_000;
+
+const dollars = (cents: number): number => cents / 100;
+
+/** A closed contest is there for its players alone. */
+function contestFor({ world, caller }: MemberCall, id: number): Contest {
+  const contest = byId(world.state.pools.list, id);
+  if (!contest || (contest.closed && !seatOf(contest, caller.id))) {
+    throw new Refusal('This pool was not found.');
+  }
+  return contest;
+}
+
+function isListed(contest: Contest, userId: number, now: number): boolean {
+  if (seatOf(contest, userId)) return !isOver(contest, now - DAY);
+  return !contest.closed && !isOver(contest, now - HOUR);
+}
+
+function inOrder(now: number) {
+  const away = (contest: Contest) =>
+    isOver(contest, now) ? Number.MAX_SAFE_INTEGER - contest.startsAt : contest.startsAt;
+  return (a: Contest, b: Contest) => away(a) - away(b);
+}
+
+function row(contest: Contest, userId: number, now: number): Wire {
+  const seat = seatOf(contest, userId);
+  return {
+    id: contest.id,
+    name: contest.name,
+    tier_name: TIERS[contest.fee] ?? 'Beginner',
+    start_time_display: kenyanClock(contest.startsAt),
+    entry_fee: dollars(seat?.paid ?? priceOf(contest, now)),
+    entry_count: contest.seats.length,
+    prize_pool: dollars(potOf(contest)),
+    state: phaseOf(contest, now),
+    is_registered: Boolean(seat),
+    is_marquee: Boolean(contest.featured),
+    sync_mode: true,
+  };
+}
+
+const nameOf = (world: World, { seat }: Standing, viewerId: number): string =>
+  seat.userId ? nameFor(world, seat.userId, viewerId) : seat.name;
+
+const isHost = ({ hostId }: Contest, { id, isSystem }: Account): boolean =>
+  hostId === undefined ? isSystem : hostId === id;
+
+function syncState(world: World, contest: Contest, userId: number): Wire {
+  const now = world.now();
+  const total = { success: true, total_questions: contest.asked.length };
+  if (now < contest.startsAt) {
+    const countdown = Math.ceil((contest.startsAt - now) / 1000);
+    return { ...total, state: 'countdown', countdown };
+  }
+  const table = standings(contest, now);
+  const leaders = (from: readonly Standing[]) =>
+    from.map((standing) => ({
+      rank: standing.rank,
+      name: nameOf(world, standing, userId),
+      score: standing.score,
+    }));
+  const { place, question, isReveal, left } = turnOf(contest, now);
+  if (!question) return { ...total, state: 'completed', leaderboard: leaders(table) };
+  const given = seatOf(contest, userId)?.given[question.id];
+  const inGame = hopeful(contest, now, table).length;
+  return {
+    ...total,
+    state: 'question',
+    current_question_index: place,
+    seconds_remaining: left / 1000,
+    question: shownQuestion(question),
+    is_reveal: isReveal,
+    ...(isReveal && { correct_answer_id: question.right }),
+    leaderboard: leaders(table.slice(0, LEADERS)),
+    elimination: {
+      total_players: table.length,
+      still_correct: inGame,
+      eliminated: table.length - inGame,
+      perfect_run: table.filter(({ perfect }) => perfect).length,
+    },
+    user_answered: Boolean(given),
+    ...(given && { user_answer_id: given.answer }),
+  };
+}
+
+const routes: RpcRoutes = {
+  '/api/pool/list': member(({ world, caller }, params) => {
+    const now = world.now();
+    const tier = (numberParam(params, 'tier') ?? 0) * 100;
+    const pools = world.state.pools.list
+      .filter((contest) => isListed(contest, caller.id, now) && (!tier || contest.fee === tier))
+      .sort(inOrder(now))
+      .map((contest) => row(contest, caller.id, now));
+    return { success: true, pools };
+  }),
+
+  '/api/pool/join': member((call, params) => {
+    const contest = contestFor(call, idParam(params, 'pool_id'));
+    enter(call.world, contest, call.caller.id);
+    return { success: true };
+  }),
+
+  '/api/pool/cancel/:id': member((call) => {
+    const contest = contestFor(call, Number(call.path.id));
+    return { success: true, refunded: dollars(leave(call.world, contest, call.caller.id)) };
+  }),
+
+  '/api/pool/force-start': staff((call, params) => {
+    const contest = contestFor(call, idParam(params, 'pool_id'));
+    const now = call.world.now();
+    if (!['upcoming', 'open'].includes(phaseOf(contest, now))) {
+      throw new Refusal('This pool has started already.');
+    }
+    contest.startsAt = now + FORCED_MS;
+    return { success: true };
+  }),
+
+  '/api/pool/sync-state/:id': member((call) => {
+    const { world, caller, path } = call;
+    const contest = contestFor(call, Number(path.id));
+    if (seatOf(contest, caller.id)) return syncState(world, contest, caller.id);
+    const entry_fee = dollars(priceOf(contest, world.now()));
+    return { success: false, code: 'not_entered', entry_fee, error: '' };
+  }),
+
+  '/api/pool/sync-answer/:id': member((call, params) => {
+    const { world, caller, path } = call;
+    const contest = contestFor(call, Number(path.id));
+    const [question, given] = [idParam(params, 'question_id'), idParam(params, 'answer_id')];
+    const correct = answer(world, contest, caller.id, question, given);
+    const own = standings(contest, world.now()).find(({ seat }) => seat.userId === caller.id);
+    return { success: true, correct, score: own?.score, rank: own?.rank };
+  }),
+
+  '/api/pool/results': member((call, params) => {
+    const { world, caller } = call;
+    const contest = contestFor(call, idParam(params, 'pool_id'));
+    const now = world.now();
+    if (!isOver(contest, now)) throw new Refusal('This pool is not over yet.');
+    const table = standings(contest, now);
+    const prizes = prizesOf(contest, table);
+    return {
+      success: true,
+      pool: {
+        name: contest.name,
+        entry_count: table.length,
+        prize_pool: dollars(potOf(contest)),
+        is_host: isHost(contest, caller),
+        state: phaseOf(contest, now),
+      },
+      entries: table.map((standing, at) => ({
+        rank: standing.rank,
+        name: nameOf(world, standing, caller.id),
+        score: standing.score,
+        time_taken: standing.ms / 1000,
+        prize_won: dollars(prizes[at] ?? 0),
+        is_me: standing.seat.userId === caller.id,
+      })),
+    };
+  }),
+
+  '/api/pool/host-nudge': member((call, params) => {
+    const { world, caller } = call;
+    const contest = contestFor(call, idParam(params, 'pool_id'));
+    if (!isHost(contest, caller)) throw new Refusal('Only the host of this pool can do that.');
+    if (!contest.settled) throw new Refusal('This pool is not over yet.');
+    const table = standings(contest, world.now());
+    const winners = table.slice(0, prizesOf(contest, table).length);
+    const members = winners.flatMap(({ seat }) => seat.userId ?? []);
+    for (const userId of members) {
+      notify(
+        world,
+        userId,
+        'quiz',
+        'Show your win',
+        `Post a proof of your prize: ${contest.name}.`,
+      );
+    }
+    return { success: true, nudged_count: members.length };
+  }),
+};
+
+/** A pool with a result, for who looks at one before the first is played. */
+function playAmongNeighbours(world: World): void {
+  const startsAt = world.now() + HOUR;
+  const contest = openContest(world, { id: 8_801, name: 'Saturday Pool', fee: 100, startsAt });
+  addBots(contest, 2);
+  for (const [place, id] of [101, 103, 106].entries()) {
+    addCash(world, id, 'deposit', contest.fee, 'M-Pesa top-up');
+    enter(world, contest, id);
+    for (const { id: question, right } of contest.asked.slice(place)) {
+      Object.assign(seatOf(contest, id)?.given ?? {}, {
+        [question]: { answer: right, after: 5_000 },
+      });
+    }
+  }
+}
+
+export default area({
+  seed: () => ({ pools: { list: [], planned: {} } }),
+  past: [[2, playAmongNeighbours]],
+  routes,
+  catchUp(world) {
+    settleAll(world);
+    plan(world);
+  },
+});

@@ -1,0 +1,171 @@
+/** @jest-environment node */
+import { record, records } from '../../../utils/json';
+import { quietWorld } from '../../testWorld';
+import { balance } from '../money';
+import { addCash } from '../wallet';
+import { addBots, type Contest, enter, openContest, potOf } from './contest';
+
+const [ANNE, BEN, STAFF] = [11, 12, 13];
+const MINUTE = 60_000;
+const TURN = 16_000;
+
+let server: ReturnType<typeof quietWorld>;
+beforeEach(() => {
+  server = quietWorld();
+  for (const id of [ANNE, BEN, STAFF]) addCash(server.world, id, 'deposit', 50_000, 'Top-up');
+});
+
+const held = (pot: 'deposit' | 'pool', id: number) => balance(server.world, `cash ${pot} ${id}`);
+const list = (id: number, tier?: number) =>
+  records(server.ask(id, '/api/pool/list', { tier }).pools);
+const state = (id: number, { id: pool }: Contest) => at(id, `/api/pool/sync-state`, pool);
+const results = (id: number, { id: pool_id }: Contest) =>
+  server.ask(id, '/api/pool/results', { pool_id });
+
+/** Routes with the pool in their path. */
+function at(userId: number, path: string, pool: number, params = {}) {
+  return server.ask(userId, `${path}/:id`, params, { id: String(pool) });
+}
+
+/** Answers what is up, rightly or not. */
+function answers(userId: number, contest: Contest, place: number, isRight: boolean) {
+  const question = contest.asked[place];
+  if (!question) throw new Error(`There is no question ${place}`);
+  const wrong = (question.right % question.answers.length) + 1;
+  const answer_id = isRight ? question.right : wrong;
+  const given = { question_id: question.id, answer_id };
+  return at(userId, '/api/pool/sync-answer', contest.id, given);
+}
+
+/** A pool that begins in a minute, with two members and some players of the service. */
+function twoAndBots(bots = 2): Contest {
+  const { world } = server;
+  const startsAt = world.now() + MINUTE;
+  const contest = openContest(world, { name: 'Test Pool', fee: 1_000, startsAt });
+  for (const id of [ANNE, BEN]) enter(world, contest, id);
+  addBots(contest, bots);
+  for (const { userId, given } of contest.seats) {
+    for (const { id, right } of userId ? [] : contest.asked.slice(0, 3)) {
+      given[id] = { answer: right, after: 3_000 };
+    }
+    for (const { id } of userId ? [] : contest.asked.slice(3)) delete given[id];
+  }
+  return contest;
+}
+
+test('two members play on one clock, a broken line costs its questions alone, and the pot is paid', () => {
+  const cash = () => [ANNE, BEN].flatMap((id) => [held('deposit', id), held('pool', id)]);
+  const before = cash();
+  const contest = twoAndBots();
+  expect(state(ANNE, contest)).toMatchObject({ state: 'countdown', countdown: 60 });
+  server.pass(MINUTE + 2_400);
+  const seen = state(ANNE, contest);
+  expect(seen).toMatchObject({ current_question_index: 0, seconds_remaining: 9.6 });
+  expect(state(BEN, contest)).toEqual(seen);
+  expect(JSON.stringify(seen)).not.toContain('right');
+  expect(seen).not.toHaveProperty('correct_answer_id');
+
+  // The first answer counts, whatever follows.
+  expect(answers(BEN, contest, 0, false)).toMatchObject({ correct: false, score: 0 });
+  expect(answers(BEN, contest, 0, true)).toMatchObject({ correct: false, score: 0 });
+  for (let place = 0; place < 10; place += 1) {
+    // Anne's line is down for the third and the fourth question.
+    const isCut = place === 2 || place === 3;
+    if (!isCut) expect(answers(ANNE, contest, place, true)).toMatchObject({ correct: true });
+    if (place > 0) answers(BEN, contest, place, place < 8);
+    server.pass(TURN);
+  }
+
+  expect(state(ANNE, contest)).toMatchObject({ state: 'completed', total_questions: 10 });
+  const { pool, entries } = results(ANNE, contest);
+  expect(pool).toMatchObject({ entry_count: 4, prize_pool: 32, state: 'settled' });
+  expect(records(entries).map(({ score, prize_won }) => [score, prize_won])).toEqual([
+    [8, 16],
+    [7, 9.6],
+    [3, 6.4],
+    [3, 0],
+  ]);
+  expect(records(entries)[0]).toMatchObject({ is_me: true, rank: 1 });
+  // Paid once, however often somebody looks.
+  results(BEN, contest);
+  expect(cash().map((now, place) => now - Number(before[place]))).toEqual([
+    -1_000, 1_600, -1_000, 960,
+  ]);
+  expect(balance(server.world, `pot ${contest.id}`)).toBe(0);
+});
+
+test('an answer counts only while its question is up', () => {
+  const contest = twoAndBots();
+  expect(answers(ANNE, contest, 0, true)).toHaveProperty('error');
+  server.pass(MINUTE + 12_000);
+  expect(state(ANNE, contest)).toMatchObject({
+    is_reveal: true,
+    correct_answer_id: contest.asked[0]?.right,
+    user_answered: false,
+  });
+  expect(answers(ANNE, contest, 0, true)).toHaveProperty('error');
+  expect(answers(ANNE, contest, 1, true)).toHaveProperty('error');
+  expect(state(ANNE, contest)).toMatchObject({ user_answered: false });
+});
+
+test('a pool in which nobody knew anything is paid back', () => {
+  const before = held('deposit', ANNE);
+  const contest = twoAndBots(0);
+  expect(held('deposit', ANNE)).toBe(before - 1_000);
+  server.pass(5 * MINUTE);
+  expect(records(results(ANNE, contest).entries)).toHaveLength(2);
+  expect(held('deposit', ANNE)).toBe(before);
+  expect(balance(server.world, `pot ${contest.id}`)).toBe(0);
+});
+
+test('a place costs what the list says, once, and comes back as it was paid', () => {
+  const find = (id: number) => record(list(ANNE, 50).find((pool) => pool.id === id));
+  // At midnight in UTC the next one of this kind is three hours away.
+  const early = list(ANNE, 50).find((pool) => pool.state === 'open');
+  const pool_id = Number(early?.id);
+  expect(early).toMatchObject({ entry_fee: 40, entry_count: 4, is_registered: false });
+  const before = held('deposit', ANNE);
+  expect(server.ask(ANNE, '/api/pool/join', { pool_id })).toEqual({ success: true });
+  expect(String(server.ask(ANNE, '/api/pool/join', { pool_id }).error)).toContain('already');
+  expect(held('deposit', ANNE)).toBe(before - 4_000);
+  server.pass(90 * MINUTE);
+  expect(find(pool_id)).toMatchObject({ entry_fee: 40, entry_count: 5, is_registered: true });
+  expect(list(BEN, 50).find((pool) => pool.id === pool_id)).toMatchObject({ entry_fee: 50 });
+  expect(at(ANNE, '/api/pool/cancel', pool_id)).toEqual({ success: true, refunded: 40 });
+  expect(held('deposit', ANNE)).toBe(before);
+  expect(at(ANNE, '/api/pool/sync-state', pool_id)).toMatchObject({ code: 'not_entered' });
+
+  server.ask(ANNE, '/api/pool/join', { pool_id });
+  server.pass(90 * MINUTE);
+  expect(find(pool_id)).toMatchObject({ state: 'active' });
+  expect(at(ANNE, '/api/pool/cancel', pool_id)).toHaveProperty('error');
+  expect(held('deposit', ANNE)).toBe(before - 5_000);
+});
+
+test('a pool goes through its states by itself, or starts five seconds after staff say so', () => {
+  const { world } = server;
+  const startsAt = world.now() + 2 * MINUTE;
+  const opensAt = world.now() + MINUTE;
+  const contest = openContest(world, { name: 'States', fee: 100, startsAt, opensAt });
+  const phases = [0, 1, 1, 3, 10].map((minutes) => {
+    server.pass(minutes * MINUTE);
+    return list(ANNE).find(({ id }) => id === contest.id)?.state;
+  });
+  expect(phases).toEqual(['upcoming', 'open', 'active', 'settled', 'settled']);
+
+  const next = twoAndBots();
+  server.ask(STAFF, '/api/pool/force-start', { pool_id: next.id });
+  expect(state(BEN, next)).toMatchObject({ state: 'countdown', countdown: 5 });
+  expect(server.ask(STAFF, '/api/pool/force-start', { pool_id: next.id })).toHaveProperty('error');
+});
+
+test('a closed round is there for its players alone', () => {
+  const { world } = server;
+  const startsAt = world.now() + MINUTE;
+  const contest = openContest(world, { id: 77, name: 'Ours', fee: 100, startsAt, closed: true });
+  enter(world, contest, ANNE);
+  expect(list(ANNE).map(({ id }) => id)).toContain(77);
+  expect(list(BEN).map(({ id }) => id)).not.toContain(77);
+  expect(server.ask(BEN, '/api/pool/join', { pool_id: 77 })).toHaveProperty('error');
+  expect(potOf(contest)).toBe(80);
+});

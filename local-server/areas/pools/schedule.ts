@@ -1,0 +1,46 @@
+import { HOUR } from '../../kernel/days';
+import type { World } from '../../kernel/world';
+import { addBots, type Contest, isOver, openContest } from './contest';
+
+const MINUTE = 60_000;
+
+interface Kind {
+  name: string;
+  /** Cents. */
+  fee: number;
+  /** They start at the full multiples of it. */
+  every: number;
+  /** How long before the start places can be booked. */
+  open: number;
+  featured?: boolean;
+}
+
+const KINDS: readonly Kind[] = [
+  { name: 'Quick Pool', fee: 100, every: 15 * MINUTE, open: 20 * MINUTE },
+  { name: 'Hourly Pool', fee: 2_000, every: HOUR, open: 3 * HOUR },
+  { name: 'Standard Pool', fee: 5_000, every: 3 * HOUR, open: 3 * HOUR },
+  { name: 'Middle League', fee: 10_000, every: 4 * HOUR, open: 3 * HOUR },
+  { name: 'Pro League', fee: 15_000, every: 6 * HOUR, open: 4 * HOUR },
+  { name: 'Mega Final', fee: 20_000, every: 12 * HOUR, open: 12 * HOUR, featured: true },
+];
+
+const BOTS = 4;
+const SHOWN_MS = HOUR;
+
+/** Puts the next pools on the list, and takes those off it in which no member played. */
+export function plan(world: World): void {
+  const now = world.now();
+  const { pools } = world.state;
+  for (const { name, fee, every, open, featured } of KINDS) {
+    // The one that began last is there too, so that a new member finds a result.
+    let startsAt = Math.max((pools.planned[name] ?? 0) + every, Math.floor(now / every) * every);
+    for (; startsAt <= now + every; startsAt += every) {
+      const opensAt = startsAt - open;
+      addBots(openContest(world, { name, fee, startsAt, opensAt, featured }), BOTS);
+      pools.planned[name] = startsAt;
+    }
+  }
+  const isStale = (contest: Contest) =>
+    isOver(contest, now - SHOWN_MS) && !contest.seats.some(({ userId }) => userId);
+  if (pools.list.some(isStale)) pools.list = pools.list.filter((contest) => !isStale(contest));
+}

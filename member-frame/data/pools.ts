@@ -1,0 +1,162 @@
+import { api } from '../../api/backend';
+import { filled, isRecord, number, record, records, text, type Wire } from '../../utils/json';
+import { answered, refusalOf, succeeded } from '../../utils/reply';
+import { type RoundQuestion, toQuestions } from './rounds';
+
+/** A quiz that many play at the same time for a common pot. Money is in US dollars. */
+export interface QuizPool {
+  id: number;
+  name: string;
+  tier: string;
+  startTime: string;
+  fee: number;
+  players: number;
+  prize: number;
+  /** "upcoming", "open" or "active"; any other is over. */
+  state: string;
+  isJoined: boolean;
+  isFeatured: boolean;
+  syncMode: boolean;
+}
+
+const toPool = (sent: Wire): QuizPool => ({
+  id: number(sent.id),
+  name: text(sent.name),
+  tier: text(sent.tier_name) || 'Standard',
+  startTime: text(sent.start_time_display),
+  fee: number(sent.entry_fee),
+  players: number(sent.entry_count),
+  prize: number(sent.prize_pool),
+  state: text(sent.state),
+  isJoined: sent.is_registered === true,
+  isFeatured: sent.is_marquee === true,
+  syncMode: sent.sync_mode === true,
+});
+
+/** All pools, or those of one entry tier. */
+export async function readPools(tier = 0): Promise<QuizPool[]> {
+  const reply: unknown = await api.getPools(tier || undefined);
+  return records(Array.isArray(reply) ? reply : record(reply).pools).map(toPool);
+}
+
+/** Books a place. Who holds one already is told so and pays nothing. */
+export async function joinPool(poolId: number): Promise<'joined' | 'already'> {
+  const reply = await api.joinPool(poolId);
+  if (/already/i.test(refusalOf(reply) ?? '')) return 'already';
+  succeeded(reply);
+  return 'joined';
+}
+
+export interface Leader {
+  rank: number;
+  name: string;
+  score: number;
+}
+
+/** Where a pool stands by the server's clock, for one of its players. */
+export type PoolMoment =
+  | { phase: 'outside'; fee: number; why: string }
+  | { phase: 'countdown'; seconds: number }
+  | PoolTurn
+  | { phase: 'over'; total: number; players: number };
+
+export interface PoolTurn {
+  phase: 'question';
+  /** Of the question that is up, from 0. */
+  place: number;
+  total: number;
+  seconds: number;
+  question: RoundQuestion | undefined;
+  /** Its time is over. */
+  isReveal: boolean;
+  right: number | undefined;
+  leaders: Leader[];
+  tally: { players: number; scoring: number; out: number; perfect: number } | undefined;
+  /** The server holds this answer of the member's; 0 when it doesn't tell which. */
+  answer: number | undefined;
+}
+
+const USUAL_LENGTH = 10;
+
+export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
+  const reply = await api.getPoolSyncState(poolId);
+  if (reply?.code === 'not_entered') {
+    return { phase: 'outside', fee: number(reply.entry_fee), why: text(reply.error) };
+  }
+  const sent: Wire = succeeded(reply);
+  const leaders = records(sent.leaderboard).map((leader, at) => ({
+    rank: number(leader.rank) || at + 1,
+    name: text(leader.name),
+    score: number(leader.score),
+  }));
+  const total = number(sent.total_questions) || USUAL_LENGTH;
+  if (sent.state === 'completed') return { phase: 'over', total, players: leaders.length };
+  if (sent.state === 'countdown') return { phase: 'countdown', seconds: number(sent.countdown) };
+  const { question, elimination: tally } = sent;
+  const answers = isRecord(question) ? filled(question.answers, question.options) : undefined;
+  return {
+    phase: 'question',
+    place: number(sent.current_question_index),
+    total,
+    seconds: Math.max(0, Math.round(number(sent.seconds_remaining))),
+    question: isRecord(question) ? toQuestions([{ ...question, answers }])[0] : undefined,
+    isReveal: sent.is_reveal === true,
+    right: sent.is_reveal === true ? number(sent.correct_answer_id) : undefined,
+    leaders,
+    tally: isRecord(tally)
+      ? {
+          players: number(tally.total_players),
+          scoring: number(tally.still_correct),
+          out: number(tally.eliminated),
+          perfect: number(tally.perfect_run),
+        }
+      : undefined,
+    answer: sent.user_answered === true ? number(sent.user_answer_id) : undefined,
+  };
+}
+
+/** The first answer to a question counts: sending it again does no harm. */
+export async function answerPool(poolId: number, question: number, answer: number) {
+  const reply: Wire = answered(await api.submitPoolSyncAnswer(poolId, question, answer));
+  return { correct: reply.correct === true, score: number(reply.score), rank: number(reply.rank) };
+}
+
+export interface PoolEntry extends Leader {
+  seconds: number;
+  prize: number;
+  isMe: boolean;
+}
+
+export interface PoolResult {
+  name: string;
+  players: number;
+  prize: number;
+  isHost: boolean;
+  state: string;
+  /** The first place first. */
+  entries: PoolEntry[];
+}
+
+export async function readPoolResult(poolId: number): Promise<PoolResult> {
+  const reply: Wire = succeeded(await api.getPoolResults(poolId));
+  const pool = record(reply.pool);
+  return {
+    name: text(pool.name),
+    players: number(pool.entry_count),
+    prize: number(pool.prize_pool),
+    isHost: pool.is_host === true,
+    state: text(pool.state),
+    entries: records(reply.entries).map((entry) => ({
+      rank: number(entry.rank),
+      name: text(entry.name),
+      score: number(entry.score),
+      seconds: number(entry.time_taken),
+      prize: number(entry.prize_won),
+      isMe: entry.is_me === true,
+    })),
+  };
+}
+
+/** Whole dollars, but a prize of cents is no nothing. */
+export const prizeText = (dollars: number): string =>
+  `$ ${dollars > 0 && dollars < 1 ? dollars.toFixed(2) : Math.round(dollars)}`;

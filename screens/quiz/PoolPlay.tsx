@@ -1,0 +1,195 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Leader, PoolTurn } from '../../member-frame/data/pools';
+import { Button, Card, EmptyState, Progress, Row } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { useMoney } from '../../utils/currency';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { PoolEnd } from './pool/PoolEnd';
+import { StartingIn } from './pool/StartingIn';
+import { usePool } from './pool/usePool';
+import { Answers } from './round/Answers';
+import { TimePill } from './round/TimePill';
+
+const QUESTION_SECONDS = 12;
+const LATE_SECONDS = 3;
+
+interface PoolPlayProps extends ScreenProps {
+  onBalanceChange: () => void;
+}
+
+/** A pool as all its players see it at the same time: the server says what is up. */
+export default function PoolPlayScreen(props: PoolPlayProps) {
+  const { params, onNavigate: go, onBack, onBalanceChange } = props;
+  const poolId = number(params.poolId);
+  const { fmtWalletUSD } = useMoney();
+  const { moment, problem, chosen, isLost, counted, answer } = usePool(poolId, onBalanceChange);
+  const toPools = <Button title="See open pools" onPress={() => go('pools')} />;
+
+  if (!poolId) {
+    return (
+      <Page centred onBack={onBack}>
+        <EmptyState emoji="🏊" title="No pool was chosen" action={toPools} />
+      </Page>
+    );
+  }
+  if (!moment) {
+    return (
+      <Page centred onBack={onBack}>
+        <EmptyState emoji="🏊" title="Joining pool..." hint={problem || 'Waiting for sync'} />
+      </Page>
+    );
+  }
+  if (moment.phase === 'countdown') return <StartingIn seconds={moment.seconds} />;
+  if (moment.phase === 'outside') {
+    const fee = fmtWalletUSD(moment.fee || number(params.entryFee));
+    return (
+      <Page centred>
+        <EmptyState
+          emoji="🔒"
+          title="You have not joined this pool"
+          hint={moment.why || `A pool is funded by the people playing it. Entry costs ${fee}.`}
+          action={
+            <View style={styles.ways}>
+              {toPools}
+              <Button title="Go back" variant="secondary" onPress={onBack} />
+            </View>
+          }
+        />
+      </Page>
+    );
+  }
+  if (moment.phase === 'over') {
+    const { total, players } = moment;
+    const fee = number(params.entryFee);
+    return <PoolEnd {...{ poolId, total, players, fee, counted }} onNavigate={go} />;
+  }
+  return <Turn turn={moment} {...{ chosen, isLost }} onAnswer={answer} />;
+}
+
+interface TurnProps {
+  turn: PoolTurn;
+  chosen: number | undefined;
+  isLost: boolean;
+  onAnswer: (answerId: number) => void;
+}
+
+function Turn({ turn, chosen, isLost, onAnswer }: TurnProps) {
+  const { place, total, seconds, question, isReveal, right, leaders, tally } = turn;
+  const isLate = seconds <= LATE_SECONDS;
+  return (
+    <Page step={place}>
+      <Row style={styles.bar}>
+        <Text style={styles.place}>
+          {'Q'}
+          <Text style={styles.number}>{place + 1}</Text>
+          {`/${total}`}
+        </Text>
+        <TimePill text={`⏱ ${seconds}s`} isLate={isLate} />
+      </Row>
+      <Progress
+        pct={((place + 1) / total) * 100}
+        accessibilityLabel={`Question ${place + 1} of ${total}`}
+      />
+      <View style={styles.time}>
+        <Progress
+          pct={(seconds / QUESTION_SECONDS) * 100}
+          tone={isLate ? colors.red : colors.green}
+          accessibilityLabel="Time left"
+        />
+      </View>
+      <Tally tally={tally} />
+      {question ? (
+        <>
+          <Card>
+            <Text role="heading" style={styles.question}>
+              {question.text || 'Loading...'}
+            </Text>
+          </Card>
+          <Answers
+            question={question}
+            chosen={chosen}
+            // Who gave no answer is shown none.
+            right={chosen === undefined ? undefined : right}
+            locked={chosen !== undefined || isReveal}
+            dimmed
+            hopeful
+            onAnswer={onAnswer}
+          />
+          {isLost && !isReveal && (
+            <Text role="alert" style={styles.lost}>
+              Your answer didn’t get through. Tap it again.
+            </Text>
+          )}
+          <Leaders leaders={leaders} />
+        </>
+      ) : (
+        <EmptyState emoji="🏊" title="Waiting..." />
+      )}
+    </Page>
+  );
+}
+
+function Tally({ tally }: Pick<PoolTurn, 'tally'>) {
+  if (!tally || tally.players <= 1) return null;
+  const { players, scoring, out, perfect } = tally;
+  return (
+    <Card tone="good" style={styles.tally}>
+      <Text style={styles.count}>{`👥 ${players} joined`}</Text>
+      <Text style={styles.count}>{`✓ ${scoring} scoring`}</Text>
+      <Text style={[styles.count, { color: out > 0 ? colors.red : colors.text3 }]}>
+        {`✗ ${out} out`}
+      </Text>
+      {perfect > 0 && (
+        <Text style={[styles.count, { color: colors.goldVal }]}>{`⚡ ${perfect} perfect`}</Text>
+      )}
+    </Card>
+  );
+}
+
+function Leaders({ leaders }: { leaders: readonly Leader[] }) {
+  if (leaders.length === 0) return null;
+  return (
+    <Card style={styles.leaders}>
+      <Text role="heading" style={styles.title}>
+        🏆 Live Leaderboard
+      </Text>
+      {leaders.map(({ rank, name, score }) => (
+        <Row key={rank} style={styles.leader}>
+          <Text style={styles.rank}>{`${rank}.`}</Text>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          <Text style={styles.score}>{score}</Text>
+        </Row>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  ways: { gap: 10 },
+  bar: { justifyContent: 'space-between', marginBottom: space.sm },
+  place: { fontSize: 16, color: colors.text2 },
+  number: { fontWeight: '800', color: colors.text1 },
+  time: { marginTop: 6, marginBottom: space.md },
+  tally: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-around',
+    columnGap: 12,
+    rowGap: 4,
+    paddingVertical: 10,
+  },
+  count: { fontSize: 13, fontWeight: '700', color: colors.greenVal },
+  question: { fontSize: 19, fontWeight: '700', lineHeight: 26, color: colors.text1 },
+  lost: { marginTop: 10, fontSize: 14, fontWeight: '600', textAlign: 'center', color: colors.red },
+  leaders: { marginTop: space.md },
+  title: { marginBottom: 6, fontSize: 15, fontWeight: '800', color: colors.text1 },
+  leader: { gap: 8, minHeight: 30 },
+  rank: { width: 28, fontSize: 14, fontWeight: '700', color: colors.text3 },
+  name: { flex: 1, fontSize: 14, color: colors.text1 },
+  score: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+});

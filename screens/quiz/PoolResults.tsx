@@ -1,0 +1,191 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Initials } from '../../member-frame/cards/Initials';
+import {
+  type PoolEntry,
+  type PoolResult,
+  prizeText,
+  readPoolResult,
+} from '../../member-frame/data/pools';
+import { Button, Card, EmptyState, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { bvShare } from '../../member-frame/kit/share';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { firstWord, Podium } from './pool/Podium';
+
+const ON_PODIUM = 3;
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
+
+/** How a pool ended, for all who played in it. */
+export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Props) {
+  const poolId = number(params.poolId);
+  const load = useKept('pool-results', async () => poolId && readPoolResult(poolId), [poolId]);
+  const result = load.data || undefined;
+  const share = () => {
+    const message = `🏆 I played "${result?.name || 'Quiz Pool'}" on Brivano!\n\n🔗 ${PUBLIC_WEB_ORIGIN}/pools`;
+    const url = poolId ? `${PUBLIC_WEB_ORIGIN}/share/card/pool-results/${poolId}.png` : undefined;
+    bvShare({ message, url }).catch(() => undefined);
+  };
+  return (
+    <Page
+      onBack={onBack}
+      scroll={false}
+      footer={
+        <Row style={styles.buttons}>
+          <Button
+            title="Share"
+            icon="share-social-outline"
+            variant="secondary"
+            onPress={share}
+            style={styles.button}
+          />
+          <Button title="Next pool" onPress={() => go('pools')} style={styles.button} />
+        </Row>
+      }
+    >
+      <List
+        load={load}
+        rows={result?.entries.slice(ON_PODIUM)}
+        keyOf={({ rank }) => rank}
+        header={<Head result={result} />}
+        failed={{ text: load.error }}
+        empty={result ? <View /> : <EmptyState emoji="🏆" title="No pool was chosen" />}
+        footer={result && <Foot poolId={poolId} result={result} />}
+      >
+        {(entry) => <Ranked entry={entry} />}
+      </List>
+    </Page>
+  );
+}
+
+function Head({ result }: { result: PoolResult | undefined }) {
+  const own = result?.entries.find(({ isMe }) => isMe);
+  return (
+    <>
+      <Text style={styles.over}>POOL COMPLETE</Text>
+      <Text role="heading" style={styles.name}>
+        {result?.name || 'Pool Results'}
+      </Text>
+      {result && (
+        <>
+          <Text style={styles.line}>
+            {`${result.players} players · Prize Pool: ${prizeText(result.prize)}`}
+          </Text>
+          <Podium entries={result.entries.slice(0, ON_PODIUM)} />
+          {own && <Own entry={own} />}
+          {result.entries.length > ON_PODIUM && (
+            <Text role="heading" aria-level={2} style={styles.title}>
+              Full Rankings
+            </Text>
+          )}
+        </>
+      )}
+    </>
+  );
+}
+
+function Own({ entry }: { entry: PoolEntry }) {
+  const { rank, name, score, seconds, prize } = entry;
+  return (
+    <Card tone="good">
+      <Row style={styles.row}>
+        <Text style={styles.rank}>{`#${rank}`}</Text>
+        <Initials name={name} size={38} />
+        <View style={styles.grow}>
+          <Text numberOfLines={1} style={styles.who}>{`You · ${firstWord(name)}`}</Text>
+          <Text style={styles.small}>{`${score}/10 correct · ${Math.round(seconds)}s`}</Text>
+        </View>
+        {prize > 0 && <Text style={styles.prize}>{`+${prizeText(prize)}`}</Text>}
+      </Row>
+    </Card>
+  );
+}
+
+function Ranked({ entry }: { entry: PoolEntry }) {
+  const { rank, name, score, prize, isMe } = entry;
+  return (
+    <Row style={[styles.row, styles.ranked, isMe && styles.own]}>
+      <Text style={styles.rank}>{`#${rank}`}</Text>
+      <Text numberOfLines={1} style={[styles.who, styles.grow]}>
+        {isMe ? `${name} (You)` : name}
+      </Text>
+      <Text style={styles.small}>{`${score}/10`}</Text>
+      {prize > 0 && <Text style={styles.prize}>{prizeText(prize)}</Text>}
+    </Row>
+  );
+}
+
+function Foot({ poolId, result }: { poolId: number; result: PoolResult }) {
+  const nudging = useAction(() => api.hostNudgeWinners(poolId).then(succeeded), {
+    alert: 'Error',
+    failure: 'Could not nudge',
+    done: ({ nudged_count: count }) =>
+      bvAlert('Nudged!', `${number(count)} winner(s) notified to post their win.`),
+  });
+  return (
+    <>
+      <Text style={styles.note}>Top scorers split the pot</Text>
+      {result.isHost && result.state === 'settled' && (
+        <Button
+          title="📣 Nudge winners to post proof"
+          color={colors.orange}
+          busy={nudging.busy}
+          onPress={() => nudging.run()}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { gap: 10 },
+  button: { flex: 1 },
+  over: {
+    fontSize: 13,
+    fontWeight: '800',
+    letterSpacing: 2,
+    textAlign: 'center',
+    color: colors.goldVal,
+  },
+  name: {
+    marginTop: 4,
+    fontSize: 24,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  line: { marginTop: 4, fontSize: 14, textAlign: 'center', color: colors.text2 },
+  title: { marginBottom: space.sm, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  row: { gap: 10 },
+  ranked: {
+    minHeight: 46,
+    marginBottom: 8,
+    paddingHorizontal: 12,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  own: { borderColor: colors.green },
+  rank: { minWidth: 30, fontSize: 15, fontWeight: '800', color: colors.text2 },
+  grow: { flex: 1, minWidth: 0 },
+  who: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  small: { fontSize: 13, color: colors.text2 },
+  prize: { fontSize: 16, fontWeight: '800', color: colors.greenVal },
+  note: {
+    marginVertical: space.md,
+    fontSize: 13,
+    textAlign: 'center',
+    color: colors.text3,
+  },
+});

@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { type QuizPool, readPools } from '../../member-frame/data/pools';
+import { Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { Notice } from '../../member-frame/kit/Notice';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useCountdown } from '../../member-frame/kit/useCountdown';
+import { usePolling } from '../../member-frame/kit/usePolling';
+import { colors } from '../../theme/colors';
+import { useMoney } from '../../utils/currency';
+import { messageOf } from '../../utils/failure';
+import type { ScreenProps } from '../../utils/routes';
+import { PoolCard } from './pool/PoolCard';
+import { StartingIn } from './pool/StartingIn';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** Entry fees in US dollars; 0 is all of them. */
+const TIERS = [0, 20, 50, 100, 150, 200];
+const PAUSE_MS = 10_000;
+const COUNTDOWN_MS = 5000;
+
+interface Shown {
+  tier: number;
+  /** None before the first answer for this tier. */
+  pools?: QuizPool[];
+  problem?: string;
+}
+
+/** Quizzes that members book in advance and play at the same time. */
+export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
+  const [{ tier, pools, problem }, setShown] = useState<Shown>({ tier: 0 });
+  const [refreshing, setRefreshing] = useState(false);
+  const [starting, setStarting] = useState<{ pool: QuizPool; at: number }>();
+  const { fmtWalletUSD } = useMoney();
+  const look = usePolling(() => readFor(tier), {
+    of: tier,
+    first: 0,
+    pause: PAUSE_MS,
+    foreground: true,
+    heard: (now) => setShown((before) => ({ ...before, problem: undefined, ...now })),
+  });
+  const refresh = async () => {
+    setRefreshing(true);
+    await look();
+    setRefreshing(false);
+  };
+  const play = ({ id, name, syncMode }: QuizPool, isForced = false) =>
+    go('pool-play', { poolId: id, poolName: name, syncMode: isForced || syncMode });
+
+  if (starting) {
+    return <Starting at={starting.at} onEnd={() => play(starting.pool, true)} />;
+  }
+  return (
+    <Page
+      title="🏆 Quiz Pools"
+      line="Compete in hourly pools. Top 3 earn rewards!"
+      onBack={onBack}
+      refresh={{ refreshing, onRefresh: refresh }}
+    >
+      <Chips
+        value={String(tier)}
+        options={TIERS.map((fee) => ({
+          key: String(fee),
+          label: fee === 0 ? 'All' : fmtWalletUSD(fee),
+        }))}
+        onChange={(key) => setShown({ tier: Number(key) })}
+      />
+      {problem && (
+        <Notice tone="red" text={problem}>
+          <Button title="Retry" variant="secondary" onPress={() => void look()} />
+        </Notice>
+      )}
+      <Rules />
+      {!pools && !problem && <LoadingState />}
+      {pools?.map((pool) => (
+        <PoolCard
+          key={pool.id}
+          pool={pool}
+          onPlay={() => play(pool)}
+          onResults={() => go('pool-results', { poolId: pool.id })}
+          onStarting={() => setStarting({ pool, at: Date.now() + COUNTDOWN_MS })}
+          onChange={(change) => {
+            const changed = (one: QuizPool) => (one.id === pool.id ? { ...one, ...change } : one);
+            setShown((now) => ({ ...now, pools: now.pools?.map(changed) }));
+            void look();
+          }}
+        />
+      ))}
+      {pools?.length === 0 && !refreshing && !problem && (
+        <EmptyState emoji="🔮" title="No pools scheduled yet. Check back soon!" />
+      )}
+      <Button
+        title="Create Squad Pool"
+        variant="secondary"
+        onPress={() => go('squad-pool-invite')}
+      />
+    </Page>
+  );
+}
+
+/** A look that fails leaves the pools of the last one. */
+const readFor = (tier: number): Promise<Omit<Shown, 'tier'>> =>
+  readPools(tier).then(
+    (pools) => ({ pools }),
+    (error: unknown) => ({ problem: messageOf(error) || 'Could not load pools' }),
+  );
+
+function Starting({ at, onEnd }: { at: number; onEnd: () => void }) {
+  return <StartingIn seconds={useCountdown(at, onEnd)} />;
+}
+
+const RULES = [
+  '🏆 Top 3 win: 50% / 30% / 20%',
+  '⏰ Early bird: 20% off if 2h+ early',
+  '❌ No-show = forfeit (no refund)',
+];
+
+function Rules() {
+  return (
+    <Card>
+      <Text role="heading" style={styles.title}>
+        How It Works
+      </Text>
+      {RULES.map((rule) => (
+        <Text key={rule} style={styles.rule}>
+          {rule}
+        </Text>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { marginBottom: 4, fontSize: 15, fontWeight: '800', color: colors.text1 },
+  rule: { fontSize: 14, lineHeight: 22, color: colors.text2 },
+});

@@ -1,0 +1,235 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/backend';
+import { joinPool, type QuizPool, readPools } from '../../../member-frame/data/pools';
+import { Button, Card, Row, Stat } from '../../../member-frame/kit';
+import { bvShare } from '../../../member-frame/kit/share';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
+import { bvAlert } from '../../../services/alert';
+import { authStore } from '../../../services/auth';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { useMoney } from '../../../utils/currency';
+import { number } from '../../../utils/json';
+import { succeeded } from '../../../utils/reply';
+import { useStore } from '../../../utils/store';
+
+const TIER_COLORS: Readonly<Record<string, string | undefined>> = {
+  Standard: colors.blueVal,
+  Mid: colors.purple,
+  Pro: colors.purpleSub,
+  Mega: colors.goldVal,
+};
+
+interface PoolCardProps {
+  pool: QuizPool;
+  onPlay: () => void;
+  onResults: () => void;
+  /** Staff have started it. */
+  onStarting: () => void;
+  /** The server has told of a change. */
+  onChange: (change: Partial<QuizPool>) => void;
+}
+
+export function PoolCard(props: PoolCardProps) {
+  const { pool } = props;
+  const { fmtWalletUSD } = useMoney();
+  const tint = TIER_COLORS[pool.tier] ?? colors.greenVal;
+  return (
+    <Card style={[pool.isJoined && styles.joined, pool.isFeatured && styles.featured]}>
+      {pool.isFeatured && <Text style={styles.ribbon}>⭐ MARQUEE POOL</Text>}
+      <Row style={styles.head}>
+        <Text style={[styles.tier, { color: tint, backgroundColor: `${tint}20` }]}>
+          {pool.tier}
+        </Text>
+        <Text style={styles.time}>{pool.startTime}</Text>
+      </Row>
+      <Row style={styles.figures}>
+        <Stat label="ENTRY" value={fmtWalletUSD(pool.fee)} />
+        <Stat label="PLAYERS" value={pool.players} />
+        <Stat label="PRIZE" value={fmtWalletUSD(pool.prize)} tone="green" />
+      </Row>
+      <Actions {...props} />
+    </Card>
+  );
+}
+
+function Actions(props: PoolCardProps) {
+  const { pool, onPlay, onResults } = props;
+  if (pool.state === 'upcoming') return <Text style={styles.soon}>Opens Soon</Text>;
+  if (pool.state === 'active' && pool.isJoined) {
+    return <Button title="▶ Play Now" color={colors.gold} onPress={onPlay} />;
+  }
+  if (pool.state === 'open' && pool.isJoined) return <Booked {...props} />;
+  if (pool.state === 'open' || pool.state === 'active') return <Join {...props} />;
+  return <Button title="View Results" variant="secondary" onPress={onResults} />;
+}
+
+function Join({ pool, onPlay, onChange }: PoolCardProps) {
+  const { fmtWalletUSD } = useMoney();
+  const entry = fmtWalletUSD(pool.fee);
+  const isRunning = pool.state === 'active';
+  const joining = useAction(() => joinPool(pool.id), {
+    alert: 'Error',
+    failure: 'Could not join',
+    find: async () => {
+      const now = (await readPools()).find(({ id }) => id === pool.id);
+      return now?.isJoined ? 'joined' : undefined;
+    },
+    done: (how) => {
+      const isNew = how === 'joined';
+      onChange({ isJoined: true, players: pool.players + (isNew ? 1 : 0) });
+      if (isRunning) onPlay();
+      else if (isNew) bvAlert('Joined!', 'You are registered. Good luck!');
+      else bvAlert('Already Registered', 'You are already in this pool. Good luck!');
+    },
+  });
+  if (isRunning) {
+    return (
+      <Button
+        title={`Join & Play — ${entry}`}
+        color={colors.gold}
+        busy={joining.busy}
+        onPress={() => joining.run()}
+      />
+    );
+  }
+  const ask = () => {
+    const prize = fmtWalletUSD(pool.prize || pool.fee * pool.players);
+    const message = `Entry: ${entry}\nPrize pool: ${prize}\nTop 3 earn rewards!\n\nJoin this pool?`;
+    bvAlert('Join Pool', message, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: `Pay $${pool.fee.toFixed(2)} & Join`, onPress: () => joining.run() },
+    ]);
+  };
+  return (
+    <Row style={styles.buttons}>
+      <Button
+        title={`Join Pool — ${entry}`}
+        busy={joining.busy}
+        onPress={ask}
+        style={styles.wide}
+      />
+      <Share pool={pool} entry={entry} />
+    </Row>
+  );
+}
+
+function Share({ pool, entry }: { pool: QuizPool; entry: string }) {
+  const share = () => {
+    const message = [
+      '🏆 Join this Quiz Pool on Brivano!',
+      '',
+      `💰 Entry: ${entry}`,
+      `👥 ${pool.players} players`,
+      '🏅 Top 3 win cash!',
+      '',
+      `🔗 ${PUBLIC_WEB_ORIGIN}/pools`,
+    ].join('\n');
+    const url = pool.id ? `${PUBLIC_WEB_ORIGIN}/share/card/pool/${pool.id}.png` : undefined;
+    bvShare({ message, url }).catch(() => undefined);
+  };
+  return <Button title="Share" icon="share-social-outline" variant="secondary" onPress={share} />;
+}
+
+/** A place that was paid for, until the pool starts. */
+function Booked({ pool, onStarting, onChange }: PoolCardProps) {
+  const { fmtWalletUSD } = useMoney();
+  const isStaff = useStore(authStore, ({ user }) => Boolean(user?.is_admin || user?.is_system));
+  const leaving = useAction(() => api.cancelPool(pool.id).then(succeeded), {
+    alert: 'Error',
+    failure: 'Could not cancel',
+    find: async () => {
+      const now = (await readPools()).find(({ id }) => id === pool.id);
+      return now && !now.isJoined ? { success: true } : undefined;
+    },
+    done: ({ refunded }) => {
+      bvAlert(
+        'Cancelled',
+        `${fmtWalletUSD(number(refunded ?? pool.fee))} refunded to your wallet.`,
+      );
+      onChange({ isJoined: false, players: pool.players - 1 });
+    },
+  });
+  const forcing = useAction(() => api.forceStartPool(pool.id).then(succeeded), {
+    alert: 'Error',
+    failure: 'Could not start',
+    done: onStarting,
+  });
+  const askToLeave = () =>
+    bvAlert('Cancel Booking?', `Your ${fmtWalletUSD(pool.fee)} entry fee will be refunded.`, [
+      { text: 'Keep Booking', style: 'cancel' },
+      { text: 'Cancel & Refund', style: 'destructive', onPress: () => leaving.run() },
+    ]);
+  const askToForce = () => {
+    const message = `Start "${pool.name}" now?\n\nA 5-second countdown will begin for all players.`;
+    bvAlert('Admin: Force Start', message, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Force Start', style: 'destructive', onPress: () => forcing.run() },
+    ]);
+  };
+  return (
+    <View style={styles.booked}>
+      <Text style={styles.registered}>✓ Registered — waiting to start</Text>
+      <Button title="Cancel Booking" variant="danger" busy={leaving.busy} onPress={askToLeave} />
+      {isStaff && (
+        <Button
+          title="Admin: Start Now"
+          color={colors.gold}
+          busy={forcing.busy}
+          onPress={askToForce}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  joined: { borderWidth: 2, borderColor: colors.greenBorder },
+  featured: { borderWidth: 2, borderColor: colors.gold },
+  ribbon: {
+    marginBottom: 10,
+    paddingVertical: 5,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.text1,
+    backgroundColor: colors.gold,
+  },
+  head: { justifyContent: 'space-between', gap: 10 },
+  tier: {
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '800',
+  },
+  time: { flexShrink: 1, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  figures: { marginVertical: space.md },
+  soon: {
+    paddingVertical: 12,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 15,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.text2,
+    backgroundColor: colors.bg3,
+  },
+  buttons: { gap: 10 },
+  wide: { flex: 1 },
+  booked: { gap: 10 },
+  registered: {
+    paddingVertical: 10,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 15,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+});

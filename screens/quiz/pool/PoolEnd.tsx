@@ -1,0 +1,107 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { prizeText, readPoolResult } from '../../../member-frame/data/pools';
+import { Button, Card, LoadingState } from '../../../member-frame/kit';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+
+const GOOD = 7;
+/** What enters the pot of each entry fee. */
+const SHARE = 0.8;
+
+interface PoolEndProps {
+  poolId: number;
+  total: number;
+  players: number;
+  /** In US dollars. */
+  fee: number;
+  /** For when the results can't be read. */
+  counted: { score: number; rank: number };
+  onNavigate: Navigate;
+}
+
+/** What a pool that is over has come to for the member. */
+export function PoolEnd({ poolId, total, fee, counted, onNavigate: go, ...end }: PoolEndProps) {
+  const { data, loading } = useAsync(() => readPoolResult(poolId), [poolId]);
+  if (loading) {
+    return (
+      <Page centred>
+        <LoadingState label="Counting the scores…" />
+      </Page>
+    );
+  }
+  const own = data?.entries.find(({ isMe }) => isMe);
+  const score = own?.score ?? counted.score;
+  const rank = own?.rank || counted.rank;
+  const prize = own?.prize ?? 0;
+  const players = end.players || 2;
+  const pot = prizeText(data?.prize || Math.trunc(fee * players * SHARE));
+  const [sign, words, color] =
+    score >= GOOD ? ['🎉', 'Great Job!', colors.greenVal] : ['😅', 'Keep Going!', colors.red];
+  return (
+    <Page centred>
+      <Headline sign={sign} title={words} />
+      <View
+        accessible
+        aria-label={`Score: ${score} of ${total}`}
+        style={[styles.ring, { borderColor: color }]}
+      >
+        <Text allowFontScaling={false} style={[styles.score, { color }]}>
+          {score}
+          <Text style={styles.total}>{`/${total}`}</Text>
+        </Text>
+        <Text allowFontScaling={false} style={styles.label}>
+          SCORE
+        </Text>
+      </View>
+      {rank > 0 && <Text style={styles.rank}>{`Your rank: #${rank}`}</Text>}
+      <Card tone="good" style={styles.earnings}>
+        <Text style={styles.label}>EARNINGS</Text>
+        <Text style={prize > 0 ? styles.prize : styles.none}>
+          {prize > 0 ? prizeText(prize) : 'Top 3 earn cash prizes'}
+        </Text>
+        <Text style={styles.pot}>
+          {`Prize pool: ${pot} · ${prize > 0 ? `${players} players` : `You ranked #${rank || '?'}`}`}
+        </Text>
+      </Card>
+      <Button title="View Results" onPress={() => go('pool-results', { poolId })} />
+      <Button
+        title="Back to Pools"
+        variant="secondary"
+        onPress={() => go('pools')}
+        style={styles.second}
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  ring: {
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 132,
+    height: 132,
+    borderWidth: 8,
+    borderRadius: 66,
+    backgroundColor: colors.bg1,
+  },
+  score: { fontSize: 40, fontWeight: '800' },
+  total: { fontSize: 20, color: colors.text2 },
+  label: { fontSize: 12, fontWeight: '700', letterSpacing: 1, color: colors.text2 },
+  rank: {
+    marginTop: space.md,
+    fontSize: 17,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  earnings: { alignItems: 'center', gap: 4, marginTop: space.md },
+  prize: { fontSize: 32, fontWeight: '800', color: colors.greenVal },
+  none: { fontSize: 17, fontWeight: '700', color: colors.text1 },
+  pot: { fontSize: 14, textAlign: 'center', color: colors.text2 },
+  second: { marginTop: 10 },
+});

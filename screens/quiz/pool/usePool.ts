@@ -1,0 +1,92 @@
+import { useRef, useState } from 'react';
+import { answerPool, type PoolMoment, readPoolMoment } from '../../../member-frame/data/pools';
+import { usePolling } from '../../../member-frame/kit/usePolling';
+import { messageOf } from '../../../utils/failure';
+import { sameContent } from '../../../utils/same';
+import { within } from '../../../utils/within';
+
+const PAUSE_MS = 1500;
+/** A dead line holds a call for much longer, and the next question with it. */
+const PATIENCE_MS = 3000;
+
+interface Choice {
+  place: number;
+  answer: number;
+}
+
+/** One pool on the server's clock. `onEnd` runs once, when it is over. */
+export function usePool(poolId: number, onEnd: () => void) {
+  const [moment, setMoment] = useState<PoolMoment>();
+  const [problem, setProblem] = useState('');
+  const [choice, setChoice] = useState<Choice>();
+  const [lostAt, setLostAt] = useState<number>();
+  const [counted, setCounted] = useState({ score: 0, rank: 0 });
+  // What must hold at once, before anything is drawn anew.
+  const sending = useRef<Choice>(undefined);
+  const isDone = moment?.phase === 'over' || moment?.phase === 'outside';
+
+  usePolling(
+    () =>
+      within(readPoolMoment(poolId), PATIENCE_MS, undefined).catch((error: unknown) => {
+        setProblem(messageOf(error));
+      }),
+    {
+      on: poolId > 0 && !isDone,
+      first: 0,
+      pause: PAUSE_MS,
+      foreground: true,
+      heard(now) {
+        if (!now) return;
+        setMoment((before) => keeping(before, now));
+        if (now.phase === 'over') onEnd();
+        if (now.phase !== 'question' || now.answer === undefined) return;
+        // The server's word holds, also about an answer that seemed lost.
+        setChoice({ place: now.place, answer: now.answer });
+      },
+    },
+  );
+
+  const turn = moment?.phase === 'question' ? moment : undefined;
+  const chosen = turn && choice?.place === turn.place ? choice.answer : undefined;
+
+  async function answer(answerId: number): Promise<void> {
+    if (!turn?.question || chosen !== undefined || sending.current?.place === turn.place) return;
+    const mine = { place: turn.place, answer: answerId };
+    sending.current = mine;
+    setChoice(mine);
+    const sent = answerPool(poolId, turn.question.id, answerId).then(({ correct, score, rank }) => {
+      setCounted((now) => ({
+        score: correct ? score || now.score + 1 : now.score,
+        rank: rank || now.rank,
+      }));
+      return true;
+    });
+    const isTaken = await within(sent, PATIENCE_MS, false).catch(() => false);
+    if (sending.current === mine) sending.current = undefined;
+    if (isTaken) return;
+    setLostAt(mine.place);
+    setChoice((now) => (now === mine ? undefined : now));
+  }
+
+  return {
+    moment,
+    /** Why the last look failed; it matters only while there is no moment. */
+    problem,
+    chosen,
+    /** The answer to the question on show did not get through. */
+    isLost: turn !== undefined && lostAt === turn.place && chosen === undefined,
+    /** As the answers on this visit were judged. */
+    counted,
+    answer,
+  };
+}
+
+/** What says the same as before stays the same object, so that it isn't drawn again. */
+function keeping<T extends object>(before: object | undefined, now: T): T {
+  const earlier = new Map(Object.entries(before ?? {}));
+  const parts = Object.entries(now).map(([name, part]) => {
+    const held = earlier.get(name);
+    return [name, sameContent(held, part) ? held : part];
+  });
+  return Object.fromEntries(parts);
+}

@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test';
+import { balance } from '../local-server/areas/money';
+import { type Contest, seatOf } from '../local-server/areas/pools/contest';
+import { answerAlert, expect, onTop, openScreen, test } from './app';
+
+const MINUTE = 60_000;
+const TURN_MS = 16_000;
+
+/** The first pool on the list costs a dollar. */
+async function join(page: Page) {
+  await onTop(page).getByRole('button', { name: 'Join Pool — $1.00' }).first().click();
+  await answerAlert(page, /Entry: \$1\.00/, 'Pay $1.00 & Join');
+  await answerAlert(page, 'You are registered. Good luck!', 'OK');
+}
+
+test('two members play a pool on one clock, and an answer that gets lost can be given again', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  // Right after a full quarter of an hour, when the next pool is far enough away to be booked.
+  await app.local({ advanceMs: 15 * MINUTE - (world.now() % (15 * MINUTE)) + MINUTE });
+  await app.signIn();
+  const friend = await app.phoneOf('friend');
+  await app.show('pools');
+  await join(page);
+  const contest = world.state.pools.list.find((one) => seatOf(one, 11)) as Contest;
+  await openScreen(friend, 'pool-play', { poolId: contest.id });
+  await expect(friend.getByText('You have not joined this pool')).toBeVisible();
+  await friend.getByRole('button', { name: 'See open pools' }).click();
+  await join(friend);
+
+  const goTo = (ms: number) => app.local({ advanceMs: contest.startsAt + ms - world.now() });
+  await goTo(-18_000);
+  for (const phone of [page, friend]) {
+    await onTop(phone).getByRole('button', { name: '▶ Play Now' }).click({ timeout: 15_000 });
+  }
+  await goTo(-10_000);
+  for (const phone of [page, friend]) {
+    await expect(phone.getByText('Pool starting in...')).toBeVisible();
+  }
+
+  const answer = async (phone: Page, place: number, isRight: boolean) => {
+    await goTo(place * TURN_MS + 500);
+    const { text, answers, right } = contest.asked[place] as Contest['asked'][0];
+    await expect(onTop(phone).getByRole('heading', { name: text })).toBeVisible();
+    const chosen = answers[isRight ? right - 1 : right % answers.length] ?? '';
+    await onTop(phone).getByRole('radio', { name: chosen }).first().click();
+  };
+  await answer(page, 0, true);
+  await answer(friend, 0, false);
+
+  // An answer that gets lost can be given again.
+  await app.local({ faults: [{ path: '/api/pool/sync-answer/*', times: 9, drop: true }] });
+  await answer(page, 1, true);
+  await expect(page.getByText(/didn’t get through/)).toBeVisible();
+  await app.local({ faults: [] });
+  await answer(page, 1, true);
+  await expect.poll(() => Object.keys(seatOf(contest, 11)?.given ?? {})).toHaveLength(2);
+
+  await goTo(10 * TURN_MS);
+  await expect(onTop(page).getByLabel('Score: 2 of 10')).toBeVisible();
+  await expect(onTop(friend).getByLabel('Score: 0 of 10')).toBeVisible();
+  await onTop(page).getByRole('button', { name: 'View Results' }).click();
+  await expect(onTop(page).getByText('2/10 correct', { exact: false })).toBeVisible();
+  expect(balance(world, `pot ${contest.id}`)).toBe(0);
+});

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text, TextInput } from 'react-native';
+import { account } from '../api/account';
 import { api } from '../api/backend';
 import { authStore } from '../services/auth';
 import { figures } from '../services/figures';
@@ -76,6 +77,7 @@ async function show() {
   jest.spyOn(api, 'call').mockRejectedValue(new Error('offline'));
   jest.spyOn(console, 'log').mockReturnValue(undefined);
   const user = { uid: 11, name: 'Wanjiku', email: 'member@example.com', mustResetPassword: false };
+  account.hold(user.uid);
   authStore.set({ user, loading: false });
   render(<MainApp />);
   await screen.findByLabelText('Message');
@@ -91,7 +93,8 @@ function drawn() {
 
 const tap = (data: object, postedAt: unknown = Date.now()) => act(() => mockTap(data, postedAt));
 
-afterEach(() => figures.set({ notifications: 0, login: '', name: '', cash: 0, referralCode: '' }));
+// Signing out empties what is the member's, the place in the app too.
+afterEach(() => account.hold(undefined));
 
 test('news redraws its own piece and nothing else', async () => {
   await show();

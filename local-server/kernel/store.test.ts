@@ -23,7 +23,7 @@ afterAll(() => rmSync(folder, { recursive: true }));
 const WRITER = `
   const { StateFile } = require('./local-server/kernel/store');
   const file = new StateFile(process.argv[1], 'v1', () => state);
-  const state = file.load() ?? { first: 0, ballast: 'x'.repeat(2e7), last: 0 };
+  const state = file.load() ?? { first: 0, ballast: 'x'.repeat(4e6), last: 0 };
   (async () => {
     for (;;) {
       state.first = ++state.last;

@@ -56,5 +56,5 @@ export const quizzesRoutes: Routes<QuizKey> = {
 
   'learning-path': notBuilt('LearningPathScreen', withParams),
 
-  dashboard: notBuilt('DashboardScreen', standard),
+  dashboard: screen(() => import('../../screens/player/Dashboard'), standard),
 };

@@ -114,7 +114,7 @@ const routes: RpcRoutes = {
     const badges = earnedBy(world, caller.id);
     return {
       success: true,
-      user: { name: caller.name, login: loginOf(caller) },
+      user: { name: caller.name, login: caller.username || loginOf(caller) },
       level: LEVELS[level]?.[1],
       level_code: `L${level}`,
       rank: ranking(world).findIndex(({ account }) => account === caller) + 1,

@@ -162,7 +162,7 @@ const routes: RpcRoutes = {
 
 const invited = (userId: number): Past => [40, (world) => thank(world, 'KARIBU11', userId)];
 
-const NEWCOMER = 18;
+const NEWCOMERS = [17, 18];
 
 export default area({
   routes,
@@ -174,6 +174,11 @@ export default area({
         for (const { id } of world.state.accounts.accounts) giveSilver(world, id);
       },
     ],
-    [0, (world) => giveGold(world, NEWCOMER)],
+    [
+      0,
+      (world) => {
+        for (const id of NEWCOMERS) giveGold(world, id);
+      },
+    ],
   ],
 });

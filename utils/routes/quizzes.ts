@@ -38,7 +38,7 @@ export interface QuizParams {
 
   'learning-path': Unnamed;
 
-  dashboard: Unnamed;
+  dashboard: None;
 }
 
 export type QuizKey = keyof QuizParams;

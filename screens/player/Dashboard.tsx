@@ -1,0 +1,118 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Initials } from '../../member-frame/cards/Initials';
+import { type Dashboard, readDashboard } from '../../member-frame/data/dashboard';
+import { Async, Button, Row } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { inWords } from '../../member-frame/kit/errorText';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { useAuth } from '../../services/auth';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import { Achievements } from './dashboard/Achievements';
+import { Activity } from './dashboard/Activity';
+import { Overview } from './dashboard/Overview';
+import { Wallet } from './dashboard/Wallet';
+import { Welcome } from './dashboard/Welcome';
+
+const TABS = [
+  { key: 'overview', label: 'Overview', Tab: Overview },
+  { key: 'wallet', label: 'Wallet', Tab: Wallet },
+  { key: 'activity', label: 'Activity', Tab: Activity },
+  { key: 'achievements', label: 'Achievements', Tab: Achievements },
+] as const;
+
+export interface TabProps {
+  figures: Dashboard;
+  onNavigate: Navigate;
+}
+
+/** A player's summary of the quiz games. */
+export default function DashboardScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  const load = useAsync(readDashboard, []);
+  const { user } = useAuth();
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
+  const { data } = load;
+  // A pull that fails leaves the figures where they are.
+  const state = data ? { ...load, error: undefined } : load;
+  const name = data?.name || user?.name || 'Member';
+  return (
+    <Page refresh={pulling(load)}>
+      <Async
+        state={state}
+        waiting="Loading dashboard..."
+        failed={{
+          title: 'Could not load',
+          text: inWords(load.error, 'Failed to load dashboard'),
+          retry: 'Retry',
+        }}
+      >
+        {(figures) => {
+          const { Tab } = TABS.find(({ key }) => key === tab) ?? TABS[0];
+          return (
+            <>
+              <Banner
+                figures={figures}
+                name={name}
+                login={figures.login || user?.email || ''}
+                onNavigate={go}
+              />
+              <Chips value={tab} options={TABS} onChange={setTab} />
+              <Tab figures={figures} onNavigate={go} />
+            </>
+          );
+        }}
+      </Async>
+      {data && <Welcome figures={data} name={name} />}
+    </Page>
+  );
+}
+
+interface BannerProps extends TabProps {
+  name: string;
+  login: string;
+}
+
+function Banner({ figures, name, login, onNavigate: go }: BannerProps) {
+  return (
+    <View style={styles.banner}>
+      <Row style={styles.person}>
+        <Initials name={name} size={60} strong />
+        <View style={styles.words}>
+          <Text role="heading" style={styles.name}>
+            {name}
+          </Text>
+          <Text style={styles.level}>{figures.level}</Text>
+          <Text style={styles.login}>{`@${login} · Rank #${figures.rank || '--'}`}</Text>
+        </View>
+      </Row>
+      <Row style={styles.buttons}>
+        <Button
+          title="Profile"
+          variant="secondary"
+          onPress={() => go('profile')}
+          style={styles.button}
+        />
+        <Button
+          title="Settings"
+          variant="secondary"
+          onPress={() => go('settings')}
+          style={styles.button}
+        />
+      </Row>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: { gap: space.md, marginBottom: space.lg },
+  person: { gap: space.md },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 21, fontWeight: '800', color: colors.text1 },
+  level: { fontSize: 15, fontWeight: '700', color: colors.greenVal },
+  login: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  buttons: { gap: 10 },
+  button: { flex: 1 },
+});

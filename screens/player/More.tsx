@@ -1,0 +1,23 @@
+import { StyleSheet, Text } from 'react-native';
+import { Touch } from '../../platform/Touch';
+import { colors } from '../../theme/colors';
+
+interface MoreProps {
+  title: string;
+  /** What there is more of. */
+  of: string;
+  onPress: () => void;
+}
+
+/** Leads on from the head of a section. */
+export function More({ title, of, onPress }: MoreProps) {
+  return (
+    <Touch role="button" aria-label={`${title}: ${of}`} hitSlop={12} onPress={onPress}>
+      <Text style={styles.title}>{title}</Text>
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { paddingVertical: 4, fontSize: 14, fontWeight: '700', color: colors.greenVal },
+});

@@ -1,0 +1,50 @@
+import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import Dashboard from './Dashboard';
+
+const shown = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const stats = jest.spyOn(api, 'getDashboardStats');
+const dismiss = jest.spyOn(api, 'dismissSignupPopup');
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function open(reply: object) {
+  stats.mockResolvedValue({ ...reply });
+  render(<Dashboard onNavigate={jest.fn()} />);
+  await shown();
+}
+
+test('the bars are measured by the largest category, also where that is not shown', async () => {
+  const counts = [10, 5, 4, 3, 2, 20];
+  await open({ top_categories: counts.map((count) => ({ name: `No. ${count}`, count })) });
+  expect(screen.getByLabelText('No. 10: 10 played')).toHaveAccessibilityValue({ now: 50 });
+  expect(screen.queryByText('No. 20')).toBeNull();
+  screen.getByText(/Rank #--/);
+});
+
+test.each([
+  [100, ['3', '6', '9'], 34],
+  [7, ['1', '2', '3'], 7],
+])('a bonus of %i counts up and is told until the server has heard', async (gold, first, steps) => {
+  dismiss.mockRejectedValue(new Error('offline'));
+  const reply = { user: { name: 'Amina W' }, show_signup_popup: true, signup_bonus_credits: gold };
+  await open(reply);
+  const popup = () => within(screen.getByLabelText('Sign-up bonus'));
+  popup().getByText('Welcome, Amina!');
+  for (const figure of first) {
+    await shown(30);
+    popup().getByText(figure);
+  }
+  for (let step = 3; step < steps; step += 1) await shown(30);
+  popup().getByText(`${gold}`);
+  fireEvent.press(popup().getByText('Start Playing'));
+  await shown(300);
+  expect(dismiss).toHaveBeenCalled();
+  expect(screen.queryByText('Welcome, Amina!')).toBeNull();
+});
+
+test('no bonus, no popup', async () => {
+  await open({ show_signup_popup: true });
+  expect(screen.queryByText(/Welcome/)).toBeNull();
+});

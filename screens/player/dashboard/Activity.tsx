@@ -1,0 +1,19 @@
+import { Button, EmptyState } from '../../../member-frame/kit';
+import type { TabProps } from '../Dashboard';
+import { AttemptRow } from './AttemptRow';
+
+export function Activity({ figures: { attempts }, onNavigate: go }: TabProps) {
+  if (attempts.length > 0) {
+    return attempts.map((attempt, at) => (
+      <AttemptRow key={attempt.id || at} attempt={attempt} dated />
+    ));
+  }
+  return (
+    <EmptyState
+      emoji="🎮"
+      title="No activity yet."
+      hint="Play quizzes to build your history!"
+      action={<Button title="Start Playing" onPress={() => go('explore')} />}
+    />
+  );
+}

@@ -1,0 +1,108 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { Dashboard } from '../../../member-frame/data/dashboard';
+import { Button, Card, Progress, Section } from '../../../member-frame/kit';
+import { Figure } from '../../../member-frame/kit/older/Figure';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import type { TabProps } from '../Dashboard';
+import { More } from '../More';
+import { AttemptRow } from './AttemptRow';
+import { Badge } from './Badge';
+
+const RECENT = 5;
+const BADGES = 6;
+const BARS = [colors.green, colors.purple, colors.gold, colors.cyan, colors.orange];
+
+export function Overview({ figures, onNavigate: go }: TabProps) {
+  const { played, winRate, won, balance, streak, bestStreak, attempts, badges } = figures;
+  const best = bestStreak > 0 ? `Best: ${bestStreak}` : undefined;
+  return (
+    <>
+      <View style={styles.grid}>
+        <Figure label="Quizzes Played" value={played} />
+        <Figure
+          label="Win Rate"
+          value={`${winRate}%`}
+          note={`${won} won`}
+          color={colors.greenVal}
+        />
+        <Figure label="Balance" value={balance} color={colors.greenVal} />
+        <Figure label="Day Streak" value={streak} note={best} color={colors.orange} />
+      </View>
+      {figures.hasDailyReward && (
+        <Card tone="warn" onPress={() => go('rewards')}>
+          <Text style={styles.reward}>🎁 Daily reward available! Tap to claim</Text>
+        </Card>
+      )}
+      <Section
+        cards
+        title="Recent Activity"
+        action={<More title="View All" of="recent activity" onPress={() => go('my-quizzes')} />}
+      >
+        {attempts.slice(0, RECENT).map((attempt, at) => (
+          <AttemptRow key={attempt.id || at} attempt={attempt} />
+        ))}
+        {attempts.length === 0 && (
+          <Card>
+            <Text style={styles.none}>
+              No quizzes played yet. Start playing to see your activity!
+            </Text>
+            <Button title="Explore Quizzes" onPress={() => go('explore')} style={styles.button} />
+          </Card>
+        )}
+      </Section>
+      <Section title="Top Categories">
+        <Categories categories={figures.categories} />
+      </Section>
+      <Section
+        title="Badges"
+        action={<More title="View All →" of="badges" onPress={() => go('badges')} />}
+      >
+        {badges.length === 0 ? (
+          <Text style={styles.none}>Earn badges by completing challenges</Text>
+        ) : (
+          <ScrollView
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            contentContainerStyle={styles.badges}
+          >
+            {badges.slice(0, BADGES).map((badge, at) => (
+              <Badge key={badge.id || at} badge={badge} lines={1} />
+            ))}
+          </ScrollView>
+        )}
+      </Section>
+    </>
+  );
+}
+
+/** The bars are measured by the largest of all, also where that one isn't shown. */
+function Categories({ categories }: Pick<Dashboard, 'categories'>) {
+  if (categories.length === 0) return <Text style={styles.none}>No categories played yet</Text>;
+  const most = Math.max(1, ...categories.map(({ count }) => count));
+  return categories.slice(0, BARS.length).map(({ name, count }, at) => (
+    <View key={name || at} style={styles.category}>
+      <View style={styles.line}>
+        <Text style={styles.name}>{name}</Text>
+        <Text style={styles.count}>{count}</Text>
+      </View>
+      <Progress
+        pct={Math.round((count / most) * 100)}
+        tone={BARS[at]}
+        accessibilityLabel={`${name}: ${count} played`}
+      />
+    </View>
+  ));
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: space.lg },
+  reward: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  none: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  button: { marginTop: space.md },
+  badges: { gap: 10 },
+  category: { marginBottom: 12 },
+  line: { flexDirection: 'row', justifyContent: 'space-between', gap: 10, marginBottom: 5 },
+  name: { flexShrink: 1, fontSize: 14, fontWeight: '600', color: colors.text1 },
+  count: { fontSize: 14, fontWeight: '700', color: colors.text2 },
+});

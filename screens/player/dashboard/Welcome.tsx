@@ -1,0 +1,97 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../../api/backend';
+import type { Dashboard } from '../../../member-frame/data/dashboard';
+import { Button, Card, Overlay } from '../../../member-frame/kit';
+import { Eased } from '../../../platform/Eased';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { within } from '../../../utils/within';
+
+const STEP_MS = 30;
+const STEPS = 30;
+/** The server asks again at the next visit if it didn't hear. */
+const PATIENCE_MS = 3_000;
+
+/** Tells a new member once of the Gold for signing up. Any figures that ask for it open it. */
+export function Welcome({ figures, name }: { figures: Dashboard; name: string }) {
+  const [closed, setClosed] = useState<Dashboard>();
+  const [saving, setSaving] = useState(false);
+  const { welcomeGold: gold } = figures;
+
+  async function dismiss(): Promise<void> {
+    setSaving(true);
+    await within(api.dismissSignupPopup(), PATIENCE_MS, undefined).catch(() => undefined);
+    setClosed(figures);
+    setSaving(false);
+  }
+
+  return (
+    <Overlay
+      open={gold > 0 && closed !== figures}
+      // It has one way out, so that the server hears of it.
+      onClose={() => {}}
+      accessibilityLabel="Sign-up bonus"
+      dim={0.7}
+      style={styles.layer}
+    >
+      <Eased from={{ scale: 0.8 }} to={{}} ms={400} spring style={styles.frame}>
+        <Card style={styles.card}>
+          <Text aria-hidden allowFontScaling={false} style={styles.sign}>
+            🎉
+          </Text>
+          <Text role="heading" style={styles.title}>
+            {`Welcome, ${name.split(' ')[0]}!`}
+          </Text>
+          <Text style={styles.text}>You've been awarded</Text>
+          <Counted key={gold} to={gold} />
+          <Text style={styles.text}>Gold to get you started!</Text>
+          <Text style={styles.note}>
+            Gold gets you playing — boost tasks, grab power-ups, and unlock cosmetics. Only Diamonds
+            from paid challenges can be redeemed to cash.
+          </Text>
+          <Button
+            title={saving ? 'Saving...' : 'Start Playing'}
+            disabled={saving}
+            onPress={dismiss}
+            style={styles.button}
+          />
+        </Card>
+      </Eased>
+    </Overlay>
+  );
+}
+
+/** Counts up in about thirty steps, or one by one. */
+function Counted({ to }: { to: number }) {
+  const [now, setNow] = useState(0);
+  useEffect(() => {
+    if (now >= to) return;
+    const next = Math.min(to, now + Math.max(1, Math.floor(to / STEPS)));
+    const timer = setTimeout(() => setNow(next), STEP_MS);
+    return () => clearTimeout(timer);
+  }, [now, to]);
+  return (
+    <Text aria-label={`${to}`} style={styles.count}>
+      {now}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { alignItems: 'center', justifyContent: 'center', padding: space.lg },
+  frame: { width: '100%', maxWidth: 360 },
+  card: { alignItems: 'center', padding: space.lg, borderRadius: radius.lg },
+  sign: { fontSize: 46 },
+  title: { marginVertical: 8, fontSize: 23, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 15, color: colors.text2 },
+  count: { fontSize: 52, fontWeight: '800', color: colors.greenVal },
+  note: {
+    marginVertical: space.md,
+    fontSize: 13,
+    lineHeight: 19,
+    textAlign: 'center',
+    color: colors.text2,
+  },
+  button: { alignSelf: 'stretch' },
+});

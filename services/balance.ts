@@ -35,6 +35,11 @@ async function readBalance(): Promise<void> {
   ]);
 }
 
+/** All the member's cash in US dollars, as the server has it now. */
+export async function readCash(): Promise<number> {
+  return cashOf(answered(await api.getWalletBalance()) as Wire).cash;
+}
+
 function cashOf({ balance: cash, cash_balance, wallets }: Wire) {
   return {
     cash: number(present(cash, cash_balance)),

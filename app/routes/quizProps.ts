@@ -7,7 +7,7 @@ import {
 import { figures } from '../../services/figures';
 import { isRecord, number, record, text } from '../../utils/json';
 import { useStore } from '../../utils/store';
-import type { Frame } from './row';
+import { type Frame, withDiamonds } from './row';
 
 /** Shown when a quiz page is opened without a quiz. */
 const SAMPLE_QUIZ = {
@@ -29,6 +29,11 @@ export const quizDetail = ({ go, back, params }: Frame) => ({
 });
 
 export const useWalletBalance = () => ({ walletBalance: useStore(figures, ({ cash }) => cash) });
+
+export const quizHub = (frame: Frame) => ({
+  ...withDiamonds(frame),
+  initialCategory: text(frame.params.category),
+});
 
 /** The steps that led to a round alone: nobody goes back into one that is over. */
 const BEFORE_RESULT = ['ready-room', 'pay-entry'] as const;

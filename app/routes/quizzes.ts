@@ -1,6 +1,8 @@
 import type { QuizKey } from '../../utils/routes/quizzes';
-import { quizDetail, quizPlay, quizResult, useWalletBalance } from './quizProps';
+import { quizDetail, quizHub, quizPlay, quizResult, useWalletBalance } from './quizProps';
 import { named, notBuilt, type Routes, screen, standard, withBalance, withParams } from './row';
+
+const quickPlay = () => import('../../screens/quiz/QuickPlay');
 
 export const quizzesRoutes: Routes<QuizKey> = {
   'legacy-home': notBuilt('HomeScreen', ({ go }) => ({ onNavigate: go })),
@@ -15,10 +17,7 @@ export const quizzesRoutes: Routes<QuizKey> = {
   categories: notBuilt('ExploreScreen', ({ go }) => ({ onNavigate: go })),
   search: notBuilt('ExploreScreen', ({ go }) => ({ onNavigate: go })),
 
-  quiz: notBuilt('QuizScreen', (frame) => ({
-    ...withBalance(frame),
-    initialCategory: frame.params.category,
-  })),
+  quiz: screen(() => import('../../screens/quiz/QuizHub'), quizHub),
 
   'my-quizzes': screen(() => import('../../screens/player/MyQuizzes'), standard),
 
@@ -51,8 +50,8 @@ export const quizzesRoutes: Routes<QuizKey> = {
 
   'boss-level': notBuilt('BossLevelScreen', standard),
 
-  'quick-play': notBuilt('QuickPlayScreen', standard),
-  'flash-challenges': notBuilt('QuickPlayScreen', standard),
+  'quick-play': screen(quickPlay, standard),
+  'flash-challenges': screen(quickPlay, standard),
 
   'learning-path': notBuilt('LearningPathScreen', withParams),
 

@@ -1,7 +1,8 @@
 import { api } from '../../api/backend';
+import { readCash } from '../../services/balance';
 import { messageOf, Unanswered } from '../../utils/failure';
 import { filled, isRecord, number, records, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { answered, succeeded } from '../../utils/reply';
 import { twice } from '../../utils/twice';
 
 export interface RoundQuestion {
@@ -67,6 +68,24 @@ function toResult(reply: Wire): RoundResult {
     trend: text(reply.trend),
     streakBonus: number(reply.streak_bonus),
   };
+}
+
+/**
+ * Begins a round; the server takes the entry fee with it, from US dollars. Its reply is what the
+ * ready room and the play page are opened with.
+ */
+export async function startRound(category: string, fee: number): Promise<Wire> {
+  const reply = await api.startQuiz(category, fee);
+  return succeeded(answered(reply, 'That quiz could not be started.'));
+}
+
+/**
+ * For `useAction`: the round of a start whose answer was lost, if its fee is gone from the `cash`
+ * that was there before. The server gives a paid round that is unplayed again without another fee.
+ */
+export async function findStarted(category: string, fee: number, cash: number) {
+  const isPaid = fee > 0 && (await readCash()) < cash;
+  return isPaid ? startRound(category, fee) : undefined;
 }
 
 /** Judges one answer; the first one given for a question is the one that counts. */

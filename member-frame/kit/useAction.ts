@@ -2,7 +2,7 @@ import { useEffectEvent, useRef, useState } from 'react';
 import { kept } from '../../services/kept';
 import { mayBeDone } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
-import { answered, type Reply } from '../../utils/reply';
+import { answered, Refused, type Reply } from '../../utils/reply';
 import { restOfTap } from './doubleTap';
 import { ERROR_TEXT, wordsOf } from './errorText';
 import { tellFailure } from './tellFailure';
@@ -15,8 +15,11 @@ type Nothing = null | false;
 interface Options<Args extends unknown[], T> {
   /** What a failure without words of its own reads as. */
   failure?: string;
-  /** The title of an alert that tells of a failure, where the page has no place for the words. */
-  alert?: string;
+  /**
+   * The title of an alert that tells of a failure, where the page has no place for the words. A
+   * refusal may have another one.
+   */
+  alert?: string | { refused: string; failed: string };
   /** As `useOnce`: what was done although the answer was lost, or none. */
   find?: Find<Args, T>;
   /** Runs after a success, unless the member has left the screen meanwhile. */
@@ -80,7 +83,7 @@ export function useAction<Args extends unknown[], T>(
       free();
       clearTimeout(fading);
       setProblem(wordsOf(error, failure));
-      if (alert) tellFailure(alert, error, failure);
+      if (alert) tellFailure(titleOf(alert, error), error, failure);
       else if (mayBeDone(error)) kept.doubt();
       return;
     }
@@ -89,6 +92,11 @@ export function useAction<Args extends unknown[], T>(
     if (isOpen()) succeeded(reply as Exclude<T, Nothing>);
   }
   return { busy, problem, run, clear: () => setProblem(undefined) };
+}
+
+function titleOf(alert: NonNullable<Options<[], unknown>['alert']>, error: unknown): string {
+  if (typeof alert === 'string') return alert;
+  return error instanceof Refused ? alert.refused : alert.failed;
 }
 
 function afterTap(step: () => void) {

@@ -11,8 +11,8 @@ import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { Answers } from './round/Answers';
+import { Clock } from './round/Clock';
 import { Reward } from './round/Reward';
-import { TimePill } from './round/TimePill';
 import { useRound } from './round/useRound';
 
 const MOST_QUESTIONS = 10;
@@ -111,11 +111,6 @@ function Round(props: RoundProps) {
       {score > 0 && reward > 0 && <Reward key={score} text={`+${reward} 💎`} />}
     </View>
   );
-}
-
-function Clock({ endsAt, onEnd }: { endsAt: number | undefined; onEnd: () => void }) {
-  const left = useCountdown(endsAt, onEnd);
-  return <TimePill text={`${left}s`} isLate={left <= 3} />;
 }
 
 /** Counts the time of all questions; it stands still between them, and its end changes nothing. */

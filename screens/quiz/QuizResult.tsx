@@ -38,6 +38,8 @@ export interface QuizResultProps extends Rewards {
   onBalanceChange: () => void;
 }
 
+const GOOD = 70;
+
 const VERDICTS: readonly [from: number, words: string][] = [
   [80, '🔥 Excellent!'],
   [60, '👍 Good Job!'],
@@ -80,7 +82,12 @@ export default function QuizResultScreen(props: QuizResultProps) {
       <Text role="heading" style={styles.category}>
         {categoryName || 'Quiz'}
       </Text>
-      <Ring score={rewards.score} total={total} percent={percent} />
+      <Ring
+        score={rewards.score}
+        total={total}
+        under={`${percent}%`}
+        color={percent >= GOOD ? colors.green : colors.orange}
+      />
       <Text style={styles.verdict}>{verdictOf(percent)}</Text>
       <Unsaved
         refused={refused}

@@ -37,6 +37,8 @@ export interface Attempt {
   startedAt: number;
   /** A start that was asked for again had its time begun anew, which it has once. */
   renewed?: boolean;
+  /** The codes of those that were used in it. */
+  powerups?: string[];
   result?: Result;
 }
 
@@ -130,6 +132,12 @@ export function attemptOf(world: World, userId: number, id: number): Attempt {
   if (attempt?.userId !== userId) throw new Refusal('This round was not found.');
   return attempt;
 }
+
+/** The round of a quiz that a member is playing, if any. */
+export const openRound = (world: World, userId: number, configId: number): Attempt | undefined =>
+  world.state.rounds.attempts.findLast(
+    (one) => one.userId === userId && one.configId === configId && !one.result,
+  );
 
 /** Judges one answer. The first one counts, whatever else is sent for the same question. */
 export function checkAnswer(attempt: Attempt, questionId: number, answerId: number) {

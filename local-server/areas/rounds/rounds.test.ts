@@ -104,3 +104,14 @@ test('a round tells its right answers once it is over, and to its player alone',
   expect(await friend(replay)).toMatchObject({ success: false });
   expect(await friend(SUBMIT, { attempt_id, answers: [] })).toMatchObject({ success: false });
 });
+
+test('a power-up is taken once a round, and one that does nothing in it is kept', async () => {
+  const { config_id: attempt_id } = await start(0);
+  const use = (powerup_code: string) =>
+    player('/api/powerups/use', { powerup_code, attempt_id, question_index: 0 });
+  expect(await use('skip')).toMatchObject({ success: true });
+  expect(await use('skip')).toMatchObject({ success: true });
+  expect(await use('freeze')).toMatchObject({ success: false });
+  expect(await use('fifty_fifty')).toMatchObject({ success: false });
+  expect(server.world.state.powerups[11]).toEqual({ life: 2, skip: 2, freeze: 1 });
+});

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Button, Overlay } from '../../../member-frame/kit';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Button } from '../../../member-frame/kit';
+import { SidePanel } from '../../../member-frame/kit/SidePanel';
 import { Icon } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
+import { c, type } from '../../../theme/tokens';
 import type { Filters } from './catalogue';
 
 interface FilterPanelProps {
@@ -19,87 +19,69 @@ interface FilterPanelProps {
 export function FilterPanel(props: FilterPanelProps) {
   const { open, onClose, filters, topics, onChange, onClear } = props;
   const { sort, show, topic } = filters;
-  const { top, bottom } = useSafeAreaInsets();
-  const width = Math.min(360, useWindowDimensions().width * 0.86);
   return (
-    <Overlay
+    <SidePanel
       open={open}
       onClose={onClose}
-      accessibilityLabel="Filters"
-      from="right"
-      edgeToEdge
-      style={styles.layer}
-    >
-      <View style={[styles.panel, { width, paddingTop: top, paddingBottom: bottom }]}>
-        <View style={styles.head}>
-          <Text role="heading" style={[type.h2, styles.grow]}>
-            Filters
-          </Text>
-          <Pressable
-            role="button"
-            aria-label="Close filters"
-            onPress={onClose}
-            style={styles.cross}
-          >
-            <Icon name="close" size={24} color={c.text} />
-          </Pressable>
-        </View>
-        <ScrollView contentContainerStyle={styles.groups}>
-          <Group title="Sort by">
-            <FilterOption
-              label="Most played"
-              hint="What other members play most"
-              on={sort === 'popular'}
-              onPress={() => onChange({ sort: 'popular' })}
-            />
-            <FilterOption
-              label="A to Z"
-              hint="Alphabetical by topic"
-              on={sort === 'az'}
-              onPress={() => onChange({ sort: 'az' })}
-            />
-          </Group>
-          <Group title="Show">
-            <FilterOption
-              label="All quizzes"
-              on={show === 'all'}
-              onPress={() => onChange({ show: 'all' })}
-            />
-            <FilterOption
-              label="New to me"
-              hint="You have not played these yet"
-              on={show === 'new'}
-              onPress={() => onChange({ show: 'new' })}
-            />
-            <FilterOption
-              label="Already played"
-              hint="Play them again any time"
-              on={show === 'played'}
-              onPress={() => onChange({ show: 'played' })}
-            />
-          </Group>
-          <Group title="Topic">
-            <FilterOption
-              label="All topics"
-              on={topic === undefined}
-              onPress={() => onChange({ topic: undefined })}
-            />
-            {topics.map((name) => (
-              <FilterOption
-                key={name}
-                label={name}
-                on={name === topic}
-                onPress={() => onChange({ topic: name === topic ? undefined : name })}
-              />
-            ))}
-          </Group>
-        </ScrollView>
-        <View style={styles.buttons}>
+      title="Filters"
+      most={360}
+      share={0.86}
+      footer={
+        <>
           <Button title="Clear all" variant="secondary" onPress={onClear} style={styles.grow} />
           <Button title="Show results" onPress={onClose} style={styles.grow} />
-        </View>
-      </View>
-    </Overlay>
+        </>
+      }
+    >
+      <Group title="Sort by">
+        <FilterOption
+          label="Most played"
+          hint="What other members play most"
+          on={sort === 'popular'}
+          onPress={() => onChange({ sort: 'popular' })}
+        />
+        <FilterOption
+          label="A to Z"
+          hint="Alphabetical by topic"
+          on={sort === 'az'}
+          onPress={() => onChange({ sort: 'az' })}
+        />
+      </Group>
+      <Group title="Show">
+        <FilterOption
+          label="All quizzes"
+          on={show === 'all'}
+          onPress={() => onChange({ show: 'all' })}
+        />
+        <FilterOption
+          label="New to me"
+          hint="You have not played these yet"
+          on={show === 'new'}
+          onPress={() => onChange({ show: 'new' })}
+        />
+        <FilterOption
+          label="Already played"
+          hint="Play them again any time"
+          on={show === 'played'}
+          onPress={() => onChange({ show: 'played' })}
+        />
+      </Group>
+      <Group title="Topic">
+        <FilterOption
+          label="All topics"
+          on={topic === undefined}
+          onPress={() => onChange({ topic: undefined })}
+        />
+        {topics.map((name) => (
+          <FilterOption
+            key={name}
+            label={name}
+            on={name === topic}
+            onPress={() => onChange({ topic: name === topic ? undefined : name })}
+          />
+        ))}
+      </Group>
+    </SidePanel>
   );
 }
 
@@ -142,12 +124,7 @@ function FilterOption({ label, hint, on, onPress }: FilterOptionProps) {
 }
 
 const styles = StyleSheet.create({
-  layer: { alignItems: 'flex-end' },
-  panel: { flex: 1, backgroundColor: c.white },
   grow: { flex: 1 },
-  head: { flexDirection: 'row', alignItems: 'center', minHeight: 60, paddingLeft: space.lg },
-  cross: { width: 52, height: 52, alignItems: 'center', justifyContent: 'center' },
-  groups: { paddingHorizontal: space.lg, paddingBottom: space.lg },
   title: {
     marginTop: 14,
     marginBottom: 4,
@@ -168,11 +145,4 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   label: { fontSize: 15, color: c.text },
   on: { fontWeight: '700', color: c.greenDark },
-  buttons: {
-    flexDirection: 'row',
-    gap: 10,
-    padding: space.md,
-    borderTopWidth: StyleSheet.hairlineWidth,
-    borderTopColor: c.border,
-  },
 });

@@ -1,18 +1,25 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 
-const GOOD = 70;
+interface RingProps {
+  score: number;
+  total: number;
+  /** Stands under the score. */
+  under: string;
+  color: string;
+}
 
-export function Ring({ score, total, percent }: { score: number; total: number; percent: number }) {
-  const color = percent >= GOOD ? colors.green : colors.orange;
+export function Ring({ score, total, under, color }: RingProps) {
   return (
     <View
       accessible
-      aria-label={`${score} of ${total} right, ${percent}%`}
+      aria-label={`${score} of ${total} right, ${under}`}
       style={[styles.ring, { borderColor: color }]}
     >
       <Text allowFontScaling={false} style={styles.score}>{`${score}/${total}`}</Text>
-      <Text allowFontScaling={false} style={styles.percent}>{`${percent}%`}</Text>
+      <Text allowFontScaling={false} style={styles.under}>
+        {under}
+      </Text>
     </View>
   );
 }
@@ -30,5 +37,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bg1,
   },
   score: { fontSize: 34, fontWeight: '800', color: colors.text1 },
-  percent: { fontSize: 16, fontWeight: '700', color: colors.text2 },
+  under: { fontSize: 16, fontWeight: '700', color: colors.text2 },
 });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
@@ -18,6 +18,27 @@ export function Reward({ text }: { text: string }) {
         onRest={() => setRisen(true)}
       >
         <Text style={styles.text}>{text}</Text>
+      </Eased>
+    </View>
+  );
+}
+
+const FLIGHT_MS = 1000;
+const FULL_MS = 600;
+
+/** Rises from its place and fades at the end of its way. A new `key` plays it again. */
+export function RisingReward({ text }: { text: string }) {
+  const [fading, setFading] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setFading(true), FULL_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <View aria-hidden style={styles.layer}>
+      <Eased from={{}} to={{ y: -120 }} ms={FLIGHT_MS}>
+        <Eased to={{ opacity: fading ? 0 : 1 }} ms={FLIGHT_MS - FULL_MS}>
+          <Text style={styles.text}>{text}</Text>
+        </Eased>
       </Eased>
     </View>
   );

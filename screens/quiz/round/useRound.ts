@@ -13,7 +13,7 @@ export interface Rules {
   afterTimeout: number;
 }
 
-interface Given {
+export interface Given {
   /** None when the time ran out. */
   answerId?: number;
   /** None while the server judges, and when it could not be asked. */
@@ -29,7 +29,7 @@ interface Round {
   questions: readonly RoundQuestion[];
   rules: Rules;
   /** An answer was judged, also one whose question has passed. */
-  onVerdict?: (correct: boolean) => void;
+  onVerdict?: (correct: boolean, place: number) => void;
   /** After the last question, once. */
   onEnd: (answers: readonly AttemptAnswer[], seconds: number) => void;
 }
@@ -49,7 +49,7 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
   const question = questions[place];
   // A pause or a check outlives the draw that began it.
   const ended = useEffectEvent(onEnd);
-  const judged = useEffectEvent((correct: boolean) => onVerdict?.(correct));
+  const judged = useEffectEvent((correct: boolean, of: number) => onVerdict?.(correct, of));
 
   useEffect(() => {
     const { current } = now;
@@ -86,7 +86,7 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
     setGiven({ answerId });
     answers.current.push({ question_id: question.id, answer_id: answerId });
     const verdict = await checkAnswer(attemptId, question.id, answerId).catch(() => undefined);
-    if (verdict && !now.current.over) judged(verdict.correct);
+    if (verdict && !now.current.over) judged(verdict.correct, place);
     if (now.current.place === place) {
       const right = verdict?.correct ? answerId : verdict?.right;
       setGiven({ answerId, settled: true, correct: verdict?.correct, right });

@@ -1,0 +1,48 @@
+import { balance } from '../local-server/areas/money';
+import { answerAlert, expect, loseReplies, onTop, test } from './app';
+
+const WANJIKU = 11;
+const CHECK = '**/api/mobile/quiz/check';
+const SUBMIT = '**/api/mobile/quiz/submit';
+
+test('a paid round is paid, judged and rewarded once, though answers get lost on the way', async ({
+  app,
+  page,
+  local: { server },
+}) => {
+  const { world } = server;
+  const deposits = () => balance(world, `cash deposit ${WANJIKU}`);
+  const rewards = () => world.state.diamonds.entries.filter(({ why }) => why === 'Quiz round');
+  const before = { deposits: deposits(), rewards: rewards().length };
+  await app.signIn();
+  await app.show('quiz');
+  const screen = onTop(page);
+  await screen
+    .getByRole('button', { name: /^Sports, medium/ })
+    .first()
+    .click();
+  await screen.getByRole('radio', { name: /\$1\.00/ }).click();
+  await screen.getByRole('button', { name: 'Start round · $1.00' }).click();
+  await app.loseAnswer('/api/mobile/quiz/start');
+  await answerAlert(page, 'Entry fee: $1.00', 'Pay & Play');
+  await answerAlert(page, /\$1\.00 deducted from wallet/, 'OK');
+  expect(deposits()).toBe(before.deposits - 100);
+
+  const attempt = world.state.rounds.attempts.at(-1);
+  for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
+    await expect(screen.getByRole('heading', { name: text })).toBeVisible();
+    if (at === 4) await loseReplies(page, CHECK);
+    if (at === 5) await page.unroute(CHECK);
+    if (at === 9) await loseReplies(page, SUBMIT);
+    const letter = 'ABCD'[right - 1];
+    await screen.getByRole('radio', { name: `${letter}. ${answers[right - 1]}` }).click();
+    await screen.getByRole('button', { name: at === 9 ? 'See results' : 'Next' }).click();
+  }
+  await expect(screen.getByText(/can't tell yet whether your answers were saved/)).toBeVisible();
+  await page.unroute(SUBMIT);
+  await screen.getByRole('button', { name: 'Try again' }).click();
+  await expect(screen.getByLabel('Jackpot: $100.00')).toBeVisible();
+  await expect(screen.getByLabel('Diamonds: 28 ◇')).toBeVisible();
+  expect(deposits()).toBe(before.deposits - 100);
+  expect(rewards()).toHaveLength(before.rewards + 1);
+});

@@ -1,0 +1,79 @@
+import { area } from '../kernel/area';
+import { idParam, textParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { openRound } from './rounds/attempts';
+
+interface Powerup {
+  id: number;
+  code: string;
+  name: string;
+  /** What it has done in a solo round; without it, it is for games with others alone. */
+  solo?: string;
+}
+
+const POWERUPS: readonly Powerup[] = [
+  {
+    id: 1,
+    code: 'life',
+    name: 'Extra life',
+    solo: 'One more point on your board. Rewards are paid for right answers alone.',
+  },
+  { id: 2, code: 'skip', name: 'Skip', solo: 'Question skipped.' },
+  { id: 3, code: 'freeze', name: 'Freeze' },
+  { id: 4, code: 'fifty_fifty', name: 'Fifty-fifty' },
+];
+
+/** How many a member has, by code. */
+type Stock = Record<string, number>;
+
+declare module '../kernel/world' {
+  interface State {
+    powerups: Record<number, Stock>;
+  }
+}
+
+/** Adds to a member's stock; below 0 it takes away. */
+function addPowerups(world: World, userId: number, code: string, count: number): void {
+  const stock = world.state.powerups[userId] ?? {};
+  world.state.powerups[userId] = { ...stock, [code]: (stock[code] ?? 0) + count };
+}
+
+const stockOf = (world: World, userId: number): Stock => world.state.powerups[userId] ?? {};
+
+const routes: RpcRoutes = {
+  '/api/powerups/inventory': member(({ world, caller }) => {
+    const stock = stockOf(world, caller.id);
+    return POWERUPS.filter(({ code }) => stock[code]).map(({ id, code, name }) => ({
+      id,
+      code,
+      name,
+      quantity: stock[code],
+    }));
+  }),
+
+  // The app names the quiz that is being played, not the attempt.
+  '/api/powerups/use': member(({ world, caller }, params) => {
+    const powerup = POWERUPS.find(({ code }) => code === textParam(params, 'powerup_code'));
+    if (!powerup) throw new Refusal('This power-up was not found.');
+    const { code, name, solo } = powerup;
+    const round = openRound(world, caller.id, idParam(params, 'attempt_id'));
+    if (!round) throw new Refusal('This round is over.');
+    if (!solo) throw new Refusal(`${name} works in games with others. You still have it.`);
+    const used = round.powerups ?? [];
+    // Each works once a round: who asks again has missed the answer.
+    if (!used.includes(code)) {
+      if (!stockOf(world, caller.id)[code]) throw new Refusal('You have none of these left.');
+      addPowerups(world, caller.id, code, -1);
+      round.powerups = [...used, code];
+    }
+    return { success: true, description: solo };
+  }),
+};
+
+const SEEDED = { life: 2, skip: 3, freeze: 1 };
+
+export default area({
+  seed: () => ({ powerups: { 11: SEEDED, 12: SEEDED, 14: SEEDED, 15: SEEDED } }),
+  routes,
+});

@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Icon } from '../../platform/Icon';
+import { space, type } from '../../theme/tokens';
+import { Overlay } from './Overlay';
+import { painted, usePalette } from './palette';
+
+interface SidePanelProps {
+  open: boolean;
+  onClose: () => void;
+  title: string;
+  /** The width on a wide window, and the share that it takes of a narrow one. */
+  most: number;
+  share: number;
+  /** Buttons that stay in place under the content. */
+  footer: ReactNode;
+  children: ReactNode;
+}
+
+/** Comes in from the right and leaves the page behind it in sight. */
+export function SidePanel({ open, onClose, title, most, share, ...panel }: SidePanelProps) {
+  const palette = usePalette();
+  const styles = stylesFor(palette);
+  const { top, bottom } = useSafeAreaInsets();
+  const width = Math.min(most, useWindowDimensions().width * share);
+  return (
+    <Overlay
+      open={open}
+      onClose={onClose}
+      accessibilityLabel={title}
+      from="right"
+      edgeToEdge
+      style={styles.layer}
+    >
+      <View style={[styles.panel, { width, paddingTop: top, paddingBottom: bottom }]}>
+        <View style={styles.head}>
+          <Text role="heading" style={[type.h2, styles.title]}>
+            {title}
+          </Text>
+          <Pressable
+            role="button"
+            aria-label={`Close ${title.toLowerCase()}`}
+            onPress={onClose}
+            style={styles.cross}
+          >
+            <Icon name="close" size={24} color={palette.text} />
+          </Pressable>
+        </View>
+        <ScrollView contentContainerStyle={styles.content}>{panel.children}</ScrollView>
+        <View style={styles.footer}>{panel.footer}</View>
+      </View>
+    </Overlay>
+  );
+}
+
+const stylesFor = painted((p) => ({
+  layer: { alignItems: 'flex-end' },
+  panel: { flex: 1, backgroundColor: p.card },
+  head: { flexDirection: 'row', alignItems: 'center', minHeight: 60, paddingLeft: space.lg },
+  title: { flex: 1, color: p.text },
+  cross: { width: 52, height: 52, alignItems: 'center', justifyContent: 'center' },
+  content: { paddingHorizontal: space.lg, paddingBottom: space.lg },
+  footer: {
+    flexDirection: 'row',
+    gap: 10,
+    padding: space.md,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: p.border,
+  },
+}));

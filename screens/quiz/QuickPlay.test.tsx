@@ -1,0 +1,50 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { onAlert } from '../../services/alert';
+import QuickPlayScreen from './QuickPlay';
+
+const start = jest.spyOn(api, 'startQuiz');
+const onNavigate = jest.fn();
+const titles: string[] = [];
+const stop = onAlert(({ title }) => titles.push(title));
+afterAll(stop);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  start.mockReset();
+  onNavigate.mockReset();
+  titles.length = 0;
+  jest.spyOn(Math, 'random').mockReturnValue(0.55);
+});
+afterEach(() => jest.useRealTimers());
+
+async function spin() {
+  render(<QuickPlayScreen onNavigate={onNavigate} onBack={() => {}} />);
+  fireEvent.press(screen.getByRole('button', { name: '⚡ Surprise me — Play' }));
+  for (const ms of [2000, 900, 900, 900]) await act(() => jest.advanceTimersByTimeAsync(ms));
+}
+
+const round = { success: true, config_id: 4, questions: [{ id: 1 }] };
+
+test('the drawn category opens the ready room', async () => {
+  start.mockResolvedValue(round);
+  await spin();
+  expect(start.mock.calls).toEqual([['kenya', 0]]);
+  const params = { quizData: round, categoryName: 'Kenya', configId: 4 };
+  expect(onNavigate.mock.calls).toEqual([['ready-room', params]]);
+});
+
+test('one without questions gives way to general knowledge, and that one to words', async () => {
+  start.mockResolvedValueOnce({ success: false, error: 'None here.' }).mockResolvedValueOnce(round);
+  await spin();
+  expect(start.mock.calls).toEqual([
+    ['kenya', 0],
+    ['general', 0],
+  ]);
+  expect(onNavigate.mock.calls[0]?.[1]).toMatchObject({ categoryName: 'General Knowledge' });
+  screen.unmount();
+  start.mockResolvedValue({ success: true, questions: [] });
+  await spin();
+  expect(titles).toEqual(['Could not start quiz']);
+  screen.getByRole('button', { name: '⚡ Surprise me — Play' });
+});

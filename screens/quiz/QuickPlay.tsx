@@ -1,0 +1,209 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { CONNECTION_LOST } from '../../api/request';
+import { startRound } from '../../member-frame/data/rounds';
+import { Button } from '../../member-frame/kit';
+import { wordsOf } from '../../member-frame/kit/errorText';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useIsOpen } from '../../member-frame/kit/useIsOpen';
+import { Eased } from '../../platform/Eased';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { Unanswered } from '../../utils/failure';
+import { records, type Wire } from '../../utils/json';
+import { Refused } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+const NAMES = [
+  'General',
+  'Science',
+  'Music',
+  'Fashion',
+  'Sports',
+  'Kenya',
+  'Geography',
+  'Food',
+  'Movies',
+  'Religion',
+] as const;
+const TAGS = ['General', 'Music', 'Sports', 'Science'];
+
+const SPIN_MS = 2000;
+const NAME_MS = 160;
+const STEP_MS = 900;
+const FROM = 3;
+const PLEASE = 'Please try again.';
+
+type Phase = 'idle' | 'spinning' | 'starting';
+
+/** Draws a category and starts a free round in it. */
+export default function QuickPlayScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [phase, setPhase] = useState<Phase>('idle');
+  const [drawn, setDrawn] = useState(0);
+  const [count, setCount] = useState(FROM);
+  const isOpen = useIsOpen();
+  const name = NAMES[drawn] ?? NAMES[0];
+
+  useEffect(() => {
+    if (phase !== 'spinning') return;
+    const timer = setTimeout(() => {
+      setDrawn(Math.floor(Math.random() * NAMES.length));
+      setCount(FROM);
+      setPhase('starting');
+    }, SPIN_MS);
+    return () => clearTimeout(timer);
+  }, [phase]);
+
+  const launch = useEffectEvent(async () => {
+    try {
+      const { sent, categoryName } = await begin(name);
+      if (!isOpen()) return;
+      onNavigate('ready-room', { quizData: sent, categoryName, configId: sent.config_id });
+    } catch (error) {
+      if (!isOpen()) return;
+      // Nothing was at stake, so nobody has to look whether it was done.
+      const words = error instanceof Unanswered ? CONNECTION_LOST : wordsOf(error, PLEASE);
+      bvAlert('Could not start quiz', words);
+      setPhase('idle');
+      setCount(FROM);
+    }
+  });
+  useEffect(() => {
+    if (phase !== 'starting') return;
+    if (count === 0) {
+      launch();
+      return;
+    }
+    const timer = setTimeout(() => setCount(count - 1), STEP_MS);
+    return () => clearTimeout(timer);
+  }, [phase, count]);
+
+  const lines: Record<Phase, string> = {
+    idle: "We'll pick a random challenge and jump straight in. One tap, no fuss.",
+    spinning: 'Picking your category...',
+    starting: count > 0 ? `Starting ${name} in...` : 'Loading your quiz!',
+  };
+  return (
+    <Page onBack={onBack} backLabel="‹ Back">
+      <Text style={styles.lucky}>FEELING LUCKY?</Text>
+      <View style={styles.tile}>
+        {phase === 'idle' && <Text style={styles.sign}>⚡</Text>}
+        {phase === 'spinning' && <Roulette from={drawn} />}
+        {phase === 'starting' && (
+          <Text role="timer" style={styles.sign}>
+            {count || 'GO!'}
+          </Text>
+        )}
+      </View>
+      <Headline title="Quick Play" text={lines[phase]} />
+      {phase === 'idle' ? (
+        <>
+          <View style={styles.tags}>
+            {TAGS.map((tag) => (
+              <Text key={tag} style={styles.tag}>
+                {tag}
+              </Text>
+            ))}
+          </View>
+          <Button title="⚡ Surprise me — Play" onPress={() => setPhase('spinning')} />
+        </>
+      ) : (
+        <View role="status" style={styles.waiting}>
+          <ActivityIndicator color={colors.greenVal} />
+          <Text style={styles.waitingText}>
+            {phase === 'spinning' ? 'Rolling the dice...' : `Locking in: ${name}`}
+          </Text>
+        </View>
+      )}
+    </Page>
+  );
+}
+
+/** A category without questions gives way to the general one. */
+async function begin(name: string): Promise<{ sent: Wire; categoryName: string }> {
+  const sent = await startRound(name.toLowerCase(), 0).catch(passOver);
+  if (hasQuestions(sent)) return { sent, categoryName: name };
+  const general = await startRound('general', 0);
+  if (!hasQuestions(general)) throw new Refused('', PLEASE);
+  return { sent: general, categoryName: 'General Knowledge' };
+}
+
+function passOver(error: unknown): Wire {
+  if (error instanceof Refused) return {};
+  throw error;
+}
+
+const hasQuestions = (sent: Wire): boolean => records(sent.questions).length > 0;
+
+/** Runs through the names by itself, so that the page isn't drawn at each of them. */
+function Roulette({ from }: { from: number }) {
+  const [at, setAt] = useState(from);
+  useEffect(() => {
+    const timer = setInterval(() => setAt((now) => (now + 1) % NAMES.length), NAME_MS);
+    return () => clearInterval(timer);
+  }, []);
+  return <Pulse key={at} name={NAMES[at] ?? ''} />;
+}
+
+function Pulse({ name }: { name: string }) {
+  const [grown, setGrown] = useState(false);
+  return (
+    <Eased
+      from={{}}
+      to={{ scale: grown ? 1 : 1.15 }}
+      ms={NAME_MS / 2}
+      onRest={() => setGrown(true)}
+    >
+      <Text style={styles.name}>{name}</Text>
+    </Eased>
+  );
+}
+
+const styles = StyleSheet.create({
+  lucky: {
+    marginTop: space.md,
+    fontSize: 13,
+    fontWeight: '800',
+    letterSpacing: 2,
+    textAlign: 'center',
+    color: colors.text3,
+  },
+  tile: {
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 200,
+    height: 160,
+    marginVertical: space.lg,
+    borderWidth: 2,
+    borderColor: colors.green,
+    borderRadius: radius.lg,
+    backgroundColor: colors.bg1,
+  },
+  sign: { fontSize: 54, fontWeight: '800', color: colors.greenVal },
+  name: { fontSize: 26, fontWeight: '800', color: colors.text1 },
+  tags: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    gap: 8,
+    marginBottom: space.lg,
+  },
+  tag: {
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '600',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  waiting: { alignItems: 'center', gap: 10 },
+  waitingText: { fontSize: 15, color: colors.text2 },
+});

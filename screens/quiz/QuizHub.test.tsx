@@ -1,0 +1,155 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import type { AlertRequest } from '../../services/alert';
+import { onAlert } from '../../services/alert';
+import QuizHubScreen from './QuizHub';
+
+const start = jest.spyOn(api, 'startQuiz');
+const check = jest.spyOn(api, 'checkAnswer');
+const submit = jest.spyOn(api, 'submitQuiz');
+const usePowerup = jest.spyOn(api, 'usePowerup');
+const onNavigate = jest.fn();
+const onBalanceChange = jest.fn();
+
+const questions = [1, 2, 3, 4].map((id) => ({
+  id,
+  text: `Question ${id}`,
+  answers: [
+    { id: 1, text: 'Yes' },
+    { id: 2, text: 'No' },
+  ],
+}));
+const KENYA = {
+  code: 'kenya',
+  name: 'Kenyan History',
+  entry_fee: 0,
+  tiers: [0, 1, 2],
+  difficulty: 'hard',
+};
+
+let alerts: AlertRequest[] = [];
+const stop = onAlert((alert) => alerts.push(alert));
+afterAll(stop);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  alerts = [];
+  jest.spyOn(api, 'getCategories').mockResolvedValue([KENYA] as never);
+  jest
+    .spyOn(api, 'getPowerupInventory')
+    .mockResolvedValue([{ code: 'skip', quantity: 2 }] as never);
+  start.mockResolvedValue({
+    success: true,
+    attempt_id: 7,
+    config_id: 3,
+    coin_multiplier: 2,
+    fee_deducted: 1,
+    questions,
+  });
+  check.mockResolvedValue({ correct: true, correct_id: 1 });
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = (name: RegExp | string) => fireEvent.press(screen.getByRole('button', { name }));
+const choose = async (button: string, ms = 1000) => {
+  const chosen = alerts.at(-1)?.buttons.find(({ text }) => text === button);
+  await act(async () => void chosen?.onPress?.());
+  await pass(ms);
+};
+
+async function openEntry() {
+  const props = { initialCategory: 'kenyan', onNavigate, onBalanceChange };
+  render(<QuizHubScreen {...props} />);
+  await pass();
+}
+
+async function play() {
+  await openEntry();
+  press('Start round · $1.00');
+  await choose('Pay & Play');
+  await choose('OK', 0);
+}
+
+async function answer() {
+  fireEvent.press(screen.getByRole('radio', { name: /Yes/ }));
+  await pass();
+}
+
+test('the clock starts once the paid entry has been read, and each question passes once', async () => {
+  await play();
+  expect(start.mock.calls).toEqual([['kenya', 1]]);
+  expect(onBalanceChange).toHaveBeenCalled();
+  screen.getByText('⏱ 12s');
+  await answer();
+  press('Next');
+  await pass(1200);
+  screen.getByText('Q2/4');
+  await answer();
+  await pass(1200);
+  await answer();
+  screen.getByText('Correct! 3 streak!');
+  screen.getByText('◇ 6 earned');
+  press('Next');
+  submit.mockResolvedValue({ success: true, score: 3, coins_earned: 7, streak_bonus: 1 });
+  await pass(12_800);
+  screen.getByLabelText('3 of 4 right, correct');
+  screen.getByLabelText('Diamonds: 7 ◇');
+  screen.getByLabelText('Streak bonus: +1 ◇');
+  expect(submit.mock.calls[0]?.slice(0, 2)).toEqual([
+    7,
+    [1, 2, 3].map((question_id) => ({ question_id, answer_id: 1 })),
+  ]);
+});
+
+test('a perfect round that the server refuses promises no diamonds and no jackpot', async () => {
+  await play();
+  for (const _ of questions) {
+    submit.mockResolvedValue({ success: false, error: 'This round is too old.' });
+    await answer();
+    await pass(1200);
+  }
+  screen.getByText('Submit Error');
+  screen.getByText('This round is too old.');
+  screen.getByLabelText('Diamonds: 0 ◇');
+  expect(screen.queryByLabelText(/Jackpot/)).toBeNull();
+  expect(screen.queryByText(/Diamonds land/)).toBeNull();
+});
+
+test('a skip leaves the question on which it was used, and nothing else', async () => {
+  await play();
+  usePowerup.mockResolvedValue({ success: true, description: 'Question skipped.' });
+  press('Use skip, 2 left');
+  await pass(1000);
+  expect(usePowerup.mock.calls).toEqual([['skip', 3, 0]]);
+  screen.getByText('Q2/4');
+  screen.getByRole('button', { name: 'Use skip, 1 left', disabled: true });
+  expect(alerts.at(-1)?.title).toBe('Question skipped.');
+});
+
+test.each([
+  [() => start.mockResolvedValue({ success: false, error: 'Closed.' }), 'Cannot Start', 'Closed.'],
+  [
+    () => start.mockResolvedValue({ success: true, questions: [] }),
+    'Cannot Start',
+    'No questions available for this category/tier. Try a different one.',
+  ],
+  [
+    () => start.mockRejectedValue(new Error('Insufficient balance in My Deposits')),
+    'Insufficient Balance',
+    'You need 1 $ to play.\n\nTop up your wallet first.',
+  ],
+  [() => start.mockRejectedValue(new Error('Busy.')), 'Error', 'Busy.'],
+])('a start that fails says why and leaves the entry open: %#', async (fail, title, message) => {
+  await openEntry();
+  fail();
+  press('Start round · $1.00');
+  await choose('Pay & Play');
+  expect(alerts.at(-1)).toMatchObject({ title, message });
+  screen.getByRole('button', { name: 'Start round · $1.00' });
+  if (title !== 'Insufficient Balance') return;
+  await choose('Top Up');
+  expect(onNavigate).toHaveBeenCalledWith('wallet-topup');
+});

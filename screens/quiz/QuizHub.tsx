@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { readPowerups } from '../../member-frame/data/powerups';
+import { readQuizCategories } from '../../member-frame/data/quizEconomy';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
+import type { Wire } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { Browser } from './hub/Browser';
+import { asked, type HubCategory, NO_FILTERS, paidTiers, toHub } from './hub/categories';
+import { Entry } from './hub/Entry';
+import { Outcome } from './hub/Outcome';
+import { type Ended, Play } from './hub/Play';
+
+interface QuizHubProps extends Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'> {
+  /** A category's code or a piece of its name, to open the hub at its entry. */
+  initialCategory: string;
+}
+
+const BUILT_IN = toHub([]);
+
+/** Leads from the categories through a paid or free round to its result. */
+export default function QuizHubScreen(props: QuizHubProps) {
+  const { initialCategory, onNavigate, onBalanceChange } = props;
+  const server = useAsync(readQuizCategories, []);
+  const inventory = useAsync(readPowerups, []);
+  const [powerups, changePowerups] = useCurrent(inventory.data);
+  const [filters, setFilters] = useState(NO_FILTERS);
+  const [opened, setOpened] = useState(() => BUILT_IN.find(({ code }) => code === initialCategory));
+  const [wanted, setWanted] = useState(opened ? '' : initialCategory);
+  const [fee, setFee] = useState(0);
+  const [round, setRound] = useState<{ sent: Wire; fee: number }>();
+  const [ended, setEnded] = useState<Ended>();
+
+  const categories = toHub(server.data ?? []);
+  if (wanted && server.data) {
+    setWanted('');
+    if (!opened) setOpened(asked(categories, wanted));
+  }
+  // What the server offers counts as soon as it is known.
+  const category = opened && (categories.find(({ code }) => code === opened.code) ?? opened);
+
+  function open(one: HubCategory, offered?: number) {
+    if (offered) setFee(offered);
+    setOpened(one);
+  }
+  function backToCategories() {
+    setOpened(undefined);
+    setRound(undefined);
+    setEnded(undefined);
+  }
+
+  if (!category) {
+    return (
+      <Browser
+        categories={categories}
+        filters={filters}
+        onFilter={setFilters}
+        onOpen={open}
+        onNavigate={onNavigate}
+      />
+    );
+  }
+  if (!round) {
+    const tiers = paidTiers(category);
+    return (
+      <Entry
+        category={category}
+        fee={tiers.includes(fee) ? fee : (tiers[0] ?? 0)}
+        onChoose={setFee}
+        onStart={(sent, paid) => setRound({ sent, fee: paid })}
+        onBack={backToCategories}
+        onNavigate={onNavigate}
+        onBalanceChange={onBalanceChange}
+      />
+    );
+  }
+  if (!ended) {
+    return (
+      <Play
+        {...round}
+        categoryName={category.name}
+        powerups={powerups ?? []}
+        onUsed={(used) =>
+          changePowerups((stock) =>
+            stock?.map((one) => (one.code === used ? { ...one, quantity: one.quantity - 1 } : one)),
+          )
+        }
+        onEnd={setEnded}
+      />
+    );
+  }
+  return (
+    <Outcome
+      ended={ended}
+      categoryName={category.name}
+      fee={round.fee}
+      onDone={backToCategories}
+      onBalanceChange={onBalanceChange}
+    />
+  );
+}

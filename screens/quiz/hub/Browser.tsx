@@ -1,0 +1,309 @@
+import { useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Button, Card, Chip, EmptyState, SearchField } from '../../../member-frame/kit';
+import { List } from '../../../member-frame/kit/List';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { SidePanel } from '../../../member-frame/kit/SidePanel';
+import { colors } from '../../../theme/colors';
+import { bp, space } from '../../../theme/tokens';
+import type { Navigate } from '../../../utils/routes';
+import { BrowseCard, QuizCard } from './Cards';
+import {
+  activeFilters,
+  type Filters,
+  found,
+  type HubCategory,
+  isOfLevel,
+  NO_FILTERS,
+  sorted,
+} from './categories';
+import { CHOICES, ChoiceGroup, ChoiceRow, Choices } from './choices';
+import { HowItPays } from './HowItPays';
+
+const THREE_FROM = 1000;
+
+interface BrowserProps {
+  categories: readonly HubCategory[];
+  filters: Filters;
+  onFilter: (filters: Filters) => void;
+  /** With an entry fee, or none where the member's last one is meant. */
+  onOpen: (category: HubCategory, fee?: number) => void;
+  onNavigate: Navigate;
+}
+
+/** A line of cards side by side, or what stands between the two grids. */
+interface Line {
+  key: string;
+  look: 'quiz' | 'browse' | 'none' | 'between';
+  cards: readonly HubCategory[];
+}
+
+export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: BrowserProps) {
+  const { width } = useWindowDimensions();
+  const columns = width >= THREE_FROM ? 3 : width >= bp.phone ? 2 : 1;
+  const matching = found(categories, filters);
+  const shown = sorted(matching, filters.sort);
+  const change = (some: Partial<Filters>) => onFilter({ ...filters, ...some });
+
+  const lines: Line[] = [
+    ...inLines(shown, columns, 'quiz'),
+    ...(shown.length === 0 ? [{ key: 'none', look: 'none', cards: [] } as const] : []),
+    { key: 'between', look: 'between', cards: [] },
+    ...inLines(shown, columns, 'browse'),
+  ];
+  const between = (
+    <>
+      <CrashPromo onOpen={() => onNavigate('crash')} />
+      <Text role="heading" aria-level={2} style={styles.heading}>
+        Browse by category
+      </Text>
+      <ChoiceRow>
+        <Choices
+          label="Category"
+          options={CHOICES.firstGroups}
+          value={filters.group}
+          onChange={(group) => change({ group })}
+        />
+      </ChoiceRow>
+    </>
+  );
+
+  function deal(difficulty: string) {
+    const fitting = matching.filter((one) => isOfLevel(one, difficulty));
+    const dealt = fitting.length > 0 ? fitting : matching;
+    const one = dealt[Math.floor(Math.random() * dealt.length)];
+    if (one) onOpen(one);
+  }
+
+  return (
+    <Page title="Quizzes" scroll={false}>
+      <View style={styles.body}>
+        <View style={styles.list}>
+          <List
+            rows={lines}
+            keyOf={({ key }) => key}
+            header={
+              <>
+                <Text style={styles.intro}>
+                  2,000+ quizzes open right now. Free rounds pay Silver for practice. Paid entries
+                  pay diamonds per correct answer — 1 at $0.50, up to 4 at $2.00 — and a perfect 10,
+                  inside the time limit, triggers the jackpot.
+                </Text>
+                <QuickStart onDeal={deal} />
+                <Search filters={filters} count={shown.length} onChange={change} />
+              </>
+            }
+          >
+            {({ look, cards }) => {
+              if (look === 'between') return between;
+              if (look === 'none') return <Nothing onReset={() => onFilter(NO_FILTERS)} />;
+              const Shown = look === 'quiz' ? QuizCard : BrowseCard;
+              return (
+                <View style={styles.line}>
+                  {cards.map((one) => (
+                    <View key={one.code} style={[styles.cell, { maxWidth: `${100 / columns}%` }]}>
+                      <Shown category={one} price={filters.price} onOpen={onOpen} />
+                    </View>
+                  ))}
+                </View>
+              );
+            }}
+          </List>
+        </View>
+        {width >= bp.desktop && <HowItPays />}
+      </View>
+    </Page>
+  );
+}
+
+function inLines(list: readonly HubCategory[], columns: number, look: 'quiz' | 'browse'): Line[] {
+  return Array.from({ length: Math.ceil(list.length / columns) }, (_, line) => {
+    const cards = list.slice(line * columns, (line + 1) * columns);
+    return { key: `${look} ${cards.map(({ code }) => code)}`, look, cards };
+  });
+}
+
+const DEALS = [
+  ['Easy', 'easy'],
+  ['Medium', 'medium'],
+  ['Hard', 'hard'],
+  ['Surprise me', 'all'],
+] as const;
+
+function QuickStart({ onDeal }: { onDeal: (difficulty: string) => void }) {
+  return (
+    <Card tone="good">
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Straight into a test
+      </Text>
+      <Text style={styles.text}>
+        Skip the browsing. Pick a difficulty and we deal you a random category at your last entry.
+      </Text>
+      <View style={styles.deals}>
+        {DEALS.map(([label, difficulty]) => (
+          <Button
+            key={label}
+            title={label}
+            variant="secondary"
+            onPress={() => onDeal(difficulty)}
+            style={styles.deal}
+          />
+        ))}
+      </View>
+    </Card>
+  );
+}
+
+interface SearchProps {
+  filters: Filters;
+  count: number;
+  onChange: (some: Partial<Filters>) => void;
+}
+
+function Search({ filters, count, onChange }: SearchProps) {
+  const [open, setOpen] = useState(false);
+  const { sort, difficulty, price, group } = filters;
+  const active = activeFilters(filters);
+  const at = CHOICES.sort.findIndex(([, value]) => value === sort);
+  const next = CHOICES.sort[(at + 1) % CHOICES.sort.length];
+  const quizzes = `${count} quizzes`;
+  return (
+    <>
+      <SearchField
+        value={filters.search}
+        onChange={(search) => onChange({ search })}
+        placeholder="Search quizzes and categories"
+      />
+      <View style={styles.tools}>
+        <Chip
+          icon="☰"
+          label={active > 0 ? `Filters  ${active}` : 'Filters'}
+          accessibilityLabel={active > 0 ? `Filters, ${active} active` : 'Filters'}
+          selected={active > 0}
+          onPress={() => setOpen(true)}
+        />
+        <Chip
+          label={`Sort: ${CHOICES.sort[at]?.[0]}`}
+          onPress={() => onChange({ sort: next?.[1] })}
+        />
+      </View>
+      <ChoiceRow>
+        <Choices
+          label="Difficulty"
+          options={CHOICES.difficulty}
+          value={difficulty}
+          onChange={(value) => onChange({ difficulty: value })}
+        />
+        <View style={styles.divider} />
+        <Choices
+          label="Entry price"
+          options={CHOICES.price}
+          value={price}
+          onChange={(value) => onChange({ price: value })}
+        />
+        <Text style={styles.count}>{quizzes}</Text>
+      </ChoiceRow>
+      <SidePanel
+        open={open}
+        onClose={() => setOpen(false)}
+        title="Filters"
+        most={380}
+        share={0.92}
+        footer={
+          <>
+            <Button
+              title="Reset"
+              variant="secondary"
+              onPress={() => onChange({ ...NO_FILTERS, search: filters.search })}
+              style={styles.cell}
+            />
+            <Button title={`Show ${quizzes}`} onPress={() => setOpen(false)} style={styles.cell} />
+          </>
+        }
+      >
+        <ChoiceGroup title="DIFFICULTY">
+          <Choices
+            label="Difficulty"
+            options={CHOICES.difficulty}
+            value={difficulty}
+            onChange={(value) => onChange({ difficulty: value })}
+          />
+        </ChoiceGroup>
+        <ChoiceGroup title="ENTRY PRICE">
+          <Choices
+            label="Entry price"
+            options={CHOICES.anyPrice}
+            value={price}
+            onChange={(value) => onChange({ price: value })}
+          />
+        </ChoiceGroup>
+        <ChoiceGroup title="CATEGORY">
+          <Choices
+            label="Category"
+            options={CHOICES.anyGroup}
+            value={group}
+            onChange={(value) => onChange({ group: value })}
+          />
+        </ChoiceGroup>
+        <ChoiceGroup title="SORT BY">
+          <Choices
+            label="Sort by"
+            options={CHOICES.sort}
+            value={sort}
+            onChange={(value) => onChange({ sort: value })}
+          />
+        </ChoiceGroup>
+      </SidePanel>
+    </>
+  );
+}
+
+function Nothing({ onReset }: { onReset: () => void }) {
+  return (
+    <EmptyState
+      icon="search-outline"
+      title="Nothing matches those filters"
+      hint="Try a wider price band, or clear the search and start from the full list."
+      action={<Button title="Reset filters" onPress={onReset} />}
+    />
+  );
+}
+
+function CrashPromo({ onOpen }: { onOpen: () => void }) {
+  return (
+    <Card tone="warn">
+      <Text role="heading" aria-level={2} style={styles.title}>
+        <Text aria-hidden>🔥 </Text>
+        Crash quiz
+      </Text>
+      <Text style={styles.text}>
+        The multiplier climbs with every correct answer. Bank whenever you like — one wrong answer
+        ends the run and the stake is gone.
+      </Text>
+      <Button title="Open crash quiz" variant="secondary" onPress={onOpen} style={styles.open} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { flex: 1, flexDirection: 'row' },
+  list: { flex: 1 },
+  line: { flexDirection: 'row', gap: space.md },
+  cell: { flex: 1 },
+  intro: { marginBottom: space.md, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  deals: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: space.md },
+  deal: { flexGrow: 1, flexBasis: '45%' },
+  tools: { flexDirection: 'row', flexWrap: 'wrap', marginTop: space.md },
+  divider: { width: 1, height: 38, marginRight: space.sm, backgroundColor: colors.border },
+  count: { marginRight: space.md, fontSize: 13, lineHeight: 38, color: colors.text2 },
+  heading: {
+    marginTop: space.md,
+    marginBottom: space.md,
+    fontSize: 19,
+    fontWeight: '800',
+    color: colors.text1,
+  },
+  open: { marginTop: space.md },
+});

@@ -1,0 +1,163 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { diamondsAtStep } from '../../../member-frame/data/quizEconomy';
+import { Card, Progress } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { type Hex, tinted } from '../../../theme/palettes';
+import { radius, space } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
+import { grouped, useMoney } from '../../../utils/currency';
+import { feeShown, groupOf, type HubCategory, paidTiers } from './categories';
+
+interface CardProps {
+  category: HubCategory;
+  /** The price filter that holds. */
+  price: string;
+  /** With the entry fee that the card offers. */
+  onOpen: (category: HubCategory, fee: number) => void;
+}
+
+const LEVELS: Record<string, { color: Hex; share: number }> = {
+  easy: { color: colors.greenVal, share: 25 },
+  medium: { color: colors.goldVal, share: 50 },
+  hard: { color: colors.red, share: 75 },
+  very_hard: { color: '#7F1D1D', share: 100 },
+};
+const OTHER_LEVEL = { color: colors.greenVal, share: 100 };
+
+export function QuizCard({ category, price, onOpen }: CardProps) {
+  const { fmtShort } = useMoney();
+  const { name, code, difficulty, quizCount, tiers } = category;
+  const fee = feeShown(category, price);
+  const cost = fee > 0 ? fmtShort(fee) : 'Free';
+  const level = difficulty && difficulty !== 'mixed' ? (LEVELS[difficulty] ?? OTHER_LEVEL) : null;
+  const extent = quizCount > 0 ? `${grouped(quizCount)} tests` : counting(tiers.length, 'tier');
+  return (
+    <Card
+      onPress={() => onOpen(category, fee)}
+      accessibilityLabel={`${name}, ${level ? `${difficulty.replace('_', ' ')}, ` : ''}${cost}`}
+    >
+      <View style={styles.line}>
+        {level && (
+          <Text style={[styles.tag, { color: level.color, backgroundColor: tinted(level.color) }]}>
+            {difficulty.toUpperCase()}
+          </Text>
+        )}
+        <Text style={[styles.group, styles.grow]}>{groupOf(code).toUpperCase()}</Text>
+        {quizCount > 0 && <Text style={styles.small}>{`${quizCount} Q`}</Text>}
+      </View>
+      <Text style={styles.name}>{name}</Text>
+      <Text style={styles.small}>{`10 questions · ${extent}`}</Text>
+      {level && (
+        <View style={styles.level}>
+          <Progress pct={level.share} tone={level.color} accessibilityLabel="Difficulty" />
+        </View>
+      )}
+      <View style={styles.line}>
+        <Text style={[styles.price, styles.grow]}>{cost}</Text>
+        <Go paid={fee > 0} />
+      </View>
+    </Card>
+  );
+}
+
+/** Twelve categories have letters and a tint of their own. */
+const CATEGORY_BADGES: Record<string, readonly [letters: string, tint: Hex]> = {
+  general: ['GK', '#12703F'],
+  sports: ['SP', '#1D4ED8'],
+  food: ['FD', '#C2410C'],
+  cars: ['CR', '#475569'],
+  fashion: ['FS', '#BE185D'],
+  kenya: ['KE', '#B91C1C'],
+  movies: ['MV', '#6D28D9'],
+  music: ['MU', '#0E7490'],
+  religion: ['RE', '#A16207'],
+  geography: ['GE', '#0F766E'],
+  business: ['BA', '#4D7C0F'],
+  health: ['HW', '#9F1239'],
+};
+
+export function BrowseCard({ category, price, onOpen }: CardProps) {
+  const { fmtShort } = useMoney();
+  const { name, code, tiers } = category;
+  const [letters, tint] = CATEGORY_BADGES[code] ?? [name.slice(0, 2).toUpperCase(), '#12703F'];
+  const paid = paidTiers(category);
+  const isPaid = paid.length > 0;
+  const fee = feeShown(category, price);
+  const from = price === 'all' ? Math.min(...paid) : fee;
+  const cost = isPaid && from > 0 ? fmtShort(from) : 'Free';
+  const prize = isPaid ? `Up to ${10 * diamondsAtStep(Math.max(...paid))} ◇` : 'Pays Silver';
+  return (
+    <Card
+      onPress={() => onOpen(category, fee)}
+      accessibilityLabel={`${name}, ${cost}, ${prize}`}
+      style={styles.browse}
+    >
+      <Text
+        aria-hidden
+        allowFontScaling={false}
+        style={[styles.badge, { color: tint, backgroundColor: tinted(tint) }]}
+      >
+        {letters}
+      </Text>
+      <View style={styles.grow}>
+        <Text style={styles.browseName}>{name}</Text>
+        <Text style={styles.small}>{`${counting(tiers.length, 'tier')} available`}</Text>
+        <Text style={styles.prize}>{prize}</Text>
+      </View>
+      <View style={styles.side}>
+        <Text style={styles.pill}>{cost}</Text>
+        <Go paid={isPaid} />
+      </View>
+    </Card>
+  );
+}
+
+/** Looks like a button; the whole card is the one that takes the tap. */
+function Go({ paid }: { paid: boolean }) {
+  return <Text style={[styles.go, !paid && styles.plain]}>{paid ? 'Play' : 'Win Silver'}</Text>;
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  grow: { flex: 1 },
+  tag: {
+    paddingHorizontal: 8,
+    paddingVertical: 3,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 11,
+    fontWeight: '800',
+  },
+  group: { fontSize: 11, fontWeight: '700', letterSpacing: 0.6, color: colors.text3 },
+  small: { fontSize: 13, color: colors.text2 },
+  name: { marginTop: 8, marginBottom: 2, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  level: { marginTop: 10 },
+  price: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  go: {
+    marginTop: 8,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 14,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.btnInk,
+    backgroundColor: colors.btnBg,
+  },
+  plain: { color: colors.greenVal, backgroundColor: colors.bg3 },
+  browse: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  badge: {
+    width: 44,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 15,
+    lineHeight: 44,
+    fontWeight: '800',
+    textAlign: 'center',
+  },
+  browseName: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  prize: { marginTop: 2, fontSize: 13, fontWeight: '700', color: colors.goldVal },
+  side: { alignItems: 'flex-end' },
+  pill: { fontSize: 14, fontWeight: '700', color: colors.text1 },
+});

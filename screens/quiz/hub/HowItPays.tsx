@@ -1,0 +1,63 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import {
+  diamondsAtStep,
+  ENTRY_LADDER,
+  getQuizEconomy,
+  jackpotFor,
+  scoringSteps,
+} from '../../../member-frame/data/quizEconomy';
+import { Card } from '../../../member-frame/kit';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+
+const ROWS = [
+  ['Entry', 'Per correct', 'Jackpot'],
+  ...ENTRY_LADDER.map((fee) => [
+    `$${fee.toFixed(2)}`,
+    `${diamondsAtStep(fee)} ◇/correct`,
+    `$${jackpotFor(fee)}`,
+  ]),
+];
+
+/** Stands beside the categories where there is room. */
+export function HowItPays() {
+  const economy = useAsync(getQuizEconomy, []);
+  return (
+    <ScrollView style={styles.side}>
+      <Card>
+        <Text style={styles.title}>How scoring works</Text>
+        {scoringSteps(economy.data).map((step, at) => (
+          <Text key={step} style={styles.text}>{`${at + 1}. ${step}`}</Text>
+        ))}
+      </Card>
+      <Card>
+        <Text style={styles.title}>Entry costs</Text>
+        {ROWS.map((row) => (
+          <View key={row[0]} style={styles.row}>
+            {row.map((cell) => (
+              <Text key={cell} style={[styles.text, styles.cell]}>
+                {cell}
+              </Text>
+            ))}
+          </View>
+        ))}
+      </Card>
+      <Card>
+        <Text style={styles.title}>Practice free</Text>
+        <Text style={styles.text}>
+          Silver-tier quizzes cost nothing and pay Silver coins. Use them to warm up before staking
+          real money. Silver has no cash value.
+        </Text>
+      </Card>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  side: { flexGrow: 0, width: 320, marginLeft: 2 * space.lg },
+  title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 6, fontSize: 13, lineHeight: 19, color: colors.text2 },
+  row: { flexDirection: 'row' },
+  cell: { flex: 1 },
+});

@@ -1,0 +1,176 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { jackpotFor } from '../../../member-frame/data/quizEconomy';
+import { type Submission, submitRound } from '../../../member-frame/data/rounds';
+import { Button, Card } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { bvShare } from '../../../member-frame/kit/share';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { useMoney } from '../../../utils/currency';
+import { Ring } from '../result/Ring';
+import { Unsaved } from '../result/Unsaved';
+import type { Ended } from './Play';
+
+const GOOD = 7;
+/** The server may credit a round a moment after it has answered. */
+const CREDITED_MS = 2000;
+
+interface OutcomeProps {
+  ended: Ended;
+  categoryName: string;
+  /** The entry fee in US dollars. */
+  fee: number;
+  onDone: () => void;
+  onBalanceChange: () => void;
+}
+
+/** Hands the round in and shows what it came to; until the server has said so, as it was counted. */
+export function Outcome({ ended, categoryName, fee, onDone, onBalanceChange }: OutcomeProps) {
+  const { fmtShort } = useMoney();
+  const [submission, setSubmission] = useState<Submission>();
+  const handingIn = useAction(async () => {
+    const answer = await submitRound(ended.round);
+    setSubmission(answer);
+    if (answer.state !== 'saved') return;
+    onBalanceChange();
+    setTimeout(onBalanceChange, CREDITED_MS);
+  });
+  const handIn = useEffectEvent(() => {
+    if (ended.round.attemptId) handingIn.run();
+  });
+  useEffect(() => handIn(), []);
+
+  const { total } = ended;
+  const result = submission?.state === 'saved' ? submission.result : undefined;
+  const refused = submission?.state === 'refused' ? submission.why : undefined;
+  const score = result?.score ?? ended.score;
+  const { diamonds, bonus } =
+    refused === undefined
+      ? { diamonds: result?.diamonds ?? ended.diamonds, bonus: result?.streakBonus ?? ended.bonus }
+      : { diamonds: 0, bonus: 0 };
+  const isGood = score >= GOOD;
+  const color = isGood ? colors.green : colors.red;
+  const praise = isGood ? 'Great job!' : 'Keep learning!';
+
+  const share = () => {
+    const message = `I scored ${score}/${total} on ${categoryName || 'Brivano'}! Can you beat me? Play now: ${PUBLIC_WEB_ORIGIN}/play`;
+    const url = `${PUBLIC_WEB_ORIGIN}/share/card/solo-result/0.png`;
+    bvShare({ message, url }).catch(() => undefined);
+  };
+
+  return (
+    <Page step="result">
+      <Ring score={score} total={total} under="correct" color={color} />
+      <Text role="heading" style={[styles.praise, { color: isGood ? colors.greenVal : color }]}>
+        {score === total ? 'Perfect score!' : praise}
+      </Text>
+      <Unsaved
+        title="Submit Error"
+        refused={refused}
+        busy={handingIn.busy}
+        onRetry={submission?.state === 'unsure' ? handingIn.run : undefined}
+      />
+      <Card>
+        <ValueRow label="Correct" value={score} />
+        <ValueRow label="Wrong" value={total - score} />
+        {fee > 0 && <ValueRow label="Diamonds" value={`${diamonds} ◇`} />}
+        {fee > 0 && bonus > 0 && <ValueRow label="Streak bonus" value={`+${bonus} ◇`} />}
+        {result?.jackpot && (
+          <ValueRow label="Jackpot" value={fmtShort(jackpotFor(fee))} color={colors.goldVal} />
+        )}
+      </Card>
+      {result && <Comparison {...result} score={score} total={total} />}
+      {submission === undefined && handingIn.busy && (
+        <Text role="status" style={styles.note}>
+          Saving your answers…
+        </Text>
+      )}
+      <Button title="Test again" onPress={onDone} />
+      <Button title="Back to categories" variant="secondary" onPress={onDone} style={styles.next} />
+      <Button
+        title="Share result"
+        icon="share-social-outline"
+        variant="secondary"
+        onPress={share}
+        style={styles.next}
+      />
+      {result && (
+        <Text style={styles.note}>
+          {fee > 0
+            ? 'Diamonds land in your balance immediately. 1,000 diamonds redeem for $10.00; 20 unlock microtasks, then 2 a day after that.'
+            : 'This round paid Silver for practice. Silver has no cash value.'}
+        </Text>
+      )}
+    </Page>
+  );
+}
+
+interface ComparisonProps {
+  score: number;
+  total: number;
+  average: number | undefined;
+  trend: string;
+}
+
+/** Against the member's own rounds before this one. */
+function Comparison({ score, total, average, trend }: ComparisonProps) {
+  const isUp = trend === 'up';
+  const isDown = trend === 'down';
+  if (average === undefined && !isUp && !isDown) return null;
+  return (
+    <Card>
+      {average !== undefined && (
+        <View style={styles.compared}>
+          <Against
+            label="Your score"
+            value={`${score}/${total}`}
+            color={score >= GOOD ? colors.greenVal : colors.red}
+          />
+          <Text style={styles.versus}>vs</Text>
+          <Against label="Avg" value={`${average.toFixed(1)}/${total}`} color={colors.text1} />
+        </View>
+      )}
+      {isUp && (
+        <Text style={[styles.trend, { color: colors.greenVal }]}>
+          ↑ Improving! You scored higher than your recent average.
+        </Text>
+      )}
+      {isDown && (
+        <Text style={[styles.trend, { color: colors.red }]}>
+          ↓ Your score dropped from your recent average.
+        </Text>
+      )}
+    </Card>
+  );
+}
+
+function Against({ label, value, color }: { label: string; value: string; color: string }) {
+  return (
+    <View accessible aria-label={`${label}: ${value}`} style={styles.against}>
+      <Text style={styles.label}>{label}</Text>
+      <Text style={[styles.value, { color }]}>{value}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  praise: { marginVertical: space.md, fontSize: 21, fontWeight: '800', textAlign: 'center' },
+  compared: { flexDirection: 'row', alignItems: 'center' },
+  against: { flex: 1, alignItems: 'center' },
+  label: { fontSize: 13, color: colors.text2 },
+  value: { marginTop: 2, fontSize: 20, fontWeight: '800' },
+  versus: { fontSize: 14, color: colors.text3 },
+  trend: { marginTop: space.sm, fontSize: 14, lineHeight: 20, textAlign: 'center' },
+  next: { marginTop: 10 },
+  note: {
+    marginVertical: space.md,
+    fontSize: 13,
+    lineHeight: 19,
+    textAlign: 'center',
+    color: colors.text2,
+  },
+});

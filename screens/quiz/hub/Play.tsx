@@ -1,0 +1,188 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../api/media';
+import type { PowerupStock } from '../../../member-frame/data/powerups';
+import { diamondsAtStep } from '../../../member-frame/data/quizEconomy';
+import {
+  type PlayedRound,
+  type RoundQuestion,
+  toQuestions,
+} from '../../../member-frame/data/rounds';
+import { Button, Card, Progress } from '../../../member-frame/kit';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { Picture } from '../../../platform/Picture';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { number, type Wire } from '../../../utils/json';
+import { Answers } from '../round/Answers';
+import { Clock } from '../round/Clock';
+import { RisingReward } from '../round/Reward';
+import { type Given, useRound } from '../round/useRound';
+import { Powerups } from './Powerups';
+import { tallyOf } from './tally';
+
+const RULES = { seconds: 12, afterAnswer: 1200, afterTimeout: 800 };
+
+/** How a round ended, as the phone counted it. */
+export interface Ended {
+  round: PlayedRound;
+  score: number;
+  total: number;
+  diamonds: number;
+  bonus: number;
+}
+
+interface PlayProps {
+  /** The reply that began the round. */
+  sent: Wire;
+  categoryName: string;
+  /** The entry fee in US dollars. */
+  fee: number;
+  powerups: readonly PowerupStock[];
+  onUsed: (code: string) => void;
+  onEnd: (ended: Ended) => void;
+}
+
+export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayProps) {
+  const [questions] = useState(() => toQuestions(sent.questions));
+  const [verdicts, setVerdicts] = useState<ReadonlyMap<number, boolean>>(new Map());
+  const [lives, setLives] = useState(0);
+  const attemptId = number(sent.attempt_id);
+  const each = number(sent.coin_multiplier) || 1;
+  const total = questions.length;
+
+  const { place, question, given, endsAt, answer, timeUp, skip } = useRound({
+    attemptId,
+    questions,
+    rules: RULES,
+    onVerdict: (correct, of) => setVerdicts((known) => new Map(known).set(of, correct)),
+    onEnd(answers, seconds) {
+      const { score, bonus } = tallyOf(verdicts, total);
+      const round = { attemptId, answers, seconds };
+      onEnd({ round, score: score + lives, total, diamonds: score * each, bonus });
+    },
+  });
+  const { score, streak } = tallyOf(verdicts, place);
+  if (!question) return null;
+
+  return (
+    <View style={styles.page}>
+      <Page step={place}>
+        <View style={styles.bar}>
+          <Text style={styles.place}>{`Q${place + 1}/${total}`}</Text>
+          <Clock sign="⏱ " endsAt={endsAt} onEnd={timeUp} />
+          <Text style={styles.earned}>
+            {fee > 0 ? `◇ ${score * each} earned` : 'Silver (practice)'}
+          </Text>
+        </View>
+        <Progress
+          pct={(place / total) * 100}
+          accessibilityLabel={`${place} of ${total} questions passed`}
+        />
+        <Powerups
+          stock={powerups}
+          configId={number(sent.config_id)}
+          place={place}
+          onUsed={(code) => {
+            onUsed(code);
+            if (code === 'life') setLives((count) => count + 1);
+          }}
+          onSkip={skip}
+        />
+        <Question question={question} categoryName={categoryName} />
+        <Answers
+          question={question}
+          chosen={given?.answerId}
+          right={given?.right}
+          locked={given !== undefined}
+          dimmed
+          onAnswer={answer}
+        />
+        <Verdict given={given} streak={streak} isLast={place + 1 === total} onNext={skip} />
+      </Page>
+      {fee > 0 && score > 0 && <RisingReward key={score} text={`+${diamondsAtStep(fee)} ◇`} />}
+    </View>
+  );
+}
+
+function Question({ question, categoryName }: { question: RoundQuestion; categoryName: string }) {
+  return (
+    <Card style={styles.card}>
+      <Text style={styles.category}>{categoryName.toUpperCase()}</Text>
+      <Text role="heading" style={styles.question}>
+        {question.text}
+      </Text>
+      {question.picture !== '' && (
+        <Picture source={mediaSource(question.picture)} fit="contain" style={styles.picture} />
+      )}
+    </Card>
+  );
+}
+
+interface VerdictProps {
+  given: Given | undefined;
+  streak: number;
+  isLast: boolean;
+  onNext: () => void;
+}
+
+const FROM_STREAK = 3;
+
+/** Tells how an answer was judged; a question whose time ran out has none. */
+function Verdict({ given, streak, isLast, onNext }: VerdictProps) {
+  if (!given?.settled || given.answerId === undefined) return null;
+  const { correct } = given;
+  const praise = streak >= FROM_STREAK ? `Correct! ${streak} streak!` : 'Correct!';
+  const words = correct ? praise : 'Wrong';
+  const edge = correct ? colors.green : colors.red;
+  const isKnown = correct !== undefined;
+  return (
+    <View style={[styles.verdict, { borderColor: isKnown ? edge : colors.gold }]}>
+      <Text role="status" style={styles.words}>
+        {isKnown ? words : 'Not judged yet. Your answer counts at the end.'}
+      </Text>
+      <Button title={isLast ? 'See results' : 'Next'} onPress={onNext} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  bar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 10,
+    marginBottom: space.sm,
+  },
+  place: { fontSize: 15, fontWeight: '800', color: colors.text1 },
+  earned: {
+    flexGrow: 1,
+    fontSize: 14,
+    fontWeight: '700',
+    textAlign: 'right',
+    color: colors.greenVal,
+  },
+  card: { marginTop: space.md },
+  category: { fontSize: 12, fontWeight: '800', letterSpacing: 1, color: colors.text3 },
+  question: {
+    marginTop: 6,
+    fontSize: 20,
+    fontWeight: '700',
+    lineHeight: 28,
+    color: colors.text1,
+  },
+  picture: { height: 180, marginTop: space.md, borderRadius: radius.sm },
+  verdict: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    marginTop: space.md,
+    padding: 10,
+    paddingLeft: space.md,
+    borderWidth: 1.5,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  words: { flex: 1, fontSize: 16, fontWeight: '700', color: colors.text1 },
+});

@@ -1,0 +1,56 @@
+import { activeFilters, asked, feeShown, found, NO_FILTERS, sorted, toHub } from './categories';
+
+const category = (
+  code: string,
+  name: string,
+  entryFee: number,
+  difficulty = '',
+  quizCount = 0,
+) => ({
+  id: 1,
+  code,
+  name,
+  emoji: '',
+  entryFee,
+  tiers: [0, 1, entryFee],
+  difficulty,
+  quizCount,
+});
+
+const all = toHub([
+  category('kenya', 'Kenyan History', 0.5, 'hard', 3),
+  category('law', 'Law', 2, 'easy', 9),
+  category('food', 'Food', 0, 'mixed', 9),
+]);
+const codes = (list: readonly { code: string }[]) => list.map(({ code }) => code).join(' ');
+
+test.each([
+  [{}, 'kenya law food'],
+  [{ group: 'academic' }, 'law'],
+  [{ price: '0.5' }, 'kenya'],
+  [{ price: 'free', difficulty: 'hard' }, 'kenya food'],
+  [{ search: '  KENYA ' }, 'kenya'],
+  [{ search: 'law', group: 'fun' }, ''],
+])('the filters %j leave "%s"', (some, left) => {
+  expect(codes(found(all, { ...NO_FILTERS, ...some }))).toBe(left);
+});
+
+test.each([
+  ['popular', 'law food kenya'],
+  ['low', 'food kenya law'],
+  ['high', 'law kenya food'],
+  ['az', 'food kenya law'],
+])('sorted by %s: %s', (sort, order) => {
+  expect(codes(sorted(all, sort))).toBe(order);
+});
+
+test('a category is found by its code or a piece of its name, and offers the price that is asked for', () => {
+  expect(asked(all, 'HISTORY')?.code).toBe('kenya');
+  expect(asked(all, 'history of art')).toBeUndefined();
+  const [kenya] = all;
+  expect(kenya && ['all', 'free', '1'].map((price) => feeShown(kenya, price))).toEqual([
+    0.5, 0.5, 1,
+  ]);
+  expect(activeFilters({ ...NO_FILTERS, difficulty: 'easy', sort: 'az', search: 'x' })).toBe(2);
+  expect(toHub([])).toHaveLength(12);
+});

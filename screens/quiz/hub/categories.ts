@@ -1,0 +1,135 @@
+import type { QuizCategory } from '../../../member-frame/data/quizEconomy';
+
+/** The categories that show while the server's aren't known. */
+export const FALLBACK_CATEGORIES: readonly [emoji: string, name: string, code: string][] = [
+  ['🧠', 'General Knowledge', 'general'],
+  ['🍔', 'Food & Drinks', 'food'],
+  ['🚗', 'Cars & Vehicles', 'cars'],
+  ['👗', 'Fashion & Style', 'fashion'],
+  ['⚽', 'Sports', 'sports'],
+  ['🇰🇪', 'Kenyan History', 'kenya'],
+  ['🎬', 'Movies & TV', 'movies'],
+  ['🎵', 'Music', 'music'],
+  ['✝️', 'Religion & Bible', 'religion'],
+  ['🌍', 'Geography', 'geography'],
+  ['💰', 'Business & Money', 'business'],
+  ['💪', 'Health & Wellness', 'health'],
+];
+
+const CODES = {
+  career: `career data_entry content_writing social_media virtual_assistant customer_support
+    bookkeeping challenge_category_cold_outreach_sales challenge_category_email_marketing
+    challenge_category_seo_search_marketing challenge_category_affiliate_marketing
+    challenge_category_community_management challenge_category_e_commerce_online_selling
+    challenge_category_graphic_design_visual challenge_category_paid_advertising
+    challenge_category_research_fact_finding challenge_category_transcription_captioning
+    challenge_category_video_editing_production challenge_category_podcasting_audio
+    challenge_category_voice_ai_speech challenge_category_wordpress_web
+    challenge_category_influencer_marketing`,
+  academic: 'bsc ba bed eng law med nurse pharm pubhealth psych theo cpa cs econ comm arch science',
+  culture: 'kenya culture cultures lang religion politics geography agric hosp proc',
+  finance: 'acct business bcom money',
+  tech: 'tech challenge_category_ai_tools_skills',
+};
+
+/** The group of a category by its code; all others are for fun. */
+const CATEGORY_GROUPS = new Map(
+  Object.entries(CODES).flatMap(([group, codes]) =>
+    codes.split(/\s+/).map((code): [string, string] => [code, group]),
+  ),
+);
+
+export const groupOf = (code: string): string => CATEGORY_GROUPS.get(code) ?? 'fun';
+
+/** A category as the hub shows it. */
+export interface HubCategory {
+  emoji: string;
+  name: string;
+  code: string;
+  /** Its own entry fee in US dollars; 0 is free. */
+  fee: number;
+  /** The entry fees on offer; 0 pays Silver. */
+  tiers: readonly number[];
+  difficulty: string;
+  quizCount: number;
+}
+
+/** Those of the server in its order, or the built-in ones, all free, while it names none. */
+export function toHub(sent: readonly QuizCategory[]): HubCategory[] {
+  if (sent.length === 0) {
+    return FALLBACK_CATEGORIES.map(([emoji, name, code]) => {
+      return { emoji, name, code, fee: 0, tiers: [0], difficulty: 'mixed', quizCount: 0 };
+    });
+  }
+  return sent.map(({ code, name, entryFee, tiers, difficulty, quizCount }) => {
+    const [emoji, known] = FALLBACK_CATEGORIES.find(([, , one]) => one === code) ?? ['📚', code];
+    return {
+      emoji,
+      name: name || known,
+      code,
+      fee: entryFee,
+      tiers: tiers.length > 0 ? tiers : [0],
+      difficulty,
+      quizCount,
+    };
+  });
+}
+
+export const paidTiers = ({ tiers }: HubCategory): number[] => tiers.filter((tier) => tier > 0);
+
+/** The category that another page asks for, by its code or a piece of its name. */
+export const asked = (all: readonly HubCategory[], wanted: string): HubCategory | undefined =>
+  all.find(
+    ({ code, name }) => code === wanted || name.toLowerCase().includes(wanted.toLowerCase()),
+  );
+
+export interface Filters {
+  /** "all", "free" or an entry fee. */
+  price: string;
+  group: string;
+  difficulty: string;
+  sort: string;
+  search: string;
+}
+
+export const NO_FILTERS: Filters = {
+  price: 'all',
+  group: 'all',
+  difficulty: 'all',
+  sort: 'popular',
+  search: '',
+};
+
+/** How many of them hold; the search shows by itself. */
+export const activeFilters = ({ search: _, ...filters }: Filters): number =>
+  Object.entries(filters).filter(([name, value]) => value !== NO_FILTERS[name as keyof Filters])
+    .length;
+
+export const isOfLevel = ({ difficulty }: HubCategory, wanted: string): boolean =>
+  wanted === 'all' || ['', 'mixed', wanted].includes(difficulty);
+
+export function found(all: readonly HubCategory[], filters: Filters): HubCategory[] {
+  const { price, group, difficulty } = filters;
+  const typed = filters.search.trim().toLowerCase();
+  const fee = price === 'free' ? 0 : Number(price);
+  return all.filter(
+    (one) =>
+      (group === 'all' || groupOf(one.code) === group) &&
+      (price === 'all' || one.tiers.includes(fee)) &&
+      isOfLevel(one, difficulty) &&
+      one.name.toLowerCase().includes(typed),
+  );
+}
+
+const ORDERS: Record<string, (a: HubCategory, b: HubCategory) => number> = {
+  popular: (a, b) => b.quizCount - a.quizCount,
+  low: (a, b) => a.fee - b.fee,
+  high: (a, b) => b.fee - a.fee,
+  az: (a, b) => a.name.localeCompare(b.name),
+};
+
+export const sorted = (list: readonly HubCategory[], sort: string): HubCategory[] =>
+  [...list].sort(ORDERS[sort]);
+
+/** What a card offers: with a price chosen that price, else the category's own. */
+export const feeShown = ({ fee }: HubCategory, price: string): number => Number(price) || fee;

@@ -1,0 +1,103 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Chip } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+
+type Options = readonly (readonly [label: string, value: string])[];
+
+const PRICES: Options = [
+  ['Free', 'free'],
+  ['$0.50', '0.5'],
+  ['$1.00', '1'],
+  ['$1.50', '1.5'],
+  ['$2.00', '2'],
+];
+
+const GROUPS: Options = [
+  ['Fun', 'fun'],
+  ['Career', 'career'],
+  ['Academic', 'academic'],
+  ['Culture', 'culture'],
+  ['Finance', 'finance'],
+  ['Tech & AI', 'tech'],
+];
+
+/** What the hub can be filtered and sorted by. */
+export const CHOICES = {
+  difficulty: [
+    ['All levels', 'all'],
+    ['Easy', 'easy'],
+    ['Medium', 'medium'],
+    ['Hard', 'hard'],
+    ['Very Hard', 'very_hard'],
+  ],
+  price: [['All', 'all'], ...PRICES],
+  anyPrice: [['Any', 'all'], ...PRICES],
+  firstGroups: [['All', 'all'], ...GROUPS.slice(0, 3)],
+  anyGroup: [['Any', 'all'], ...GROUPS],
+  sort: [
+    ['Most tested', 'popular'],
+    ['Price: low', 'low'],
+    ['Price: high', 'high'],
+    ['A-Z', 'az'],
+  ],
+} satisfies Record<string, Options>;
+
+interface ChoicesProps {
+  /** What is chosen, for who hears the page. */
+  label: string;
+  options: Options;
+  value: string;
+  onChange: (value: string) => void;
+}
+
+export function Choices({ label, options, value, onChange }: ChoicesProps) {
+  return options.map(([words, one]) => (
+    <Chip
+      key={one}
+      label={words}
+      accessibilityLabel={`${label}: ${words}`}
+      selected={one === value}
+      onPress={() => onChange(one)}
+    />
+  ));
+}
+
+/** Choices in a row that scrolls sideways, from edge to edge of the window. */
+export function ChoiceRow({ children }: { children: ReactNode }) {
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.strip}
+      contentContainerStyle={styles.row}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+export function ChoiceGroup({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <View>
+      <Text style={styles.title}>{title}</Text>
+      <View style={styles.group}>{children}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { marginHorizontal: -space.lg },
+  row: { alignItems: 'flex-start', paddingLeft: space.lg, paddingRight: space.sm },
+  title: {
+    marginTop: space.md,
+    marginBottom: space.sm,
+    fontSize: 12,
+    fontWeight: '700',
+    letterSpacing: 0.8,
+    color: colors.text3,
+  },
+  group: { flexDirection: 'row', flexWrap: 'wrap' },
+});

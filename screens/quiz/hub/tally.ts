@@ -1,0 +1,21 @@
+export interface Tally {
+  score: number;
+  /** Right answers in a row, up to the question on show. */
+  streak: number;
+  /** Diamonds for long streaks. */
+  bonus: number;
+}
+
+/** The third right answer in a row and each one after it pay more. */
+const BONUS_FROM = 3;
+
+/** Counts as the server does: by the place of each question, whenever its verdict came. */
+export function tallyOf(verdicts: ReadonlyMap<number, boolean>, place: number): Tally {
+  const tally = { score: 0, streak: 0, bonus: 0 };
+  for (let at = 0; at <= place; at += 1) {
+    tally.streak = verdicts.get(at) ? tally.streak + 1 : 0;
+    if (tally.streak > 0) tally.score += 1;
+    if (tally.streak >= BONUS_FROM) tally.bonus += 1;
+  }
+  return tally;
+}

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
-import { bvAlert } from '../../services/alert';
 import { c } from '../../theme/tokens';
 import { messageOf } from '../../utils/failure';
 import { type SavedKind, socialRepository } from '../data/social';
+import { tellFailure } from '../kit/tellFailure';
 import { useChanges } from '../kit/useChanges';
 
 interface SaveButtonProps {
@@ -34,7 +34,7 @@ export function SaveButton(props: SaveButtonProps) {
       hold({ saved: now, given: saved });
       props.onChange?.(now);
     } catch (error) {
-      bvAlert(wished ? 'Could not save' : 'Could not remove', whyNotSaved(error));
+      tellFailure(wished ? 'Could not save' : 'Could not remove', error, whyNotSaved(error));
     }
   });
   const wished = changing(id);
@@ -62,7 +62,7 @@ export function SaveButton(props: SaveButtonProps) {
   );
 }
 
-export const whyNotSaved = (error: unknown): string =>
+const whyNotSaved = (error: unknown): string =>
   messageOf(error) === 'not_found'
     ? 'This is no longer available.'
     : 'Check your connection and try again.';

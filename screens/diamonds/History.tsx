@@ -3,14 +3,13 @@ import { StyleSheet, Text } from 'react-native';
 import { diamondRepository, type Redemption } from '../../member-frame/data/diamonds';
 import { Button, Card, type EmptyStateProps, Screen } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { errorText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { Notice } from '../../member-frame/kit/Notice';
+import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { bvAlert } from '../../services/alert';
 import { type } from '../../theme/tokens';
-import { messageOf } from '../../utils/failure';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { RedemptionCard } from './history/RedemptionCard';
 import { Summary } from './history/Summary';
@@ -116,7 +115,7 @@ function askReport(redemptionId: number): void {
         'Thanks — an admin will review this. If the merchant did not honour your discount, your diamonds are refunded. This does not refund automatically.',
       );
     } catch (error) {
-      bvAlert('Could not submit report', errorText(messageOf(error)));
+      tellFailure('Could not submit report', error);
     }
   };
   bvAlert(

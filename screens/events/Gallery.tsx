@@ -4,13 +4,12 @@ import { EmptyState, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
 import { PrimaryButton } from '../../member-frame/kit/PrimaryButton';
+import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useGated } from '../../member-frame/kit/useGated';
 import { Icon } from '../../platform/Icon';
-import { bvAlert } from '../../services/alert';
 import { c, space } from '../../theme/tokens';
-import { messageOf } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { eventIn, readEvent, shareEvent, specified } from './event';
 import { Recap } from './gallery/Recap';
@@ -34,7 +33,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
         now.map((one) => (one.id === photo ? { ...one, likedByMe: liked, likes } : one)),
       );
     } catch (failure) {
-      bvAlert('Could not save', messageOf(failure));
+      tellFailure('Could not save', failure);
     }
   });
   const { uploading, add } = useAddPhotos(id, photos, load.refresh);

@@ -3,11 +3,11 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { memberRepository } from '../../member-frame/data/members';
 import { Button, Card, Chip, type EmptyStateProps, Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
+import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
-import { bvAlert } from '../../services/alert';
 import { refreshFigures } from '../../services/figures';
 import { c, radius, space, type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -31,8 +31,8 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
       await memberRepository.markAllRead();
       notifications.reload();
       void refreshFigures();
-    } catch {
-      bvAlert('Could not update', 'We could not mark these as read. Please try again.');
+    } catch (error) {
+      tellFailure('Could not update', error, 'We could not mark these as read. Please try again.');
     }
   });
 

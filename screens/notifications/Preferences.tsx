@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { memberRepository, type NotificationPref } from '../../member-frame/data/members';
 import { Async, Card, Toggle } from '../../member-frame/kit';
+import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { Icon } from '../../platform/Icon';
-import { bvAlert } from '../../services/alert';
 import { c, radius, space, type } from '../../theme/tokens';
 
 type PreferencesState = ReturnType<typeof usePreferences>;
@@ -22,8 +22,12 @@ export function usePreferences(onChanged: () => void) {
       const enabled = kinds.find((pref) => pref.kind === kind)?.enabled ?? wanted;
       setSaved((before) => ({ ...before, [kind]: enabled }));
       onChanged();
-    } catch {
-      bvAlert('Could not save', 'We could not update that preference. Please try again.');
+    } catch (error) {
+      tellFailure(
+        'Could not save',
+        error,
+        'We could not update that preference. Please try again.',
+      );
     }
   });
 

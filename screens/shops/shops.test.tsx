@@ -4,6 +4,7 @@ import { api } from '../../api/backend';
 import { toMerchant } from '../../member-frame/data/merchants';
 import type { MapProps } from '../../platform/types';
 import { bvAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
 import V1Merchant from './Merchant';
 import V1Merchants from './Merchants';
 import V1Offer from './Offer';
@@ -193,9 +194,9 @@ test('what could not be taken out of the saved things comes back', async () => {
   backend.communityFavouriteToggle.mockResolvedValue({ saved: false });
   remove(1);
   remove(2);
-  await act(async () => fail(new Error('Connection lost')));
+  await act(async () => fail(new Unanswered('Look whether it was done.')));
   expect(screen.getByText('Item 1')).toBeTruthy();
-  expect(alert).toHaveBeenCalledWith('Could not remove', 'Check your connection and try again.');
+  expect(alert).toHaveBeenCalledWith('No answer yet', 'Look whether it was done.');
   // The bar belongs to the other one by now.
   expect(screen.getByText('Removed Item 2')).toBeTruthy();
   await act(async () => jest.advanceTimersByTime(5_000));

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { api } from '../../api/backend';
+import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useChanges } from '../../member-frame/kit/useChanges';
-import { bvAlert } from '../../services/alert';
+import { mayBeDone } from '../../utils/failure';
 import { present } from '../../utils/json';
 import { answered } from '../../utils/reply';
 
@@ -23,8 +24,10 @@ export function useSavedTasks(): SavedTasks {
       const reply = answered(await api.saveTask(id));
       const saved = Boolean(present(reply.saved, wanted));
       setTold((now) => new Map(now).set(Number(id), saved));
-    } catch {
-      bvAlert('Could not save', 'That did not reach the server. Try again.');
+    } catch (error) {
+      // What the page reads next holds, for the state may have been turned around all the same.
+      if (mayBeDone(error)) setTold((now) => new Map([...now].filter(([other]) => other !== id)));
+      tellFailure('Could not save', error, 'That did not reach the server. Try again.');
     }
   });
   const isSaved = ({ id, saved }: Saveable) => changing(id) ?? told.get(id) ?? saved;

@@ -8,6 +8,7 @@ import { Button, Card, Screen } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { ListRow } from '../../../member-frame/kit/ListRow';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { bvAlert } from '../../../services/alert';
@@ -154,8 +155,8 @@ function askReport(redemptionId: number): void {
     try {
       await diamondRepository.reportRedemption({ redemptionId, reason });
       bvAlert('Reported', 'A moderator will review it. Reporting does not refund automatically.');
-    } catch {
-      bvAlert('Could not report', 'Check your connection and try again.');
+    } catch (error) {
+      tellFailure('Could not report', error, 'Check your connection and try again.');
     }
   };
   bvAlert('Report a problem', 'What went wrong?', [

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { type Review, socialRepository } from '../../../member-frame/data/social';
 import { Card } from '../../../member-frame/kit';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { bvAlert } from '../../../services/alert';
@@ -58,8 +59,8 @@ function report({ id }: Review): void {
     try {
       await socialRepository.reportReview(id);
       bvAlert('Reported', 'Thank you. A moderator will review it.');
-    } catch {
-      bvAlert('Could not report', 'Check your connection and try again.');
+    } catch (error) {
+      tellFailure('Could not report', error, 'Check your connection and try again.');
     }
   };
   bvAlert(

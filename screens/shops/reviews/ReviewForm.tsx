@@ -4,7 +4,6 @@ import { type Review, socialRepository } from '../../../member-frame/data/social
 import { Button, Card, Input } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
-import { bvAlert } from '../../../services/alert';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { messageOf } from '../../../utils/failure';
 import { cutShort } from '../../../utils/typed';
@@ -28,16 +27,16 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
   const [rating, setRating] = useState(mine?.rating ?? 0);
   const [body, setBody] = useState(mine?.body ?? '');
   const posting = useAction(
-    async () => {
-      try {
-        return await socialRepository.submitReview(merchantId, rating, body.trim());
-      } catch (error) {
-        const why = REFUSALS.get(messageOf(error)) ?? 'Check your connection and try again.';
-        bvAlert('Could not post your review', why);
-        return null;
-      }
+    () =>
+      socialRepository.submitReview(merchantId, rating, body.trim()).catch((error: unknown) => {
+        const why = REFUSALS.get(messageOf(error));
+        throw why ? new Error(why) : error;
+      }),
+    {
+      alert: 'Could not post your review',
+      failure: 'Check your connection and try again.',
+      done: onDone,
     },
-    { done: onDone },
   );
   return (
     <Card>

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { type SavedKind, socialRepository } from '../../../member-frame/data/social';
-import { bvAlert } from '../../../services/alert';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { kept } from '../../../services/kept';
 import { messageOf } from '../../../utils/failure';
 
@@ -38,11 +38,11 @@ export function useRemovals() {
       sent.current = sending.catch(() => undefined);
       await sending;
       kept.drop();
-    } catch {
+    } catch (error) {
       bringBack(key);
       // By now the bar may offer to undo another one.
       setLast((shown) => (shown === removal ? undefined : shown));
-      bvAlert('Could not remove', CONNECTION);
+      tellFailure('Could not remove', error, CONNECTION);
     }
   }
 
@@ -57,7 +57,7 @@ export function useRemovals() {
       bringBack(last.key);
     } catch (error) {
       const gone = messageOf(error) === 'not_found';
-      bvAlert('Could not restore', gone ? 'That is no longer available.' : CONNECTION);
+      tellFailure('Could not restore', error, gone ? 'That is no longer available.' : CONNECTION);
     }
   }
   return { removed, last, remove, undo, forget: () => setRemoved(new Set()) };

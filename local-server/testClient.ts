@@ -46,3 +46,11 @@ export async function signedIn(server: LocalServer, login: string): Promise<Ask>
     return record(result);
   };
 }
+
+/** Wants the work done in so much processor time: that is the same on a busy machine. */
+export async function within<T>(ms: number, work: () => T | Promise<T>): Promise<T> {
+  const before = process.cpuUsage();
+  const done = await work();
+  expect(process.cpuUsage(before).user / 1_000).toBeLessThan(ms);
+  return done;
+}

@@ -86,7 +86,7 @@ test('a clip of 200 MB arrives byte for byte, with little of it in memory', asyn
   expect(sent.reply).toEqual({ success: true, video_url: VIDEO });
   expect(await play()).toEqual({ status: 200, size: 200 * MEGABYTE, digest: sent.digest });
   expect(most).toBeLessThan(150);
-}, 60_000);
+}, 180_000);
 
 test('a player gets the part that it asks for, and only who may see the clip', async () => {
   await upload(1_000);

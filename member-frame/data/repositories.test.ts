@@ -72,13 +72,15 @@ test('the redemption is read from the reply that confirms it', async () => {
     diamonds_spent: 30,
     new_balance: 12,
   });
+  const asked = Date.now();
   const { redemption, newBalance } = await diamondRepository.redeem({
     offerId: 5,
     idempotencyKey: 'rdm_1',
   });
   expect(backend.communityRedeem).toHaveBeenCalledWith(5, 'rdm_1', null);
   expect(redemption).toMatchObject({ id: 8, diamondsSpent: 30, state: 'confirmed' });
-  expect(Date.now() - Date.parse(redemption.redeemedAt)).toBeLessThan(5000);
+  expect(Date.parse(redemption.redeemedAt)).toBeGreaterThanOrEqual(asked);
+  expect(Date.parse(redemption.redeemedAt)).toBeLessThanOrEqual(Date.now());
   expect(newBalance).toBe(12);
 });
 

@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { list, record, records } from '../../../utils/json';
+import { within } from '../../testClient';
 import { quietWorld } from '../../testWorld';
 import { blankMerchant } from '../market/blank';
 
@@ -113,7 +114,7 @@ test('a shop that was sent back is among the drafts, with the reasons in their o
   expect(drafts.map(({ id }) => id)).toContain(13);
 });
 
-test('one of 5,000 shops is found at once', () => {
+test('one of 5,000 shops is found at once', async () => {
   const { world, staff } = desk();
   const { merchants, items } = world.state.market;
   const [pattern] = items;
@@ -129,12 +130,10 @@ test('one of 5,000 shops is found at once', () => {
       items.push({ ...pattern, id: id * 10 + at, merchantId: id, state: 'draft' });
     }
   }
-  const started = performance.now();
-  const found = staff('/merchants', { q: 'duka 1049', status: 'active', sort: 'listings' });
-  expect(performance.now() - started).toBeLessThan(1_000);
+  const wanted = { q: 'duka 1049', status: 'active', sort: 'listings' };
+  const found = await within(1_000, () => staff('/merchants', wanted));
   expect(found).toMatchObject({ total: 100, counts: { all: 5_016 } });
   expect(list(found.merchants)).toHaveLength(100);
-  const all = staff('/merchants');
-  expect(performance.now() - started).toBeLessThan(2_000);
+  const all = await within(1_000, () => staff('/merchants'));
   expect(all.total).toBeGreaterThan(list(all.merchants).length);
 });

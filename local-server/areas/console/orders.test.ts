@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
 import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, post, signedIn } from '../../testClient';
+import { type Ask, post, signedIn, within } from '../../testClient';
 import { balance } from '../money';
 import { orderById } from '../orders/life';
 
@@ -89,12 +89,7 @@ test('10,000 orders of 5,000 shops are searched within a second', async () => {
   for (let id = 30_000; id < 40_000; id += 1) {
     orders.push({ ...model, id, merchantId: 20_000 + (id % 5_000), createdAt: id });
   }
-  const found = async (params: object) => {
-    const started = performance.now();
-    const reply = await ask('/orders', params);
-    expect(performance.now() - started).toBeLessThan(1_000);
-    return reply;
-  };
+  const found = (params: object) => within(1_000, () => ask('/orders', params));
   const all = await found({ sort: 'oldest' });
   expect(all.total).toBeGreaterThan(10_000);
   expect(records(all.orders)[0]).toMatchObject({ number: 'BV30000' });

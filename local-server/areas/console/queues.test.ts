@@ -3,7 +3,7 @@ import { record, records, type Wire } from '../../../utils/json';
 import { DAY, HOUR, kenyanDay } from '../../kernel/days';
 import type { Account } from '../../kernel/world';
 import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, signedIn } from '../../testClient';
+import { type Ask, signedIn, within } from '../../testClient';
 import { accountById } from '../accounts';
 import { reportMessage } from '../chat/contacts';
 import { deleteForEveryone } from '../chat/messages';
@@ -205,12 +205,8 @@ test('a member is found among 20,000, and flags are cleared for good', async () 
   const { accounts } = server.world.state.accounts;
   const other = { ...accounts[0], name: 'Baraka Maina', email: '', phone: '' } as Account;
   for (let id = 50_000; id < 70_000; id += 1) accounts.push({ ...other, id });
-  const found = async (params: object) => {
-    const started = performance.now();
-    const reply = await ask('/users', { filter: 'all', ...params });
-    expect(performance.now() - started).toBeLessThan(1_000);
-    return reply;
-  };
+  const found = (params: object) =>
+    within(1_000, () => ask('/users', { filter: 'all', ...params }));
   expect((await found({})).total).toBeGreaterThan(20_000);
   for (const q of ['wanjiku k', 'MEMBER@', '0700000011', '+254 700 000011']) {
     expect(await found({ q })).toMatchObject({ total: 1, users: [{ id: 11 }] });

@@ -3,7 +3,7 @@ import { readdirSync } from 'node:fs';
 import { record, records, type Wire } from '../../../utils/json';
 import type { Account } from '../../kernel/world';
 import { type LocalServer, startLocalServer } from '../../start';
-import { type Ask, post, signedIn } from '../../testClient';
+import { type Ask, post, signedIn, within } from '../../testClient';
 import { accountById } from '../accounts';
 import { people } from '../chat/contacts';
 import { listConversations, openDirect } from '../chat/conversations';
@@ -119,11 +119,10 @@ it('shows a place or an age that is hidden in no reply of any area', async () =>
 
 it('finds among thousands of members without a pause', async () => {
   await post(server, '/_local', JSON.stringify({ members: 5_000 }));
-  const started = performance.now();
-  const { total, people: shown } = await dataOf(
-    friend('/api/v1/community/people', { q: 'halima', age_min: 50, age_max: 60, limit: 40 }),
+  const wanted = { q: 'halima', age_min: 50, age_max: 60, limit: 40 };
+  const { total, people: shown } = await within(1_000, () =>
+    dataOf(friend('/api/v1/community/people', wanted)),
   );
-  expect(performance.now() - started).toBeLessThan(1_000);
   expect(shown).toHaveLength(40);
   expect(total).toBeGreaterThan(40);
 });

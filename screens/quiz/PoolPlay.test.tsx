@@ -1,0 +1,105 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import PoolPlayScreen from './PoolPlay';
+
+const look = jest.spyOn(api, 'getPoolSyncState');
+const send = jest.spyOn(api, 'submitPoolSyncAnswer');
+const results = jest.spyOn(api, 'getPoolResults');
+const onBalanceChange = jest.fn();
+const never = () => new Promise<never>(() => undefined);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  for (const mock of [look, send, results, onBalanceChange]) mock.mockReset();
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const answer = (name: RegExp) => screen.getByRole('radio', { name });
+
+const question = (place: number, more = {}) => ({
+  success: true,
+  state: 'question',
+  current_question_index: place,
+  total_questions: 10,
+  seconds_remaining: 8,
+  question: {
+    id: 70 + place,
+    text: `Question ${place + 1}`,
+    options: [
+      { id: 1, text: 'Yes' },
+      { id: 2, text: 'No' },
+    ],
+  },
+  user_answered: false,
+  ...more,
+});
+
+async function open() {
+  const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange };
+  render(<PoolPlayScreen {...frame} params={{ poolId: 5, entryFee: 50 }} />);
+  await pass(0);
+}
+
+test('an answer is sent once, and one that gets lost can be given again', async () => {
+  look.mockResolvedValue(question(0));
+  send.mockImplementation(never);
+  await open();
+  fireEvent.press(answer(/Yes/));
+  fireEvent.press(answer(/No/));
+  expect(send.mock.calls).toEqual([[5, 70, 1]]);
+  await pass(2900);
+  expect(answer(/Yes, your answer/)).toBeDisabled();
+  await pass(200);
+  screen.getByText(/didn’t get through/);
+  fireEvent.press(answer(/No/));
+  expect(send).toHaveBeenCalledTimes(2);
+  // The first one had arrived after all.
+  look.mockResolvedValue(question(0, { user_answered: true, user_answer_id: 1 }));
+  await pass(4000);
+  expect(answer(/Yes, your answer/)).toBeDisabled();
+  expect(screen.queryByText(/didn’t get through/)).toBeNull();
+});
+
+test('a look without an answer holds up no question', async () => {
+  look.mockResolvedValueOnce(question(0)).mockImplementationOnce(never);
+  await open();
+  look.mockResolvedValue(question(2));
+  await pass(1500 + 3000 + 1500);
+  screen.getByText('Question 3');
+  expect(answer(/Yes/)).toBeEnabled();
+});
+
+test('only who has answered is shown the right answer', async () => {
+  look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 2 }));
+  await open();
+  expect(answer(/No$/)).toBeDisabled();
+  const given = { user_answered: true, user_answer_id: 1 };
+  look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 2, ...given }));
+  await pass(1500);
+  answer(/Yes, your answer, wrong/);
+  answer(/No, the right answer/);
+});
+
+test('the end shows what the server counted, also of answers from before this visit', async () => {
+  look.mockResolvedValue({ success: true, state: 'completed', total_questions: 10 });
+  results.mockResolvedValue({
+    success: true,
+    pool: { prize_pool: 1 },
+    entries: [{ rank: 2, score: 8, prize_won: 0.4, is_me: true }],
+  });
+  await open();
+  await pass(10_000);
+  screen.getByLabelText('Score: 8 of 10');
+  screen.getByText('$ 0.40');
+  expect(onBalanceChange).toHaveBeenCalledTimes(1);
+  expect(look).toHaveBeenCalledTimes(1);
+});
+
+test('who has no place is told what one costs, and nobody asks again', async () => {
+  look.mockResolvedValue({ success: false, code: 'not_entered', entry_fee: 0, error: '' });
+  await open();
+  await pass(10_000);
+  screen.getByText(/Entry costs \$50\.00\./);
+  expect(look).toHaveBeenCalledTimes(1);
+});

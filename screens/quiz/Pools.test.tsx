@@ -1,0 +1,92 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { onAlert } from '../../services/alert';
+import PoolsScreen from './Pools';
+
+const list = jest.spyOn(api, 'getPools');
+const join = jest.spyOn(api, 'joinPool');
+const cancel = jest.spyOn(api, 'cancelPool');
+const go = jest.fn();
+const alerts: Parameters<Parameters<typeof onAlert>[0]>[0][] = [];
+onAlert((alert) => alerts.push(alert));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  for (const mock of [list, join, cancel, go]) mock.mockReset();
+  alerts.length = 0;
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+const choose = (text: string) =>
+  act(
+    async () =>
+      void alerts
+        .at(-1)
+        ?.buttons.find((button) => button.text === text)
+        ?.onPress?.(),
+  );
+
+const pool = { id: 4, name: 'Hourly', entry_fee: 20, entry_count: 5, sync_mode: true };
+
+async function open(...pools: object[]) {
+  list.mockResolvedValue({ success: true, pools });
+  render(<PoolsScreen onNavigate={go} onBack={() => undefined} />);
+  await pass(0);
+}
+
+test('a lost look keeps the way into a pool that was paid for', async () => {
+  await open({ ...pool, state: 'active', is_registered: true });
+  list.mockRejectedValue(new Error('Connection lost'));
+  await pass(10_000);
+  screen.getByText('Connection lost');
+  press(/Play Now/);
+  expect(go).toHaveBeenCalledWith('pool-play', { poolId: 4, poolName: 'Hourly', syncMode: true });
+});
+
+test('another tier never shows the pools of the last one', async () => {
+  await open({ ...pool, state: 'open' });
+  let late = (_: object) => {};
+  list.mockReturnValueOnce(new Promise((done) => (late = done)) as never);
+  await pass(10_000);
+  list.mockResolvedValue([] as never);
+  fireEvent.press(screen.getByRole('tab', { name: '$50.00' }));
+  await pass(0);
+  late({ pools: [pool] });
+  await pass(0);
+  expect(list.mock.calls.map(([tier]) => tier)).toEqual([undefined, undefined, 50]);
+  screen.getByText('No pools scheduled yet. Check back soon!');
+});
+
+test('two taps pay for one place', async () => {
+  await open({ ...pool, state: 'active' });
+  join.mockResolvedValue({ success: true });
+  press(/Join & Play/);
+  press(/Join & Play/);
+  await pass(1000);
+  expect(join.mock.calls).toEqual([[4]]);
+  expect(go).toHaveBeenCalledTimes(1);
+});
+
+test('a member who holds a place already is told so', async () => {
+  await open({ ...pool, state: 'open' });
+  join.mockResolvedValue({ success: false, error: 'ALREADY registered' });
+  press(/Join Pool/);
+  expect(alerts[0]?.message).toContain('Prize pool: $100.00');
+  await choose('Pay $20.00 & Join');
+  await pass(0);
+  expect(alerts[1]?.title).toBe('Already Registered');
+});
+
+test.each([
+  [{ refunded: 0 }, '$0.00'],
+  [{}, '$20.00'],
+])('a cancelled booking tells what came back: %j', async (reply, amount) => {
+  await open({ ...pool, state: 'open', is_registered: true });
+  cancel.mockResolvedValue({ success: true, ...reply });
+  press('Cancel Booking');
+  await choose('Cancel & Refund');
+  await pass(0);
+  expect(alerts[1]?.message).toBe(`${amount} refunded to your wallet.`);
+});

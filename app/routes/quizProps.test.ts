@@ -53,9 +53,6 @@ test.each([
   expect(forward.mock.lastCall[1]).toMatchObject(nothing);
 });
 
-test('without params a quiz page shows the sample, which is paid for as quiz 1', () => {
-  const { config, onPlay } = quizDetail(frame({}));
-  expect(config).toMatchObject({ name: 'General Knowledge', entry_fee: 0.5 });
-  onPlay(1);
-  expect(go).toHaveBeenCalledWith('pay-entry', { configId: 1, quiz: undefined });
+test('without params a quiz page shows the sample, at a price that members pay', () => {
+  expect(quizDetail(frame({})).config).toMatchObject({ name: 'General Knowledge', entry_fee: 0.5 });
 });

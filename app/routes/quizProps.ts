@@ -1,3 +1,4 @@
+import type { QuizConfig } from '../../member-frame/data/quizConfigs';
 import {
   type AttemptAnswer,
   type PlayedRound,
@@ -6,6 +7,7 @@ import {
 } from '../../member-frame/data/rounds';
 import { figures } from '../../services/figures';
 import { isRecord, number, record, text } from '../../utils/json';
+import type { RouteParams } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { type Frame, withDiamonds } from './row';
 
@@ -19,14 +21,18 @@ const SAMPLE_QUIZ = {
   time_limit: '2:30',
   difficulty: 'Beginner',
   players: 54622,
-  rewards: [],
 };
 
-export const quizDetail = ({ go, back, params }: Frame) => ({
+export const quizDetail = ({ go, back, params, refreshFigures }: Frame) => ({
   config: params.config ?? SAMPLE_QUIZ,
-  onPlay: (configId: number) => go('pay-entry', { configId, quiz: params.config }),
+  onPlay: (quiz: QuizConfig) => go('pay-entry', { quiz }),
   onBack: back,
+  onNavigate: go,
+  onBalanceChange: refreshFigures,
 });
+
+/** Another quiz starts the page afresh: nothing of the one before may stand under its name. */
+export const whichQuiz = ({ config }: RouteParams): string => text(record(config).id);
 
 export const useWalletBalance = () => ({ walletBalance: useStore(figures, ({ cash }) => cash) });
 

@@ -1,6 +1,26 @@
 import type { QuizKey } from '../../utils/routes/quizzes';
-import { quizDetail, quizHub, quizPlay, quizResult, useWalletBalance } from './quizProps';
-import { named, notBuilt, type Routes, screen, standard, withBalance, withParams } from './row';
+import {
+  quizDetail,
+  quizHub,
+  quizPlay,
+  quizResult,
+  useWalletBalance,
+  whichQuiz,
+} from './quizProps';
+import {
+  type Frame,
+  named,
+  notBuilt,
+  type Routes,
+  screen,
+  standard,
+  withBalance,
+  withParams,
+} from './row';
+
+const catalogue = () => import('../../screens/quiz/Explore');
+
+const onward = ({ go }: Frame) => ({ onNavigate: go });
 
 const quickPlay = () => import('../../screens/quiz/QuickPlay');
 
@@ -13,9 +33,9 @@ export const quizzesRoutes: Routes<QuizKey> = {
     onLogin: () => {},
   })),
 
-  explore: notBuilt('ExploreScreen', ({ go }) => ({ onNavigate: go })),
-  categories: notBuilt('ExploreScreen', ({ go }) => ({ onNavigate: go })),
-  search: notBuilt('ExploreScreen', ({ go }) => ({ onNavigate: go })),
+  explore: screen(catalogue, onward),
+  categories: screen(catalogue, onward),
+  search: screen(catalogue, onward),
 
   quiz: screen(() => import('../../screens/quiz/QuizHub'), quizHub),
 
@@ -28,12 +48,18 @@ export const quizzesRoutes: Routes<QuizKey> = {
     categoryCode: frame.params.categoryCode || 'general',
   })),
 
-  'quiz-detail': notBuilt('ChallengeDetailScreen', quizDetail, { useLive: useWalletBalance }),
+  'quiz-detail': screen(() => import('../../screens/quiz/QuizDetail'), quizDetail, {
+    identity: whichQuiz,
+    useLive: useWalletBalance,
+  }),
 
-  'pay-entry': notBuilt('PayEntryScreen', (frame) => ({
-    ...withBalance(frame),
-    quiz: frame.params.quiz,
-  })),
+  'pay-entry': screen(
+    () => import('../../screens/quiz/PayEntry'),
+    (frame) => ({
+      ...withBalance(frame),
+      quiz: frame.params.quiz,
+    }),
+  ),
 
   'ready-room': screen(
     () => import('../../screens/quiz/ReadyRoom'),

@@ -7,6 +7,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { number, record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import { Stakes } from './round/Stakes';
 
 const FROM = 3;
 const QUESTIONS = 10;
@@ -20,13 +21,14 @@ interface ReadyRoomProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 
 /** Recalls what is at stake, counts down and opens the round that its opener has started. */
 export default function ReadyRoomScreen(props: ReadyRoomProps) {
-  const { configId, quizData, onNavigate: go, onBack } = props;
+  const { configId, onNavigate: go, onBack } = props;
+  const quizData = record(props.quizData);
   const categoryName = text(props.categoryName) || 'General Knowledge';
   const entryFee = number(props.entryFee);
   const [count, setCount] = useState(FROM);
 
   const play = useEffectEvent(() => {
-    const attemptId = number(record(quizData).attempt_id);
+    const attemptId = number(quizData.attempt_id);
     go('quiz-play', { configId, quizData, categoryName, entryFee, attemptId });
   });
   useEffect(() => {
@@ -48,7 +50,12 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
       <Text role="heading" style={styles.category}>
         {categoryName}
       </Text>
-      <Stakes fee={entryFee} />
+      <Card>
+        <Text style={styles.entry}>
+          {entryFee > 0 ? `$${entryFee.toFixed(2)} entry` : 'Free (Silver)'}
+        </Text>
+        <Stakes fee={entryFee} detailed />
+      </Card>
       <View style={styles.ring}>
         <Eased key={count} from={{ opacity: 0, scale: 0.4 }} to={{}} ms={180} spring>
           <Text allowFontScaling={false} style={styles.count}>
@@ -59,54 +66,6 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
       <Text style={styles.status}>{count ? 'Quiz starts in' : 'Starting now!'}</Text>
       <Text style={styles.hint}>Answer fast for bonus coins</Text>
     </Page>
-  );
-}
-
-/** A step for each 50 cents, halves rounded up. */
-export const diamondsPerCorrect = (fee: number): number =>
-  fee > 0 ? Math.max(1, Math.round(fee / 0.5)) : 0;
-
-function Stakes({ fee }: { fee: number }) {
-  const each = diamondsPerCorrect(fee);
-  return (
-    <Card>
-      <Text style={styles.entry}>{fee > 0 ? `$${fee.toFixed(2)} entry` : 'Free (Silver)'}</Text>
-      {fee > 0 ? (
-        <>
-          <Stake sign="◇" label="Win up to" value={`${each * QUESTIONS} Diamonds`} />
-          <Stake
-            sign="🏆"
-            label="Jackpot (10/10)"
-            value={`$${(fee * 100).toFixed(2)}`}
-            color={colors.goldVal}
-          />
-          <Stake
-            sign="⚡"
-            label="Per correct"
-            value={`${each} ${each > 1 ? 'Diamonds' : 'Diamond'}`}
-          />
-        </>
-      ) : (
-        <Stake sign="🥈" label="Reward" value="Silver (practice)" />
-      )}
-    </Card>
-  );
-}
-
-interface StakeProps {
-  sign: string;
-  label: string;
-  value: string;
-  color?: string;
-}
-
-function Stake({ sign, label, value, color = colors.text1 }: StakeProps) {
-  return (
-    <View accessible aria-label={`${label}: ${value}`} style={styles.stake}>
-      <Text style={styles.sign}>{sign}</Text>
-      <Text style={styles.label}>{label}</Text>
-      <Text style={[styles.value, { color }]}>{value}</Text>
-    </View>
   );
 }
 
@@ -139,10 +98,6 @@ const styles = StyleSheet.create({
     color: colors.text1,
   },
   entry: { marginBottom: 6, fontSize: 18, fontWeight: '800', color: colors.text1 },
-  stake: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 32 },
-  sign: { width: 24, fontSize: 16, textAlign: 'center', color: colors.greenVal },
-  label: { flex: 1, fontSize: 14, color: colors.text2 },
-  value: { fontSize: 15, fontWeight: '700' },
   ring: {
     alignSelf: 'center',
     alignItems: 'center',

@@ -1,13 +1,37 @@
-import type { Id, None, Unnamed } from './params';
+import type { Id, None, RouteParams, Unnamed } from './params';
+
+/** A quiz of the catalogue under the server's own names. Links send it too, with little in it. */
+type Quiz = {
+  id: Id;
+  name?: string;
+  category?: string;
+  category_code?: string;
+  category_name?: string;
+  /** In US dollars; 0 is free. */
+  entry_fee?: number;
+  questions?: number;
+  time_limit?: string | number;
+  difficulty?: string;
+  players?: number;
+};
+
+/** A round that was started, with the server's reply to the start. */
+type Round = {
+  configId?: unknown;
+  categoryName?: string;
+  /** In US dollars. */
+  entryFee?: number;
+  quizData?: RouteParams;
+};
 
 export interface QuizParams {
   'legacy-home': Unnamed;
 
   'marketing-home': Unnamed;
 
-  explore: Unnamed;
-  categories: Unnamed;
-  search: Unnamed;
+  explore: None;
+  categories: None;
+  search: None;
 
   quiz: Unnamed;
 
@@ -17,13 +41,20 @@ export interface QuizParams {
 
   'category-detail': Unnamed;
 
-  'quiz-detail': Unnamed;
+  'quiz-detail': { config?: Quiz };
 
-  'pay-entry': Unnamed;
+  'pay-entry': { quiz?: Quiz };
 
-  'ready-room': Unnamed;
+  'ready-room': Round;
 
-  'quiz-play': Unnamed;
+  /** Some say what the round is for; the play page goes by its questions and its attempt alone. */
+  'quiz-play': Round & {
+    attemptId?: Id;
+    daily?: boolean;
+    isPractice?: boolean;
+    assessmentId?: Id;
+    challengeId?: Id;
+  };
 
   'quiz-result': Unnamed;
 

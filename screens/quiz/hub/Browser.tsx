@@ -110,7 +110,9 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
             }}
           </List>
         </View>
-        {width >= bp.desktop && <HowItPays />}
+        {width >= bp.desktop && (
+          <HowItPays practice="Silver-tier quizzes cost nothing and pay Silver coins. Use them to warm up before staking real money. Silver has no cash value." />
+        )}
       </View>
     </Page>
   );

@@ -6,7 +6,7 @@ import {
   jackpotFor,
   scoringSteps,
 } from '../../../member-frame/data/quizEconomy';
-import { Card } from '../../../member-frame/kit';
+import { Button, Card } from '../../../member-frame/kit';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -20,8 +20,15 @@ const ROWS = [
   ]),
 ];
 
-/** Stands beside the categories where there is room. */
-export function HowItPays() {
+interface HowItPaysProps {
+  /** What free rounds are for. */
+  practice: string;
+  /** Adds a button that leads to one. */
+  onPractise?: () => void;
+}
+
+/** Stands beside the quizzes where there is room. */
+export function HowItPays({ practice, onPractise }: HowItPaysProps) {
   const economy = useAsync(getQuizEconomy, []);
   return (
     <ScrollView style={styles.side}>
@@ -45,10 +52,10 @@ export function HowItPays() {
       </Card>
       <Card>
         <Text style={styles.title}>Practice free</Text>
-        <Text style={styles.text}>
-          Silver-tier quizzes cost nothing and pay Silver coins. Use them to warm up before staking
-          real money. Silver has no cash value.
-        </Text>
+        <Text style={styles.text}>{practice}</Text>
+        {onPractise && (
+          <Button title="Start a Silver round" onPress={onPractise} style={styles.button} />
+        )}
       </Card>
     </ScrollView>
   );
@@ -58,6 +65,7 @@ const styles = StyleSheet.create({
   side: { flexGrow: 0, width: 320, marginLeft: 2 * space.lg },
   title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
   text: { marginTop: 6, fontSize: 13, lineHeight: 19, color: colors.text2 },
+  button: { marginTop: 12 },
   row: { flexDirection: 'row' },
   cell: { flex: 1 },
 });

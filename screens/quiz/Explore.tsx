@@ -1,0 +1,190 @@
+import { useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { type QuizConfig, readCatalogue } from '../../member-frame/data/quizConfigs';
+import { Button, Card, Chip, EmptyState } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { SearchField } from '../../member-frame/kit/SearchField';
+import { useLast } from '../../member-frame/kit/useLast';
+import { usePages } from '../../member-frame/kit/usePages';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { grouped } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { CategoryRail } from './catalogue/CategoryRail';
+import { FilterDrawer } from './catalogue/FilterDrawer';
+import {
+  CHOICES,
+  categoryChoices,
+  type ExploreFilters,
+  hasPrice,
+  NO_FILTERS,
+} from './catalogue/filters';
+import { Lucky } from './catalogue/Lucky';
+import { FeaturedCard, QuizCard } from './catalogue/QuizCard';
+import { Rail } from './catalogue/Rail';
+import { ChoiceRow, Choices } from './hub/choices';
+import { HowItPays } from './hub/HowItPays';
+
+const WIDE = 1200;
+
+const unlessAll = (key: string) => (key === 'all' ? undefined : key);
+
+/** All solo quizzes, free and paid. */
+export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  const isWide = useWindowDimensions().width >= WIDE;
+  const [filters, setFilters] = useState(NO_FILTERS);
+  const [typed, setTyped] = useState('');
+  const [search, setSearch] = useState('');
+  const [filtering, setFiltering] = useState(false);
+  const { category, difficulty, price, sort } = filters;
+
+  const load = usePages(
+    ({ page }) =>
+      readCatalogue(
+        {
+          category: unlessAll(category),
+          difficulty: unlessAll(difficulty),
+          sort,
+          search: search || undefined,
+        },
+        page,
+      ),
+    [category, difficulty, sort, search],
+  );
+  const { rows = [], total = 0, featured = [], categories } = load.data ?? {};
+  const shown = rows.filter((quiz) => hasPrice(quiz, price));
+  const choices = categoryChoices(
+    useLast(categories?.length ? categories : undefined) ?? [],
+    total,
+  );
+  const chosen = choices.find(({ key }) => key === category)?.name ?? '';
+
+  // What was typed goes with the next load, whatever leads to it.
+  const choose = (next: ExploreFilters) => {
+    setFilters(next);
+    setSearch(typed);
+  };
+  const again = (run: () => void) => () => {
+    setSearch(typed);
+    run();
+  };
+  const open = (quiz: QuizConfig) => go('quiz-detail', { config: quiz });
+  const isFiltered = Object.entries(NO_FILTERS).some(
+    ([name, first]) => filters[name as keyof ExploreFilters] !== first,
+  );
+
+  return (
+    <Page
+      scroll={false}
+      title="Explore & Play"
+      line={load.data && `${grouped(total || shown.length)} quizzes · play solo, win coins`}
+    >
+      <View style={styles.page}>
+        <View style={styles.main}>
+          <List
+            load={{ ...load, refresh: again(load.refresh) }}
+            rows={shown}
+            keyOf={({ id }, place) => id || `at ${place}`}
+            columns={isWide ? 3 : 2}
+            header={
+              load.data && (
+                <>
+                  <Lucky onPlay={() => go('quick-play')} />
+                  <SearchField
+                    value={typed}
+                    onChange={setTyped}
+                    placeholder="Search quizzes, categories…"
+                    onSubmit={again(load.reload)}
+                  />
+                  {featured.length > 0 && (
+                    <Rail title="Featured" hint="Hot picks">
+                      {featured.map((quiz) => (
+                        <FeaturedCard key={quiz.id} quiz={quiz} onPress={() => open(quiz)} />
+                      ))}
+                    </Rail>
+                  )}
+                  <CategoryRail
+                    categories={choices}
+                    chosen={category}
+                    onChoose={(key) => choose({ ...filters, category: key })}
+                  />
+                  <ChoiceRow>
+                    <Choices
+                      label="Difficulty"
+                      options={CHOICES.difficulty}
+                      value={difficulty}
+                      onChange={(key) => choose({ ...filters, difficulty: key })}
+                    />
+                    <Chip
+                      icon="☰"
+                      label="Filters"
+                      selected={isFiltered}
+                      onPress={() => setFiltering(true)}
+                    />
+                  </ChoiceRow>
+                  <View style={styles.row}>
+                    <Text role="heading" aria-level={2} style={[styles.heading, styles.grow]}>
+                      {category === 'all' ? 'All quizzes' : `${chosen} quizzes`}
+                    </Text>
+                    <Text style={styles.sort}>{`↓ ${sort === 'latest' ? 'Latest' : sort}`}</Text>
+                  </View>
+                </>
+              )
+            }
+            empty={
+              <EmptyState
+                emoji="🔎"
+                title="No quizzes match those filters."
+                action={
+                  <Button title="Reset filters" onPress={() => choose({ ...NO_FILTERS, sort })} />
+                }
+              />
+            }
+            further={{
+              ...load.further,
+              byHand: true,
+              label: `Load more quizzes (${total - rows.length} remaining)`,
+            }}
+            footer={
+              <Card style={styles.crash}>
+                <Text style={styles.heading}>Crash quiz</Text>
+                <Text style={styles.text}>
+                  $0.50 stake, push the multiplier up to 50×. One wrong answer and you lose it all.
+                </Text>
+                <Button title="Open crash quiz" variant="secondary" onPress={() => go('crash')} />
+              </Card>
+            }
+          >
+            {(quiz) => <QuizCard quiz={quiz} onPress={() => open(quiz)} />}
+          </List>
+        </View>
+        {isWide && (
+          <HowItPays
+            practice="New accounts get 3,000 Silver — enough for three tests at no cash risk. Silver rounds pay Silver, not diamonds."
+            onPractise={() => go('quick-play')}
+          />
+        )}
+      </View>
+      <FilterDrawer
+        open={filtering}
+        filters={filters}
+        categories={choices}
+        shown={shown.length}
+        onChange={choose}
+        onClose={() => setFiltering(false)}
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, flexDirection: 'row', width: '100%', maxWidth: 1560, alignSelf: 'center' },
+  main: { flex: 1 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  grow: { flex: 1, minWidth: 0 },
+  heading: { marginBottom: 10, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  sort: { marginBottom: 10, fontSize: 13, fontWeight: '600', color: colors.text2 },
+  crash: { marginTop: space.md },
+  text: { marginBottom: 12, fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { toQuizConfig, USUAL_FEE } from '../../member-frame/data/quizConfigs';
+import { findStarted, startRound } from '../../member-frame/data/rounds';
+import { Async, Button, Overlay } from '../../member-frame/kit';
+import { Older } from '../../member-frame/kit/palette';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { readCash } from '../../services/balance';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import type { Wire } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { ConfirmEntry } from './entry/ConfirmEntry';
+import { EntryPaid } from './entry/EntryPaid';
+
+interface PayEntryProps extends Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'> {
+  quiz: unknown;
+}
+
+/** Asks before the fee is taken, and leads on to the round that was paid for. */
+export default function PayEntryScreen({
+  quiz,
+  onNavigate,
+  onBack,
+  onBalanceChange,
+}: PayEntryProps) {
+  const { entry_fee: fee = USUAL_FEE, ...config } = toQuizConfig(quiz);
+  const category = config.category_code || 'general';
+  const categoryName = config.category_name || 'General Knowledge';
+  const wallet = useAsync(readCash, [], { once: true });
+  const [round, setRound] = useState<Wire>();
+
+  const paying = useAction((code: string, due: number, _before: number) => startRound(code, due), {
+    alert: { refused: 'Not started', failed: 'Payment failed' },
+    failure: 'Could not deduct from wallet. Please try again.',
+    find: findStarted,
+    done: (started) => {
+      onBalanceChange();
+      setRound(started);
+    },
+  });
+
+  // Once the fee may be taken, the only way leads into the round.
+  const cancel = () => {
+    if (!paying.busy && !round) onBack();
+  };
+  const play = () =>
+    onNavigate('ready-room', {
+      configId: round?.config_id,
+      quizData: round,
+      categoryName,
+      entryFee: fee,
+    });
+
+  return (
+    <View style={styles.page}>
+      <Older>
+        <Overlay
+          open
+          onClose={cancel}
+          accessibilityLabel="Confirm Entry"
+          dim={0.55}
+          style={styles.layer}
+        >
+          {round ? (
+            <EntryPaid amount={fee} categoryName={categoryName} onGone={play} />
+          ) : (
+            <View style={styles.card}>
+              <Async state={wallet} waiting="Loading wallet...">
+                {(cash) => (
+                  <ConfirmEntry
+                    categoryName={categoryName}
+                    fee={fee}
+                    cash={cash}
+                    busy={paying.busy}
+                    onConfirm={() => paying.run(category, fee, cash)}
+                    onCancel={cancel}
+                  />
+                )}
+              </Async>
+              {wallet.error && <Button title="Cancel" variant="secondary" onPress={cancel} />}
+            </View>
+          )}
+        </Overlay>
+      </Older>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.bg0 },
+  layer: { alignItems: 'center', justifyContent: 'center', padding: space.lg },
+  card: {
+    width: '100%',
+    maxWidth: 420,
+    padding: space.lg,
+    borderRadius: radius.lg,
+    backgroundColor: colors.bg1,
+  },
+});

@@ -1,0 +1,126 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import {
+  type QuizConfig,
+  readQuizDetail,
+  toQuizConfig,
+  USUAL_FEE,
+  withCategory,
+} from '../../member-frame/data/quizConfigs';
+import { Button } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { ShareIcon } from '../../member-frame/kit/ShareIcon';
+import { bvShare } from '../../member-frame/kit/share';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { colors } from '../../theme/colors';
+import { useMoney } from '../../utils/currency';
+import type { Navigate } from '../../utils/routes';
+import { About } from './detail/About';
+import { Related } from './detail/Related';
+import { Rewards } from './detail/Rewards';
+import { TopUpNews, TopUpSheet } from './detail/TopUp';
+import { useFeeTopUp } from './detail/useFeeTopUp';
+
+interface QuizDetailProps {
+  config: unknown;
+  /** In US dollars. */
+  walletBalance?: number;
+  onPlay: (quiz: QuizConfig) => void;
+  onBack: () => void;
+  onNavigate: Navigate;
+  onBalanceChange: () => void;
+}
+
+export default function QuizDetailScreen(props: QuizDetailProps) {
+  const { walletBalance = 0, onPlay, onBack, onNavigate: go, onBalanceChange } = props;
+  const config = toQuizConfig(props.config);
+  const { id, entry_fee: fee = USUAL_FEE } = config;
+  // What it tells beside the quiz itself can be done without.
+  const { data: detail, loading } = useAsync(() => readQuizDetail(id), [id]);
+  const name = config.name || detail?.name || '';
+  const category = detail?.category || config.category;
+  const questions = detail?.questions || config.questions || 10;
+  const { fmtWalletUSD } = useMoney();
+
+  const [asking, setAsking] = useState(false);
+  const topUp = useFeeTopUp(fee, { sent: () => setAsking(false), paid: onBalanceChange });
+  const isEnough = walletBalance >= fee || topUp.phase === 'paid';
+
+  const playing = useAction(() => withCategory({ ...config, entry_fee: fee }, detail), {
+    alert: 'Error',
+    done: onPlay,
+  });
+
+  const share = () => {
+    const price = fee > 0 ? fmtWalletUSD(fee) : 'FREE';
+    const message = [
+      `🧠 Try "${name}" on Brivano!`,
+      '',
+      `📚 ${category} · ${questions} questions`,
+      `💰 ${price}`,
+      '',
+      `🔗 ${PUBLIC_WEB_ORIGIN}/challenge/config/${id}`,
+    ].join('\n');
+    const url = `${PUBLIC_WEB_ORIGIN}/share/card/quiz/${id}.png`;
+    bvShare({ message, url }).catch(() => undefined);
+  };
+
+  return (
+    <Page
+      onBack={onBack}
+      backLabel="‹ Back to Explore"
+      footer={
+        <>
+          <TopUpNews {...topUp} />
+          <View style={styles.buttons}>
+            <Button
+              title={playTitle(fee, isEnough)}
+              // Without its category the quiz can't be asked for yet.
+              busy={playing.busy || topUp.isOpen || (loading && !config.category_code)}
+              onPress={() => (isEnough ? playing.run() : setAsking(true))}
+              style={styles.play}
+            />
+            <Pressable role="button" onPress={share} style={styles.share}>
+              <ShareIcon color={colors.greenVal} />
+              <Text style={styles.shareText}>Share</Text>
+            </Pressable>
+          </View>
+        </>
+      }
+    >
+      <About {...{ config, detail, name, category, questions }} />
+      <Rewards fee={fee} />
+      <Related
+        quizzes={detail?.related ?? []}
+        onOpen={({ id: relatedId, name: relatedName, entry_fee }) =>
+          go('quiz-detail', {
+            config: {
+              ...config,
+              id: relatedId,
+              name: relatedName,
+              entry_fee,
+              category_code: '',
+              category_name: '',
+            },
+          })
+        }
+      />
+      <TopUpSheet open={asking} onClose={() => setAsking(false)} {...topUp} />
+    </Page>
+  );
+}
+
+function playTitle(fee: number, isEnough: boolean): string {
+  if (fee === 0) return '▶ Play Now — FREE';
+  const price = `$${fee.toFixed(2)}`;
+  return isEnough ? `▶ Pay ${price} & Play Now` : `▶ Top Up & Play — ${price}`;
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: 8 },
+  play: { flex: 4 },
+  share: { flex: 1, minWidth: 56, minHeight: 46, alignItems: 'center', justifyContent: 'center' },
+  shareText: { marginTop: 3, fontSize: 13, fontWeight: '700', color: colors.greenVal },
+});

@@ -1,0 +1,53 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { pressedState } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
+import { grouped } from '../../../utils/currency';
+import type { CategoryChoice } from './filters';
+import { Rail } from './Rail';
+
+interface CategoryRailProps {
+  categories: readonly CategoryChoice[];
+  chosen: string;
+  onChoose: (key: string) => void;
+}
+
+export function CategoryRail({ categories, chosen, onChoose }: CategoryRailProps) {
+  return (
+    <Rail title="Categories" hint="Pick one →">
+      {categories.map(({ key, name, icon, count }) => (
+        <Pressable
+          key={key}
+          role="button"
+          {...pressedState(key === chosen)}
+          onPress={() => onChoose(key)}
+          style={[styles.tile, key === chosen && styles.chosen]}
+        >
+          <Text style={styles.icon}>{icon}</Text>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          <Text style={styles.count}>{`${grouped(count)} quizzes`}</Text>
+        </Pressable>
+      ))}
+    </Rail>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    alignItems: 'center',
+    minWidth: 92,
+    maxWidth: 150,
+    paddingHorizontal: 12,
+    paddingVertical: 10,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  chosen: { borderColor: colors.greenBorder, backgroundColor: colors.greenBg },
+  icon: { fontSize: 24 },
+  name: { marginTop: 4, fontSize: 14, fontWeight: '700', color: colors.text1 },
+  count: { marginTop: 2, fontSize: 12, color: colors.text2 },
+});

@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Chip } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { LEVELS, type Level } from './QuizCard';
+
+/** Leads to a free round in a category that chance picks. */
+export function Lucky({ onPlay }: { onPlay: () => void }) {
+  const [chosen, setChosen] = useState<Level>('medium');
+  return (
+    <Card tone="good">
+      <Text style={styles.tag}>SOLO PLAY</Text>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Feeling Lucky?
+      </Text>
+      <Text style={styles.text}>Random questions · win Silver, no cash risk</Text>
+      <View style={styles.levels}>
+        {(Object.keys(LEVELS) as Level[]).map((level) => (
+          <Chip
+            key={level}
+            label={LEVELS[level].name}
+            selected={level === chosen}
+            onPress={() => setChosen(level)}
+          />
+        ))}
+      </View>
+      <Button title="🎲 Surprise me — Play ⚡" onPress={onPlay} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  tag: { fontSize: 12, fontWeight: '800', letterSpacing: 1, color: colors.greenVal },
+  title: { marginTop: 2, fontSize: 20, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 2, marginBottom: 10, fontSize: 14, color: colors.text2 },
+  levels: { flexDirection: 'row' },
+});

@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+
+interface RailProps {
+  title: string;
+  hint?: string;
+  children: ReactNode;
+}
+
+/** A few cards side by side under a heading, from edge to edge of the page. */
+export function Rail({ title, hint, children }: RailProps) {
+  return (
+    <View style={styles.rail}>
+      <View style={styles.head}>
+        <Text role="heading" aria-level={2} style={styles.title}>
+          {title}
+        </Text>
+        {hint && <Text style={styles.hint}>{hint}</Text>}
+      </View>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={styles.strip}
+        contentContainerStyle={styles.cards}
+      >
+        {children}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rail: { marginVertical: space.md },
+  head: { flexDirection: 'row', alignItems: 'center', marginBottom: 10 },
+  title: { flex: 1, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  hint: { fontSize: 13, fontWeight: '600', color: colors.text2 },
+  strip: { marginHorizontal: -space.lg },
+  cards: { gap: 10, paddingHorizontal: space.lg },
+});

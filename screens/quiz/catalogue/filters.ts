@@ -1,0 +1,75 @@
+import type { QuizConfig } from '../../../member-frame/data/quizConfigs';
+
+export const CHOICES = {
+  difficulty: [
+    ['All', 'all'],
+    ['Easy', 'easy'],
+    ['Medium', 'medium'],
+    ['Hard', 'hard'],
+  ],
+  price: [
+    ['All', 'all'],
+    ['Free', 'free'],
+    ['Under $1', 'lt1'],
+    ['$1 & up', 'gte1'],
+  ],
+  sort: [
+    ['Latest', 'latest'],
+    ['Popular', 'popular'],
+    ['Price ↑', 'price_low'],
+    ['Price ↓', 'price_high'],
+  ],
+} as const;
+
+export const NO_FILTERS = { category: 'all', difficulty: 'all', price: 'all', sort: 'latest' };
+
+export type ExploreFilters = typeof NO_FILTERS;
+
+/** The server knows no filter by price: only what has come so far is narrowed by it. */
+export function hasPrice({ entry_fee: fee = 0 }: QuizConfig, price: string): boolean {
+  if (price === 'free') return fee === 0;
+  if (price === 'lt1') return fee > 0 && fee < 1;
+  return price === 'all' || fee >= 1;
+}
+
+const ICONS: Readonly<Record<string, string>> = {
+  all: '🎯',
+  general: '🧠',
+  sports: '⚽',
+  music: '🎵',
+  movies: '🎬',
+  science: '🔬',
+  history: '📜',
+  tech: '💻',
+  geography: '🌍',
+  business: '💼',
+  art: '🎨',
+  food: '🍕',
+  health: '🏥',
+  nature: '🌿',
+  language: '🗣️',
+};
+
+export interface CategoryChoice {
+  key: string;
+  name: string;
+  icon: string;
+  count: number;
+}
+
+interface Sent {
+  code: string;
+  name: string;
+  emoji: string;
+  count: number;
+}
+
+export const categoryChoices = (sent: readonly Sent[], total: number): CategoryChoice[] => [
+  { key: 'all', name: 'All', icon: '🎯', count: total },
+  ...sent.map(({ code, name, emoji, count }) => ({
+    key: code,
+    name,
+    icon: emoji || (Object.hasOwn(ICONS, code) && ICONS[code]) || '📚',
+    count,
+  })),
+];

@@ -1,0 +1,107 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { QuizConfig, QuizDetail } from '../../../member-frame/data/quizConfigs';
+import { Card } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { grouped } from '../../../utils/currency';
+import { faToEmoji } from '../../../utils/faToEmoji';
+
+interface AboutProps {
+  config: QuizConfig;
+  /** None until the server has told, or when it can't. */
+  detail: QuizDetail | undefined;
+  name: string;
+  category: string;
+  questions: number;
+}
+
+/** What kind of quiz it is, who made it and how it is liked. */
+export function About({ config, detail, name, category, questions }: AboutProps) {
+  const difficulty = detail?.difficulty || config.difficulty;
+  const limit = detail?.time_limit || config.time_limit;
+  const players = grouped(detail?.plays || config.players);
+  const { creator = 'Brivano Team', stars = 0, ratings = 0, made = 0 } = detail ?? {};
+  const { boxNow = 0, boxFull = 5, boxLeft = 5 } = detail ?? {};
+  return (
+    <>
+      <Headline sign={faToEmoji(detail?.category_emoji, '🧠')} title={name} />
+      <Text style={styles.meta}>
+        {`⏱ ${limit || '2:30'}  ·  👥 ${players} players  ·  ❓ ${questions} questions`}
+      </Text>
+      <Text style={styles.meta}>
+        <Text style={styles.stars}>{`★ ${stars.toFixed(1)}`}</Text>
+        {` (${grouped(ratings)} ratings)`}
+      </Text>
+      <View style={styles.tags}>
+        {category !== '' && <Text style={styles.tag}>{category}</Text>}
+        {difficulty !== '' && <Text style={[styles.tag, styles.level]}>{difficulty}</Text>}
+      </View>
+      <Card>
+        <ValueRow label="∞ Category" value={category} />
+        <ValueRow label="⊙ Questions" value={questions} />
+        <ValueRow label="⊙ Time Limit" value={limit || '150s/question'} />
+        <ValueRow label="✧ Difficulty" value={difficulty} color={colors.greenVal} />
+      </Card>
+      <Card>
+        <View style={styles.row}>
+          <Text aria-hidden style={styles.letter}>
+            {[...creator][0]}
+          </Text>
+          <View style={styles.words}>
+            <Text style={styles.creator}>{creator}</Text>
+            <Text style={styles.quiet}>
+              {detail?.isOfficial ? 'Official Quiz Creator' : 'Quiz Creator'}
+            </Text>
+          </View>
+        </View>
+        <View style={[styles.row, styles.stats]}>
+          <Text style={styles.quiet}>{`Quizzes: ${grouped(made)}`}</Text>
+          <Text style={styles.quiet}>{`Plays: ${grouped(detail?.plays ?? 0)}`}</Text>
+        </View>
+      </Card>
+      <Card tone="warn" style={styles.row}>
+        <Text style={styles.gift}>{`🎁 ${boxLeft} more challenges to your next gift box`}</Text>
+        <Text style={styles.creator}>{`${boxNow}/${boxFull}`}</Text>
+      </Card>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  meta: { marginBottom: 6, fontSize: 14, textAlign: 'center', color: colors.text2 },
+  stars: { fontWeight: '800', color: colors.goldVal },
+  tags: { flexDirection: 'row', justifyContent: 'center', gap: 8, marginVertical: space.md },
+  tag: {
+    paddingHorizontal: 12,
+    paddingVertical: 5,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '600',
+    color: colors.text1,
+    backgroundColor: colors.bg1,
+  },
+  level: { borderColor: colors.greenBorder, color: colors.greenVal },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  letter: {
+    width: 44,
+    height: 44,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 20,
+    lineHeight: 44,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.btnInk,
+    backgroundColor: colors.btnBg,
+  },
+  words: { flex: 1 },
+  creator: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  quiet: { fontSize: 14, color: colors.text2 },
+  stats: { gap: 20, marginTop: 10 },
+  gift: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.text1 },
+});

@@ -1,0 +1,38 @@
+import { StyleSheet, Text } from 'react-native';
+import type { QuizDetail } from '../../../member-frame/data/quizConfigs';
+import { Card } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { grouped, useMoney } from '../../../utils/currency';
+import { Rail } from '../catalogue/Rail';
+
+type RelatedQuiz = QuizDetail['related'][number];
+
+interface RelatedProps {
+  quizzes: readonly RelatedQuiz[];
+  onOpen: (quiz: RelatedQuiz) => void;
+}
+
+export function Related({ quizzes, onOpen }: RelatedProps) {
+  const { fmtWalletUSD } = useMoney();
+  if (quizzes.length === 0) return null;
+  return (
+    <Rail title="Related Quizzes">
+      {quizzes.map((quiz) => (
+        <Card key={quiz.id} onPress={() => onOpen(quiz)} style={styles.card}>
+          <Text numberOfLines={2} style={styles.name}>
+            {quiz.name}
+          </Text>
+          <Text style={styles.line}>
+            {`${quiz.entry_fee ? fmtWalletUSD(quiz.entry_fee) : 'Free'} · ${grouped(quiz.plays)} plays`}
+          </Text>
+        </Card>
+      ))}
+    </Rail>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { width: 168, justifyContent: 'space-between', marginBottom: 0 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  line: { marginTop: 6, fontSize: 13, color: colors.text2 },
+});

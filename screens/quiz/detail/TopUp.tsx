@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Overlay } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { bvAlert } from '../../../services/alert';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { digits } from '../../../utils/typed';
+import type { FeeTopUp } from './useFeeTopUp';
+
+const FEWEST_DIGITS = 9;
+
+interface TopUpSheetProps extends FeeTopUp {
+  open: boolean;
+  onClose: () => void;
+}
+
+/** Asks for the phone that pays. It closes by its own buttons alone. */
+export function TopUpSheet({ open, onClose, phase, problem, start }: TopUpSheetProps) {
+  const [typed, setTyped] = useState('');
+  const sending = phase === 'starting';
+
+  function send(): void {
+    const phone = digits(typed);
+    if (phone.length < FEWEST_DIGITS) bvAlert('Error', 'Enter a valid phone number');
+    else void start(`+254${phone.slice(-FEWEST_DIGITS)}`);
+  }
+
+  return (
+    <Overlay
+      open={open}
+      onClose={() => {}}
+      accessibilityLabel="Top Up to Play"
+      dim={0.55}
+      style={styles.layer}
+    >
+      <View style={styles.card}>
+        <Text role="heading" style={styles.title}>
+          Top Up to Play
+        </Text>
+        <Text style={styles.text}>Mobile Money payment request will be sent to this number</Text>
+        <Field
+          label="Phone number"
+          unlabelled
+          value={typed}
+          onChangeText={setTyped}
+          placeholder="e.g. 0712345678"
+          keyboardType="phone-pad"
+          autoComplete="tel"
+        />
+        {problem && (
+          <Notice
+            tone="red"
+            title={phase === 'unsure' ? 'No answer yet' : 'Failed'}
+            text={problem}
+          />
+        )}
+        <Button
+          title={sending ? 'Sending...' : 'Send payment request'}
+          busy={sending}
+          onPress={send}
+        />
+        <Button title="Cancel" variant="secondary" disabled={sending} onPress={onClose} />
+      </View>
+    </Overlay>
+  );
+}
+
+/** How the payment stands, for who is back on the page. */
+export function TopUpNews({ phase, problem }: FeeTopUp) {
+  if (phase === 'waiting') {
+    return (
+      <Notice
+        icon="phone-portrait-outline"
+        text="Enter your M-Pesa PIN on your phone. You can play as soon as the money arrives."
+      />
+    );
+  }
+  if (phase === 'overdue') {
+    return (
+      <Notice
+        tone="orange"
+        icon="time-outline"
+        text="No confirmation has come yet. If you have paid, the money still reaches your wallet."
+      />
+    );
+  }
+  // Why no prompt went out stands where it was asked for.
+  if (phase !== 'failed' || problem) return null;
+  return <Notice tone="red" icon="alert-circle" text="The payment was not completed." />;
+}
+
+const styles = StyleSheet.create({
+  layer: { alignItems: 'center', justifyContent: 'center', padding: space.lg },
+  card: {
+    gap: 10,
+    width: '100%',
+    maxWidth: 420,
+    padding: space.lg,
+    borderRadius: radius.lg,
+    backgroundColor: colors.bg1,
+  },
+  title: { fontSize: 20, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Eased } from '../../../platform/Eased';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { useMoney } from '../../../utils/currency';
+
+const SHOWN_MS = 3200;
+const BELOW = { opacity: 0, y: 100 };
+
+interface EntryPaidProps {
+  /** In US dollars. */
+  amount: number;
+  categoryName: string;
+  onGone: () => void;
+}
+
+/** Tells that the fee was taken, and goes by itself. */
+export function EntryPaid({ amount, categoryName, onGone }: EntryPaidProps) {
+  const { fmtWalletUSD } = useMoney();
+  const [leaving, setLeaving] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setLeaving(true), SHOWN_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <Eased
+      from={BELOW}
+      to={leaving ? BELOW : {}}
+      ms={leaving ? 250 : 200}
+      spring={!leaving}
+      onRest={() => leaving && onGone()}
+      style={styles.place}
+    >
+      <View role="status" style={styles.toast}>
+        <Icon name="checkmark-circle" size={26} color={colors.green} />
+        <View style={styles.words}>
+          <Text style={styles.title}>Entry Paid!</Text>
+          <Text style={styles.text}>{`${fmtWalletUSD(amount)} deducted for ${categoryName}`}</Text>
+        </View>
+      </View>
+    </Eased>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: {
+    position: 'absolute',
+    right: 16,
+    bottom: 100,
+    left: 16,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
+  toast: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    width: '100%',
+    maxWidth: 400,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  words: { flex: 1 },
+  title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 2, fontSize: 14, color: colors.text2 },
+});

@@ -1,0 +1,66 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { jackpotFor } from '../../../member-frame/data/quizEconomy';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+
+const QUESTIONS = 10;
+
+/** A step for each 50 cents, halves rounded up. */
+export const diamondsPerCorrect = (fee: number): number =>
+  fee > 0 ? Math.max(1, Math.round(fee / 0.5)) : 0;
+
+interface StakesProps {
+  /** In US dollars. */
+  fee: number;
+  /** Adds what one right answer pays. */
+  detailed?: boolean;
+}
+
+/** What a round can pay. */
+export function Stakes({ fee, detailed }: StakesProps) {
+  const { fmtWalletUSD } = useMoney();
+  const each = diamondsPerCorrect(fee);
+  if (!each) return <Stake sign="🥈" label="Reward" value="Silver (practice)" />;
+  return (
+    <>
+      <Stake sign="◇" label="Win up to" value={`${each * QUESTIONS} Diamonds`} />
+      <Stake
+        sign="🏆"
+        label="Jackpot (10/10)"
+        value={fmtWalletUSD(jackpotFor(fee))}
+        color={colors.goldVal}
+      />
+      {detailed && (
+        <Stake
+          sign="⚡"
+          label="Per correct"
+          value={`${each} ${each > 1 ? 'Diamonds' : 'Diamond'}`}
+        />
+      )}
+    </>
+  );
+}
+
+interface StakeProps {
+  sign: string;
+  label: string;
+  value: string;
+  color?: string;
+}
+
+function Stake({ sign, label, value, color = colors.text1 }: StakeProps) {
+  return (
+    <View accessible aria-label={`${label}: ${value}`} style={styles.stake}>
+      <Text style={styles.sign}>{sign}</Text>
+      <Text style={styles.label}>{label}</Text>
+      <Text style={[styles.value, { color }]}>{value}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  stake: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 32 },
+  sign: { width: 24, fontSize: 16, textAlign: 'center', color: colors.greenVal },
+  label: { flex: 1, fontSize: 14, color: colors.text2 },
+  value: { fontSize: 15, fontWeight: '700' },
+});

@@ -16,6 +16,8 @@ const UNIT = {
   escrow: 'usd',
   /** The entries of a pool until its winners are paid. */
   pot: 'usd',
+  /** What a member withdraws, until M-Pesa or a person has sent it. */
+  cashout: 'usd',
   /** What a shop has earned and can withdraw. */
   shop: 'kes',
   /** On its way to a shop's phone until M-Pesa has it or it goes back. */
@@ -94,10 +96,14 @@ export function balance(world: World, purse: Purse): number {
 }
 
 /** What went into a purse (above 0) and out of it, the latest first. */
-export function movesOf(world: World, purse: Purse): { amount: number; why: string; at: number }[] {
+export function movesOf(world: World, purse: Purse) {
   return world.state.money
     .filter(({ from, to }) => from === purse || to === purse)
-    .map(({ from, amount, why, at }) => ({ amount: from === purse ? -amount : amount, why, at }))
+    .map(({ id, from, to, amount, why, at }) =>
+      from === purse
+        ? { id, amount: -amount, other: to, why, at }
+        : { id, amount, other: from, why, at },
+    )
     .reverse();
 }
 

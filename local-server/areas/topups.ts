@@ -45,6 +45,11 @@ const routes: RpcRoutes = {
     };
   }),
 
+  '/api/payment/retry': member(({ world, caller }, params) => {
+    const { id } = topUp.askAgain(world, caller.id, idParam(params, 'payment_id'));
+    return { success: true, payment_id: id };
+  }),
+
   '/wallet/topup/status': member(({ world, caller }, params) => {
     const { state, message } = topUp.check(world, caller.id, idParam(params, 'payment_id'));
     return {

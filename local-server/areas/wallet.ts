@@ -7,28 +7,37 @@ import { hearPhones } from './payments';
 export const SHILLINGS_A_DOLLAR = 130;
 
 /** Cash comes in one pot a source. */
-const POTS = ['deposit', 'pool', 'task', 'plendo', 'creator'] as const;
+export const POTS = ['deposit', 'pool', 'task', 'plendo', 'creator'] as const;
 
-type Pot = (typeof POTS)[number];
+export type Pot = (typeof POTS)[number];
 
-const purse = (userId: number, pot: Pot): Purse => `cash ${pot} ${userId}`;
+/** From so many cents on, members can withdraw what is in a pot. */
+export const FLOORS: Record<Pot, number> = {
+  deposit: 0,
+  pool: 0,
+  task: 4_000,
+  plendo: 4_000,
+  creator: 10_000,
+};
+
+export const purseOf = (userId: number, pot: Pot): Purse => `cash ${pot} ${userId}`;
 
 /** Cash that comes from outside or, below 0, goes there. */
 export function addCash(world: World, userId: number, pot: Pot, cents: number, why: string): void {
-  const own = purse(userId, pot);
+  const own = purseOf(userId, pot);
   if (cents < 0) move(world, own, 'outside usd', -cents, why);
   else move(world, 'outside usd', own, cents, why);
 }
 
 export const potOf = (world: World, userId: number, pot: Pot): number =>
-  balance(world, purse(userId, pot));
+  balance(world, purseOf(userId, pot));
 
 export const cashOf = (world: World, userId: number): number =>
   POTS.reduce((total, pot) => total + potOf(world, userId, pot), 0);
 
 /** Pays the service from one pot alone; refuses when that holds too little. */
 export function spendPot(world: World, userId: number, pot: Pot, cents: number, why: string): void {
-  move(world, purse(userId, pot), 'fees usd', cents, why);
+  move(world, purseOf(userId, pot), 'fees usd', cents, why);
 }
 
 /** Whole shillings, as members see their cash. */
@@ -47,28 +56,33 @@ export function spendCash(world: World, userId: number, cents: number, why: stri
   let left = cents;
   for (const pot of POTS) {
     const part = Math.min(left, potOf(world, userId, pot));
-    if (part > 0) move(world, purse(userId, pot), 'fees usd', part, why);
+    if (part > 0) move(world, purseOf(userId, pot), 'fees usd', part, why);
     left -= part;
   }
+}
+
+/** The pots and their floors, as replies carry them. */
+export function potsReply(world: World, userId: number) {
+  const pot = (name: Pot) => potOf(world, userId, name) / 100;
+  return {
+    deposit_wallet: pot('deposit'),
+    pool_wallet: pot('pool'),
+    task_wallet: pot('task'),
+    plendo_wallet: pot('plendo'),
+    creator_wallet: pot('creator'),
+    task_floor: FLOORS.task / 100,
+    plendo_floor: FLOORS.plendo / 100,
+    creator_floor: FLOORS.creator / 100,
+  };
 }
 
 const routes: RpcRoutes = {
   '/api/wallet/balance': member(({ world, caller }) => {
     hearPhones(world);
-    const pot = (name: Pot) => potOf(world, caller.id, name) / 100;
     return {
       success: true,
       balance: cashOf(world, caller.id) / 100,
-      wallets: {
-        deposit_wallet: pot('deposit'),
-        pool_wallet: pot('pool'),
-        task_wallet: pot('task'),
-        plendo_wallet: pot('plendo'),
-        creator_wallet: pot('creator'),
-        task_floor: 40,
-        plendo_floor: 40,
-        creator_floor: 100,
-      },
+      wallets: potsReply(world, caller.id),
     };
   }),
 };

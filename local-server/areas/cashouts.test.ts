@@ -1,0 +1,145 @@
+/** @jest-environment node */
+import { number, record, records } from '../../utils/json';
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, post, signedIn } from '../testClient';
+import { addDiamonds, balanceOf } from './diamonds';
+import { balance } from './money';
+import { addCash } from './wallet';
+
+const MEMBER = 11;
+const PHONE = '0712 345 678';
+
+let server: LocalServer;
+let ask: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  ask = await signedIn(server, 'member');
+});
+afterEach(() => server.stop());
+
+const book = async () =>
+  records((await ask('/api/wallet/transactions', { limit: 200 })).transactions);
+const playPaid = () => ask('/api/mobile/quiz/start', { category_code: 'general', entry_fee: 0.5 });
+const withdraw = (amount: number, wallet_source = 'deposit', more = {}) =>
+  ask('/api/wallet/withdraw', { amount, wallet_source, phone: PHONE, method: 'mobile', ...more });
+
+/** What the wallet, its parts and the list of movements say is one and the same, to the cent. */
+async function expectAgreement() {
+  const wallet = await ask('/api/wallet/balance');
+  const info = await ask('/api/wallet/info');
+  const { deposit_wallet, pool_wallet, task_wallet, plendo_wallet, creator_wallet } = record(
+    wallet.wallets,
+  );
+  const parts = [deposit_wallet, pool_wallet, task_wallet, plendo_wallet, creator_wallet];
+  const total = (values: unknown[]) =>
+    Math.round(values.reduce<number>((sum, one) => sum + number(one) * 100, 0));
+  const cents = total([wallet.balance]);
+  expect(total(parts)).toBe(cents);
+  expect(total([info.balance])).toBe(cents);
+  expect(total((await book()).map(({ amount }) => amount))).toBe(cents);
+  return cents;
+}
+
+test('a deposit, a paid round, redeemed diamonds and payouts are all in the list of movements', async () => {
+  const before = await expectAgreement();
+  const { payment_id } = await ask('/wallet/topup', { amount: 1300, phone: PHONE });
+  await ask('/wallet/topup/status', { payment_id });
+  await ask('/wallet/topup/status', { payment_id });
+  expect(await expectAgreement()).toBe(before + 1000);
+
+  await playPaid();
+  addDiamonds(server.world, MEMBER, 1000, 'Test');
+  const { earned } = balanceOf(server.world, MEMBER);
+  await ask('/api/wallet/redeem-diamonds');
+  expect(balanceOf(server.world, MEMBER).earned).toBe(earned - 1000);
+  expect(await expectAgreement()).toBe(before + 1950);
+
+  const estimate = await ask('/api/wallet/withdraw/estimate', { amount: 4, wallet_source: 'pool' });
+  expect(estimate).toMatchObject({ success: true, fee: 0.04, tax_amount: 0.2, net_amount: 3.76 });
+  expect(await withdraw(4, 'pool')).toMatchObject({ success: true, amount: 4, manual: false });
+  expect(await expectAgreement()).toBe(before + 1550);
+  expect((await book()).slice(0, 4)).toMatchObject([
+    {
+      type: 'withdrawal',
+      wallet: 'Pool Winnings',
+      amount: -4,
+      fee: 0.24,
+      net: 3.76,
+      status: 'Completed',
+    },
+    { type: 'deposit', wallet: 'My Deposits', amount: 10, fee: 0 },
+    { type: 'entry_fee', amount: -0.5 },
+    { type: 'deposit', amount: 10, name: 'M-Pesa top-up' },
+  ]);
+});
+
+test('a payout by hand is held until it is sent', async () => {
+  await playPaid();
+  const bank = {
+    method: 'bank',
+    bank_name: 'Equity',
+    bank_account: '0123456789',
+    bank_holder: 'A B',
+  };
+  const reply = await withdraw(5, 'deposit', bank);
+  expect(reply).toMatchObject({ manual: true, business_days: 5, destination: 'Equity •••• 6789' });
+  expect((await book())[0]).toMatchObject({ amount: -5, status: 'Processing' });
+  const held = server.world.state.cashouts.at(-1)?.id;
+  expect(balance(server.world, `cashout ${held}`)).toBe(500);
+
+  await post(server, '/_local', JSON.stringify({ advanceMs: 6 * 24 * 3600_000 }));
+  expect((await book())[0]).toMatchObject({ amount: -5, status: 'Completed' });
+  expect(balance(server.world, `cashout ${held}`)).toBe(0);
+});
+
+test('without a source only open wallets are drawn on', async () => {
+  await playPaid();
+  const { wallets } = await ask('/api/wallet/balance');
+  const { deposit_wallet, pool_wallet, task_wallet } = record(wallets);
+  const open = number(deposit_wallet) + number(pool_wallet);
+  expect(number(task_wallet)).toBeGreaterThan(0);
+  expect(await withdraw(open + 0.01, '')).toMatchObject({ success: false });
+  expect(await withdraw(Number(open.toFixed(2)), '')).toMatchObject({ success: true });
+  const after = record((await ask('/api/wallet/balance')).wallets);
+  expect(after).toMatchObject({ deposit_wallet: 0, pool_wallet: 0, task_wallet });
+  await expectAgreement();
+});
+
+test('who never paid for a round, asks for too much or names another phone gets nothing', async () => {
+  const before = await expectAgreement();
+  expect(await withdraw(1)).toMatchObject({ success: false, paywall: true });
+  await playPaid();
+  for (const [amount, source, more] of [
+    [0, 'deposit'],
+    [-1, 'deposit'],
+    [0.001, 'deposit'],
+    [10_000, 'deposit'],
+    [1, 'task'],
+    [1, 'fees'],
+    [1, 'deposit', { phone: '12345' }],
+    [1, 'deposit', { method: 'paypal', paypal_email: 'nobody' }],
+  ] as const) {
+    expect(await withdraw(amount, source, more)).toMatchObject({ success: false });
+  }
+  expect(await ask('/api/wallet/redeem-diamonds')).toMatchObject({
+    error: 'You need 1,000 diamonds to redeem.',
+  });
+  expect(await expectAgreement()).toBe(before - 50);
+
+  addCash(server.world, MEMBER, 'task', 4_000, 'Test');
+  expect(await withdraw(1, 'task')).toMatchObject({ success: true });
+  expect(await withdraw(1, 'task', { phone: '0799 999 999' })).toMatchObject({ success: false });
+  expect(await ask('/api/wallet/info')).toMatchObject({ phone_locked: true, locked_phone: PHONE });
+});
+
+test('a payout stands on the Proof Wall once, and only a real one', async () => {
+  await playPaid();
+  await withdraw(1);
+  const proof = { type: 'withdrawal', amount: 1, reference: '', message: 'Just withdrew $1.00' };
+  expect(await ask('/api/proof-wall/post', { ...proof, amount: 900 })).toMatchObject({
+    success: false,
+  });
+  expect(await ask('/api/proof-wall/post', proof)).toMatchObject({ success: true });
+  expect(await ask('/api/proof-wall/post', proof)).toMatchObject({ success: false });
+});

@@ -1,0 +1,205 @@
+import { localPhone, maskedPhone } from '../../utils/phone';
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { newId } from '../kernel/ids';
+import { choiceParam, neededText, numberParam, textParam } from '../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { takeDiamonds } from './diamonds';
+import { move } from './money';
+import { hearPhones, payingPhone } from './payments';
+import { hasPaidToPlay } from './rounds/attempts';
+import { addCash, cashOf, FLOORS, POTS, type Pot, potOf, potsReply, purseOf } from './wallet';
+
+const MANUAL_DAYS = 5;
+const METHODS = ['mobile', 'bank', 'paypal'] as const;
+
+/** In cents. */
+interface Part {
+  pot: Pot;
+  amount: number;
+  fee: number;
+  tax: number;
+}
+
+/** Cash that a member withdraws. */
+export interface Cashout {
+  id: number;
+  userId: number;
+  method: (typeof METHODS)[number];
+  /** "254" and nine digits, or what a person needs who sends it by hand. */
+  to: string;
+  parts: Part[];
+  at: number;
+  sent: boolean;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    cashouts: Cashout[];
+  }
+}
+
+const sum = (parts: Part[], of: 'amount' | 'fee' | 'tax') =>
+  parts.reduce((total, part) => total + part[of], 0);
+
+/** M-Pesa sends at once, a person within the days that were promised. */
+export function cashoutsOf(world: World, userId: number): Cashout[] {
+  const own = world.state.cashouts.filter((one) => one.userId === userId);
+  for (const cashout of own) {
+    const dueAt = cashout.at + (cashout.method === 'mobile' ? 0 : MANUAL_DAYS * DAY);
+    if (cashout.sent || world.now() < dueAt) continue;
+    const { id, parts } = cashout;
+    const kept = sum(parts, 'fee') + sum(parts, 'tax');
+    move(world, `cashout ${id}`, 'fees usd', kept, `Fee of withdrawal ${id}`);
+    move(world, `cashout ${id}`, 'outside usd', sum(parts, 'amount') - kept, `Withdrawal ${id}`);
+    cashout.sent = true;
+  }
+  return own;
+}
+
+/** Whoever gets at an open phone can't send the money to a number of their own. */
+const lockedPhone = (world: World, userId: number): string | undefined =>
+  cashoutsOf(world, userId).find(({ method }) => method === 'mobile')?.to;
+
+const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
+
+const isOpen = (world: World, userId: number, pot: Pot) => potOf(world, userId, pot) >= FLOORS[pot];
+
+const partOf = (pot: Pot, amount: number): Part => ({
+  pot,
+  amount,
+  fee: Math.round(amount / 100),
+  // Winnings are taxed where they are paid out.
+  tax: pot === 'pool' ? Math.round(amount / 20) : 0,
+});
+
+/** What an amount is made of; without a source it is taken from all open pots, in their order. */
+function partsOf(world: World, userId: number, source: Pot | undefined, cents: number): Part[] {
+  if (source && !isOpen(world, userId, source)) {
+    throw new Refusal(`This wallet unlocks at ${shown(FLOORS[source])}.`);
+  }
+  const pots = source ? [source] : POTS.filter((pot) => isOpen(world, userId, pot));
+  const parts: Part[] = [];
+  let left = cents;
+  for (const pot of pots) {
+    const amount = Math.min(left, potOf(world, userId, pot));
+    if (amount > 0) parts.push(partOf(pot, amount));
+    left -= amount;
+  }
+  if (left > 0) throw new Refusal(`You can withdraw up to ${shown(cents - left)}.`);
+  return parts;
+}
+
+function asked({ world, caller }: MemberCall, params: Parameters<typeof numberParam>[0]): Part[] {
+  hearPhones(world);
+  const amount = (numberParam(params, 'amount') ?? 0) * 100;
+  const cents = Math.round(amount);
+  if (cents < 1 || Math.abs(amount - cents) > 1e-6) throw new Refusal('Enter a valid amount.');
+  const source = params.wallet_source ? choiceParam(params, 'wallet_source', POTS) : undefined;
+  return partsOf(world, caller.id, source, cents);
+}
+
+function mobileTo(world: World, userId: number, typed: string): string {
+  const phone = payingPhone(typed);
+  const locked = lockedPhone(world, userId);
+  if (locked && locked !== phone) {
+    throw new Refusal(
+      `Your payouts go to ${maskedPhone(locked)}. Contact support to change the number.`,
+    );
+  }
+  return phone;
+}
+
+const hidden = (account: string) => `•••• ${account.slice(-4)}`;
+
+const routes: RpcRoutes = {
+  '/api/wallet/info': member(({ world, caller }) => {
+    hearPhones(world);
+    const locked = lockedPhone(world, caller.id);
+    const phone = locked ?? caller.phone;
+    return {
+      success: true,
+      balance: cashOf(world, caller.id) / 100,
+      ...potsReply(world, caller.id),
+      can_withdraw: hasPaidToPlay(world, caller.id),
+      paid_plays: world.state.rounds.attempts.filter(
+        ({ userId, fee, result }) => userId === caller.id && fee > 0 && result,
+      ).length,
+      phone_locked: locked !== undefined,
+      locked_phone: localPhone(locked ?? ''),
+      default_phone: localPhone(phone),
+      masked_phone: maskedPhone(phone),
+      manual_payout_days: MANUAL_DAYS,
+    };
+  }),
+
+  '/api/wallet/withdraw/estimate': member((call, params) => {
+    const parts = asked(call, params);
+    const [fee, tax] = [sum(parts, 'fee'), sum(parts, 'tax')];
+    return {
+      success: true,
+      fee: fee / 100,
+      tax_amount: tax / 100,
+      net_amount: (sum(parts, 'amount') - fee - tax) / 100,
+    };
+  }),
+
+  '/api/wallet/withdraw': member((call, params) => {
+    const { world, caller } = call;
+    if (!hasPaidToPlay(world, caller.id)) {
+      const words = 'Play a paid quiz before your first withdrawal.';
+      throw new Refusal(words, '', { paywall: true });
+    }
+    const method = choiceParam(params, 'method', METHODS);
+    const parts = asked(call, params);
+    let to: string;
+    let destination = '';
+    if (method === 'mobile') {
+      to = mobileTo(world, caller.id, textParam(params, 'phone', 40));
+    } else if (method === 'bank') {
+      const bank = neededText(params, 'bank_name', 100);
+      const account = neededText(params, 'bank_account', 40);
+      to = `${bank}, ${account}, ${neededText(params, 'bank_holder', 100)}`;
+      destination = `${bank} ${hidden(account)}`;
+    } else {
+      to = neededText(params, 'paypal_email', 200);
+      if (!to.includes('@')) throw new Refusal('Enter valid PayPal email');
+      destination = to;
+    }
+    const id = newId(world);
+    for (const { pot, amount } of parts) {
+      move(world, purseOf(caller.id, pot), `cashout ${id}`, amount, NAMES[method]);
+    }
+    const at = world.now();
+    world.state.cashouts.push({ id, userId: caller.id, method, to, parts, at, sent: false });
+    cashoutsOf(world, caller.id);
+    const manual = method !== 'mobile';
+    return {
+      success: true,
+      amount: sum(parts, 'amount') / 100,
+      masked_phone: manual ? '' : maskedPhone(to),
+      manual,
+      ...(manual && { business_days: MANUAL_DAYS, destination }),
+    };
+  }),
+
+  '/api/wallet/redeem-diamonds': member(({ world, caller }) => {
+    try {
+      takeDiamonds(world, caller.id, 1_000, 'Redeemed for cash');
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      throw new Refusal('You need 1,000 diamonds to redeem.');
+    }
+    addCash(world, caller.id, 'deposit', 1_000, 'Diamonds redeemed');
+    return { success: true, message: '1,000 diamonds redeemed: $10.00 is in My Deposits.' };
+  }),
+};
+
+const NAMES = {
+  mobile: 'Withdrawal to M-Pesa',
+  bank: 'Withdrawal to your bank',
+  paypal: 'Withdrawal to PayPal',
+};
+
+export default area({ seed: () => ({ cashouts: [] }), routes });

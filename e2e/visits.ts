@@ -151,6 +151,10 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'merchant-offer-review': { offerId: 5101 },
   'merchant-order': { orderId: 7005 },
   'merchant-order-update': { orderId: 7003 },
+
+  'topup-status': { amount: 200, phone: '254712345678' },
+  withdraw: { wallet_source: 'pool' },
+  'withdraw-success': { amount: 12.5, maskedPhone: '0712 *** 678', method: 'mobile' },
 };
 
 export const VISITS: Partial<Record<string, RouteParams>> = visits;

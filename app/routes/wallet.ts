@@ -1,20 +1,32 @@
 import type { WalletKey } from '../../utils/routes/wallet';
-import { notBuilt, type Routes, standard, withBalance, withParams } from './row';
+import {
+  notBuilt,
+  type Routes,
+  screen,
+  standard,
+  withBalance,
+  withForward,
+  withParams,
+} from './row';
+
+const wallet = () => import('../../screens/wallet/Wallet');
+const topup = () => import('../../screens/wallet/Topup');
+const withdraw = () => import('../../screens/wallet/Withdraw');
 
 export const walletRoutes: Routes<WalletKey> = {
-  wallet: notBuilt('WalletScreen', withBalance),
-  credits: notBuilt('WalletScreen', withBalance),
-  'credit-packages': notBuilt('WalletScreen', withBalance),
-  'buy-credits': notBuilt('WalletScreen', withBalance),
+  wallet: screen(wallet, withBalance),
+  credits: screen(wallet, withBalance),
+  'credit-packages': screen(wallet, withBalance),
+  'buy-credits': screen(wallet, withBalance),
 
-  topup: notBuilt('TopupScreen', standard),
-  'wallet-topup': notBuilt('TopupScreen', standard),
-  'topup-status': notBuilt('TopupStatusScreen', withParams),
+  topup: screen(topup, standard),
+  'wallet-topup': screen(topup, standard),
+  'topup-status': screen(() => import('../../screens/wallet/TopupStatus'), withForward),
 
-  withdraw: notBuilt('WithdrawScreen', withParams),
-  'wallet-withdraw': notBuilt('WithdrawScreen', withParams),
+  withdraw: screen(withdraw, withParams),
+  'wallet-withdraw': screen(withdraw, withParams),
 
-  'withdraw-success': notBuilt('WithdrawSuccessScreen', withParams),
+  'withdraw-success': screen(() => import('../../screens/wallet/WithdrawSuccess'), withParams),
 
   transactions: notBuilt('TransactionsScreen', standard),
   'wallet-history': notBuilt('TransactionsScreen', standard),

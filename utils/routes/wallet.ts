@@ -1,19 +1,41 @@
-import type { Unnamed } from './params';
+import type { Id, None, RouteParams, Unnamed } from './params';
+
+/** In US dollars, all of it. */
+type WithdrawParams = {
+  balance?: number;
+  /** The sub-wallets as the server sent them. */
+  walletInfo?: RouteParams;
+  wallet_source?: string;
+  amount?: number;
+};
+
+export type PayoutParams = {
+  /** US dollars. */
+  amount: number;
+  maskedPhone?: string;
+  method?: string;
+  /** A person sends it. */
+  manual?: boolean;
+  businessDays?: number;
+  destination?: string;
+  reference?: string;
+};
 
 export interface WalletParams {
-  wallet: Unnamed;
-  credits: Unnamed;
-  'credit-packages': Unnamed;
-  'buy-credits': Unnamed;
+  wallet: None;
+  credits: None;
+  'credit-packages': None;
+  'buy-credits': None;
 
-  topup: Unnamed;
-  'wallet-topup': Unnamed;
-  'topup-status': Unnamed;
+  topup: None;
+  'wallet-topup': None;
+  /** Whole shillings. */
+  'topup-status': { paymentId?: Id; amount?: number; phone?: string };
 
-  withdraw: Unnamed;
-  'wallet-withdraw': Unnamed;
+  withdraw: WithdrawParams;
+  'wallet-withdraw': WithdrawParams;
 
-  'withdraw-success': Unnamed;
+  'withdraw-success': PayoutParams;
 
   transactions: Unnamed;
   'wallet-history': Unnamed;

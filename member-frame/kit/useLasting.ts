@@ -1,0 +1,102 @@
+import { useEffect, useRef } from 'react';
+import { AccountChanged } from '../../api/account';
+import { unanswered } from '../../services/unanswered';
+import { mayBeDone } from '../../utils/failure';
+import { useStore } from '../../utils/store';
+import { useOnce, type Waiting } from './useOnce';
+
+/** After so long nothing that was sent is still on its way. */
+const LONGEST_MS = 5 * 60_000;
+
+interface Lost<Given> {
+  given: Given;
+  /** What stood there before. */
+  before: readonly (string | number)[];
+  at: number;
+}
+
+interface Steps<Given, Made, Entry> {
+  /** Names what is made, for the member's store. */
+  kind: string;
+  send: (given: Given) => Promise<Made>;
+  /** All of its kind that the server has. */
+  list: () => Promise<readonly Entry[]>;
+  /** The one that was asked for, among those that are new since. */
+  find: (given: Given, fresh: readonly Entry[]) => Made | undefined;
+  /** As in `useOnce`. */
+  unsure: string;
+}
+
+/**
+ * `useOnce` for what moves money at once and leaves an entry in a list: a lost answer must not lead
+ * to a second one, also from a page that was opened anew. After a lost answer, what is handed back
+ * can be the one before.
+ */
+export function useLasting<Given, Made, Entry extends { id: string | number }>(
+  steps: Steps<Given, Made, Entry>,
+) {
+  const name = unanswered.nameOf(steps.kind);
+  const lostAt = () => unanswered.store.get()[name] as Lost<Given> | undefined;
+  const waits = useStore(unanswered.store, (all) => all[name] as Lost<Given> | undefined);
+  const before = useRef<Lost<Given>['before']>([]);
+  useEffect(() => void unanswered.read(), []);
+
+  const keep = (given: Given) =>
+    unanswered.keep(name, { given, before: before.current, at: Date.now() });
+
+  async function find(given: Given): Promise<Made | undefined> {
+    const fresh = (await steps.list()).filter(({ id }) => !before.current.includes(id));
+    return steps.find(given, fresh);
+  }
+
+  const place: Waiting<[Given]> = {
+    get current(): [Given] | undefined {
+      const lost = lostAt();
+      return lost && [lost.given];
+    },
+    set current(given) {
+      // It was noted before it was sent.
+      if (!given) void unanswered.keep(name, undefined);
+    },
+  };
+
+  const sendOnce = useOnce(
+    async (given: Given): Promise<Made> => {
+      const earlier = lostAt();
+      await keep(given);
+      try {
+        return await steps.send(given);
+      } catch (error) {
+        const isRefused = !(mayBeDone(error) || error instanceof AccountChanged);
+        if (isRefused) void unanswered.keep(name, earlier);
+        throw error;
+      }
+    },
+    find,
+    steps.unsure,
+    place,
+  );
+
+  return {
+    /** What has no answer yet, also from an earlier page. */
+    waits: waits?.given,
+
+    async send(given: Given): Promise<Made> {
+      await unanswered.read();
+      before.current = lostAt()?.before ?? (await steps.list()).map(({ id }) => id);
+      return sendOnce(given);
+    },
+
+    /** Asks what became of it. None: it was not done, or may still arrive while it `waits`. */
+    async look(): Promise<Made | undefined> {
+      await unanswered.read();
+      const lost = lostAt();
+      if (!lost) return undefined;
+      before.current = lost.before;
+      const made = await find(lost.given);
+      const isOver = made !== undefined || Date.now() - lost.at > LONGEST_MS;
+      if (isOver) void unanswered.keep(name, undefined);
+      return made;
+    },
+  };
+}

@@ -1,0 +1,146 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { askForTopup, chargeFor, type Topup } from '../../member-frame/data/topups';
+import { Button, Card, Chip } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { usePrompt } from '../../member-frame/kit/payment/usePrompt';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useAction } from '../../member-frame/kit/useAction';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { ksh } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+
+/** Whole shillings. */
+const TOPUP_AMOUNTS = [50, 100, 200, 500, 1000];
+
+/** "254" and nine more characters, or none. */
+export function formatPhone(typed: string): string | undefined {
+  const plain = typed.replace(/[\s+]/g, '').replace(/^0/, '254');
+  const phone = plain.startsWith('254') ? plain : `254${plain}`;
+  return phone.length === 12 ? phone : undefined;
+}
+
+/** Adds shillings to the cash wallet by a prompt on the member's phone. */
+export default function TopupScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [amount, setAmount] = useState(200);
+  const [typed, setTyped] = useState('');
+  const fee = chargeFor(amount);
+  const total = ksh(amount + fee);
+  const isTyped = typed.length >= 9;
+
+  const follow = ({ paymentId, phone }: Topup, shillings: number) => {
+    const onPress = () => go('topup-status', { paymentId, amount: shillings, phone });
+    bvAlert(
+      'Payment Request Sent!',
+      `Check your phone (${phone}) for the Mobile Money prompt.\nEnter your Mobile Money PIN to complete.`,
+      // A tap beside the alert leads on too: the payment has to be followed.
+      [{ text: 'OK', style: 'cancel', onPress }],
+    );
+  };
+  const prompt = usePrompt(askForTopup);
+  const sending = useAction(
+    async (shillings: number, phone: string) => ({
+      shillings,
+      sent: await prompt(shillings, phone),
+    }),
+    {
+      alert: 'Failed',
+      failure: 'Could not initiate payment',
+      done: ({ shillings, sent }) => follow(sent, shillings),
+    },
+  );
+  const send = () => {
+    const phone = formatPhone(typed);
+    if (phone) void sending.run(amount, phone);
+    else bvAlert('Invalid Phone', 'Enter a valid Safaricom number (e.g. 0712345678)');
+  };
+
+  return (
+    <Page
+      onBack={onBack}
+      backLabel="← Top Up Wallet"
+      footer={
+        <>
+          <View testID="topup-send">
+            <Button
+              title={`Send payment request — ${total}`}
+              busy={sending.busy}
+              disabled={!isTyped}
+              onPress={send}
+            />
+          </View>
+          <Text style={styles.hint}>
+            You'll receive a Mobile Money prompt on your phone. Enter your PIN to complete.
+          </Text>
+        </>
+      }
+    >
+      <Text style={styles.label}>Select amount (KES)</Text>
+      <View accessible aria-label={`KES ${amount}`} style={styles.box}>
+        <Text style={styles.unit}>KES</Text>
+        <Text style={styles.amount}>{amount}</Text>
+      </View>
+      <View style={styles.chips}>
+        {TOPUP_AMOUNTS.map((one) => (
+          <View key={one} style={styles.choice}>
+            <Chip label={`${one}`} selected={one === amount} onPress={() => setAmount(one)} />
+            {chargeFor(one) > 0 && <Text style={styles.note}>{`+${chargeFor(one)} fee`}</Text>}
+          </View>
+        ))}
+      </View>
+      <Field
+        label="Mobile Money phone number"
+        testID="topup-phone"
+        value={typed}
+        onChangeText={setTyped}
+        inputMode="tel"
+        autoComplete="tel"
+        placeholder="0712 345 678"
+        maxLength={13}
+        returnKeyType="done"
+        onSubmitEditing={send}
+        right={
+          <View>
+            <StatusPill dot={false} tone="good" label="Mobile Money" />
+          </View>
+        }
+      />
+      {isTyped && (
+        <Card style={styles.sums}>
+          <ValueRow label="Amount" value={ksh(amount)} />
+          {fee > 0 && <ValueRow label="Service fee" value={ksh(fee)} />}
+          <ValueRow strong label="Total" value={total} color={colors.greenVal} />
+        </Card>
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { marginBottom: 8, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    gap: 10,
+    marginBottom: space.md,
+    padding: space.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  unit: { fontSize: 16, fontWeight: '700', color: colors.text2 },
+  amount: { fontSize: 32, fontWeight: '800', color: colors.text1 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', marginBottom: space.sm },
+  choice: { alignItems: 'center' },
+  note: { marginTop: -6, marginBottom: 8, fontSize: 12, color: colors.text2 },
+  sums: { marginTop: space.md },
+  hint: { marginTop: 8, fontSize: 13, lineHeight: 18, textAlign: 'center', color: colors.text2 },
+});

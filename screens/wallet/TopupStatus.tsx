@@ -1,0 +1,170 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { askForTopup, topupSteps } from '../../member-frame/data/topups';
+import { Button, LoadingState } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { usePayment } from '../../member-frame/kit/payment/usePayment';
+import { useAction } from '../../member-frame/kit/useAction';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { ksh } from '../../utils/currency';
+import { number, text } from '../../utils/json';
+import { Refused, type Reply, succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+const PATIENCE_MS = 30_000;
+const READING_MS = 2000;
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>;
+
+/** Waits for a top-up until the money is there, and sends the prompt again. */
+export default function TopupStatusScreen({ params, onNavigate: go, onForward = go }: Props) {
+  const amount = number(params.amount) || 200;
+  const phone = text(params.phone);
+  const shown = ksh(amount);
+
+  const newPrompt = async () => {
+    if (!phone) throw new Error('No phone number available for retry');
+    return (await askForTopup(amount, phone)).paymentId;
+  };
+  const payment = usePayment<number, Reply>({
+    ...topupSteps,
+    opened: number(params.paymentId) || undefined,
+    start: newPrompt,
+    resend: async (last) => {
+      try {
+        succeeded(await api.retryPayment(last));
+        return undefined;
+      } catch (error) {
+        if (!(error instanceof Refused)) throw error;
+        // Also what was paid meanwhile can't be sent again.
+        const isPaid = topupSteps.outcome(await topupSteps.check(last)) === 'paid';
+        return isPaid ? undefined : newPrompt();
+      }
+    },
+    first: 0,
+    pause: 3000,
+    giveUp: ({ ms }) => ms >= PATIENCE_MS,
+  });
+  const { phase, problem } = payment;
+
+  const resending = useAction(
+    async () => {
+      if (payment.payment !== undefined) return payment.resend();
+      if (!phone) return newPrompt();
+      await payment.start();
+      return 'started';
+    },
+    {
+      alert: 'Failed',
+      failure: 'Could not resend',
+      done: (outcome) => {
+        if (outcome === 'sent') {
+          bvAlert('Resent', 'Check your phone for the new Mobile Money prompt.');
+        }
+      },
+    },
+  );
+
+  const lead = useEffectEvent(() => onForward('wallet'));
+  useEffect(() => {
+    if (phase !== 'paid') return;
+    const timer = setTimeout(() => lead(), READING_MS);
+    return () => clearTimeout(timer);
+  }, [phase]);
+
+  if (phase === 'paid') {
+    return (
+      <Page centred>
+        <Headline
+          sign={<Sign good />}
+          title="Top up successful!"
+          text={`${shown} has been added to your wallet.`}
+        />
+      </Page>
+    );
+  }
+  if (phase === 'failed' || phase === 'overdue' || phase === 'unsure') {
+    const [title, words] = ENDINGS[phase];
+    return (
+      <Page
+        centred
+        footer={
+          <View style={styles.buttons}>
+            <Button
+              title="Resend"
+              variant="secondary"
+              busy={resending.busy}
+              onPress={resending.run}
+              style={styles.button}
+            />
+            <Button title="Back to wallet" onPress={() => go('wallet')} style={styles.button} />
+          </View>
+        }
+      >
+        <Headline sign={<Sign />} title={title} text={problem ?? words} />
+      </Page>
+    );
+  }
+  return (
+    <Page
+      centred
+      footer={
+        <TextLink
+          title={`Didn't get a prompt? ${resending.busy ? 'Sending...' : 'Resend'}`}
+          disabled={resending.busy}
+          onPress={resending.run}
+        />
+      }
+    >
+      <LoadingState height={110} />
+      <Headline
+        title="Waiting for Mobile Money..."
+        text={`Check your phone and enter your Mobile Money PIN to complete the ${shown} top up.`}
+      />
+      {phone !== '' && (
+        <Text style={styles.sent}>
+          {'Request sent to '}
+          <Text style={styles.phone}>{`${phone.slice(0, 4)} ***${phone.slice(-3)}`}</Text>
+        </Text>
+      )}
+    </Page>
+  );
+}
+
+const ENDINGS = {
+  failed: ['Payment failed', 'The payment was cancelled or failed.'],
+  overdue: ['Timed out', 'The Mobile Money prompt was not completed in time.'],
+  unsure: ['No answer yet', ''],
+} as const;
+
+const Sign = ({ good }: { good?: boolean }) => (
+  <Text
+    aria-hidden
+    allowFontScaling={false}
+    style={[styles.sign, { backgroundColor: good ? colors.greenVal : colors.red }]}
+  >
+    {good ? '✓' : '✗'}
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  sign: {
+    width: 76,
+    height: 76,
+    borderRadius: 38,
+    overflow: 'hidden',
+    fontSize: 36,
+    fontWeight: '800',
+    lineHeight: 76,
+    textAlign: 'center',
+    color: colors.btnInk,
+  },
+  sent: { fontSize: 15, textAlign: 'center', color: colors.text2 },
+  phone: { fontWeight: '700', color: colors.text1 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  button: { flexGrow: 1, flexBasis: 130 },
+});

@@ -1,0 +1,161 @@
+import { useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { availableIn, type Cash, readCash, readTransactions } from '../../member-frame/data/cash';
+import { Async, Button, Card } from '../../member-frame/kit';
+import { showPlace } from '../../member-frame/kit/forms/showPlace';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { FitText } from '../../platform/FitText';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { useMoney } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { Deposit } from './deposit/Deposit';
+import { readCoins, readInfo, rewardsIn } from './page/counts';
+import { Rewards } from './page/Rewards';
+import { Side } from './page/Side';
+import { SubWallets } from './page/SubWallets';
+import { Transactions } from './page/Transactions';
+import { WithdrawForm } from './page/WithdrawForm';
+
+const TWO_COLUMNS = 1320;
+
+/** The member's cash: what there is, how it comes in and goes out, and every movement of it. */
+export default function WalletScreen({
+  onNavigate: go,
+  onBalanceChange,
+}: Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'>) {
+  const cash = useAsync(readCash, []);
+  const coins = useAsync(readCoins, []);
+  const info = useAsync(readInfo, []);
+  const movements = useAsync(() => readTransactions(), []);
+  const [deposits, setDeposits] = useState(0);
+  const page = useRef<ScrollView>(null);
+  const panel = useRef<View>(null);
+  const isWide = useWindowDimensions().width >= TWO_COLUMNS;
+  const rewards = rewardsIn(coins.data, info.data);
+  const loads = [cash, coins, info, movements];
+  const pull = pulling(...loads);
+  const isOutdated = pull.outdated || loads.some(({ data, error }) => data && error);
+  const refresh = () => {
+    pull.onRefresh();
+    onBalanceChange();
+  };
+  // The panel stands below everything else.
+  const showPanel = () => showPlace(panel.current ?? undefined, page.current);
+
+  return (
+    <Page
+      title="Wallet"
+      scrollRef={page}
+      refresh={{ ...pull, outdated: isOutdated, onRefresh: refresh }}
+    >
+      <Async
+        // A balance that was read stays when the next read fails.
+        state={{ ...cash, error: cash.data ? undefined : cash.error }}
+        waiting="Loading wallet..."
+        failed={{
+          title: 'Could not load wallet',
+          text: 'Check your connection and try again.',
+          retry: 'Try Again',
+        }}
+      >
+        {(held) => (
+          <>
+            <View style={isWide && styles.columns}>
+              <View style={isWide && styles.main}>
+                <Total
+                  cash={held}
+                  onDeposit={() => setDeposits((count) => count + 1)}
+                  onWithdraw={() =>
+                    go('withdraw', {
+                      balance: held.total,
+                      walletInfo: held.sent,
+                      wallet_source: 'deposit',
+                    })
+                  }
+                />
+                <SubWallets wallets={held.wallets} />
+                <Rewards rewards={rewards} />
+                <WithdrawForm cash={held} onNavigate={go} />
+                <Transactions
+                  movements={movements.data}
+                  failed={movements.error !== undefined}
+                  onRetry={movements.reload}
+                />
+              </View>
+              {isWide && (
+                <Side
+                  cash={held}
+                  rewards={rewards}
+                  onRedeemed={refresh}
+                  onFindWork={() => go('tasks')}
+                />
+              )}
+            </View>
+            <View ref={panel} collapsable={false}>
+              <Deposit asked={deposits} onOpen={showPanel} onPaid={refresh} onNavigate={go} />
+            </View>
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+interface TotalProps {
+  cash: Cash;
+  onDeposit: () => void;
+  onWithdraw: () => void;
+}
+
+function Total({ cash, onDeposit, onWithdraw }: TotalProps) {
+  const { fmtWalletUSD } = useMoney();
+  const { total, wallets } = cash;
+  const floorOf = (wanted: string) =>
+    fmtWalletUSD(wallets.find(({ key }) => key === wanted)?.floor ?? 0);
+  const inAll = wallets.reduce((sum, { amount }) => sum + amount, 0);
+  return (
+    <>
+      <Text style={styles.intro}>
+        {`Five separate balances. Deposits and Pool Winnings withdraw instantly; Task Earnings and Brivano Savings unlock at ${floorOf('task')}, Creator Wallet at ${floorOf('creator')}.`}
+      </Text>
+      <Card tone="good">
+        <Text style={styles.label}>TOTAL BALANCE</Text>
+        <FitText size={34} style={styles.total}>
+          {fmtWalletUSD(total)}
+        </FitText>
+        <Text style={styles.available}>
+          {`${fmtWalletUSD(availableIn(cash))} available to withdraw now`}
+        </Text>
+        <View style={styles.buttons}>
+          <Button title="Deposit" icon="add" onPress={onDeposit} style={styles.button} />
+          <Button
+            title="Withdraw"
+            variant="secondary"
+            icon="arrow-up"
+            onPress={onWithdraw}
+            style={styles.button}
+          />
+        </View>
+      </Card>
+      {inAll - total > 0.005 && (
+        <Text style={styles.limit}>
+          {`Withdrawals are limited to your total balance of ${fmtWalletUSD(total)}.`}
+        </Text>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  columns: { flexDirection: 'row', gap: space.xl },
+  main: { flex: 1 },
+  intro: { marginBottom: space.md, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  label: { fontSize: 12, fontWeight: '700', letterSpacing: 1, color: colors.text2 },
+  total: { marginTop: 2, fontWeight: '800', color: colors.text1 },
+  available: { marginTop: 2, fontSize: 14, fontWeight: '600', color: colors.greenVal },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginTop: space.md },
+  button: { flexGrow: 1, flexBasis: 120 },
+  limit: { marginBottom: space.md, fontSize: 13, lineHeight: 19, color: colors.goldVal },
+});

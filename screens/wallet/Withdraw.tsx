@@ -1,0 +1,196 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import {
+  type CashSource,
+  isUnlocked,
+  type SubWallet,
+  toSubWallets,
+} from '../../member-frame/data/cash';
+import { Button, Card } from '../../member-frame/kit';
+import { AmountField } from '../../member-frame/kit/forms/AmountField';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { useMoney } from '../../utils/currency';
+import { number, record, text } from '../../utils/json';
+import { Refused } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import type { PayoutParams } from '../../utils/routes/wallet';
+import { readInfo } from './page/counts';
+import { useEstimate } from './useEstimate';
+import { NO_DETAILS, problemOf, toRequest } from './withdraw/details';
+import { Methods } from './withdraw/Methods';
+import { Unsettled } from './withdraw/Unsettled';
+import { usePayout } from './withdraw/usePayout';
+
+const TO = { mobile: 'to M-Pesa', paypal: 'to PayPal', bank: 'to Bank' } as const;
+const MANUAL_DAYS = 5;
+
+/** Sends cash out of one sub-wallet, or out of all that are open. */
+export default function WithdrawScreen({
+  params,
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>) {
+  const { fmtWalletUSD, fmtWalletLocal } = useMoney();
+  const info = useAsync(readInfo, []);
+  const wallet = sourceIn(params, info.data);
+  const [typed, setTyped] = useState('');
+  const [details, setDetails] = useState(NO_DETAILS);
+  const payout = usePayout();
+
+  const locked = info.data?.phone_locked === true;
+  const known = text(info.data?.locked_phone) || text(info.data?.default_phone);
+  // What the member types stays, unless the number is fixed.
+  const phone = locked ? known : (details.phone ?? known);
+  const amount = number(typed);
+  const isTooMuch = amount > wallet.amount;
+  const isLocked = !isUnlocked(wallet);
+  const { method } = details;
+
+  const sending = useAction(
+    async (): Promise<PayoutParams | 'paywall'> => {
+      try {
+        return await payout.send(toRequest(amount, wallet.source, phone, details));
+      } catch (error) {
+        if (error instanceof Refused && error.reply.paywall === true) return 'paywall';
+        throw error;
+      }
+    },
+    {
+      alert: 'Failed',
+      failure: 'Withdrawal failed',
+      done: (paid) => (paid === 'paywall' ? go('earned-paywall') : go('withdraw-success', paid)),
+    },
+  );
+  const send = () => {
+    const problem = problemOf(details, phone);
+    if (problem) bvAlert('Error', problem);
+    else void sending.run();
+  };
+
+  let button = `Withdraw $${typed || '0'} ${method ? TO[method] : ''} →`;
+  if (isLocked) button = `${fmtWalletUSD(wallet.floor)} floor not reached`;
+  if (isTooMuch) button = 'Insufficient balance';
+  if (sending.busy) button = 'Processing...';
+
+  return (
+    <Page
+      onBack={onBack}
+      backLabel="‹ Withdraw"
+      footer={
+        method && (
+          <Button
+            title={button}
+            variant={isTooMuch || isLocked ? 'danger' : 'primary'}
+            busy={sending.busy}
+            disabled={amount <= 0 || isTooMuch || isLocked}
+            onPress={send}
+          />
+        )
+      }
+    >
+      {!sending.busy && (
+        <Unsettled
+          payout={payout}
+          onFound={info.refresh}
+          onProof={(paid) => go('withdraw-success', paid)}
+        />
+      )}
+      <Card style={[styles.balance, { borderLeftColor: toneOf(wallet) }]}>
+        <Text style={[styles.label, { color: toneOf(wallet) }]}>{wallet.label}</Text>
+        <Text style={styles.amount}>{fmtWalletUSD(wallet.amount)}</Text>
+        <Text style={styles.local}>{fmtWalletLocal(wallet.amount)}</Text>
+        <Text style={[styles.state, { color: isLocked ? toneOf(wallet) : colors.greenVal }]}>
+          {stateOf(wallet, fmtWalletUSD(wallet.floor))}
+        </Text>
+      </Card>
+      <AmountField
+        label="Amount to withdraw (USD)"
+        prefix="$"
+        places={2}
+        placeholder="0"
+        maxLength={8}
+        value={typed}
+        onChangeText={setTyped}
+        error={problemWith(wallet, amount, fmtWalletUSD)}
+      />
+      {amount > 0 && !isTooMuch && !isLocked && <Receives amount={amount} source={wallet.source} />}
+      <Text style={styles.to}>Withdraw to</Text>
+      <Methods
+        details={details}
+        onChange={(some) => setDetails((now) => ({ ...now, ...some }))}
+        phone={phone}
+        lockedAs={locked ? text(info.data?.masked_phone) || phone : undefined}
+        days={daysIn(info.data?.manual_payout_days)}
+      />
+    </Page>
+  );
+}
+
+const daysIn = (sent: unknown): number => (typeof sent === 'number' ? sent : MANUAL_DAYS);
+
+interface Source extends Omit<SubWallet, 'key'> {
+  source: CashSource | '';
+}
+
+/** The server's own figures hold; those that the page was opened with stand in until they come. */
+function sourceIn(params: ScreenProps['params'], info: Awaited<ReturnType<typeof readInfo>> = {}) {
+  const sent = { ...record(params.walletInfo), ...info };
+  const found = toSubWallets(sent).find(({ key }) => key === params.wallet_source);
+  if (found) return { ...found, source: found.key } as Source;
+  const amount = number(info.balance ?? params.balance);
+  return { source: '', label: 'Wallet', amount, floor: 0, instant: true } as Source;
+}
+
+const TONES: { [Key in CashSource | '']?: string } = {
+  task: colors.blueVal,
+  plendo: colors.goldVal,
+  creator: colors.goldVal,
+};
+
+const toneOf = ({ source }: Source): string => TONES[source] ?? colors.greenVal;
+
+function stateOf(wallet: Source, floor: string): string {
+  if (wallet.instant) return 'Instant withdrawal';
+  return isUnlocked(wallet) ? 'Withdraw unlocked' : `${floor} floor required`;
+}
+
+function problemWith(wallet: Source, amount: number, shown: (dollars: number) => string) {
+  const held = shown(wallet.amount);
+  if (amount > wallet.amount) return `Exceeds balance. Max: ${held}`;
+  if (isUnlocked(wallet)) return undefined;
+  return `${wallet.label} needs ${shown(wallet.floor)} to withdraw. You have ${held}.`;
+}
+
+/** Asks for the fee once the member has stopped typing. */
+function Receives({ amount, source }: { amount: number; source: CashSource | '' }) {
+  const { fmtWalletUSD } = useMoney();
+  const settled = useDebounced(amount);
+  const estimate = useEstimate(settled, source);
+  const isKnown = settled === amount && estimate !== undefined;
+  return (
+    <Text aria-live="polite" style={styles.receives}>
+      {`You will receive ${isKnown ? fmtWalletUSD(estimate?.net ?? amount) : '…'}`}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  balance: { borderLeftWidth: 4 },
+  label: { fontSize: 14, fontWeight: '700' },
+  amount: { marginTop: 2, fontSize: 30, fontWeight: '800', color: colors.text1 },
+  local: { fontSize: 14, color: colors.text2 },
+  state: { marginTop: 6, fontSize: 14, fontWeight: '600' },
+  receives: { marginTop: 6, fontSize: 14, fontWeight: '600', color: colors.greenVal },
+  to: {
+    marginTop: space.lg,
+    marginBottom: space.sm,
+    fontSize: 16,
+    fontWeight: '700',
+    color: colors.text1,
+  },
+});

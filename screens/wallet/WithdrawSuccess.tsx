@@ -1,0 +1,163 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Card } from '../../member-frame/kit';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { bvShare } from '../../member-frame/kit/share';
+import { useAction } from '../../member-frame/kit/useAction';
+import { FitText } from '../../platform/FitText';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { useMoney } from '../../utils/currency';
+import { filled, number, present, text } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { segment } from '../../utils/url';
+
+const SENT_MS = 3000;
+
+const METHODS: Record<string, string> = {
+  mobile: 'Mobile Money',
+  bank: 'Bank transfer',
+  paypal: 'PayPal',
+};
+
+/** The proof of a payout, or of the request for one that a person sends. */
+export default function WithdrawSuccessScreen({
+  params,
+  onNavigate: go,
+}: Pick<ScreenProps, 'params' | 'onNavigate'>) {
+  const { fmtWalletUSD, fmtWalletLocal } = useMoney();
+  const amount = number(params.amount);
+  const manual = params.manual === true;
+  const reference = text(filled(params.reference, params.mpesa_ref));
+  const to = text(params.maskedPhone);
+  const destination = text(params.destination);
+  const days = number(present(params.businessDays), 5);
+  const [isSent, setSent] = useState(false);
+  const [now, setNow] = useState(() => new Date());
+  useEffect(() => {
+    if (manual) return;
+    const timer = setTimeout(() => {
+      setSent(true);
+      setNow(new Date());
+    }, SENT_MS);
+    return () => clearTimeout(timer);
+  }, [manual]);
+
+  const shown = fmtWalletUSD(amount);
+  const transaction = reference || 'Pending...';
+  const share = () => {
+    const message = `I just got paid ${shown} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${PUBLIC_WEB_ORIGIN}`;
+    const card = `${segment(reference || '0')}.png?amount=${amount}`;
+    bvShare({ message, url: `${PUBLIC_WEB_ORIGIN}/share/card/withdraw/${card}` }).catch(
+      () => undefined,
+    );
+  };
+  const posting = useAction(
+    async () =>
+      answered(
+        await api.call('/api/proof-wall/post', {
+          type: 'withdrawal',
+          amount,
+          reference,
+          message: `Just withdrew ${shown} to my wallet!`,
+        }),
+      ),
+    {
+      alert: 'Error',
+      failure: 'Could not post to Proof Wall. Try sharing instead.',
+      done: () =>
+        bvAlert('Posted!', 'Your payout proof is now on the Proof Wall for everyone to see.'),
+    },
+  );
+
+  return (
+    <Page
+      footer={
+        <View style={styles.buttons}>
+          {!manual && (
+            <>
+              <Button title="Share to WhatsApp" color="#25D366" onPress={share} />
+              <Button
+                title="Post to Proof Wall"
+                variant="secondary"
+                busy={posting.busy}
+                onPress={posting.run}
+              />
+            </>
+          )}
+          <Button
+            title="Done"
+            variant={manual ? 'primary' : 'secondary'}
+            onPress={() => go('wallet')}
+          />
+        </View>
+      }
+    >
+      <Card tone="good" style={styles.card}>
+        <Text style={styles.brand}>Brivano</Text>
+        <Text role="heading" style={styles.kind}>
+          {manual ? 'WITHDRAWAL REQUESTED' : 'PROOF OF PAYOUT'}
+        </Text>
+        <View style={styles.sum}>
+          <FitText size={44} style={styles.amount}>
+            {shown}
+          </FitText>
+        </View>
+        <Text style={styles.local}>{fmtWalletLocal(amount)}</Text>
+        <Text style={styles.state}>
+          {manual ? 'Requested — not sent yet' : 'Sent to your wallet'}
+        </Text>
+        {manual && (
+          <Text style={styles.text}>
+            {`${destination && `We have your details for ${destination}. `}A person sends this one by hand, so allow ${days} working days. The amount has already left your balance and is being held for you.`}
+          </Text>
+        )}
+        <View style={styles.rows}>
+          {to !== '' && <ValueRow label="To" value={to} />}
+          <ValueRow label="Method" value={METHODS[text(params.method)] ?? 'Mobile Money'} />
+          <ValueRow label="Transaction ID" value={transaction} color={colors.greenVal} />
+          <View style={styles.status}>
+            <Text style={styles.name}>Status</Text>
+            <StatusPill
+              dot={false}
+              tone={isSent ? 'good' : 'warn'}
+              label={isSent ? '✓ Sent' : '⏳ Processing'}
+            />
+          </View>
+          <ValueRow label="Time" value={now.toLocaleString()} />
+        </View>
+        <Text style={styles.motto}>100% skill. 0% luck. Payouts.</Text>
+      </Card>
+      <Text style={styles.hint}>Your in-app receipt is your primary proof of payment.</Text>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignItems: 'center', backgroundColor: colors.bg1 },
+  brand: { fontSize: 26, fontWeight: '800', color: colors.greenVal },
+  kind: { marginTop: 2, fontSize: 12, fontWeight: '700', letterSpacing: 2, color: colors.text2 },
+  sum: { alignSelf: 'stretch', marginTop: space.md },
+  amount: { fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  local: { fontSize: 15, color: colors.text2 },
+  state: { marginTop: space.sm, fontSize: 16, fontWeight: '700', color: colors.greenVal },
+  text: {
+    marginTop: space.sm,
+    fontSize: 14,
+    lineHeight: 20,
+    textAlign: 'center',
+    color: colors.text2,
+  },
+  rows: { alignSelf: 'stretch', marginTop: space.md },
+  status: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  name: { fontSize: 14, color: colors.text2 },
+  motto: { marginTop: space.md, fontSize: 13, fontStyle: 'italic', color: colors.text2 },
+  hint: { fontSize: 13, textAlign: 'center', color: colors.text2 },
+  buttons: { gap: 10 },
+});

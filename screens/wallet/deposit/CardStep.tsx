@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { bvAlert } from '../../../services/alert';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import { digits } from '../../../utils/typed';
+
+/** "4242 4242 4242 4242" */
+export const cardNumber = (typed: string): string =>
+  typed
+    .replace(/[^\d ]/g, '')
+    .replace(/(\d{4})(?=\d)/g, '$1 ')
+    .trim()
+    .slice(0, 19);
+
+/** "12/28" */
+export function expiry(typed: string): string {
+  const only = digits(typed);
+  return only.length > 2 ? `${only.slice(0, 2)}/${only.slice(2, 4)}` : only;
+}
+
+/** Shows what paying by card will be like. Nothing typed here is sent, and none of it stays. */
+export function CardStep({ amount, onBack }: { amount: number; onBack: () => void }) {
+  const { fmtWalletUSD } = useMoney();
+  const [number, setNumber] = useState('');
+  const [until, setUntil] = useState('');
+  const [cvv, setCvv] = useState('');
+  const [holder, setHolder] = useState('');
+  const total = fmtWalletUSD(amount + amount * 0.029 + 0.3);
+  return (
+    <Card>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Pay with Card
+      </Text>
+      <Text style={styles.text}>{`Enter your card details to add ${fmtWalletUSD(amount)}`}</Text>
+      <Notice
+        tone="orange"
+        title="SOON"
+        text="Card is not live yet -- this flow is here so you can see it. Mobile money is the rail that settles today."
+      />
+      <Field
+        label="Card Number"
+        value={number}
+        onChangeText={(typed) => setNumber(cardNumber(typed))}
+        inputMode="numeric"
+        autoComplete="cc-number"
+        placeholder="4242 4242 4242 4242"
+      />
+      <View style={styles.pair}>
+        <Field
+          label="Expiry"
+          value={until}
+          onChangeText={(typed) => setUntil(expiry(typed))}
+          inputMode="numeric"
+          autoComplete="cc-exp"
+          placeholder="MM/YY"
+          style={styles.half}
+        />
+        <Field
+          secure
+          label="CVV"
+          value={cvv}
+          onChangeText={setCvv}
+          inputMode="numeric"
+          autoComplete="cc-csc"
+          placeholder="123"
+          maxLength={4}
+          style={styles.half}
+        />
+      </View>
+      <Field
+        label="Cardholder Name"
+        value={holder}
+        onChangeText={setHolder}
+        autoCapitalize="words"
+        autoComplete="name"
+        placeholder="Wanjiku Kamau"
+      />
+      <Text style={styles.text}>
+        🔒 Card details are handled by the payment processor. Brivano never stores them.
+      </Text>
+      <ValueRow strong label="Total to pay" value={total} />
+      <Button
+        title={`Pay ${total}`}
+        disabled={!(number && until && cvv && holder)}
+        onPress={() =>
+          bvAlert(
+            'Processing',
+            `Card payment of ${fmtWalletUSD(amount)} is being processed...\n\nThis feature is being connected. Your card was not charged.`,
+          )
+        }
+      />
+      <TextLink title="<- Back" onPress={onBack} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 19, fontWeight: '800', color: colors.text1 },
+  text: { marginVertical: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  pair: { flexDirection: 'row', gap: 10 },
+  half: { flex: 1 },
+});

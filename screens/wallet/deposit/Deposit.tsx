@@ -1,0 +1,219 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { askForTopup, topupSteps } from '../../../member-frame/data/topups';
+import { Card, Chip } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { usePayment } from '../../../member-frame/kit/payment/usePayment';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { bvAlert } from '../../../services/alert';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { useMoney } from '../../../utils/currency';
+import type { Reply } from '../../../utils/reply';
+import type { Navigate } from '../../../utils/routes';
+import { CardStep } from './CardStep';
+import { Mobile } from './Mobile';
+
+/** US dollars. */
+const AMOUNTS = [5, 10, 20, 50, 100, 200];
+const LOOKS = 30;
+const CLOSING_MS = 2000;
+
+interface DepositProps {
+  /** Counts the presses that open it. */
+  asked: number;
+  onOpen: () => void;
+  onPaid: () => void;
+  onNavigate: Navigate;
+}
+
+/** Adds money. A payment that has begun is followed also while the panel is closed. */
+export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps) {
+  const { inShillings } = useMoney();
+  const [seen, setSeen] = useState(asked);
+  const [step, setStep] = useState<'closed' | 'method' | 'mobile' | 'card'>('closed');
+  const [amount, setAmount] = useState(0);
+  const [phone, setPhone] = useState('');
+  /** Stepping back puts the state of the payment out of sight. */
+  const [isQuiet, setQuiet] = useState(false);
+  const [sent, setSent] = useState({ amount: 0, phone: '' });
+  if (asked !== seen) {
+    setSeen(asked);
+    setAmount(0);
+    setStep('method');
+  }
+  const opened = useEffectEvent(onOpen);
+  useEffect(() => {
+    if (asked > 0) opened();
+  }, [asked]);
+
+  const payment = usePayment<number, Reply, [shillings: number, phone: string]>({
+    ...topupSteps,
+    start: async (shillings, to) => {
+      setSent({ amount: shillings, phone: to });
+      try {
+        return (await askForTopup(shillings, to)).paymentId;
+      } catch (error) {
+        tellFailure('Failed', error, 'Top-up failed');
+        throw error;
+      }
+    },
+    pause: 3000,
+    giveUp: ({ looks }) => looks >= LOOKS,
+  });
+  const { phase } = payment;
+  const settled = useEffectEvent(() => {
+    setStep('closed');
+    setQuiet(true);
+    onPaid();
+  });
+  const handOver = useEffectEvent(() => {
+    setStep('closed');
+    go('topup-status', { paymentId: payment.payment, ...sent });
+  });
+  useEffect(() => {
+    if (phase === 'overdue') handOver();
+    if (phase !== 'paid') return;
+    const closing = setTimeout(() => settled(), CLOSING_MS);
+    return () => clearTimeout(closing);
+  }, [phase]);
+
+  const send = () => {
+    if (phone.length < 9) {
+      bvAlert('Error', 'Enter valid phone number');
+      return;
+    }
+    setQuiet(false);
+    void payment.start(inShillings(amount), phone);
+  };
+  const back = () => {
+    setStep('method');
+    setQuiet(true);
+  };
+
+  if (step === 'closed') return null;
+  if (step === 'card') return <CardStep amount={amount} onBack={back} />;
+  if (step === 'mobile') {
+    return (
+      <Mobile
+        amount={amount}
+        phone={phone}
+        onPhone={setPhone}
+        phase={phase}
+        isQuiet={isQuiet}
+        onSend={send}
+        onBack={back}
+      />
+    );
+  }
+  return (
+    <Method
+      amount={amount}
+      onAmount={setAmount}
+      onMethod={setStep}
+      onCancel={() => setStep('closed')}
+    />
+  );
+}
+
+interface MethodProps {
+  amount: number;
+  onAmount: (amount: number) => void;
+  onMethod: (method: 'mobile' | 'card') => void;
+  onCancel: () => void;
+}
+
+function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
+  const choose = (method: 'mobile' | 'card') => () =>
+    amount ? onMethod(method) : bvAlert('Amount', 'Select an amount first');
+  const later = (name: string) => () => bvAlert('Coming Soon', `${name} is not available yet.`);
+  return (
+    <Card>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Add money
+      </Text>
+      <Text style={styles.text}>Choose an amount, then select a payment method.</Text>
+      <Text style={styles.label}>AMOUNT</Text>
+      <View style={styles.amounts}>
+        {AMOUNTS.map((one) => (
+          <Chip
+            key={one}
+            label={`$${one}`}
+            selected={one === amount}
+            onPress={() => onAmount(one)}
+          />
+        ))}
+      </View>
+      <Text style={styles.label}>METHOD</Text>
+      <Way
+        sign="📱"
+        name="Mobile money"
+        note="Local operators, instant"
+        fee="1.5%"
+        onPress={choose('mobile')}
+      />
+      <Way
+        soon
+        sign="💳"
+        name="Card"
+        note="Visa, Mastercard, Amex"
+        fee="2.9% + $0.30"
+        onPress={choose('card')}
+      />
+      <Way
+        soon
+        sign="🏦"
+        name="Bank transfer"
+        note="Clears in 1-2 working days"
+        fee="No fee"
+        onPress={later('Bank transfer')}
+      />
+      <Way
+        soon
+        sign="📲"
+        name="Device pay"
+        note="Apple Pay or Google Pay"
+        fee="2.9% + $0.30"
+        onPress={later('Device pay')}
+      />
+      <TextLink muted title="Cancel" onPress={onCancel} />
+    </Card>
+  );
+}
+
+interface WayProps {
+  sign: string;
+  name: string;
+  note: string;
+  fee: string;
+  soon?: boolean;
+  onPress: () => void;
+}
+
+function Way({ sign, name, note, fee, soon, onPress }: WayProps) {
+  return (
+    <ListRow
+      emoji={sign}
+      title={name}
+      text={`${note} · ${fee}`}
+      right={soon && <StatusPill dot={false} tone="warn" label="SOON" />}
+      onPress={onPress}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 19, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  label: {
+    marginTop: space.md,
+    marginBottom: 6,
+    fontSize: 12,
+    fontWeight: '700',
+    letterSpacing: 1,
+    color: colors.text2,
+  },
+  amounts: { flexDirection: 'row', flexWrap: 'wrap' },
+});

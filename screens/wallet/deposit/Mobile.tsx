@@ -1,0 +1,96 @@
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { UNSURE } from '../../../member-frame/kit/payment/usePrompt';
+import type { Phase } from '../../../member-frame/kit/payment/wait';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { useMoney } from '../../../utils/currency';
+
+const FEE = 0.015;
+
+interface MobileProps {
+  /** US dollars. */
+  amount: number;
+  phone: string;
+  onPhone: (phone: string) => void;
+  phase: Phase;
+  isQuiet: boolean;
+  onSend: () => void;
+  onBack: () => void;
+}
+
+/** Pays by a prompt on the member's phone. */
+export function Mobile(props: MobileProps) {
+  const { amount, phone, onPhone, phase, isQuiet, onSend, onBack } = props;
+  const { fmtWalletUSD } = useMoney();
+  const sum = fmtWalletUSD(amount);
+  const busy = phase === 'starting' || phase === 'waiting';
+  return (
+    <Card>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Pay via M-Pesa
+      </Text>
+      <Text style={styles.text}>{`You'll deposit ${sum} into your wallet`}</Text>
+      <Field
+        label="Mobile Number"
+        value={phone}
+        onChangeText={onPhone}
+        inputMode="tel"
+        autoComplete="tel"
+        placeholder="0712 345 678"
+        returnKeyType="done"
+        onSubmitEditing={() => !busy && onSend()}
+      />
+      {!isQuiet && <Push phase={phase} />}
+      <ValueRow label="Deposit" value={sum} />
+      <ValueRow label="Processing fee (1.5%)" value={fmtWalletUSD(amount * FEE)} />
+      <ValueRow label="Credited to My Deposits" value={sum} color={colors.greenVal} />
+      <Button
+        title={busy ? 'Sending STK push...' : 'Continue to payment'}
+        busy={busy}
+        disabled={busy}
+        onPress={onSend}
+        style={styles.button}
+      />
+      <Text style={styles.text}>
+        Deposits land in My Deposits and can be used for entries straight away.
+      </Text>
+      <TextLink title="<- Back" onPress={onBack} />
+    </Card>
+  );
+}
+
+const PUSHES: { [State in Phase]?: readonly [string, string, 'good' | 'warn' | 'bad' | 'quiet'] } =
+  {
+    starting: ['Pending', 'Check your phone for the M-Pesa prompt...', 'warn'],
+    waiting: ['Processing', 'Payment is being confirmed...', 'quiet'],
+    paid: ['Complete', 'Payment received successfully!', 'good'],
+    failed: ['Failed', 'Payment failed. Please try again.', 'bad'],
+    unsure: ['No answer yet', UNSURE, 'warn'],
+  };
+
+function Push({ phase }: { phase: Phase }) {
+  const push = PUSHES[phase];
+  if (!push) return null;
+  const [label, text, tone] = push;
+  const card = tone === 'quiet' ? 'good' : tone;
+  return (
+    <Card tone={card} style={styles.push}>
+      <Text role="status" style={styles.state}>{`M-Pesa STK Push: ${label}`}</Text>
+      <Text style={styles.text}>{text}</Text>
+      <StatusPill dot={false} tone={tone} label={label.toUpperCase()} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 19, fontWeight: '800', color: colors.text1 },
+  text: { marginVertical: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  push: { marginTop: space.sm },
+  state: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  button: { marginVertical: space.sm },
+});

@@ -1,0 +1,64 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { stateOf, type WalletTransaction } from '../../../member-frame/data/cash';
+import { Sheet } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { fmt2 } from '../../../utils/amounts';
+import { signedAmount, whenOf } from './movement';
+
+interface ReceiptProps {
+  movement: WalletTransaction | undefined;
+  onClose: () => void;
+}
+
+export function Receipt({ movement, onClose }: ReceiptProps) {
+  const shown = useLast(movement);
+  return (
+    <Sheet open={movement !== undefined} onClose={onClose} title="Receipt" withCross>
+      {shown && <Facts movement={shown} />}
+    </Sheet>
+  );
+}
+
+function Facts({ movement }: { movement: WalletTransaction }) {
+  const { title, amount, ref, type, wallet, status, fee, net } = movement;
+  const rows = [
+    ['Reference', ref],
+    ['Date', whenOf(movement)],
+    ['Type', type],
+    ['Wallet', wallet],
+  ] as const;
+  return (
+    <>
+      <Text style={styles.title}>{title}</Text>
+      <Text style={[styles.amount, { color: amount >= 0 ? colors.greenVal : colors.red }]}>
+        {signedAmount(amount)}
+      </Text>
+      {rows.map(([label, value]) => value && <ValueRow key={label} label={label} value={value} />)}
+      <ValueRow
+        label="Status"
+        value={status}
+        color={stateOf(movement) === 'completed' ? colors.greenVal : colors.goldVal}
+      />
+      {fee !== 0 && (
+        <View style={styles.fee}>
+          <ValueRow label="Amount" value={fmt2(Math.abs(amount))} />
+          <ValueRow label="Fee" value={fmt2(Math.abs(fee))} />
+          <ValueRow label="Net" value={fmt2(Math.abs(net))} color={colors.greenVal} />
+        </View>
+      )}
+      <Text style={styles.note}>
+        Keep this reference if you contact support about the transaction.
+      </Text>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 15, color: colors.text2 },
+  amount: { marginBottom: space.sm, fontSize: 30, fontWeight: '800' },
+  fee: { marginTop: 6, paddingTop: 6, borderTopWidth: 1, borderTopColor: colors.borderLight },
+  note: { marginTop: space.md, fontSize: 13, lineHeight: 18, color: colors.text2 },
+});

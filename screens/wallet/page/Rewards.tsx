@@ -1,0 +1,61 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { FitText } from '../../../platform/FitText';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { counted } from '../../../utils/currency';
+import type { RewardCounts } from './counts';
+
+export const shownCount = (count: number | undefined): string =>
+  count === undefined ? '—' : counted(count);
+
+export function Rewards({ rewards }: { rewards: RewardCounts }) {
+  const { diamonds, gold, silver } = rewards;
+  return (
+    <View style={styles.row}>
+      <Reward sign="💎" count={diamonds} name="Diamonds" note="earn only" earned />
+      <Reward sign="🥇" count={gold} name="Gold" note="earn only" earned />
+      <Reward sign="🥈" count={silver} name="Silver" note="practice" />
+    </View>
+  );
+}
+
+interface RewardProps {
+  sign: string;
+  count: number | undefined;
+  name: string;
+  note: string;
+  earned?: boolean;
+}
+
+function Reward({ sign, count, name, note, earned }: RewardProps) {
+  const shown = shownCount(count);
+  return (
+    <Card style={[styles.card, earned && styles.earned]}>
+      <View accessible aria-label={`${name}: ${shown}, ${note}`}>
+        <Text allowFontScaling={false} style={styles.sign}>
+          {sign}
+        </Text>
+        <FitText size={20} style={styles.count}>
+          {shown}
+        </FitText>
+        <Text maxFontSizeMultiplier={1.2} style={styles.name}>
+          {name}
+        </Text>
+        <Text maxFontSizeMultiplier={1.2} style={styles.note}>
+          {note}
+        </Text>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: space.xl },
+  card: { flexGrow: 1, flexBasis: 84, marginBottom: 0, paddingHorizontal: 6 },
+  earned: { borderWidth: 1, borderColor: colors.greenBorder },
+  sign: { fontSize: 22, textAlign: 'center' },
+  count: { marginTop: 4, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  name: { fontSize: 13, fontWeight: '700', textAlign: 'center', color: colors.text1 },
+  note: { fontSize: 12, textAlign: 'center', color: colors.text2 },
+});

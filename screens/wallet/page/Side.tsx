@@ -1,0 +1,132 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/backend';
+import type { Cash } from '../../../member-frame/data/cash';
+import { Button, Card } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { counted, useMoney } from '../../../utils/currency';
+import { text } from '../../../utils/json';
+import { type Reply, succeeded } from '../../../utils/reply';
+import { REDEEMED, type RewardCounts, readCoins, rewardsIn } from './counts';
+import { shownCount } from './Rewards';
+
+interface SideProps {
+  cash: Cash;
+  rewards: RewardCounts;
+  onRedeemed: () => void;
+  onFindWork: () => void;
+}
+
+/** What only a wide window has room for. */
+export function Side({ cash, rewards, onRedeemed, onFindWork }: SideProps) {
+  const { fmtWalletUSD } = useMoney();
+  const tasks = cash.wallets.find(({ key }) => key === 'task');
+  const toGo = Math.max(0, (tasks?.floor ?? 0) - (tasks?.amount ?? 0));
+  return (
+    <View style={styles.side}>
+      <Redeem diamonds={rewards.diamonds ?? 0} onRedeemed={onRedeemed} />
+      <Card>
+        <Text style={styles.title}>Where diamonds go</Text>
+        {USES.map(([label, value, color]) => (
+          <ValueRow key={label} label={label} value={value} color={color} />
+        ))}
+      </Card>
+      <Card>
+        <Text style={styles.title}>{`○ Silver  ${shownCount(rewards.silver)}`}</Text>
+        <Text style={styles.text}>
+          Practice currency from free rounds. 1,000 Silver buys one free test. It never converts to
+          cash.
+        </Text>
+      </Card>
+      <Card>
+        <Text style={styles.title}>Unlock Task Earnings</Text>
+        <Text style={styles.text}>
+          {`${fmtWalletUSD(toGo)} to go. Approved task payments count toward the floor -- test earnings do not.`}
+        </Text>
+        <Button title="Find paid work" variant="secondary" onPress={onFindWork} />
+      </Card>
+    </View>
+  );
+}
+
+const USES = [
+  ['Correct answer, $0.50 entry', '+1', colors.blueVal],
+  ['Correct answer, $2.00 entry', '+4', colors.blueVal],
+  ['Microtask unlock, once', '-20', colors.red],
+  ['Applying, per day after', '-2', colors.red],
+  ['Redemption', '1,000 = $10', colors.greenVal],
+] as const;
+
+function Redeem({ diamonds, onRedeemed }: { diamonds: number; onRedeemed: () => void }) {
+  const short = Math.max(0, REDEEMED - diamonds);
+  const redeeming = useAction(
+    async (_held: number): Promise<Reply> => succeeded(await api.redeemDiamonds()),
+    {
+      alert: 'Failed',
+      failure: 'Redemption failed',
+      // When the answer was lost, the diamonds tell whether they were taken.
+      find: async (held) => {
+        const { diamonds: left = held } = rewardsIn(await readCoins());
+        return left <= held - REDEEMED ? { success: true } : undefined;
+      },
+      done: ({ message }) => {
+        bvAlert('Success', text(message) || 'Diamonds redeemed!');
+        onRedeemed();
+      },
+    },
+  );
+  const ask = () =>
+    bvAlert(
+      'Redeem Diamonds',
+      'Redeem 1,000 diamonds for $10.00?\n\nThis will be added to your Deposits wallet.',
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Redeem', onPress: () => redeeming.run(diamonds) },
+      ],
+    );
+  const press = { disabled: short > 0, busy: redeeming.busy, onPress: ask };
+  return (
+    <Card>
+      <Text style={styles.ring}>{counted(diamonds)}</Text>
+      <Text style={styles.title}>Diamonds</Text>
+      <Text style={styles.text}>{`1,000 redeem for $10.00. You are ${counted(short)} short.`}</Text>
+      <View style={styles.row}>
+        <Text style={styles.gem}>💎</Text>
+        <View style={styles.words}>
+          <Text style={styles.rate}>1,000 💎 = $10.00</Text>
+          <Text style={styles.text}>
+            {short > 0 ? `${counted(short)} more needed` : 'You have enough to redeem!'}
+          </Text>
+        </View>
+        <Button title="Redeem" variant="secondary" {...press} />
+      </View>
+      <Button title="Redeem at 1,000 💎" {...press} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  side: { width: 380 },
+  title: { marginBottom: 4, fontSize: 16, fontWeight: '800', color: colors.text1 },
+  text: { marginBottom: space.sm, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  ring: {
+    alignSelf: 'flex-start',
+    minWidth: 76,
+    marginBottom: space.sm,
+    padding: space.md,
+    borderWidth: 4,
+    borderColor: colors.blueVal,
+    borderRadius: 40,
+    fontSize: 18,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, marginVertical: space.sm },
+  gem: { fontSize: 22 },
+  words: { flex: 1 },
+  rate: { fontSize: 14, fontWeight: '700', color: colors.text1 },
+});

@@ -1,0 +1,66 @@
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { isUnlocked, type SubWallet } from '../../../member-frame/data/cash';
+import { Card, Progress } from '../../../member-frame/kit';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { FitText } from '../../../platform/FitText';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { useMoney } from '../../../utils/currency';
+
+export const TWO_ABREAST = 760;
+
+export function SubWallets({ wallets }: { wallets: readonly SubWallet[] }) {
+  const abreast = useWindowDimensions().width >= TWO_ABREAST;
+  return (
+    <View style={styles.cards}>
+      {wallets.map((wallet) => (
+        <Card key={wallet.key} style={[styles.card, abreast && styles.half]}>
+          <Wallet wallet={wallet} />
+        </Card>
+      ))}
+    </View>
+  );
+}
+
+function Wallet({ wallet }: { wallet: SubWallet }) {
+  const { fmtWalletUSD } = useMoney();
+  const { key, label, amount, floor, instant } = wallet;
+  const open = isUnlocked(wallet);
+  const tone = open || key === 'plendo' ? colors.greenVal : colors.goldVal;
+  const tag = instant ? 'Instant' : open ? 'Unlocked' : 'Locked';
+  return (
+    <>
+      <View style={styles.head}>
+        <Text style={styles.name}>{label}</Text>
+        <StatusPill dot={false} tone={open ? 'good' : 'warn'} label={tag.toUpperCase()} />
+      </View>
+      <FitText size={24} style={[styles.amount, { color: tone }]}>
+        {fmtWalletUSD(amount)}
+      </FitText>
+      <Progress pct={open ? 100 : (amount / floor) * 100} tone={tone} accessibilityLabel={label} />
+      <Text style={styles.note}>
+        {NOTES[key] ??
+          `Unlocks at ${fmtWalletUSD(floor)}. ${fmtWalletUSD(Math.max(0, floor - amount))} to go.`}
+      </Text>
+      {!open && (
+        <Text style={styles.locked}>{`Locked until ${fmtWalletUSD(floor)}`.toUpperCase()}</Text>
+      )}
+    </>
+  );
+}
+
+const NOTES: { [Key in SubWallet['key']]?: string } = {
+  deposit: 'Money you added. Entry fees are taken from here.',
+  pool: 'Prizes from pools, battles and crash rounds.',
+};
+
+const styles = StyleSheet.create({
+  cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: space.md },
+  card: { width: '100%', marginBottom: 0 },
+  half: { width: '48%', flexGrow: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 6 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  amount: { marginVertical: 4, fontWeight: '800' },
+  note: { marginTop: 8, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  locked: { marginTop: 6, fontSize: 12, fontWeight: '700', color: colors.goldVal },
+});

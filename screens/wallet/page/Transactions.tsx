@@ -1,0 +1,148 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import {
+  passes,
+  stateOf,
+  TRANSACTION_FILTERS,
+  type TransactionFilter,
+  type WalletTransaction,
+} from '../../../member-frame/data/cash';
+import {
+  Button,
+  EmptyState,
+  ErrorState,
+  LoadingState,
+  SearchField,
+} from '../../../member-frame/kit';
+import { Chips } from '../../../member-frame/kit/Chips';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { fmt2 } from '../../../utils/amounts';
+import { signedAmount, whenOf } from './movement';
+import { Receipt } from './Receipt';
+
+interface TransactionsProps {
+  movements: readonly WalletTransaction[] | undefined;
+  failed: boolean;
+  onRetry: () => void;
+}
+
+/** The latest movements of the cash wallet. */
+export function Transactions({ movements, failed, onRetry }: TransactionsProps) {
+  const [search, setSearch] = useState('');
+  const [filter, setFilter] = useState<TransactionFilter>('all');
+  const [open, setOpen] = useState<WalletTransaction>();
+  const held = movements ?? [];
+  const words = search.trim() ? search.toLowerCase() : '';
+  const shown = held.filter((one) => passes(one, filter) && one.searched.includes(words));
+
+  return (
+    <View style={styles.section}>
+      <View style={styles.head}>
+        <Text role="heading" aria-level={2} style={styles.title}>
+          Transactions
+        </Text>
+        {movements && <Text style={styles.small}>{`${shown.length} of ${held.length}`}</Text>}
+      </View>
+      <SearchField value={search} onChange={setSearch} placeholder="Search transactions" />
+      <View style={styles.filters}>
+        <Chips value={filter} options={TRANSACTION_FILTERS} onChange={setFilter} />
+      </View>
+      {!movements && (failed ? <ErrorState onRetry={onRetry} /> : <LoadingState />)}
+      {shown.map((movement) => (
+        <Movement key={movement.id} movement={movement} onPress={() => setOpen(movement)} />
+      ))}
+      {movements && shown.length === 0 && (
+        <EmptyState
+          title="No transactions match"
+          hint="Try a different type, a wider date range, or clear the search."
+          action={
+            <Button
+              title="Clear filters"
+              variant="secondary"
+              onPress={() => {
+                setSearch('');
+                setFilter('all');
+              }}
+            />
+          }
+        />
+      )}
+      <Receipt movement={open} onClose={() => setOpen(undefined)} />
+    </View>
+  );
+}
+
+const TONES = { completed: 'good', processing: 'quiet', open: 'warn' } as const;
+
+function Movement({ movement, onPress }: { movement: WalletTransaction; onPress: () => void }) {
+  const { title, amount, wallet, ref, status, fee, net } = movement;
+  const isIn = amount >= 0;
+  const color = isIn ? colors.greenVal : colors.red;
+  const facts = [whenOf(movement), wallet, ref].filter(Boolean).join(' · ');
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${title}, ${signedAmount(amount)}, ${status}, ${facts}`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <Text
+        allowFontScaling={false}
+        style={[styles.arrow, { color, backgroundColor: isIn ? colors.greenBg : colors.redBg }]}
+      >
+        {isIn ? '↓' : '↑'}
+      </Text>
+      <View style={styles.words}>
+        <View style={styles.head}>
+          <Text numberOfLines={1} style={styles.name}>
+            {title}
+          </Text>
+          <Text style={[styles.amount, { color }]}>{signedAmount(amount)}</Text>
+        </View>
+        <Text numberOfLines={1} style={styles.small}>
+          {facts}
+        </Text>
+        {fee !== 0 && (
+          <Text style={styles.small}>
+            {`Amount ${fmt2(Math.abs(amount))} · Fee ${fmt2(Math.abs(fee))} · Net ${fmt2(Math.abs(net))}`}
+          </Text>
+        )}
+        <View style={styles.state}>
+          <StatusPill dot={false} tone={TONES[stateOf(movement)]} label={status.toUpperCase()} />
+        </View>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { marginBottom: space.xl },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  title: { marginBottom: space.sm, fontSize: 19, fontWeight: '700', color: colors.text1 },
+  filters: { marginTop: space.md },
+  row: {
+    flexDirection: 'row',
+    gap: 12,
+    paddingVertical: 12,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  pressed: { opacity: 0.75 },
+  arrow: {
+    width: 36,
+    height: 36,
+    borderRadius: 12,
+    overflow: 'hidden',
+    fontSize: 18,
+    fontWeight: '800',
+    lineHeight: 36,
+    textAlign: 'center',
+  },
+  words: { flex: 1, minWidth: 0 },
+  name: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },
+  amount: { fontSize: 15, fontWeight: '800' },
+  small: { marginTop: 2, fontSize: 13, color: colors.text2 },
+  state: { marginTop: 6 },
+});

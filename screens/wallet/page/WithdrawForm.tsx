@@ -1,0 +1,180 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import {
+  type Cash,
+  type CashSource,
+  isUnlocked,
+  type SubWallet,
+} from '../../../member-frame/data/cash';
+import { Button, Card, Chip, Section } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { useMoney } from '../../../utils/currency';
+import type { Navigate } from '../../../utils/routes';
+import { useEstimate } from '../useEstimate';
+import { TWO_ABREAST } from './SubWallets';
+
+const AMOUNTS = [5, 10, 20];
+
+/** Chooses what to withdraw; the money moves on the page that it opens. */
+export function WithdrawForm({ cash, onNavigate: go }: { cash: Cash; onNavigate: Navigate }) {
+  const { fmtWalletUSD } = useMoney();
+  const [source, setSource] = useState<CashSource>('deposit');
+  const [amount, setAmount] = useState(20);
+  const estimate = useEstimate(amount, source);
+  const chosen = cash.wallets.find(({ key }) => key === source) as SubWallet;
+  const most = Math.min(chosen.amount, cash.total);
+  const isOpen = isUnlocked(chosen);
+  const unavailable = !isOpen || amount > most;
+  const unknown = estimate === undefined ? '…' : '—';
+
+  let help = 'Paid out to your verified account. Identity is checked once, on your first payout.';
+  if (!isOpen) {
+    help = `${chosen.label} is locked until it reaches ${fmtWalletUSD(chosen.floor)}. Choose Deposits or Pool Winnings instead.`;
+  } else if (unavailable) {
+    help = `That is more than ${chosen.label} holds (${fmtWalletUSD(most)}). Lower the amount.`;
+  }
+
+  return (
+    <Section title="Withdraw">
+      <Text style={styles.text}>
+        Payouts go to the verified name on your account. Withdrawals from locked wallets are refused
+        until the $40.00 floor is reached.
+      </Text>
+      <Text style={styles.label}>FROM</Text>
+      <View role="radiogroup" aria-label="From" style={styles.sources}>
+        {cash.wallets.map((wallet) => (
+          <Source
+            key={wallet.key}
+            wallet={wallet}
+            chosen={wallet.key === source}
+            onPress={() => setSource(wallet.key)}
+          />
+        ))}
+      </View>
+      <Text style={styles.label}>AMOUNT</Text>
+      <View style={styles.chips}>
+        {[...AMOUNTS, most]
+          .filter((one) => one > 0)
+          .map((one, place) => (
+            <Chip
+              // The whole of a wallet can be one of the fixed amounts.
+              key={place < AMOUNTS.length ? one : 'most'}
+              label={AMOUNTS.includes(one) ? fmtWalletUSD(one) : 'Max'}
+              selected={one === amount}
+              onPress={() => setAmount(one)}
+            />
+          ))}
+      </View>
+      <Card>
+        <ValueRow label="Amount" value={fmtWalletUSD(amount)} />
+        <ValueRow
+          label="Withdrawal fee"
+          value={estimate ? fmtWalletUSD(estimate.fee) : unknown}
+          color={colors.greenVal}
+        />
+        {estimate && estimate.tax > 0 && (
+          <ValueRow label="Withholding tax" value={fmtWalletUSD(estimate.tax)} />
+        )}
+        <ValueRow
+          strong
+          label="You receive"
+          value={unavailable ? '—' : estimate ? fmtWalletUSD(estimate.net) : unknown}
+          color={unavailable ? colors.text3 : colors.greenVal}
+        />
+      </Card>
+      <Button
+        title={unavailable ? 'Withdrawal unavailable' : `Withdraw ${fmtWalletUSD(amount)}`}
+        disabled={unavailable}
+        onPress={() =>
+          go('withdraw', {
+            balance: cash.total,
+            walletInfo: cash.sent,
+            wallet_source: source,
+            amount,
+          })
+        }
+      />
+      <Text style={[styles.text, styles.help]}>{help}</Text>
+      <Text style={[styles.label, styles.ruled]}>PAYOUT METHOD</Text>
+      <View style={styles.methods}>
+        <Text style={styles.method}>🏦 Bank</Text>
+        <Text style={styles.method}>📱 M-Pesa</Text>
+        <Text style={[styles.method, styles.faint]}>💳 PayPal · SOON</Text>
+      </View>
+    </Section>
+  );
+}
+
+interface SourceProps {
+  wallet: SubWallet;
+  chosen: boolean;
+  onPress: () => void;
+}
+
+function Source({ wallet, chosen, onPress }: SourceProps) {
+  const { fmtWalletUSD } = useMoney();
+  const abreast = useWindowDimensions().width >= TWO_ABREAST;
+  const { label, amount, floor, instant } = wallet;
+  const open = isUnlocked(wallet);
+  const state = instant ? 'Instant' : open ? 'Unlocked' : `Locked until ${fmtWalletUSD(floor)}`;
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={chosen}
+      aria-label={`${label}, ${fmtWalletUSD(amount)}, ${state}`}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.source,
+        abreast && styles.half,
+        chosen && styles.chosen,
+        pressed && styles.pressed,
+      ]}
+    >
+      <View style={styles.words}>
+        <Text style={[styles.name, !open && styles.faint]}>{label}</Text>
+        <Text style={styles.state}>{state}</Text>
+      </View>
+      <Text style={[styles.name, !open && styles.faint]}>{fmtWalletUSD(amount)}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  help: { marginTop: space.sm },
+  label: {
+    marginTop: space.md,
+    marginBottom: 6,
+    fontSize: 12,
+    fontWeight: '700',
+    letterSpacing: 1,
+    color: colors.text2,
+  },
+  sources: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  source: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    width: '100%',
+    minHeight: 56,
+    paddingHorizontal: space.md,
+    paddingVertical: 8,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.sm,
+    backgroundColor: colors.bg1,
+  },
+  half: { width: '48%', flexGrow: 1 },
+  chosen: { borderColor: colors.green, backgroundColor: colors.greenBg },
+  pressed: { opacity: 0.8 },
+  words: { flex: 1 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  faint: { color: colors.text3 },
+  state: { fontSize: 13, color: colors.text2 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap' },
+  ruled: { paddingTop: space.md, borderTopWidth: 1, borderTopColor: colors.borderLight },
+  methods: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },
+  method: { fontSize: 14, fontWeight: '600', color: colors.text1 },
+});

@@ -1,0 +1,156 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import type { Details } from './details';
+
+interface MethodsProps {
+  details: Details;
+  onChange: (some: Partial<Details>) => void;
+  phone: string;
+  /** How the payout phone reads when it can't be changed. */
+  lockedAs?: string;
+  /** Working days until a person has sent a payout. */
+  days: number;
+}
+
+/** The ways in which cash leaves, and what the chosen one needs to know. */
+export function Methods(props: MethodsProps) {
+  const { details, onChange, days } = props;
+  const { method } = details;
+  if (!method) {
+    const byHand = `Sent by hand · allow ${days} working days`;
+    return (
+      <>
+        <Card>
+          <ListRow
+            emoji="🏦"
+            title="Bank Account"
+            text={byHand}
+            onPress={() => onChange({ method: 'bank' })}
+          />
+          <ListRow
+            emoji="🅿️"
+            title="PayPal"
+            text={byHand}
+            onPress={() => onChange({ method: 'paypal' })}
+          />
+        </Card>
+        <Card tone="good">
+          <ListRow
+            emoji="📱"
+            title="Mobile Money (M-Pesa)"
+            text="Instant to your M-Pesa wallet"
+            onPress={() => onChange({ method: 'mobile' })}
+          />
+        </Card>
+      </>
+    );
+  }
+  const Fields = FIELDS[method];
+  return (
+    <>
+      <View style={styles.change}>
+        <TextLink title="‹ Change method" onPress={() => onChange({ method: undefined })} />
+      </View>
+      <Card>
+        <Fields {...props} />
+      </Card>
+    </>
+  );
+}
+
+function Bank({ details, onChange }: MethodsProps) {
+  const { bank, account, routing, holder } = details;
+  return (
+    <>
+      <Text style={styles.title}>🏦 Bank Transfer</Text>
+      <Field
+        label="Bank Name"
+        value={bank}
+        onChangeText={(typed) => onChange({ bank: typed })}
+        placeholder="Equity, KCB"
+      />
+      <Field
+        label="Account Number"
+        value={account}
+        onChangeText={(typed) => onChange({ account: typed })}
+        inputMode="numeric"
+        placeholder="Account number"
+      />
+      <Field
+        label="Routing / Swift Code"
+        value={routing}
+        onChangeText={(typed) => onChange({ routing: typed })}
+        placeholder="Optional"
+      />
+      <Field
+        label="Account Holder Name"
+        value={holder}
+        onChangeText={(typed) => onChange({ holder: typed })}
+        autoCapitalize="words"
+        autoComplete="name"
+        placeholder="Full name on account"
+      />
+      <Text style={styles.note}>Bank transfers may take 1-3 business days</Text>
+    </>
+  );
+}
+
+function PayPal({ details, onChange }: MethodsProps) {
+  return (
+    <>
+      <Text style={styles.title}>🅿️ PayPal</Text>
+      <Field
+        label="PayPal Email"
+        value={details.email}
+        onChangeText={(email) => onChange({ email })}
+        inputMode="email"
+        autoCapitalize="none"
+        autoComplete="email"
+        placeholder="you@example.com"
+      />
+      <Text style={styles.note}>Funds sent to your PayPal within 24 hours</Text>
+    </>
+  );
+}
+
+function Mobile({ phone, lockedAs, onChange }: MethodsProps) {
+  return (
+    <>
+      <Text style={styles.title}>📱 Mobile Money (M-Pesa)</Text>
+      {lockedAs === undefined ? (
+        <Field
+          label="Phone Number"
+          value={phone}
+          onChangeText={(typed) => onChange({ phone: typed })}
+          inputMode="tel"
+          autoComplete="tel"
+          placeholder="0712 345 678"
+        />
+      ) : (
+        <View style={styles.locked}>
+          <StatusPill dot={false} tone="good" label="M-Pesa" />
+          <Text style={styles.phone}>{lockedAs}</Text>
+          <StatusPill dot={false} tone="warn" label="Locked" />
+        </View>
+      )}
+      <Text style={[styles.note, styles.good]}>Sent instantly via M-Pesa</Text>
+    </>
+  );
+}
+
+const FIELDS = { bank: Bank, paypal: PayPal, mobile: Mobile };
+
+const styles = StyleSheet.create({
+  change: { alignItems: 'flex-start' },
+  title: { marginBottom: space.sm, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  note: { marginTop: space.sm, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  good: { fontWeight: '600', color: colors.greenVal },
+  locked: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  phone: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+});

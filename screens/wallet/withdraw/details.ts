@@ -1,0 +1,38 @@
+import type { CashSource } from '../../../member-frame/data/cash';
+import type { PayoutRequest } from './usePayout';
+
+/** Where the money goes. What was typed for one method stays while another is looked at. */
+export interface Details {
+  method?: 'mobile' | 'bank' | 'paypal';
+  /** None until the member types one. */
+  phone?: string;
+  bank: string;
+  account: string;
+  routing: string;
+  holder: string;
+  email: string;
+}
+
+export const NO_DETAILS: Details = { bank: '', account: '', routing: '', holder: '', email: '' };
+
+export function problemOf(details: Details, phone: string): string | undefined {
+  const { method, bank, account, holder, email } = details;
+  if (method === 'bank') return bank && account && holder ? undefined : 'Fill in all bank details';
+  if (method === 'paypal') return email.includes('@') ? undefined : 'Enter valid PayPal email';
+  return phone.length >= 9 ? undefined : 'Enter valid phone number';
+}
+
+export function toRequest(
+  amount: number,
+  source: CashSource | '',
+  phone: string,
+  { method, bank, account, holder, email }: Details,
+): PayoutRequest {
+  const request = { amount, source, phone };
+  if (method === 'bank') {
+    const to = { bank_name: bank, bank_account: account, bank_holder: holder };
+    return { ...request, details: { method, ...to } };
+  }
+  if (method === 'paypal') return { ...request, details: { method, paypal_email: email } };
+  return { ...request, details: { method: 'mobile' } };
+}

@@ -20,8 +20,10 @@ const WALLETS: Record<Pot, { name: string; income: string }> = {
 
 function typeOf(pot: Pot, amount: number, other: Purse): string {
   if (other.startsWith('cashout')) return 'withdrawal';
-  if (amount < 0) return other === 'fees usd' ? 'entry_fee' : 'taken_back';
-  return other === 'fees usd' ? 'refund' : WALLETS[pot].income;
+  const isOutside = other === 'outside usd';
+  if (amount < 0) return isOutside ? 'taken_back' : 'entry_fee';
+  // An entry that is paid back goes where it was taken from.
+  return pot === 'deposit' && !isOutside ? 'refund' : WALLETS[pot].income;
 }
 
 /** A withdrawal can draw on several pots, and each of them bears its own part of the fee. */

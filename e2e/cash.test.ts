@@ -14,7 +14,8 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
   });
   await app.signIn();
   const screen = onTop(page);
-  const press = (name: string | RegExp) => screen.getByRole('button', { name, exact: true }).click();
+  const press = (name: string | RegExp) =>
+    screen.getByRole('button', { name, exact: true }).click();
 
   await app.show('wallet');
   await expect(screen.getByText('$36.20', { exact: true })).toBeVisible();

@@ -33,7 +33,8 @@ export interface QuizParams {
   categories: None;
   search: None;
 
-  quiz: Unnamed;
+  /** Opens at the entry of a category, by its code or a piece of its name. */
+  quiz: { category?: string };
 
   'my-quizzes': None;
 
@@ -64,8 +65,8 @@ export interface QuizParams {
 
   'boss-level': Unnamed;
 
-  'quick-play': Unnamed;
-  'flash-challenges': Unnamed;
+  'quick-play': None;
+  'flash-challenges': None;
 
   'learning-path': Unnamed;
 

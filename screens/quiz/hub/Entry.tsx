@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { diamondsAtStep, jackpotFor } from '../../../member-frame/data/quizEconomy';
 import { findStarted, startRound } from '../../../member-frame/data/rounds';
@@ -32,9 +33,12 @@ interface EntryProps {
 /** What the entry to a category costs and pays. */
 export function Entry({ category, fee, onChoose, onBack, ...starting }: EntryProps) {
   const { fmtShort } = useMoney();
+  // Once a fee may be taken, the only way leads into the round.
+  const [busy, setBusy] = useState(false);
+  const start = { ...starting, busy, onBusy: setBusy };
   const tiers = paidTiers(category);
   return (
-    <Page onBack={onBack} backLabel="← All categories">
+    <Page onBack={() => busy || onBack()} backLabel="← All categories">
       <Headline
         sign={category.emoji}
         title={category.name}
@@ -49,6 +53,7 @@ export function Entry({ category, fee, onChoose, onBack, ...starting }: EntryPro
                 key={tier}
                 role="radio"
                 aria-checked={tier === fee}
+                disabled={busy}
                 onPress={() => onChoose(tier)}
                 style={({ pressed }) => [
                   styles.tier,
@@ -65,9 +70,11 @@ export function Entry({ category, fee, onChoose, onBack, ...starting }: EntryPro
       )}
       {/* A start whose answer was lost is looked for before the same one is sent again. */}
       {fee > 0 && (
-        <Start key={`${category.code} ${fee}`} code={category.code} fee={fee} {...starting} />
+        <Start key={`${category.code} ${fee}`} code={category.code} fee={fee} {...start} />
       )}
-      {category.tiers.includes(0) && <Start code={category.code} fee={0} {...starting} />}
+      {category.tiers.includes(0) && (
+        <Start code={category.code} fee={0} isSecond={fee > 0} {...start} />
+      )}
       <Text style={styles.note}>
         The entry is taken from My Deposits when the round starts. Silver practice rounds are always
         free.
@@ -94,9 +101,15 @@ const TOO_LITTLE = { tooLittle: true };
 interface StartProps extends Pick<EntryProps, 'onStart' | 'onNavigate' | 'onBalanceChange'> {
   code: string;
   fee: number;
+  /** Another way to start stands above it. */
+  isSecond?: boolean;
+  /** This start or another one is running. */
+  busy: boolean;
+  onBusy: (busy: boolean) => void;
 }
 
-function Start({ code, fee, onStart, onNavigate, onBalanceChange }: StartProps) {
+function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: StartProps) {
+  const { onNavigate, onBalanceChange } = leading;
   const { fmtShort } = useMoney();
 
   const starting = useAction(
@@ -137,7 +150,11 @@ function Start({ code, fee, onStart, onNavigate, onBalanceChange }: StartProps) 
       { text: 'Top Up', onPress: () => onNavigate('wallet-topup') },
     ]);
 
-  const start = () => starting.run(figures.get().cash);
+  async function start() {
+    onBusy(true);
+    await starting.run(figures.get().cash);
+    onBusy(false);
+  }
 
   const confirm = () =>
     bvAlert(
@@ -159,8 +176,9 @@ function Start({ code, fee, onStart, onNavigate, onBalanceChange }: StartProps) 
   return (
     <Button
       title={starting.busy ? 'Loading...' : title}
-      variant={fee > 0 ? 'primary' : 'secondary'}
+      variant={isSecond ? 'secondary' : 'primary'}
       busy={starting.busy}
+      disabled={busy && !starting.busy}
       onPress={fee > 0 ? confirm : start}
       style={styles.start}
     />

@@ -5,12 +5,24 @@ import { Store } from '../utils/store';
 
 const KEY = 'v1.unanswered';
 
+type Sent = Readonly<Record<string, unknown>>;
+
 /**
  * What a member sent that moves money and has no answer yet, by what it is for. It outlives the
  * page, and also the run: phones end apps that wait, and members load pages again.
  */
-const waiting = new Store<Readonly<Record<string, unknown>>>({});
-let reading: Promise<void> | undefined;
+const waiting = new Store<Sent>({});
+/** What could not be stored lasts as long as the app runs. */
+const unstored = new Map<string, unknown>();
+let last: Promise<void> = Promise.resolve();
+
+/** One after another: each begins with what is stored, where other tabs leave theirs too. */
+function inTurn(work: (stored: Sent) => Promise<void>): Promise<void> {
+  last = last
+    .then(async () => work(record(JSON.parse((await storage.get(KEY)) ?? 'null'))))
+    .catch(() => undefined);
+  return last;
+}
 
 export const unanswered = {
   store: waiting,
@@ -18,22 +30,17 @@ export const unanswered = {
   /** The name under which the signed-in member's own is kept. */
   nameOf: (what: string): string => `${account.uid()} ${what}`,
 
-  /** Those of an earlier run are there afterwards. */
-  read(): Promise<void> {
-    reading ??= (async () => {
-      const stored = await storage.get(KEY);
-      waiting.set({ ...record(JSON.parse(stored ?? 'null')), ...waiting.get() });
-    })().catch(() => undefined);
-    return reading;
-  },
+  /** Those of an earlier run and of other tabs are there afterwards. */
+  read: (): Promise<void> =>
+    inTurn(async (stored) => waiting.set({ ...stored, ...Object.fromEntries(unstored) })),
 
   /** Takes the place of the one before; `undefined` once there is an answer. */
-  async keep(name: string, sent: unknown): Promise<void> {
+  keep(name: string, sent: unknown): Promise<void> {
     waiting.set({ ...waiting.get(), [name]: sent });
-    try {
-      await storage.set(KEY, JSON.stringify(waiting.get()));
-    } catch {
-      // It lasts as long as the app runs.
-    }
+    unstored.set(name, sent);
+    return inTurn(async (stored) => {
+      await storage.set(KEY, JSON.stringify({ ...stored, [name]: sent }));
+      if (unstored.get(name) === sent) unstored.delete(name);
+    });
   },
 };

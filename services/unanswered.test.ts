@@ -1,0 +1,37 @@
+import { storage } from '../platform/storage';
+
+const stored = new Map<string, string>();
+jest.mock('../platform/storage', () => ({ storage: { get: jest.fn(), set: jest.fn() } }));
+jest.mocked(storage.get).mockImplementation(async (key) => stored.get(key) ?? null);
+jest.mocked(storage.set).mockImplementation(async (key, value) => void stored.set(key, value));
+
+/** Each tab of a browser runs the app for itself. */
+function tab() {
+  let opened: typeof import('./unanswered') | undefined;
+  jest.isolateModules(() => {
+    jest.doMock('../platform/storage', () => ({ storage }));
+    opened = require('./unanswered');
+  });
+  return (opened as typeof import('./unanswered')).unanswered;
+}
+
+test('what was sent without an answer is known to every tab until one has it', async () => {
+  const [one, other] = [tab(), tab()];
+  await Promise.all([one.read(), other.read()]);
+  await one.keep('11 transfer', 'dt_1');
+  await other.keep('11 redemption', 'rd_1');
+  await other.read();
+  expect(other.store.get()).toEqual({ '11 transfer': 'dt_1', '11 redemption': 'rd_1' });
+
+  await other.keep('11 transfer', undefined);
+  await one.read();
+  expect(one.store.get()).toEqual({ '11 redemption': 'rd_1' });
+});
+
+test('what could not be stored is known as long as the app runs', async () => {
+  const one = tab();
+  jest.mocked(storage.set).mockRejectedValueOnce(new Error('Full'));
+  await one.keep('11 transfer', 'dt_2');
+  await one.read();
+  expect(one.store.get()).toMatchObject({ '11 transfer': 'dt_2' });
+});

@@ -8,6 +8,7 @@ import {
   readPoolResult,
 } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, Row } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { bvShare } from '../../member-frame/kit/share';
@@ -58,7 +59,7 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
         rows={result?.entries.slice(ON_PODIUM)}
         keyOf={({ rank }) => rank}
         header={<Head result={result} />}
-        failed={{ text: load.error }}
+        failed={{ text: inWords(load.error) }}
         empty={result ? <View /> : <EmptyState emoji="🏆" title="No pool was chosen" />}
         footer={result && <Foot poolId={poolId} result={result} />}
       >

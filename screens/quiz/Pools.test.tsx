@@ -1,18 +1,20 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
+import { authStore } from '../../services/auth';
 import PoolsScreen from './Pools';
 
 const list = jest.spyOn(api, 'getPools');
 const join = jest.spyOn(api, 'joinPool');
 const cancel = jest.spyOn(api, 'cancelPool');
+const force = jest.spyOn(api, 'forceStartPool');
 const go = jest.fn();
 const alerts: Parameters<Parameters<typeof onAlert>[0]>[0][] = [];
 onAlert((alert) => alerts.push(alert));
 
 beforeEach(() => {
   jest.useFakeTimers();
-  for (const mock of [list, join, cancel, go]) mock.mockReset();
+  for (const mock of [list, join, cancel, force, go]) mock.mockReset();
   alerts.length = 0;
 });
 afterEach(() => jest.useRealTimers());
@@ -89,4 +91,25 @@ test.each([
   await choose('Cancel & Refund');
   await pass(0);
   expect(alerts[1]?.message).toBe(`${amount} refunded to your wallet.`);
+});
+
+test('staff start a pool five seconds later, and a member can’t', async () => {
+  const booked = { ...pool, state: 'open', is_registered: true };
+  await open(booked);
+  expect(screen.queryByText('Admin: Start Now')).toBeNull();
+  screen.unmount();
+  authStore.set({ user: { id: 13, is_system: true } as never, loading: false });
+  await open(booked);
+  force.mockResolvedValue({ success: true });
+  press('Admin: Start Now');
+  await choose('Force Start');
+  await pass(0);
+  const counted = [];
+  for (let second = 0; second < 5; second += 1) {
+    expect(go).not.toHaveBeenCalled();
+    counted.push(screen.getByRole('timer').props['aria-label']);
+    await pass(1000);
+  }
+  expect(counted).toEqual([5, 4, 3, 2, 1].map((left) => `${left} seconds`));
+  expect(go.mock.calls).toEqual([['pool-play', { poolId: 4, poolName: 'Hourly', syncMode: true }]]);
 });

@@ -5,6 +5,7 @@ import { byId } from '../../kernel/ids';
 import { idParam, numberParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
+import { seeded } from '../accounts';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { shownQuestion } from '../rounds/attempts';
@@ -248,7 +249,11 @@ function playAmongNeighbours(world: World): void {
 
 export default area({
   seed: () => ({ pools: { list: [], planned: {} } }),
-  past: [[2, playAmongNeighbours]],
+  past: [
+    [2, playAmongNeighbours],
+    // Only a player can start a pool before its time.
+    [2, (world) => addCash(world, seeded(world, 'staff').id, 'deposit', 1_000, 'M-Pesa top-up')],
+  ],
   routes,
   catchUp(world) {
     settleAll(world);

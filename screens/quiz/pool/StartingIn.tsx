@@ -9,7 +9,7 @@ export function StartingIn({ seconds }: { seconds: number }) {
       <Text role="heading" style={styles.title}>
         Pool starting in...
       </Text>
-      <View role="timer" aria-label={`${seconds} seconds`} style={styles.disc}>
+      <View accessible role="timer" aria-label={`${seconds} seconds`} style={styles.disc}>
         <Text allowFontScaling={false} adjustsFontSizeToFit numberOfLines={1} style={styles.count}>
           {seconds}
         </Text>

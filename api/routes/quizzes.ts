@@ -20,7 +20,10 @@ export interface QuizChanges {
 export const quizzes = {
   getCategories: read('/api/categories'),
 
-  getCategoryDetail: read<[categoryCode: string]>('/api/category/<category code>'),
+  getCategoryDetail: read<[categoryCode: string, page?: number]>(
+    '/api/category/<category code>',
+    'page',
+  ),
 
   getExploreQuizzes: read<[filters?: QuizFilters]>(
     '/api/explore',

@@ -1,3 +1,4 @@
+import { text } from '../../utils/json';
 import type { QuizKey } from '../../utils/routes/quizzes';
 import {
   quizDetail,
@@ -15,6 +16,7 @@ import {
   screen,
   standard,
   withBalance,
+  withForward,
   withParams,
 } from './row';
 
@@ -41,12 +43,15 @@ export const quizzesRoutes: Routes<QuizKey> = {
 
   'my-quizzes': screen(() => import('../../screens/player/MyQuizzes'), standard),
 
-  'edit-quiz': notBuilt('EditQuizScreen', withParams),
+  'edit-quiz': screen(() => import('../../screens/player/EditQuiz'), withParams),
 
-  'category-detail': notBuilt('CategoryDetailScreen', (frame) => ({
-    ...standard(frame),
-    categoryCode: frame.params.categoryCode || 'general',
-  })),
+  'category-detail': screen(
+    () => import('../../screens/player/CategoryDetail'),
+    (frame) => ({
+      ...withForward(frame),
+      categoryCode: text(frame.params.categoryCode) || 'general',
+    }),
+  ),
 
   'quiz-detail': screen(() => import('../../screens/quiz/QuizDetail'), quizDetail, {
     identity: whichQuiz,
@@ -74,12 +79,12 @@ export const quizzesRoutes: Routes<QuizKey> = {
 
   'quiz-rating': screen(() => import('../../screens/player/QuizRating'), named('configId')),
 
-  'boss-level': notBuilt('BossLevelScreen', standard),
+  'boss-level': screen(() => import('../../screens/player/BossLevel'), withForward),
 
   'quick-play': screen(quickPlay, standard),
   'flash-challenges': screen(quickPlay, standard),
 
-  'learning-path': notBuilt('LearningPathScreen', withParams),
+  'learning-path': screen(() => import('../../screens/player/LearningPath'), withParams),
 
   dashboard: screen(() => import('../../screens/player/Dashboard'), standard),
 };

@@ -38,9 +38,9 @@ export interface QuizParams {
 
   'my-quizzes': None;
 
-  'edit-quiz': Unnamed;
+  'edit-quiz': { configId?: Id; config_id?: Id };
 
-  'category-detail': Unnamed;
+  'category-detail': { categoryCode?: string };
 
   'quiz-detail': { config?: Quiz };
 
@@ -63,12 +63,18 @@ export interface QuizParams {
 
   'quiz-rating': { configId?: Id };
 
-  'boss-level': Unnamed;
+  'boss-level': None;
 
   'quick-play': None;
   'flash-challenges': None;
 
-  'learning-path': Unnamed;
+  'learning-path': {
+    attemptId?: Id;
+    score?: number;
+    total?: number;
+    coinsEarned?: number;
+    categoryName?: string;
+  };
 
   dashboard: None;
 }

@@ -1,0 +1,20 @@
+import { api } from '../../api/backend';
+import type { Id } from '../../api/routes/row';
+import { number, present, record, text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+
+/** How a finished round went; what the server doesn't say is taken from what the page came with. */
+export async function readLearningPath(params: Wire) {
+  const { attemptId } = params;
+  const path = attemptId ? answered(await api.getLearningPath(attemptId as Id)) : {};
+  const xp = record(path.xp);
+  return {
+    score: number(present(path.score, params.score)),
+    total: number(present(path.total, params.total)),
+    diamonds: number(present(path.coins_earned, params.coinsEarned)),
+    category: text(present(path.category_name, params.categoryName)) || 'General Knowledge',
+    xp: number(xp.current_xp),
+    xpNeeded: number(present(xp.max_xp, 200)),
+    level: number(present(xp.level, 1)),
+  };
+}

@@ -1,0 +1,19 @@
+import { api } from '../../api/backend';
+import { answered } from '../../utils/reply';
+import { count, flag, listOf, recordOf, words } from './fields';
+
+const toOwnQuiz = recordOf({
+  name: words('name'),
+  description: words('description'),
+  /** 0 for none. */
+  categoryId: count('category_id'),
+  difficulty: words('difficulty', 'medium'),
+  isPublished: flag('active'),
+  questions: listOf('questions', words('title')),
+});
+
+export type OwnQuiz = ReturnType<typeof toOwnQuiz>;
+
+/** A quiz that the member made. */
+export const readOwnQuiz = async (id: number): Promise<OwnQuiz> =>
+  toOwnQuiz(answered(await api.getQuizDetail(id), 'Could not load quiz'));

@@ -1,0 +1,42 @@
+import { api } from '../../api/backend';
+import { records, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import { count, countOr, maybeCount, recordOf, words } from './fields';
+import { toQuizRow } from './quizConfigs';
+
+const toPage = recordOf({
+  name: words('name'),
+  emoji: words('emoji', '📚'),
+  description: words('description'),
+  quizCount: count('quiz_count'),
+  page: countOr('page', 1),
+  pages: countOr('total_pages', 1),
+});
+
+const toRow = recordOf({
+  id: count('id'),
+  name: words('name'),
+  difficulty: words('difficulty'),
+  questions: count('questions'),
+  seconds: count('time_limit'),
+  /** In US dollars; none where the server didn't say. */
+  fee: maybeCount('entry_fee'),
+  rating: count('rating'),
+  plays: count('plays'),
+  /** In US dollars. */
+  bonus: count('bonus'),
+});
+
+/** One page of a category's quizzes. A row's `config` is handed on to the quiz's own page. */
+export async function readQuizCategory(code: string, page: number) {
+  const reply = answered((await api.getCategoryDetail(code, page)) as Wire | null);
+  return {
+    ...toPage(reply),
+    rows: records(reply.quizzes).map((sent) => ({
+      ...toRow(sent),
+      config: toQuizRow(sent),
+    })),
+  };
+}
+
+export type CategoryQuiz = Awaited<ReturnType<typeof readQuizCategory>>['rows'][number];

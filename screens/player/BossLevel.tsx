@@ -1,0 +1,189 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Card } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useCountdown } from '../../member-frame/kit/useCountdown';
+import { Eased } from '../../platform/Eased';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import type { Forward, ScreenProps } from '../../utils/routes';
+
+const SECONDS = 15;
+const LATE = 5;
+const REVEAL_MS = 1_800;
+const TIMES = 3;
+
+export interface BossQuestion {
+  text: string;
+  options: readonly string[];
+  /** The place of the right option, from 0. */
+  correct: number;
+}
+
+const SAMPLE: BossQuestion = {
+  text: 'Which year did the East African Community first collapse before its revival in 2000?',
+  options: ['1977', '1982', '1991', '1967'],
+  correct: 0,
+};
+
+interface BossLevelProps extends Pick<ScreenProps, 'onBack'> {
+  onForward: Forward;
+  coinsAtStake?: number;
+  /** The round to which the answer is told; without one this is practice. */
+  attemptId?: number;
+  question?: BossQuestion;
+}
+
+/** One last question against the clock. */
+export default function BossLevelScreen(props: BossLevelProps) {
+  const { onBack, onForward, coinsAtStake = 80, attemptId, question = SAMPLE } = props;
+  const { text, options, correct } = question;
+  const [endsAt] = useState(() => Date.now() + SECONDS * 1000);
+  /** -1 when the time ran out. */
+  const [chosen, setChosen] = useState<number>();
+  const isRevealed = chosen !== undefined;
+  const left = useCountdown(isRevealed ? undefined : endsAt, () => setChosen((now) => now ?? -1));
+
+  const finish = useEffectEvent(() => {
+    const bossWon = chosen === correct;
+    onForward('quiz-result', {
+      bossWon,
+      coinsEarned: bossWon ? coinsAtStake * TIMES : 0,
+      score: bossWon ? 1 : 0,
+      total: 1,
+      categoryName: 'Boss Level',
+      practice: !attemptId,
+    });
+  });
+  useEffect(() => {
+    if (chosen === undefined) return;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    let isOpen = true;
+    const told = attemptId && chosen >= 0 ? api.submitBossLevel(attemptId, chosen) : undefined;
+    Promise.resolve(told)
+      .catch(() => undefined)
+      .then(() => {
+        if (isOpen) timer = setTimeout(() => finish(), REVEAL_MS);
+      });
+    return () => {
+      isOpen = false;
+      clearTimeout(timer);
+    };
+  }, [chosen, attemptId]);
+
+  const color = left <= LATE ? colors.red : colors.goldVal;
+  return (
+    <Page>
+      <Text style={styles.badge}>BOSS LEVEL</Text>
+      <Headline sign="🐉" title="Final Challenge" text="One question · double-or-nothing" />
+      <View style={styles.facts}>
+        <Fact value={`×${TIMES}`} label="if you win" color={colors.goldVal} />
+        <Fact value={`${coinsAtStake}`} label="coins at stake" color={colors.red} />
+        <Fact value={`${left}s`} label="remaining" color={color} beats={left <= LATE} />
+      </View>
+      <Card>
+        <Text role="heading" aria-level={2} style={styles.question}>
+          {text}
+        </Text>
+      </Card>
+      <View role="radiogroup" aria-label={text} style={styles.options}>
+        {options.map((option, at) => (
+          <Pressable
+            key={option}
+            role="radio"
+            aria-checked={at === chosen}
+            aria-label={isRevealed && at === correct ? `${option}, the right answer` : option}
+            disabled={isRevealed}
+            onPress={() => setChosen(at)}
+            style={({ pressed }) => [
+              styles.option,
+              pressed && styles.pressed,
+              isRevealed && at === chosen && styles.wrong,
+              isRevealed && at === correct && styles.right,
+            ]}
+          >
+            <Text style={styles.answer}>{option}</Text>
+          </Pressable>
+        ))}
+      </View>
+      <TextLink muted title="Skip boss level" onPress={onBack} />
+    </Page>
+  );
+}
+
+interface FactProps {
+  value: string;
+  label: string;
+  color: string;
+  /** Swells with each change. */
+  beats?: boolean;
+}
+
+function Fact({ value, label, color, beats }: FactProps) {
+  return (
+    <Card style={[styles.fact, beats && { borderColor: color }]}>
+      {beats ? (
+        <Beat key={value}>{value}</Beat>
+      ) : (
+        <Text style={[styles.value, { color }]}>{value}</Text>
+      )}
+      <Text style={styles.label}>{label}</Text>
+    </Card>
+  );
+}
+
+function Beat({ children }: { children: string }) {
+  const [isLarge, setLarge] = useState(true);
+  return (
+    <Eased
+      from={{ scale: 1 }}
+      to={isLarge ? { scale: 1.3 } : {}}
+      ms={200}
+      onRest={() => setLarge(false)}
+    >
+      <Text style={[styles.value, styles.late]}>{children}</Text>
+    </Eased>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    alignSelf: 'center',
+    marginBottom: space.sm,
+    paddingHorizontal: 12,
+    paddingVertical: 5,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '800',
+    letterSpacing: 1,
+    color: colors.btnInk,
+    backgroundColor: colors.red,
+  },
+  facts: { flexDirection: 'row', gap: 10, marginBottom: space.md },
+  fact: { flex: 1, alignItems: 'center', marginBottom: 0, paddingHorizontal: 4 },
+  value: { fontSize: 22, fontWeight: '800' },
+  late: { color: colors.red },
+  label: { marginTop: 2, fontSize: 12, textAlign: 'center', color: colors.text2 },
+  question: { fontSize: 18, fontWeight: '700', lineHeight: 26, color: colors.text1 },
+  options: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: space.md },
+  option: {
+    flexGrow: 1,
+    flexBasis: '45%',
+    minHeight: 60,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: 10,
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  pressed: { opacity: 0.8 },
+  right: { borderColor: colors.green, backgroundColor: colors.greenBg },
+  wrong: { borderColor: colors.red, backgroundColor: colors.redBg },
+  answer: { fontSize: 17, fontWeight: '700', textAlign: 'center', color: colors.text1 },
+});

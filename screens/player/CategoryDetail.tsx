@@ -1,0 +1,118 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { type CategoryQuiz, readQuizCategory } from '../../member-frame/data/quizCategory';
+import { Async, Button, EmptyState } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { inWords } from '../../member-frame/kit/errorText';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Pager } from '../../member-frame/kit/Pager';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { Refused } from '../../utils/reply';
+import type { Forward, ScreenProps } from '../../utils/routes';
+import { CategoryCard } from './category/CategoryCard';
+
+const TIERS = [
+  { key: 'All', label: 'All' },
+  { key: 'Free', label: 'Free', fee: 0 },
+  ...[0.5, 1, 1.5, 2].map((fee) => ({ key: `${fee}`, label: `$${fee.toFixed(2)}`, fee })),
+];
+
+interface CategoryDetailProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  categoryCode: string;
+  onForward: Forward;
+}
+
+/** The quizzes of one category, by what they cost. */
+export default function CategoryDetailScreen(props: CategoryDetailProps) {
+  const { categoryCode, onNavigate: go, onForward, onBack } = props;
+  const [page, setPage] = useState(1);
+  // In place of this page: the way back would only lead here again.
+  const toCatalogue = () => onForward('explore');
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another way out is no reason to read
+  const load = useKept('quiz category', () => readOr(toCatalogue, categoryCode, page), [
+    categoryCode,
+    page,
+  ]);
+  const [tier, setTier] = useState('All');
+
+  const feeOf = (key: string) => TIERS.find((one) => one.key === key)?.fee;
+  const inTier = ({ fee }: CategoryQuiz) => tier === 'All' || fee === feeOf(tier);
+  return (
+    <Page backLabel="‹ Back to Categories" onBack={onBack} refresh={pulling(load)}>
+      <Async
+        state={load}
+        waiting="Loading category..."
+        failed={{
+          title: 'Could not load',
+          text: inWords(load.error, 'Failed to load category'),
+          retry: 'Retry',
+        }}
+      >
+        {(category) => {
+          const shown = category.rows.filter(inTier);
+          return (
+            <>
+              <Headline
+                sign={category.emoji}
+                title={category.name}
+                text={`${category.quizCount} quizzes`}
+              />
+              {category.description !== '' && (
+                <Text style={styles.text}>{category.description}</Text>
+              )}
+              <Chips value={tier} options={TIERS} onChange={setTier} />
+              <Text role="status" style={styles.count}>
+                {`${shown.length} ${shown.length === 1 ? 'challenge' : 'challenges'}`}
+              </Text>
+              {shown.map((quiz, at) => (
+                <CategoryCard
+                  key={quiz.id || at}
+                  quiz={quiz}
+                  onPress={() => go('quiz-detail', { config: quiz.config })}
+                />
+              ))}
+              {shown.length === 0 && (
+                <EmptyState
+                  emoji="🔍"
+                  title="No quizzes for this tier."
+                  action={
+                    tier !== 'All' && <Button title="Show All" onPress={() => setTier('All')} />
+                  }
+                />
+              )}
+              <View style={styles.pager}>
+                <Pager
+                  page={category.page}
+                  pages={category.pages}
+                  onPage={setPage}
+                  previous="← Prev"
+                  next="Next →"
+                />
+              </View>
+            </>
+          );
+        }}
+      </Async>
+    </Page>
+  );
+}
+
+/** The server sends some to the whole catalogue instead. */
+async function readOr(leave: () => void, code: string, page: number) {
+  try {
+    return await readQuizCategory(code, page);
+  } catch (error) {
+    if (error instanceof Refused && error.reply.redirect) leave();
+    throw error;
+  }
+}
+
+const styles = StyleSheet.create({
+  text: { marginBottom: space.md, fontSize: 15, lineHeight: 22, color: colors.text2 },
+  count: { marginBottom: space.sm, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  pager: { marginTop: space.sm },
+});

@@ -1,0 +1,187 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { type OwnQuiz, readOwnQuiz } from '../../member-frame/data/ownQuiz';
+import { type QuizCategory, readQuizCategories } from '../../member-frame/data/quizEconomy';
+import { Async, Button, EmptyState, Section } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { inWords } from '../../member-frame/kit/errorText';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { useForm } from '../../member-frame/kit/forms/useForm';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { number, text } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+const LEVELS = [
+  { key: 'easy', label: 'Easy' },
+  { key: 'medium', label: 'Medium' },
+  { key: 'hard', label: 'Hard' },
+];
+const SHOWN = 5;
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** Changes a quiz that the member made. */
+export default function EditQuizScreen({ params, onNavigate, onBack }: Props) {
+  const id = number(params.configId) || number(params.config_id);
+  const load = useAsync(
+    async () => {
+      if (!id) return undefined;
+      const [quiz, categories] = await Promise.all([
+        readOwnQuiz(id),
+        readQuizCategories().catch(() => []),
+      ]);
+      return { quiz, categories };
+    },
+    [id],
+    { once: true },
+  );
+  if (load.data) {
+    return <Form key={id} id={id} {...load.data} onNavigate={onNavigate} onBack={onBack} />;
+  }
+  return (
+    <Page backLabel="‹ Edit Quiz" onBack={onBack}>
+      {id ? (
+        <Async
+          state={load}
+          waiting="Loading quiz..."
+          failed={{ title: 'Could not load quiz', text: inWords(load.error, 'Network error') }}
+        >
+          {() => null}
+        </Async>
+      ) : (
+        <EmptyState
+          emoji="😔"
+          title="No quiz selected"
+          action={<Button title="Go Back" onPress={onBack} />}
+        />
+      )}
+    </Page>
+  );
+}
+
+interface FormProps extends Omit<Props, 'params'> {
+  id: number;
+  quiz: OwnQuiz;
+  categories: QuizCategory[];
+}
+
+function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
+  const { name, description, categoryId, difficulty, isPublished, questions } = quiz;
+  const form = useForm({
+    initial: { title: name, description, categoryId, difficulty },
+    check: ({ title }) => ({ title: !title.trim() && 'Title is required' }),
+    send: async ({ title, description: about, categoryId: category_id, difficulty: level }) =>
+      succeeded(
+        await api.editQuiz(id, {
+          title: title.trim(),
+          description: about.trim(),
+          category_id,
+          difficulty: level,
+        }),
+      ),
+    failure: 'Failed to save',
+    done: ({ message }) => tell('Saved', text(message) || 'Quiz updated', onBack),
+  });
+  const deleting = useAction(async () => succeeded(await api.deleteQuiz(id)), {
+    alert: 'Error',
+    failure: 'Could not delete',
+    done: ({ message }) => tell('Deleted', text(message) || 'Quiz removed', () => go('my-quizzes')),
+  });
+  const askToDelete = () =>
+    bvAlert('Delete Quiz?', 'This cannot be undone.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Delete', style: 'destructive', onPress: deleting.run },
+    ]);
+  const more = questions.length - SHOWN;
+  return (
+    <Page
+      backLabel="‹ Edit Quiz"
+      onBack={() => form.leave(onBack)}
+      scrollRef={form.scrollRef}
+      right={
+        !isPublished && (
+          <TextLink
+            grave
+            title={deleting.busy ? 'Deleting...' : 'Delete'}
+            disabled={deleting.busy}
+            onPress={askToDelete}
+          />
+        )
+      }
+      footer={<Button title="Save Changes" busy={form.busy} onPress={form.submit} />}
+    >
+      <Text style={[styles.badge, isPublished && styles.published]}>
+        {isPublished ? 'Published' : 'Draft — Pending Review'}
+      </Text>
+      <Field label="Title" required placeholder="Quiz title" {...form.text('title')} />
+      <Field
+        label="Description"
+        placeholder="Description..."
+        multiline
+        {...form.text('description')}
+      />
+      <Text style={styles.label}>Category</Text>
+      <Chips
+        value={`${form.values.categoryId}`}
+        options={categories.map((category) => ({ key: `${category.id}`, label: category.name }))}
+        onChange={(key) => form.change({ categoryId: Number(key) })}
+      />
+      <Text style={styles.label}>Difficulty</Text>
+      <Tabs
+        value={form.values.difficulty}
+        options={LEVELS}
+        onChange={(key) => form.change({ difficulty: key })}
+      />
+      {questions.length > 0 && (
+        <Section title={`Questions (${questions.length})`}>
+          {questions.slice(0, SHOWN).map((question, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their places
+            <Text key={at} numberOfLines={2} style={styles.question}>
+              <Text style={styles.number}>{`Q${at + 1}  `}</Text>
+              {question}
+            </Text>
+          ))}
+          {more > 0 && <Text style={styles.more}>{`+ ${more} more questions`}</Text>}
+        </Section>
+      )}
+      {form.problem && (
+        <Text role="alert" style={styles.problem}>
+          {form.problem}
+        </Text>
+      )}
+    </Page>
+  );
+}
+
+/** Leads on however the alert is closed. */
+const tell = (title: string, message: string, next: () => void) =>
+  bvAlert(title, message, [{ text: 'OK', style: 'cancel', onPress: next }]);
+
+const styles = StyleSheet.create({
+  badge: {
+    alignSelf: 'flex-start',
+    marginBottom: space.md,
+    paddingHorizontal: 12,
+    paddingVertical: 5,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '700',
+    color: colors.goldVal,
+    backgroundColor: colors.goldBg,
+  },
+  published: { color: colors.greenVal, backgroundColor: colors.greenBg },
+  label: { marginTop: 12, marginBottom: 8, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  question: { marginBottom: 10, fontSize: 15, lineHeight: 21, color: colors.text1 },
+  number: { fontWeight: '800', color: colors.greenVal },
+  more: { fontSize: 14, color: colors.text2 },
+  problem: { fontSize: 14, lineHeight: 20, color: colors.red },
+});

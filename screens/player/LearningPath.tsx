@@ -1,0 +1,128 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { readLearningPath } from '../../member-frame/data/learningPath';
+import { readQuizCategories } from '../../member-frame/data/quizEconomy';
+import { startRound } from '../../member-frame/data/rounds';
+import { Async, Button, Card, Progress, Row, Section } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { accuracyColor } from './accuracy';
+
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+
+/** What to do after a quiz. */
+export default function LearningPathScreen({ params, onNavigate: go, onBack }: Props) {
+  const path = useAsync(() => readLearningPath(params), [params]);
+  const categories = useAsync(() => readQuizCategories().catch(() => []), []);
+  const { category = '' } = path.data ?? {};
+  const code = categories.data?.find(({ name }) => name === category)?.code;
+  const toCategory = () => go('category-detail', { categoryCode: code });
+
+  const again = useAction(() => startRound(code ?? 'general', 0), {
+    alert: 'Could not start quiz',
+    done: (quizData) =>
+      go('ready-room', {
+        configId: quizData.config_id,
+        categoryName: text(quizData.category_name) || category,
+        entryFee: 0,
+        quizData,
+      }),
+  });
+
+  return (
+    <Page backLabel="Back" onBack={onBack}>
+      <Async
+        state={path}
+        waiting="Loading recommendations..."
+        failed={{ title: 'Could not load', text: inWords(path.error, 'Failed to load') }}
+      >
+        {({ score, total, diamonds, xp, xpNeeded, level }) => {
+          const accuracy = total > 0 ? Math.min(100, Math.round((score / total) * 100)) : 0;
+          const color = accuracyColor(accuracy);
+          return (
+            <>
+              <Headline
+                title="What's Next?"
+                text={`Based on your ${category} result — here's how to level up.`}
+              />
+              <Figures
+                figures={[
+                  { label: 'score', value: `${score}/${total}`, color },
+                  { label: '💎 diamonds', value: `+${diamonds}`, color: colors.goldVal },
+                  { label: 'accuracy', value: `${accuracy}%`, color },
+                ]}
+              />
+              {xpNeeded > 0 && (
+                <Card>
+                  <Row style={styles.line}>
+                    <Text style={styles.category}>{category}</Text>
+                    <Text style={styles.level}>{`Level ${level}`}</Text>
+                  </Row>
+                  <Progress
+                    pct={Math.round((xp / xpNeeded) * 100)}
+                    accessibilityLabel={`Level ${level}`}
+                  />
+                  <Text style={styles.caption}>
+                    {`${xp} / ${xpNeeded} XP to Level ${level + 1}`}
+                  </Text>
+                </Card>
+              )}
+              <Section title="Recommended next">
+                <ListRow
+                  emoji="📈"
+                  title="Practice weak topics"
+                  text="Improve your score"
+                  onPress={() => go('quick-play')}
+                />
+                <ListRow
+                  emoji="🏅"
+                  title="Try for a badge"
+                  text="Score 80%+ to unlock"
+                  onPress={toCategory}
+                />
+                <ListRow
+                  emoji="🏆"
+                  title="Join a Pool"
+                  text="Compete for prizes"
+                  onPress={() => go('pools')}
+                />
+                <ListRow
+                  emoji="⚡"
+                  title="Boss Level"
+                  text="Double-or-nothing challenge"
+                  onPress={() => go('boss-level')}
+                />
+              </Section>
+              <View style={styles.buttons}>
+                <Button
+                  title="Play Again"
+                  variant="secondary"
+                  busy={again.busy}
+                  onPress={again.run}
+                  style={styles.button}
+                />
+                <Button title="Try Harder" onPress={toCategory} style={styles.button} />
+              </View>
+            </>
+          );
+        }}
+      </Async>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { justifyContent: 'space-between', gap: 10, marginBottom: 10 },
+  category: { flexShrink: 1, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  level: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+  caption: { marginTop: 8, fontSize: 13, color: colors.text2 },
+  buttons: { flexDirection: 'row', gap: 10 },
+  button: { flex: 1 },
+});

@@ -1,0 +1,64 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { CategoryQuiz } from '../../../member-frame/data/quizCategory';
+import { diamondsAtStep, ENTRY_LADDER, jackpotFor } from '../../../member-frame/data/quizEconomy';
+import { Card } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+
+const DIFFICULTY: Readonly<Record<string, string | undefined>> = {
+  easy: colors.greenVal,
+  very_easy: colors.greenVal,
+  medium: colors.goldVal,
+  hard: colors.red,
+  very_hard: colors.red,
+  killer: colors.red,
+};
+
+/** What a perfect round pays, by the step of the ladder that the fee reaches. */
+export function rewardLine(fee: number): string {
+  const step = ENTRY_LADDER.filter((one) => fee >= one).at(-1);
+  if (!step) return '🥈 Win 10,000 Silver (practice)';
+  const diamonds = diamondsAtStep(step) * 10;
+  return `💎 Win ${diamonds} Diamonds · Jackpot $${jackpotFor(step).toFixed(2)}`;
+}
+
+export function CategoryCard({ quiz, onPress }: { quiz: CategoryQuiz; onPress: () => void }) {
+  const { fmtWalletUSD } = useMoney();
+  const { name, difficulty, questions, seconds, fee = 0, rating, plays, bonus } = quiz;
+  const isPaid = fee > 0;
+  const price = isPaid ? fmtWalletUSD(fee) : 'FREE';
+  const level = difficulty.charAt(0).toUpperCase() + difficulty.slice(1);
+  const length = `${questions} Q · ${seconds}s`;
+  const reward = rewardLine(fee);
+  const foot = [
+    rating > 0 && `★ ${rating.toFixed(1)}`,
+    plays > 0 && `${plays} plays`,
+    bonus > 0 && `🏆 ${fmtWalletUSD(bonus)}`,
+  ].filter(Boolean);
+  const label = [name, price, level, length, reward, ...foot].filter(Boolean).join(', ');
+  return (
+    <Card onPress={onPress} accessibilityLabel={label}>
+      <View style={styles.head}>
+        <Text numberOfLines={2} style={styles.name}>
+          {name}
+        </Text>
+        <Text style={[styles.price, isPaid && styles.gold]}>{price}</Text>
+      </View>
+      <Text style={styles.facts}>
+        <Text style={{ color: DIFFICULTY[difficulty] ?? colors.text2 }}>{level}</Text>
+        {` · ${length}`}
+      </Text>
+      <Text style={[styles.reward, isPaid && styles.gold]}>{reward}</Text>
+      {foot.length > 0 && <Text style={styles.facts}>{foot.join('   ')}</Text>}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
+  name: { flex: 1, fontSize: 16, fontWeight: '700', lineHeight: 22, color: colors.text1 },
+  price: { fontSize: 16, fontWeight: '800', color: colors.greenVal },
+  gold: { color: colors.goldVal },
+  facts: { marginTop: 4, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  reward: { marginTop: 6, fontSize: 14, fontWeight: '600', lineHeight: 20, color: colors.text3 },
+});

@@ -1,0 +1,144 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import BossLevel from './BossLevel';
+import CategoryDetail from './CategoryDetail';
+import { rewardLine } from './category/CategoryCard';
+import EditQuiz from './EditQuiz';
+import LearningPath from './LearningPath';
+
+const alerts: AlertRequest[] = [];
+afterAll(onAlert((alert) => alerts.push(alert)));
+
+const go = jest.fn();
+const onForward = jest.fn();
+const frame = { onNavigate: go, onBack: jest.fn(), onForward };
+const shown = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = async (name: string) => {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await shown();
+};
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  jest.spyOn(api, 'getCategories').mockResolvedValue({
+    categories: [{ id: 6, code: 'kenya', name: 'Kenyan History' }],
+  });
+});
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  ['1977', true, 240],
+  ['1991', false, 0],
+  [undefined, false, 0],
+])(
+  'the boss question answered with %s is practice, and nothing is sent',
+  async (tap, won, coins) => {
+    const submit = jest.spyOn(api, 'submitBossLevel');
+    render(<BossLevel {...frame} />);
+    if (tap) fireEvent.press(screen.getByRole('radio', { name: tap }));
+    else await shown(15_000);
+    await shown(1_700);
+    expect(onForward).not.toHaveBeenCalled();
+    await shown(200);
+    expect(onForward.mock.calls).toEqual([
+      [
+        'quiz-result',
+        expect.objectContaining({ bossWon: won, coinsEarned: coins, practice: true }),
+      ],
+    ]);
+    expect(submit).not.toHaveBeenCalled();
+  },
+);
+
+test('who leaves the boss level sees no result', async () => {
+  const page = render(<BossLevel {...frame} />);
+  fireEvent.press(screen.getByRole('radio', { name: '1977' }));
+  page.unmount();
+  await shown(3_000);
+  expect(onForward).not.toHaveBeenCalled();
+});
+
+test('playing again starts a free round of the same category', async () => {
+  const path = { success: true, score: null, category_name: 'Kenyan History' };
+  jest.spyOn(api, 'getLearningPath').mockResolvedValue(path);
+  const start = jest
+    .spyOn(api, 'startQuiz')
+    .mockResolvedValue({ success: true, attempt_id: 8, config_id: 26 });
+  render(<LearningPath params={{ attemptId: 5, score: 6, total: 10 }} {...frame} />);
+  await shown();
+  screen.getByLabelText('score: 6/10');
+  await press('Play Again');
+  expect(start).toHaveBeenCalledWith('kenya', 0);
+  expect(go).toHaveBeenCalledWith('ready-room', {
+    configId: 26,
+    categoryName: 'Kenyan History',
+    entryFee: 0,
+    quizData: expect.objectContaining({ attempt_id: 8 }),
+  });
+});
+
+test('a category shows one tier, and a free one only where the server says 0', async () => {
+  const read = jest.spyOn(api, 'getCategoryDetail').mockResolvedValue({
+    name: 'Rivers',
+    page: 1,
+    total_pages: 2,
+    quizzes: [
+      { id: 1, name: 'Tana', entry_fee: 0 },
+      { id: 2, name: 'Athi' },
+      { id: 3, name: 'Mara', entry_fee: 0.75 },
+    ],
+  });
+  render(<CategoryDetail categoryCode="rivers" {...frame} />);
+  await shown();
+  screen.getByText('3 challenges');
+  fireEvent.press(screen.getByRole('button', { name: /Athi/ }));
+  expect(go).toHaveBeenCalledWith('quiz-detail', {
+    config: expect.objectContaining({ id: 2, name: 'Athi', entry_fee: 0 }),
+  });
+  fireEvent.press(screen.getByRole('tab', { name: 'Free' }));
+  screen.getByText('1 challenge');
+  fireEvent.press(screen.getByRole('tab', { name: '$0.50' }));
+  screen.getByText('0 challenges');
+  await press('Next →');
+  expect(read).toHaveBeenLastCalledWith('rivers', 2);
+});
+
+test('a category that is gone leads to the catalogue, which takes its place', async () => {
+  jest.spyOn(api, 'getCategoryDetail').mockResolvedValue({ error: 'Gone.', redirect: true });
+  render(<CategoryDetail categoryCode="rivers" {...frame} />);
+  await shown();
+  expect(onForward).toHaveBeenCalledWith('explore');
+});
+
+test.each([
+  [0.49, '🥈 Win 10,000 Silver (practice)'],
+  [0.75, '💎 Win 10 Diamonds · Jackpot $50.00'],
+  [3, '💎 Win 40 Diamonds · Jackpot $200.00'],
+])('an entry of $%d reads "%s"', (fee, line) => expect(rewardLine(fee)).toBe(line));
+
+test('a quiz is saved trimmed and with a title, and a published one can’t be deleted', async () => {
+  const quiz = { success: true, name: 'Matatus', category_id: 6, difficulty: 'hard' };
+  const read = jest.spyOn(api, 'getQuizDetail').mockResolvedValue(quiz);
+  const edit = jest.spyOn(api, 'editQuiz').mockResolvedValue({ success: true });
+  const page = render(<EditQuiz params={{ config_id: 9 }} {...frame} />);
+  await shown();
+  screen.getByRole('button', { name: 'Delete' });
+  const title = screen.getByLabelText('Title');
+  fireEvent.changeText(title, '  ');
+  await press('Save Changes');
+  screen.getByText('Title is required');
+  fireEvent.changeText(title, ' Boda bodas ');
+  await press('Save Changes');
+  const saved = { title: 'Boda bodas', description: '', category_id: 6, difficulty: 'hard' };
+  expect(edit.mock.calls).toEqual([[9, saved]]);
+  expect(alerts.at(-1)).toMatchObject({ title: 'Saved', message: 'Quiz updated' });
+  page.unmount();
+
+  read.mockResolvedValue({ ...quiz, active: true });
+  render(<EditQuiz params={{ configId: 9 }} {...frame} />);
+  await shown();
+  screen.getByText('Published');
+  expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
+});

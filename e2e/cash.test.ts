@@ -20,6 +20,7 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
   await app.show('wallet');
   await expect(screen.getByText('$36.20', { exact: true })).toBeVisible();
   await press('Deposit');
+  await expect(screen.getByText('Choose an amount, then select')).toBeInViewport();
   await press('$10');
   await press(/^Mobile money/);
   await screen.getByLabel('Mobile Number').fill(PHONE);

@@ -39,6 +39,7 @@ export function useLasting<Given, Made, Entry extends { id: string | number }>(
   const lostAt = () => unanswered.store.get()[name] as Lost<Given> | undefined;
   const waits = useStore(unanswered.store, (all) => all[name] as Lost<Given> | undefined);
   const before = useRef<Lost<Given>['before']>([]);
+  const looking = useRef<Promise<Made | undefined>>(undefined);
   useEffect(() => void unanswered.read(), []);
 
   const keep = (given: Given) =>
@@ -77,26 +78,36 @@ export function useLasting<Given, Made, Entry extends { id: string | number }>(
     place,
   );
 
+  async function look(): Promise<Made | undefined> {
+    await unanswered.read();
+    const lost = lostAt();
+    if (!lost) return undefined;
+    before.current = lost.before;
+    const made = await find(lost.given);
+    const isOver = made !== undefined || Date.now() - lost.at > LONGEST_MS;
+    if (isOver) void unanswered.keep(name, undefined);
+    return made;
+  }
+
   return {
     /** What has no answer yet, also from an earlier page. */
     waits: waits?.given,
 
     async send(given: Given): Promise<Made> {
       await unanswered.read();
+      // Who presses before a look has ended doesn't know yet that it was done.
+      const earlier = await looking.current?.catch(() => undefined);
+      if (earlier !== undefined) return earlier;
       before.current = lostAt()?.before ?? (await steps.list()).map(({ id }) => id);
       return sendOnce(given);
     },
 
     /** Asks what became of it. None: it was not done, or may still arrive while it `waits`. */
-    async look(): Promise<Made | undefined> {
-      await unanswered.read();
-      const lost = lostAt();
-      if (!lost) return undefined;
-      before.current = lost.before;
-      const made = await find(lost.given);
-      const isOver = made !== undefined || Date.now() - lost.at > LONGEST_MS;
-      if (isOver) void unanswered.keep(name, undefined);
-      return made;
+    look(): Promise<Made | undefined> {
+      looking.current ??= look().finally(() => {
+        looking.current = undefined;
+      });
+      return looking.current;
     },
   };
 }

@@ -1,0 +1,159 @@
+import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { passes, toTransaction } from '../../member-frame/data/cash';
+import { onAlert } from '../../services/alert';
+import { unanswered } from '../../services/unanswered';
+import { fmt2 } from '../../utils/amounts';
+import { Unanswered } from '../../utils/failure';
+import { formatPhone } from './Topup';
+import TopupStatus from './TopupStatus';
+import Withdraw from './Withdraw';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
+
+const INFO = { success: true, balance: 50, deposit_wallet: 50, default_phone: '0712 345 678' };
+
+const info = jest.spyOn(api, 'getWalletInfo');
+const list = jest.spyOn(api, 'getTransactions');
+const withdraw = jest.spyOn(api, 'withdraw');
+jest.spyOn(api, 'withdrawEstimate').mockResolvedValue({ success: true, fee: 0.1, net_amount: 9.9 });
+
+const alerts: string[] = [];
+onAlert(({ title }) => alerts.push(title));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  unanswered.store.set({});
+  info.mockReset().mockResolvedValue(INFO);
+  list.mockReset().mockResolvedValue({ success: true, transactions: [] });
+  withdraw.mockReset().mockResolvedValue({ success: true, amount: 10 });
+});
+afterEach(() => jest.useRealTimers());
+
+const settle = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function openWithdraw() {
+  const go = jest.fn();
+  const params = { wallet_source: 'deposit', walletInfo: { deposit_wallet: 50 } };
+  const page = render(<Withdraw params={params} onNavigate={go} onBack={jest.fn()} />);
+  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  await user.press(screen.getByRole('button', { name: /^Mobile Money/ }));
+  const pay = async (amount: string) => {
+    await user.clear(screen.getByLabelText('Amount to withdraw (USD)'));
+    await user.type(screen.getByLabelText('Amount to withdraw (USD)'), amount);
+    await user.press(screen.getByRole('button', { name: /^Withdraw \$/ }));
+    await settle();
+  };
+  return { go, user, pay, leave: page.unmount };
+}
+
+test('a phone that was typed stays when the proposed one comes later', async () => {
+  let arrive: (reply: typeof INFO) => void = () => undefined;
+  info.mockReturnValue(new Promise((done) => (arrive = done)));
+  const { user, pay } = await openWithdraw();
+  await user.type(screen.getByLabelText('Phone Number'), '0799000111');
+  await act(async () => arrive(INFO));
+  await pay('10');
+  expect(withdraw).toHaveBeenCalledWith(10, '0799000111', 'deposit', { method: 'mobile' });
+});
+
+test('a payout whose answer was lost is found on the page that is opened next, and not sent again', async () => {
+  const first = await openWithdraw();
+  await settle();
+  withdraw.mockRejectedValue(new Unanswered('Connection lost.'));
+  await first.pay('10');
+  first.leave();
+
+  const paid = { id: 9, type: 'withdrawal', ref: 'W9', amount: -10 };
+  let arrive: () => void = () => undefined;
+  list.mockReturnValue(
+    new Promise((done) => (arrive = () => done({ success: true, transactions: [paid] }))),
+  );
+  const next = await openWithdraw();
+  // Pressed before anybody knows.
+  await next.pay('10');
+  await act(async () => arrive());
+  await settle();
+  expect(withdraw).toHaveBeenCalledTimes(1);
+  expect(next.go).toHaveBeenCalledWith('withdraw-success', expect.objectContaining({ amount: 10 }));
+});
+
+test('who may not cash out yet is told why, and a refusal is no payout', async () => {
+  const { go, pay } = await openWithdraw();
+  withdraw.mockResolvedValue({ success: false, error: 'Too much' });
+  await pay('10');
+  expect(alerts).toEqual(['Failed']);
+  withdraw.mockResolvedValue({ success: false, error: 'Play first', paywall: true });
+  await pay('10');
+  expect(go.mock.calls).toEqual([['earned-paywall']]);
+});
+
+test.each(['done', 'completed', 'success', 'paid'])(
+  'a top-up that is "%s" is paid and leads to the wallet',
+  async (status) => {
+    jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status });
+    const go = jest.fn();
+    render(<TopupStatus params={{ paymentId: 7, amount: 200, phone: '' }} onNavigate={go} />);
+    await settle(10);
+    expect(screen.getByText('Top up successful!')).toBeOnTheScreen();
+    await settle(2000);
+    expect(go).toHaveBeenCalledWith('wallet');
+  },
+);
+
+test('money that came late stops the next prompt', async () => {
+  const status = jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
+  const again = jest.spyOn(api, 'retryPayment');
+  const anew = jest.spyOn(api, 'topUp');
+  render(
+    <TopupStatus
+      params={{ paymentId: 7, amount: 200, phone: '254712345678' }}
+      onNavigate={jest.fn()}
+    />,
+  );
+  await settle(34_000);
+  expect(screen.getByText('Timed out')).toBeOnTheScreen();
+  status.mockResolvedValue({ status: 'paid' });
+  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  await user.press(screen.getByRole('button', { name: 'Resend' }));
+  await settle();
+  expect(screen.getByText('Top up successful!')).toBeOnTheScreen();
+  expect(again).not.toHaveBeenCalled();
+  expect(anew).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['0712 345 678', '254712345678'],
+  ['+254712345678', '254712345678'],
+  ['712345678', '254712345678'],
+  ['2540712345678', undefined],
+])('the phone "%s" is prompted as %s', (typed, phone) => {
+  expect(formatPhone(typed)).toBe(phone);
+});
+
+test('movements are sorted by the words of their type, and miss no field', () => {
+  const shown = (type?: string) =>
+    (['all', 'in', 'withdrawals', 'earned', 'fees'] as const).filter((filter) =>
+      passes(toTransaction({ type }), filter),
+    );
+  expect([shown('TOPUP'), shown('withdraw_fee'), shown('pool_win'), shown()]).toEqual([
+    ['all', 'in'],
+    ['all', 'withdrawals', 'fees'],
+    ['all', 'earned'],
+    ['all'],
+  ]);
+  expect(toTransaction({ amount: -10, fee: 0.5 })).toMatchObject({
+    title: 'Transaction',
+    status: 'Completed',
+    net: -10,
+  });
+  expect([999.999, undefined, -1234567, 'x'].map(fmt2)).toEqual([
+    '1,000.00',
+    '0.00',
+    '-1,234,567.00',
+    'NaN',
+  ]);
+});

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../member-frame/kit';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -18,12 +19,14 @@ import {
 } from './tickets/tickets';
 import { useNewTicket } from './tickets/useNewTicket';
 
+type Replies = Readonly<Record<number, string>>;
+
 /** Where members ask for help, and follow what becomes of it. */
 export default function SupportTickets() {
   const load = useAsync(listTickets, []);
   const [view, setView] = useState<'list' | 'create' | Ticket>('list');
   const [filter, setFilter] = useState('all');
-  const [replies, setReplies] = useState<Readonly<Record<number, string>>>({});
+  const [replies, setReplies] = useTyped<Replies>(() => ({}), true, 'replies');
   const tickets = load.data ?? [];
   const showList = () => setView('list');
   const form = useNewTicket(tickets, () => {

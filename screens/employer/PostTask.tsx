@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -21,11 +22,11 @@ const STEPS = 4;
 /** Posts a paid task, whose budget the server holds from then on. */
 export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const [step, setStep] = useState(1);
-  const [form, setForm] = useState(EMPTY_FORM);
+  const [form, setForm, forget] = useTyped(() => EMPTY_FORM);
   const change = (some: Partial<TaskForm>) => setForm((now) => ({ ...now, ...some }));
   const { data: categories = POST_TASK_CATEGORIES } = useAsync(loadCategories, []);
   const showPostings = () => onNavigate('my-postings');
-  const posting = usePosting(form, showPostings);
+  const posting = usePosting(form, forget, showPostings);
   const next = () => setStep(step + 1);
   return (
     <Page

@@ -4,6 +4,7 @@ import { api } from '../../api/backend';
 import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
 import { Card, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -15,6 +16,11 @@ import { SubmissionCard } from './review/SubmissionCard';
 
 type Props = Pick<ScreenProps, 'onBack'>;
 
+interface Note {
+  id?: number;
+  text?: string;
+}
+
 async function loadQueue() {
   const { activities, unfunded_count } = await api.getReviewQueue().then(succeeded);
   return { waiting: records(activities).map(toTaskActivity), unfunded: number(unfunded_count) };
@@ -25,7 +31,7 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
   const load = useAsync(loadQueue, []);
   const [decided, setDecided] = useState<readonly TaskActivity[]>([]);
   /** There is one note on the page; it belongs to the card on which it was opened last. */
-  const [note, setNote] = useState<{ id: number; text: string }>();
+  const [note, setNote] = useTyped<Note>(() => ({}));
   const { data, error } = load;
   const waiting = data?.waiting.filter((one) => !decided.some((known) => isSame(known, one)));
   const problem = error && inWords(error, 'Could not load the review queue.');
@@ -61,11 +67,11 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
         {(activity) => (
           <SubmissionCard
             activity={activity}
-            note={note?.id === activity.id ? note.text : undefined}
+            note={note.id === activity.id ? note.text : undefined}
             onNote={(text) => setNote({ id: activity.id, text })}
             onDecided={() => {
               setDecided((known) => [...known, activity]);
-              setNote((now) => (now?.id === activity.id ? undefined : now));
+              setNote((now) => (now.id === activity.id ? {} : now));
             }}
             isWaiting={async () => {
               const now = await loadQueue();

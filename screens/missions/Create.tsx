@@ -4,6 +4,7 @@ import { createMission, listMissions } from '../../api/missions';
 import { Button, Card, Chip, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useOnce } from '../../member-frame/kit/useOnce';
@@ -28,7 +29,7 @@ const NOTHING_TYPED = { title: '', story: '', goal: '', name: '', phone: '' };
 /** Starts a mission: what it is for, how much, how long, and who receives the money. */
 export default function CommunityMissionCreate(props: CreateProps) {
   const { onNavigate, onForward = onNavigate, onBack } = props;
-  const [typed, setTyped] = useState(NOTHING_TYPED);
+  const [typed, setTyped, forget] = useTyped(() => NOTHING_TYPED, 'expiry');
   const [days, setDays] = useState(30);
   const goal = amountIn(typed.goal);
   const title = typed.title.trim();
@@ -62,7 +63,10 @@ export default function CommunityMissionCreate(props: CreateProps) {
   );
   const starting = useAction(create, {
     alert: 'Not created',
-    done: ({ id }) => onForward('community-mission', { id }),
+    done: ({ id }) => {
+      forget();
+      onForward('community-mission', { id });
+    },
   });
 
   return (

@@ -42,7 +42,7 @@ export default function TaskMarketplaceScreen({ onNavigate }: Props) {
   const [choices, setChoices] = useState(NO_CHOICES);
   const [stage, setStage] = useState('All');
   const [activities, setActivities] = useState({ status: 'All', search: '' });
-  const [drafts, setDrafts] = useTyped<Drafts>(() => new Map());
+  const [drafts, setDrafts] = useTyped<Drafts>(() => ({}));
   const [earnings, setEarnings] = useState<TaskEarnings>();
   const closing = <Closing onNavigate={onNavigate} />;
   return (

@@ -3,7 +3,7 @@ import type { ScrollView } from 'react-native';
 import { bvAlert } from '../../../services/alert';
 import { useAction } from '../useAction';
 import { type Place, showPlace } from './showPlace';
-import { useTyped } from './useTyped';
+import { type IsKept, useTyped } from './useTyped';
 
 /** What is wrong with a field, in words; a field without words is well. */
 export type Problems<Values> = { [Name in keyof Values]?: string | false };
@@ -28,7 +28,7 @@ interface FormOptions<Values, Reply> {
   /** The title of an alert that tells of a failure, where the page has no place for the words. */
   alert?: string;
   /** As `useTyped`: what was typed is there again on the way back. Not for files. */
-  isKept?: boolean;
+  isKept?: IsKept;
 }
 
 interface FieldProps<Value> {
@@ -52,7 +52,7 @@ export function useForm<Values extends object, Reply extends NonNullable<unknown
 ) {
   type Name = keyof Values;
   const [saved, setSaved] = useState(options.initial);
-  const [values, setValues, forget] = useTyped(() => options.initial, options.isKept === true);
+  const [values, setValues, forget] = useTyped(() => options.initial, options.isKept ?? false);
   const [problems, setProblems] = useState<Problems<Values>>({});
   const page = useRef<ScrollView>(null);
   const places = useRef(new Map<Name, Place>());

@@ -2,16 +2,19 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { account } from '../../../api/account';
 import { HistoryStep } from '../historyStep';
-import { useTyped } from './useTyped';
+import { type IsKept, useTyped } from './useTyped';
 
-function open(step: object, isKept = true) {
+const NOTHING = { name: '', town: '' };
+
+function open(step: object, { isKept = true as IsKept, saved = NOTHING, as = '' } = {}) {
   const wrapper = ({ children }: { children: ReactNode }) => (
     <HistoryStep value={step}>{children}</HistoryStep>
   );
-  const { result, unmount } = renderHook(() => useTyped(() => ({ name: '' }), isKept), { wrapper });
+  const { result, unmount } = renderHook(() => useTyped(() => saved, isKept, as), { wrapper });
   return {
+    all: () => result.current[0],
     name: () => result.current[0].name,
-    type: (name: string) => act(() => result.current[1]({ name })),
+    type: (name: string) => act(() => result.current[1]((now) => ({ ...now, name }))),
     forget: () => result.current[2](),
     leave: unmount,
   };
@@ -23,11 +26,9 @@ test('what was typed is there on the way back, until it is saved or somebody els
   const first = open(step);
   first.type('Ginger tea');
   first.leave();
-  expect([open({}).name(), open(step, false).name(), open(step).name()]).toEqual([
-    '',
-    '',
-    'Ginger tea',
-  ]);
+  const elsewhere = [open({}), open(step, { isKept: false }), open(step, { as: 'reply' })];
+  expect(elsewhere.map(({ name }) => name())).toEqual(['', '', '']);
+  expect(open(step).name()).toBe('Ginger tea');
 
   open(step).forget();
   expect(open(step).name()).toBe('');
@@ -35,4 +36,34 @@ test('what was typed is there on the way back, until it is saved or somebody els
   open(step).type('Ginger tea');
   account.hold(12);
   expect(open(step).name()).toBe('');
+});
+
+test('what was saved elsewhere since is not overwritten by what was typed before', () => {
+  account.hold(11);
+  const step = {};
+  const first = open(step, { saved: { name: 'Duka', town: 'Nakuru' } });
+  first.type('Duka la Juma');
+  first.leave();
+  expect(open(step, { saved: { name: 'Duka', town: 'Thika' } }).all()).toEqual({
+    name: 'Duka la Juma',
+    town: 'Thika',
+  });
+  expect(open(step, { saved: { name: 'Juma & Sons', town: 'Thika' } }).name()).toBe('Juma & Sons');
+});
+
+test('a page that starts anew keeps what was typed over an expired session alone', () => {
+  account.hold(11);
+  const step = {};
+  const isKept = 'expiry';
+  const first = open(step, { isKept });
+  first.type('Water tank');
+  first.leave();
+  expect(open(step, { isKept }).name()).toBe('');
+
+  const second = open(step, { isKept });
+  second.type('Water tank');
+  account.hold(undefined, true);
+  second.leave();
+  account.hold(11);
+  expect(open(step, { isKept }).name()).toBe('Water tank');
 });

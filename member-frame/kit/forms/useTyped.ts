@@ -1,27 +1,54 @@
-import { useContext, useEffect, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useState } from 'react';
+import { account } from '../../../api/account';
 import { AccountStore } from '../../../services/accountStore';
+import { sameContent } from '../../../utils/same';
 import { HistoryStep } from '../historyStep';
 
-/** By the step of the history at which it was typed. */
-const typed = new AccountStore<WeakMap<object, unknown> | undefined>(undefined, true);
+/** What was typed, and what stood there before. */
+interface Typed {
+  first: object;
+  now: object;
+}
+
+/** By the step of the history at which it was typed, and by name. */
+const typed = new AccountStore<WeakMap<object, Map<string, Typed>> | undefined>(undefined, true);
+
+/** "expiry": only an expired session; whoever leaves the page by themselves starts anew. */
+export type IsKept = boolean | 'expiry';
 
 /**
- * `useState` for a long form of something new: whom a notification leads away finds on the way back
- * what was typed. `forget` it once it is saved. One for a page.
+ * `useState` for a long form: whom a notification or an expired session leads away finds on the way
+ * back what was typed, but for fields that were saved elsewhere meanwhile. `forget` it once it is
+ * saved. A second one on the same page needs a `name`. Never for passwords.
  */
-export function useTyped<T extends object>(atFirst: () => T, isKept = true) {
+export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = true, name = '') {
   const step = useContext(HistoryStep);
   const place = isKept ? step : undefined;
-  const [first] = useState(
-    () => (place && (typed.get()?.get(place) as T | undefined)) ?? atFirst(),
-  );
-  const [now, setNow] = useState(first);
+  const [first] = useState(atFirst);
+  const [start] = useState(() => {
+    const left = place && typed.get()?.get(place)?.get(name);
+    return left ? onto(first, left) : first;
+  });
+  const [now, setNow] = useState(start);
   useEffect(() => {
-    if (!place || now === first) return;
-    typed.set((typed.get() ?? new WeakMap()).set(place, now));
-  }, [place, now, first]);
+    if (!place || now === start) return;
+    const all = typed.get() ?? new WeakMap<object, Map<string, Typed>>();
+    typed.set(all.set(place, new Map(all.get(place)).set(name, { first, now })));
+  }, [place, name, now, start, first]);
   const forget = () => {
-    if (place) typed.get()?.delete(place);
+    if (place) typed.get()?.get(place)?.delete(name);
   };
+  const left = useEffectEvent(() => {
+    if (isKept === 'expiry' && account.uid() !== undefined) forget();
+  });
+  useEffect(() => () => left(), []);
   return [now, setNow, forget] as const;
+}
+
+function onto<T extends object>(fresh: T, { first, now }: Typed): T {
+  const before = first as Partial<T>;
+  const changed = Object.entries(fresh).filter(
+    ([name, value]) => !sameContent(value, before[name as keyof T]),
+  );
+  return { ...(now as T), ...Object.fromEntries(changed) };
 }

@@ -1,4 +1,5 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { pickImage } from '../../../member-frame/kit/media';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useOnce } from '../../../member-frame/kit/useOnce';
@@ -12,7 +13,7 @@ const UNSURE =
 
 /** A ticket that is being written. It outlives its form, until the server has it. */
 export function useNewTicket(known: readonly Ticket[], created: () => void) {
-  const [draft, setDraft] = useState(EMPTY);
+  const [draft, setDraft] = useTyped(() => EMPTY);
   const sent = useRef<{ draft: Draft; before: readonly Ticket[] }>(undefined);
 
   const create = useOnce(

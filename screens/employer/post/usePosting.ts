@@ -21,7 +21,11 @@ export interface Posting {
   run: () => void;
 }
 
-export function usePosting(form: TaskForm, onShowPostings: () => void): Posting {
+export function usePosting(
+  form: TaskForm,
+  onPosted: () => void,
+  onShowPostings: () => void,
+): Posting {
   const { fmtWalletUSD } = useMoney();
   const [posted, setPosted] = useState<TaskForm>();
   const postOnce = usePostOnce('paid task', send, listPostings);
@@ -31,7 +35,10 @@ export function usePosting(form: TaskForm, onShowPostings: () => void): Posting 
       const made = await postOnce(task);
       // After a lost answer the task before may be the one that was posted.
       const isThis = sameContent(made, task);
-      if (isThis) setPosted(form);
+      if (isThis) {
+        setPosted(form);
+        onPosted();
+      }
       const title = isThis ? form.title : made.name;
       const { hold } = costsOf(made.per_activity_amount, made.funded_count);
       const rest = isThis ? '' : ' The task on this page has not been posted yet.';

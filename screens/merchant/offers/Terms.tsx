@@ -39,10 +39,7 @@ const WAYS = [
 
 /** The first step: what members save, on what, and for how long. */
 export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: TermsProps) {
-  const [entries, setEntries, forget] = useTyped(
-    () => atFirst(offer, listings, wantedItem),
-    !offer,
-  );
+  const [entries, setEntries, forget] = useTyped(() => atFirst(offer, listings, wantedItem));
   const change = (some: Partial<Entries>) => setEntries((now) => ({ ...now, ...some }));
   const { itemId, type: way, discount } = entries;
   const { quote, problem } = useQuote(draftOf(entries), itemId > 0 && discount !== '');

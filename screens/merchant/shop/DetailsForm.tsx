@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button } from '../../../member-frame/kit';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Field, Notice, Select, usePhotos } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -18,7 +19,7 @@ interface DetailsFormProps {
 }
 
 export function DetailsForm({ store, onSaved }: DetailsFormProps) {
-  const [details, setDetails] = useState(() => detailsOf(store));
+  const [details, setDetails, forget] = useTyped(() => detailsOf(store));
   const [kept, setKept] = useState<readonly string[]>(store.photos);
   const picked = usePhotos('Photo not added', MOST_PHOTOS - kept.length);
   const { photos } = picked;
@@ -39,6 +40,7 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
       alert: 'Not saved',
       failure: 'Try again.',
       done({ sentForReview, saved }) {
+        forget();
         if (sentForReview) {
           const rest = 'Your other changes are live. Brivano will check the rest and let you know.';
           bvAlert('Saved and sent for review', rest);

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Check, Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -39,13 +39,14 @@ export default function MerchantStoreDelivery(props: Props) {
 }
 
 function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void }) {
-  const [terms, setTerms] = useState(() => termsOf(store));
+  const [terms, setTerms, forget] = useTyped(() => termsOf(store));
   const change = (some: Partial<Terms>) => setTerms((now) => ({ ...now, ...some }));
   const problem = problemOf(terms);
   const saving = useAction(() => workspaceApi.saveStore(valuesOf(terms)), {
     alert: 'Not saved',
     failure: 'Try again.',
     done() {
+      forget();
       bvAlert('Saved', 'Checkout uses your new terms now.');
       onDone();
     },

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Toggle } from '../../../platform/Toggle';
 import { bvAlert } from '../../../services/alert';
@@ -39,11 +39,12 @@ export default function MerchantStoreHours(props: Props) {
 }
 
 function HoursForm({ store, onDone }: { store: StoreProfile; onDone: () => void }) {
-  const [hours, setHours] = useState<Hours>(() => hoursOf(store.hours));
+  const [hours, setHours, forget] = useTyped<Hours>(() => hoursOf(store.hours));
   const saving = useAction(() => workspaceApi.saveStore({ hours: sentHours(hours) }), {
     alert: 'Not saved',
     failure: 'Try again.',
     done() {
+      forget();
       bvAlert('Hours saved', 'Customers see your new hours now.');
       onDone();
     },

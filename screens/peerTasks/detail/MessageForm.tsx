@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 
@@ -19,7 +19,7 @@ interface MessageFormProps {
 
 export function MessageForm(props: MessageFormProps) {
   const { open, title, placeholder, submit, color, busy } = props;
-  const [message, setMessage] = useState('');
+  const [{ message }, setTyped] = useTyped(() => ({ message: '' }), true, title);
   if (!open) return null;
   return (
     <Card>
@@ -33,7 +33,7 @@ export function MessageForm(props: MessageFormProps) {
         multiline
         autoFocus
         value={message}
-        onChangeText={setMessage}
+        onChangeText={(typed) => setTyped({ message: typed })}
       />
       <Row style={styles.buttons}>
         <Button title="Cancel" variant="secondary" onPress={props.onCancel} style={styles.cancel} />

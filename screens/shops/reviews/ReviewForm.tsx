@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type Review, socialRepository } from '../../../member-frame/data/social';
 import { Button, Card, Input } from '../../../member-frame/kit';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -24,8 +24,16 @@ interface ReviewFormProps {
 }
 
 export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }: ReviewFormProps) {
-  const [rating, setRating] = useState(mine?.rating ?? 0);
-  const [body, setBody] = useState(mine?.body ?? '');
+  const [{ rating, body }, setTyped, forget] = useTyped(() => ({
+    rating: mine?.rating ?? 0,
+    body: mine?.body ?? '',
+  }));
+  const change = (some: { rating?: number; body?: string }) =>
+    setTyped((now) => ({ ...now, ...some }));
+  const leave = (go: () => void) => {
+    forget();
+    go();
+  };
   const posting = useAction(
     () =>
       socialRepository.submitReview(merchantId, rating, body.trim()).catch((error: unknown) => {
@@ -35,7 +43,7 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
     {
       alert: 'Could not post your review',
       failure: 'Check your connection and try again.',
-      done: onDone,
+      done: () => leave(onDone),
     },
   );
   return (
@@ -48,7 +56,7 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
             role="button"
             aria-label={star === 1 ? '1 star' : `${star} stars`}
             aria-selected={star === rating}
-            onPress={() => setRating(star)}
+            onPress={() => change({ rating: star })}
             style={styles.star}
           >
             <Icon name={star <= rating ? 'star' : 'star-outline'} size={30} color={c.orange} />
@@ -58,7 +66,7 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
       <Input
         multiline
         value={body}
-        onChangeText={(typed) => setBody(cutShort(typed, LONGEST))}
+        onChangeText={(typed) => change({ body: cutShort(typed, LONGEST) })}
         placeholder="What was it like? (optional)"
         aria-label="What was it like? (optional)"
         style={styles.body}
@@ -68,7 +76,12 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
       </Text>
       <Text style={type.small}>Your first name and last initial are shown with your review.</Text>
       <View style={styles.buttons}>
-        <Button title="Cancel" variant="secondary" onPress={onCancel} style={styles.button} />
+        <Button
+          title="Cancel"
+          variant="secondary"
+          onPress={() => leave(onCancel)}
+          style={styles.button}
+        />
         <Button
           title={posting.busy ? 'Posting…' : 'Post review'}
           busy={posting.busy}

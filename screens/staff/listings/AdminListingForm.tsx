@@ -9,7 +9,8 @@ import { space } from '../../../theme/tokens';
 import { messageOf } from '../../../utils/failure';
 import { number, text } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
-import { type AdminListingRecord, type AdminOptions, adminApi, newAdminRef } from '../calls';
+import { type AdminListingRecord, type AdminOptions, adminApi } from '../calls';
+import { useAdminRef } from '../kit/useAdminRef';
 import { Details } from './Details';
 import { checkDetails, checkPrice, inputOf, valuesOf } from './form';
 import { Price } from './Price';
@@ -61,11 +62,11 @@ interface FillingProps extends Pick<Props, 'onForward' | 'onBack'> {
 
 function Filling({ options, listing, merchant, onForward, onBack }: FillingProps) {
   const [step, setStep] = useState(1);
-  // The same with every attempt, so that a lost answer doesn't lead to a second listing.
-  const [adminRef] = useState(() => newAdminRef('listing'));
+  const adminRef = useAdminRef('listing');
   const picked = usePhotos('Not added');
   const form = useForm({
     initial: valuesOf(listing),
+    isKept: true,
     check: checkPrice,
     send: (values) =>
       adminApi.saveListing({

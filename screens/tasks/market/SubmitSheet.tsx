@@ -12,7 +12,7 @@ import { useMoney } from '../../../utils/currency';
 const EMPTY = { link: '', notes: '' };
 
 /** What was typed for each participation. */
-export type Drafts = ReadonlyMap<number, typeof EMPTY>;
+export type Drafts = Readonly<Record<number, typeof EMPTY>>;
 
 interface SubmitSheetProps {
   /** Open while there is one. */
@@ -35,9 +35,9 @@ export function SubmitSheet(props: SubmitSheetProps) {
   const shown = useLast(task);
   const { fmtWalletUSD } = useMoney();
   const id = shown?.participantId ?? 0;
-  const draft = drafts.get(id) ?? EMPTY;
+  const draft = drafts[id] ?? EMPTY;
   const write = (some: Partial<typeof EMPTY>) =>
-    onDrafts((now) => new Map(now).set(id, { ...draft, ...some }));
+    onDrafts((now) => ({ ...now, [id]: { ...draft, ...some } }));
 
   const sending = useHandIn({
     taskId: shown?.taskId ?? 0,
@@ -46,7 +46,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
     alert: 'Not submitted',
     refusal: 'That submission was refused. Your work has been kept.',
     failure: 'That did not reach the server. Your work has been kept.',
-    taken: () => onDrafts((now) => new Map(now).set(id, EMPTY)),
+    taken: () => onDrafts((now) => ({ ...now, [id]: EMPTY })),
     done: () => {
       onClose();
       onDone();

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../../api/media';
 import { Button, Row } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
+import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../../../member-frame/kit/Notice';
 import { Opened } from '../../../../member-frame/kit/Opened';
 import { Field, Select, SwitchRow, usePhotos } from '../../../../member-frame/kit/portal';
@@ -25,7 +26,7 @@ interface EditFormProps {
 }
 
 export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
-  const [now, setNow] = useState(() => entriesOf(listing));
+  const [now, setNow, forget] = useTyped(() => entriesOf(listing));
   const [reviewing, setReviewing] = useState(false);
   const picked = usePhotos();
   const { photos } = picked;
@@ -36,7 +37,8 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
       try {
         const live = await workspaceApi.listing(listing.id);
         const entries = ontoLive(live, listing, now);
-        return await workspaceApi.save(listing.id, valuesOf(listing, entries, changes), photos);
+        const values = valuesOf(listing, entries, changes);
+        return await workspaceApi.save(listing.id, values, photos);
       } catch (error) {
         setReviewing(false);
         throw error;
@@ -46,16 +48,21 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
       alert: 'Not saved',
       failure: 'Check the listing and try again.',
       done() {
+        forget();
         bvAlert('Saved', 'Customers see the changes now.');
         onDone();
       },
     },
   );
   const discard = () => {
+    const leave = () => {
+      forget();
+      onDone();
+    };
     if (changes.length === 0) return onBack();
     bvAlert('Discard your changes?', 'The live listing stays as it is.', [
       { text: 'Keep editing', style: 'cancel' },
-      { text: 'Discard', style: 'destructive', onPress: onDone },
+      { text: 'Discard', style: 'destructive', onPress: leave },
     ]);
   };
 

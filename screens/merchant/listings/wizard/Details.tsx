@@ -25,16 +25,13 @@ const LONGEST_NAME = 80;
 
 /** The first step: what it is, and how it looks. */
 export function Details({ merchant, listing, firstType, onNavigate }: DetailsProps) {
-  const [entries, setEntries, forget] = useTyped(
-    () => ({
-      kind: listing?.type || firstType,
-      name: listing?.name ?? '',
-      category: listing?.category || undefined,
-      description: listing?.description ?? '',
-      accurate: Boolean(listing),
-    }),
-    !listing,
-  );
+  const [entries, setEntries, forget] = useTyped(() => ({
+    kind: listing?.type || firstType,
+    name: listing?.name ?? '',
+    category: listing?.category || undefined,
+    description: listing?.description ?? '',
+    accurate: Boolean(listing),
+  }));
   const { kind, name, category, description, accurate } = entries;
   const change = (some: Partial<typeof entries>) => setEntries((now) => ({ ...now, ...some }));
   /** The photos that the server has. */

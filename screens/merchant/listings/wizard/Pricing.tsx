@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
+import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { Check, Field, MerchantHead, Select, SwitchRow } from '../../../../member-frame/kit/portal';
 import { Icon } from '../../../../platform/Icon';
 import { c, radius, type } from '../../../../theme/tokens';
@@ -21,17 +21,18 @@ interface PricingProps {
 /** The second step: what it costs, how many there are, and how customers get it. */
 export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const { store } = merchant;
-  const [entries, setEntries] = useState(() => atFirst(listing, store));
+  const [entries, setEntries, forget] = useTyped(() => atFirst(listing, store));
   const saver = useSaver();
   const isProduct = listing.type === 'product';
   const { price, was, vatIncluded, tracked, left, alert, sku, pickup, delivery, prep } = entries;
   const found = checked(entries);
   const change = (some: Partial<Entries>) => setEntries((now) => ({ ...now, ...some }));
   const save = (then: () => void) =>
-    saver.run(
-      async () => (await workspaceApi.save(listing.id, valuesOf(entries, listing))).listing,
-      then,
-    );
+    saver.run(async () => {
+      const saved = await workspaceApi.save(listing.id, valuesOf(entries, listing));
+      forget();
+      return saved.listing;
+    }, then);
 
   return (
     <>

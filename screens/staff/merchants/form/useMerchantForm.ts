@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { type Problems, useForm } from '../../../../member-frame/kit/forms/useForm';
+import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
 import type { ScreenProps } from '../../../../utils/routes';
@@ -9,8 +10,8 @@ import {
   type AdminOptions,
   adminApi,
   type MerchantSaveResult,
-  newAdminRef,
 } from '../../calls';
+import { useAdminRef } from '../../kit/useAdminRef';
 import {
   businessOf,
   checkBusiness,
@@ -43,10 +44,13 @@ export interface FillingProps extends Ways {
 
 export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: FillingProps) {
   const isLive = merchant?.state === 'approved' || merchant?.state === 'suspended';
-  const [merchantId, setMerchantId] = useState(merchant?.id);
-  // The same with every attempt, so that a lost answer doesn't lead to a second merchant.
-  const [adminRef] = useState(() => newAdminRef('merchant'));
-  const [step, setStep] = useState(1);
+  const adminRef = useAdminRef('merchant');
+  const [{ merchantId, step }, setReached] = useTyped(
+    () => ({ merchantId: merchant?.id, step: 1 }),
+    true,
+    'reached',
+  );
+  const setStep = (to: number) => setReached((now) => ({ ...now, step: to }));
   const [confirmed, confirm] = useState(false);
 
   /** Sends the page on show; a merchant is there as soon as its first one is. */
@@ -58,13 +62,14 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     }
     const which = merchantId ? { merchantId } : { adminRef };
     const saved = await adminApi.saveMerchant({ ...which, ...businessOf(values) });
-    setMerchantId(saved.merchantId);
+    setReached((now) => ({ ...now, merchantId: saved.merchantId }));
     form.keep(values, withoutPhoto(values));
     return saved;
   }
 
   const form = useForm<MerchantValues, Outcome>({
     initial: valuesOf(merchant),
+    isKept: true,
     check: (values) => (step === 1 ? checkBusiness(values) : {}),
     send: (values) =>
       orWrong(async () => {

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Eased } from '../../../platform/Eased';
 import { Icon } from '../../../platform/Icon';
@@ -7,6 +7,8 @@ import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 
 const SHOWN_MS = 3200;
+const AWAY_MS = 250;
+const GONE_MS = SHOWN_MS + AWAY_MS;
 const BELOW = { opacity: 0, y: 100 };
 
 interface EntryPaidProps {
@@ -20,17 +22,18 @@ interface EntryPaidProps {
 export function EntryPaid({ amount, categoryName, onGone }: EntryPaidProps) {
   const { fmtWalletUSD } = useMoney();
   const [leaving, setLeaving] = useState(false);
+  const gone = useEffectEvent(onGone);
+  // By the clock alone: an animation that is broken off must not keep the round from its player.
   useEffect(() => {
-    const timer = setTimeout(() => setLeaving(true), SHOWN_MS);
-    return () => clearTimeout(timer);
+    const timers = [setTimeout(() => setLeaving(true), SHOWN_MS), setTimeout(gone, GONE_MS)];
+    return () => timers.forEach(clearTimeout);
   }, []);
   return (
     <Eased
       from={BELOW}
       to={leaving ? BELOW : {}}
-      ms={leaving ? 250 : 200}
+      ms={leaving ? AWAY_MS : 200}
       spring={!leaving}
-      onRest={() => leaving && onGone()}
       style={styles.place}
     >
       <View role="status" style={styles.toast}>

@@ -84,7 +84,7 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
     if (!question || now.current.taken || now.current.over) return;
     now.current.taken = true;
     setGiven({ answerId });
-    answers.current.push({ question_id: question.id, answer_id: answerId });
+    if (question.id) answers.current.push({ question_id: question.id, answer_id: answerId });
     const verdict = await checkAnswer(attemptId, question.id, answerId).catch(() => undefined);
     if (verdict && !now.current.over) judged(verdict.correct, place);
     if (now.current.place === place) {

@@ -1,0 +1,125 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { Unanswered } from '../../utils/failure';
+import PayEntryScreen from './PayEntry';
+import QuizDetailScreen from './QuizDetail';
+
+const start = jest.spyOn(api, 'startQuiz');
+const topUp = jest.spyOn(api, 'topUp');
+const status = jest.spyOn(api, 'topUpStatus');
+const wallet = jest.spyOn(api, 'getWalletBalance');
+const detail = jest.spyOn(api, 'getChallengeDetail');
+const onPlay = jest.fn();
+const onBack = jest.fn();
+const onNavigate = jest.fn();
+const onBalanceChange = jest.fn();
+const frame = { onBack, onNavigate, onBalanceChange };
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  start.mockReset();
+  detail.mockResolvedValue({});
+  jest.spyOn(api, 'getCategories').mockResolvedValue([
+    { code: 'general', name: 'General Knowledge' },
+    { code: 'kenya', name: 'Kenyan History' },
+  ] as never);
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+async function press(name: string | RegExp) {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass(1000);
+}
+
+async function open(config: object, walletBalance = 0) {
+  render(<QuizDetailScreen {...frame} onPlay={onPlay} {...{ config, walletBalance }} />);
+  await pass();
+}
+
+describe('the page of a quiz', () => {
+  test.each([
+    ['its own code', { category_code: 'food', category: 'Kenyan History' }, {}, 'food'],
+    ["the server's", { category: '' }, { category: 'Sports', category_code: 'sports' }, 'sports'],
+    ["the category's name", { category: 'Kenyan History' }, {}, 'kenya'],
+  ])('leads to the category that it shows, by %s', async (_, config, told, code) => {
+    detail.mockResolvedValue(told);
+    await open({ id: 3, ...config }, 0.5);
+    // A quiz that came without a price costs the usual one, here and at the entry.
+    await press('▶ Pay $0.50 & Play Now');
+    expect(onPlay.mock.lastCall[0]).toMatchObject({ id: 3, entry_fee: 0.5, category_code: code });
+  });
+
+  test('asks M-Pesa for the fee in shillings, and lets play who has paid', async () => {
+    topUp.mockResolvedValue({ success: true, payment_id: 8 });
+    status.mockResolvedValue({ status: 'pending' });
+    await open({ id: 3, entry_fee: 0.5, category_code: 'kenya' }, 0.49);
+    await press('▶ Top Up & Play — $0.50');
+    const phone = screen.getByPlaceholderText(/^e\.g\./);
+    fireEvent.changeText(phone, '0712 345');
+    await press('Send payment request');
+    expect(topUp).not.toHaveBeenCalled();
+    fireEvent.changeText(phone, '+254 712 345 678');
+    await press('Send payment request');
+    expect(topUp).toHaveBeenCalledWith(65, '+254712345678');
+    status.mockResolvedValue({ status: 'completed' });
+    await pass(3000);
+    expect(onBalanceChange).toHaveBeenCalledTimes(1);
+    await press('▶ Pay $0.50 & Play Now');
+    expect(onPlay).toHaveBeenCalledTimes(1);
+  });
+});
+
+describe('the entry', () => {
+  const quiz = { id: 3, entry_fee: 1, category_code: 'kenya', category_name: 'Kenyan History' };
+  const round = { success: true, attempt_id: 7, config_id: 28, questions: [] };
+
+  async function openEntry(balance: number) {
+    wallet.mockResolvedValue({ balance });
+    render(<PayEntryScreen {...frame} quiz={quiz} />);
+    await pass();
+  }
+
+  test('leads into the round that was paid for, whatever is pressed meanwhile', async () => {
+    await openEntry(2);
+    start.mockImplementation(
+      () => new Promise((resolve) => setTimeout(() => resolve(round as never), 5000)),
+    );
+    await press('Pay $1.00');
+    await press('Close');
+    await pass(5000);
+    await press('Close');
+    await pass(4000);
+    expect(onBack).not.toHaveBeenCalled();
+    expect(onBalanceChange).toHaveBeenCalledTimes(1);
+    expect(onNavigate).toHaveBeenCalledWith('ready-room', {
+      configId: 28,
+      quizData: round,
+      categoryName: 'Kenyan History',
+      entryFee: 1,
+    });
+  });
+
+  test('asks for a lost round again only when its fee is gone', async () => {
+    await openEntry(2);
+    start.mockRejectedValueOnce(new Unanswered());
+    await press('Pay $1.00');
+    await pass(5000);
+    expect(start).toHaveBeenCalledTimes(1);
+    start.mockRejectedValueOnce(new Unanswered()).mockResolvedValue(round as never);
+    await press('Pay $1.00');
+    wallet.mockResolvedValue({ balance: 1 });
+    await pass(4000);
+    expect(start).toHaveBeenCalledTimes(3);
+    await pass(4000);
+    expect(onNavigate).toHaveBeenCalledTimes(1);
+  });
+
+  test('takes no fee that the wallet can not cover', async () => {
+    await openEntry(0.4);
+    expect(screen.getByText('Insufficient balance. Top up $0.60 to play.')).toBeTruthy();
+    await press('Pay $1.00');
+    expect(start).not.toHaveBeenCalled();
+  });
+});

@@ -23,6 +23,8 @@ const PAID_COURSE = {
  */
 const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'pool-play': { poolId: 8801 },
+  'quiz-detail': { config: { id: 27, name: 'Kenyan History: Starter', entry_fee: 0.5 } },
+  'pay-entry': { quiz: { id: 27, category_code: 'kenya', entry_fee: 0.5 } },
   'pool-results': { poolId: 8801 },
   'guest-result': { score: 4, total: 5, coins: 40 },
 

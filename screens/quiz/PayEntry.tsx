@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { toQuizConfig, USUAL_FEE } from '../../member-frame/data/quizConfigs';
 import { findStarted, startRound } from '../../member-frame/data/rounds';
 import { Async, Button, Overlay } from '../../member-frame/kit';
-import { Older } from '../../member-frame/kit/palette';
+import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { readCash } from '../../services/balance';
@@ -54,42 +54,39 @@ export default function PayEntryScreen({
     });
 
   return (
-    <View style={styles.page}>
-      <Older>
-        <Overlay
-          open
-          onClose={cancel}
-          accessibilityLabel="Confirm Entry"
-          dim={0.55}
-          style={styles.layer}
-        >
-          {round ? (
-            <EntryPaid amount={fee} categoryName={categoryName} onGone={play} />
-          ) : (
-            <View style={styles.card}>
-              <Async state={wallet} waiting="Loading wallet...">
-                {(cash) => (
-                  <ConfirmEntry
-                    categoryName={categoryName}
-                    fee={fee}
-                    cash={cash}
-                    busy={paying.busy}
-                    onConfirm={() => paying.run(category, fee, cash)}
-                    onCancel={cancel}
-                  />
-                )}
-              </Async>
-              {wallet.error && <Button title="Cancel" variant="secondary" onPress={cancel} />}
-            </View>
-          )}
-        </Overlay>
-      </Older>
-    </View>
+    <Page title={categoryName}>
+      <Overlay
+        open
+        onClose={cancel}
+        accessibilityLabel="Confirm Entry"
+        dim={0.55}
+        style={styles.layer}
+      >
+        {round ? (
+          <EntryPaid amount={fee} categoryName={categoryName} onGone={play} />
+        ) : (
+          <View style={styles.card}>
+            <Async state={wallet} waiting="Loading wallet...">
+              {(cash) => (
+                <ConfirmEntry
+                  categoryName={categoryName}
+                  fee={fee}
+                  cash={cash}
+                  busy={paying.busy}
+                  onConfirm={() => paying.run(category, fee, cash)}
+                  onCancel={cancel}
+                />
+              )}
+            </Async>
+            {wallet.error && <Button title="Cancel" variant="secondary" onPress={cancel} />}
+          </View>
+        )}
+      </Overlay>
+    </Page>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg0 },
   layer: { alignItems: 'center', justifyContent: 'center', padding: space.lg },
   card: {
     width: '100%',

@@ -1,4 +1,5 @@
 import { api } from '../../api/backend';
+import { Unread } from '../../utils/failure';
 import { list, number, present, record, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { serverTime } from '../../utils/time';
@@ -56,6 +57,8 @@ export interface Cash {
 
 export async function readCash(): Promise<Cash> {
   const { balance, wallets } = answered(await api.getWalletBalance());
+  // Nothing said is not the same as nothing there.
+  if (present(balance) === undefined) throw new Unread();
   const sent = wallets ? record(wallets) : undefined;
   return { total: number(balance), wallets: toSubWallets(sent ?? {}), sent };
 }

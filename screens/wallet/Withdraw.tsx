@@ -8,6 +8,7 @@ import {
 } from '../../member-frame/data/cash';
 import { Button, Card } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
@@ -47,8 +48,9 @@ export default function WithdrawScreen({
   // What the member types stays, unless the number is fixed.
   const phone = locked ? known : (details.phone ?? known);
   const amount = number(typed);
-  const isTooMuch = amount > wallet.amount;
-  const isLocked = !isUnlocked(wallet);
+  const isKnown = Boolean(info.data ?? params.walletInfo ?? params.balance);
+  const isTooMuch = isKnown && amount > wallet.amount;
+  const isLocked = isKnown && !isUnlocked(wallet);
   const { method } = details;
 
   const sending = useAction(
@@ -87,7 +89,7 @@ export default function WithdrawScreen({
             title={button}
             variant={isTooMuch || isLocked ? 'danger' : 'primary'}
             busy={sending.busy}
-            disabled={amount <= 0 || isTooMuch || isLocked}
+            disabled={!isKnown || amount <= 0 || isTooMuch || isLocked}
             onPress={send}
           />
         )
@@ -102,11 +104,12 @@ export default function WithdrawScreen({
       )}
       <Card style={[styles.balance, { borderLeftColor: toneOf(wallet) }]}>
         <Text style={[styles.label, { color: toneOf(wallet) }]}>{wallet.label}</Text>
-        <Text style={styles.amount}>{fmtWalletUSD(wallet.amount)}</Text>
-        <Text style={styles.local}>{fmtWalletLocal(wallet.amount)}</Text>
+        <Text style={styles.amount}>{isKnown ? fmtWalletUSD(wallet.amount) : '—'}</Text>
+        {isKnown && <Text style={styles.local}>{fmtWalletLocal(wallet.amount)}</Text>}
         <Text style={[styles.state, { color: isLocked ? toneOf(wallet) : colors.greenVal }]}>
-          {stateOf(wallet, fmtWalletUSD(wallet.floor))}
+          {isKnown && stateOf(wallet, fmtWalletUSD(wallet.floor))}
         </Text>
+        {!isKnown && info.error && <TextLink title="Try again" onPress={info.reload} />}
       </Card>
       <AmountField
         label="Amount to withdraw (USD)"
@@ -116,9 +119,11 @@ export default function WithdrawScreen({
         maxLength={8}
         value={typed}
         onChangeText={setTyped}
-        error={problemWith(wallet, amount, fmtWalletUSD)}
+        error={isKnown ? problemWith(wallet, amount, fmtWalletUSD) : undefined}
       />
-      {amount > 0 && !isTooMuch && !isLocked && <Receives amount={amount} source={wallet.source} />}
+      {isKnown && amount > 0 && !isTooMuch && !isLocked && (
+        <Receives amount={amount} source={wallet.source} />
+      )}
       <Text style={styles.to}>Withdraw to</Text>
       <Methods
         details={details}

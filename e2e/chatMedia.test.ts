@@ -41,11 +41,12 @@ test('a photo is downloaded once to be seen, enlarged and saved, and is gone wit
 test('a voice note plays to its end and can be played again', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-thread', { conversationId: 4001 });
-  await button(page, 'Play voice note').click();
-  await expect(button(page, 'Pause voice note')).toBeVisible();
-  await expect(page.getByText('0:01', { exact: true })).toBeVisible();
-  await expect(button(page, 'Play voice note')).toBeVisible();
-  await expect(page.getByText('0:03', { exact: true })).toBeVisible();
-  await button(page, 'Play voice note').click();
-  await expect(page.getByText('0:02', { exact: true })).toBeVisible();
+  // Beside it; the time of a message can read the same.
+  const left = button(page, 'Download voice note').locator('xpath=preceding-sibling::*[1]');
+  for (const _ of ['first', 'again']) {
+    await expect(left).toHaveText('0:03');
+    await button(page, 'Play voice note').click();
+    await expect(left).toHaveText(/^0:0[0-2]$/);
+    await expect(button(page, 'Play voice note')).toBeVisible();
+  }
 });

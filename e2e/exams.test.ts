@@ -2,10 +2,12 @@ import type { Page } from '@playwright/test';
 import { certificationById } from '../local-server/areas/exams/sittings';
 import { movesOf } from '../local-server/areas/money';
 import type { World } from '../local-server/kernel/world';
-import { expect, logIn, quiet, test } from './app';
+import { expect, logIn, loseReplies, quiet, test } from './app';
 
 const MEMBER = 11;
 const EXAM = 5;
+const START = '**/api/cert/start';
+const SUBMIT = '**/api/cert/submit';
 const { questions, minutes, name, fee } = certificationById(EXAM);
 
 test.describe.configure({ timeout: 90_000 });
@@ -59,17 +61,19 @@ test('an exam whose start and submission lose their replies costs one fee and ha
   const { world } = local.server;
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
-  await app.loseAnswer('/api/cert/start', 2);
+  await loseReplies(page, START);
   await start(page);
   await expect(page.getByText('The exam did not start')).toBeVisible();
+  await page.unroute(START);
   await press(page, 'Back to the exam details');
   await press(page, 'Return to the exam');
   await answerAll(page);
   await press(page, 'Review answers');
 
-  await app.loseAnswer('/api/cert/submit', 2);
+  await loseReplies(page, SUBMIT);
   await handIn(page);
   await expect(page.getByText('Your answers are still here')).toBeVisible();
+  await page.unroute(SUBMIT);
   await handIn(page);
   await expect(page.getByText('You passed this exam.')).toBeVisible();
   expect(paid(world)).toBe(fee);
@@ -77,7 +81,7 @@ test('an exam whose start and submission lose their replies costs one fee and ha
 
   // Neither the way back nor a notification asks for another exam.
   let asked = 0;
-  await page.route('**/api/cert/start', (route) => {
+  await page.route(START, (route) => {
     asked += 1;
     return route.abort();
   });
@@ -110,9 +114,10 @@ test('a closed app comes back to the same attempt, and late answers are told tru
 
   await answerAll(page);
   await press(page, 'Review answers');
-  await app.loseAnswer('/api/cert/submit', 2);
+  await loseReplies(page, SUBMIT);
   await handIn(page);
   await expect(page.getByText('Your answers are still here')).toBeVisible();
+  await page.unroute(SUBMIT);
   await app.local({ advanceMs: minutes * 60_000 });
   await page.clock.runFor(minutes * 60_000);
   await press(page, 'Return to the exam');
@@ -134,7 +139,7 @@ test('answers handed in on a silent line with a minute left pass', async ({ app,
   // Neither an answer nor an error comes from the first call.
   const faults = [{ path: '/api/cert/submit', times: 1, delayMs: 120_000, drop: true }];
   await app.local({ advanceMs: early, faults });
-  const sent = page.waitForRequest('**/api/cert/submit');
+  const sent = page.waitForRequest(SUBMIT);
   await handIn(page);
   await sent;
   await app.local({ advanceMs: 25_000 });

@@ -33,7 +33,7 @@ test('a new listing goes forwards, back and forwards again as one draft, and int
   };
   await page.route('**/listing/save', lose, { times: 1 });
   await press(page, 'Continue to pricing');
-  await expect(page.getByText('Not saved')).toBeVisible();
+  await expect(page.getByText('No answer yet')).toBeVisible();
   await press(page, 'OK');
   await press(page, 'Continue to pricing');
 
@@ -82,7 +82,7 @@ test('members see a changed price, and no listing while it is paused', async ({ 
   await expect(page.getByText(/^Temporarily unavailable · back \d/)).toBeVisible();
   await openScreen(phone, 'community-home');
   await look();
-  await expect(phone.getByText('Something went wrong').first()).toBeVisible();
+  await expect(phone.getByText('This item is no longer available')).toBeVisible();
 
   await page.getByRole('switch', { name: 'Visible to customers' }).click();
   await expect(page.getByText('Visible to customers')).toBeVisible();

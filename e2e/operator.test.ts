@@ -52,7 +52,7 @@ test('an agent whose answer got lost stands in the list, and is not made twice',
   await page.getByLabel('Phone (07...)').fill('0722 000 111');
   await loseReplies(page, '**/admin/agent/create');
   await button(page, 'Create').click();
-  await expect(page.getByText('Failed to create agent')).toBeVisible();
+  await expect(page.getByText(/^We lost the connection before the answer came/)).toBeVisible();
   await page.unroute('**/admin/agent/create');
   await expect(page.getByText('Faith Moraa')).toBeVisible();
   await button(page, 'Create').click();

@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { kept } from '../../services/kept';
 import { HistoryStep } from './historyStep';
 import { pulling, useAsync, useDebounced } from './useAsync';
 
@@ -87,6 +88,22 @@ describe('useAsync', () => {
     await fail(2, new Error('Connection lost.'));
     expect(result.current.page).toMatchObject({ data: 'Ready', error: undefined, outdated: true });
     expect(start).toHaveBeenCalledTimes(1);
+  });
+
+  it('tells a page that asked by itself of a failure, also after a lost answer', async () => {
+    const { load, answer, fail } = loads();
+    const { result } = renderHook(() => useAsync(load, []));
+    await answer(0, 'KSh 500');
+    act(() => kept.doubt());
+    await fail(1, new Error('Connection lost.'));
+    expect(result.current).toMatchObject({ error: undefined, outdated: true });
+    act(() => {
+      result.current.reload();
+      kept.doubt();
+    });
+    expect(result.current.loading).toBe(true);
+    await fail(2, new Error('Connection lost.'));
+    expect(result.current.error).toBe('Connection lost.');
   });
 
   it('lets a reload overtake a pull', async () => {

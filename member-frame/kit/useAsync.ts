@@ -121,7 +121,8 @@ export function useLoad<T>(
     ask();
   };
   const readAgain = useEffectEvent(() => {
-    run({ mark: state.loading ? 'loading' : 'refreshing', unasked: true });
+    // A page that has just asked by itself wants to hear of a failure too.
+    run(wanted.current ?? { mark: state.loading ? 'loading' : 'refreshing', unasked: true });
   });
   useEffect(() => (once ? undefined : kept.onDoubt(() => readAgain())), [once]);
   return {

@@ -6,6 +6,7 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById, loginOf } from './accounts';
 import { earnedBy } from './badges';
+import { canClaimDaily } from './daily';
 import { balanceOf, sum } from './diamonds';
 import { maySee } from './people/members';
 import { quizDays } from './quizzes';
@@ -125,8 +126,7 @@ const routes: RpcRoutes = {
       balance_usd: cash,
       streak: streakOf(world, caller.id),
       best_streak: bestStreak(world, caller.id),
-      // Nothing gives out daily rewards yet.
-      daily_reward: { can_claim: false },
+      daily_reward: { can_claim: canClaimDaily(world, caller.id) },
       recent_attempts: rounds
         .slice(-RECENT)
         .reverse()

@@ -2,7 +2,6 @@ import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { streakOf } from './dashboard';
 import { balanceOf } from './diamonds';
 import { potOf } from './wallet';
 
@@ -65,11 +64,6 @@ const routes: RpcRoutes = {
       },
     };
   }),
-
-  '/api/daily-rewards': member(({ world, caller }) => ({
-    success: true,
-    current_day: streakOf(world, caller.id),
-  })),
 
   // Nothing gives out gift boxes yet.
   '/gift-box/pending': member(() => ({ success: true, boxes: [] })),

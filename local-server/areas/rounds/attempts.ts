@@ -1,13 +1,16 @@
+import { kenyanDay } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { addDiamonds } from '../diamonds';
+import { addDiamonds, sum, takeDiamonds } from '../diamonds';
 import { shuffled } from '../quizzes';
 import { addCash, spendPot } from '../wallet';
 import type { Question } from './bank';
-import { type Config, type MadeQuiz, ROUND_LENGTH } from './configs';
+import { type Config, type MadeQuiz, PRACTICE, ROUND_LENGTH } from './configs';
 
 const SILVER_PER_ANSWER = 1_000;
+/** In Silver, from the second practice round of a day on. */
+const PRACTICE_PRICE = 1_000;
 const JACKPOT_MULTIPLE = 100;
 /** For ten answers, with room for the countdown before them and the pauses between. */
 const JACKPOT_MS = 180_000;
@@ -111,6 +114,26 @@ export function startRound(world: World, userId: number, config: Config): Attemp
   };
   attempts.push(attempt);
   return attempt;
+}
+
+/**
+ * Begins a practice round: free until one has been finished that day, for Silver from then on. One
+ * that was begun and not yet played is given back.
+ */
+export function startPractice(world: World, userId: number): Attempt {
+  const open = openRound(world, userId, PRACTICE.id);
+  if (open && isUnplayed(open)) return again(world, open, PRACTICE);
+  const today = kenyanDay(world.now());
+  const hasPlayed = judgedRounds(world, userId).some(
+    ({ configId, result }) => configId === PRACTICE.id && kenyanDay(result.at) === today,
+  );
+  if (hasPlayed) {
+    if (sum(world, userId, 'silver') < PRACTICE_PRICE) {
+      throw new Refusal('A practice round costs 1,000 Silver, and you have less than that.');
+    }
+    takeDiamonds(world, userId, PRACTICE_PRICE, 'Practice round', 'silver');
+  }
+  return startRound(world, userId, PRACTICE);
 }
 
 const isUnplayed = ({ result, given }: Attempt): boolean =>

@@ -56,6 +56,27 @@ function asConfig({ categoryId, ...made }: MadeQuiz): Config {
   return { ...made, category, fee: 0, plays: 0 };
 }
 
+/** The free round of the day, drawn from everything. It stands in no catalogue. */
+export const PRACTICE: Config = {
+  id: 900,
+  name: 'Daily Challenge',
+  about: 'A little of everything.',
+  category: {
+    id: 0,
+    code: 'mixed',
+    name: 'Mixed',
+    emoji: '🎲',
+    about: 'A little of everything.',
+    difficulty: 'medium',
+    questions: [],
+  },
+  difficulty: 'medium',
+  fee: 0,
+  questions: CATEGORIES.flatMap(({ questions }) => questions),
+  plays: 0,
+  published: false,
+};
+
 /** All that somebody can find in the catalogue. */
 export const published = (world: World): Config[] => [
   ...OWN,
@@ -64,7 +85,7 @@ export const published = (world: World): Config[] => [
 
 export function configById(world: World, id: number): Config | undefined {
   const made = world.state.rounds.made.find((quiz) => quiz.id === id);
-  return made ? asConfig(made) : OWN.find((config) => config.id === id);
+  return made ? asConfig(made) : [...OWN, PRACTICE].find((config) => config.id === id);
 }
 
 /** The service's own quiz of a category at an entry fee. */

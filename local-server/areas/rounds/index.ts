@@ -15,6 +15,7 @@ import {
   judgedRounds,
   type Result,
   shownQuestion,
+  startPractice,
   startRound,
 } from './attempts';
 import { CATEGORIES, type Category, categoryOf } from './bank';
@@ -114,6 +115,10 @@ const routes: RpcRoutes = {
       throw isPoor ? new HttpFailure(200, 'Insufficient balance in My Deposits') : error;
     }
   }),
+
+  '/api/quiz/practice/start': member(({ world, caller }) =>
+    startReply(world, startPractice(world, caller.id)),
+  ),
 
   '/api/mobile/quiz/check': member(({ world, caller }, params) => {
     const attempt = attemptOf(world, caller.id, idParam(params, 'attempt_id'));

@@ -1,0 +1,75 @@
+/** @jest-environment node */
+import { record, records } from '../../utils/json';
+import { DAY } from '../kernel/days';
+import { quietWorld } from '../testWorld';
+import { addDiamonds, sum } from './diamonds';
+
+const ANNE = 11;
+
+let server: ReturnType<typeof quietWorld>;
+beforeEach(() => {
+  server = quietWorld();
+});
+
+const status = () => server.ask(ANNE, '/api/daily-rewards');
+const claim = () => server.ask(ANNE, '/api/daily-rewards/claim');
+const gold = () => sum(server.world, ANNE, 'promo');
+
+/** Plays a practice round with every answer right. */
+function practise() {
+  const started = server.ask(ANNE, '/api/quiz/practice/start');
+  const attempt = server.world.state.rounds.attempts.find(({ id }) => id === started.attempt_id);
+  if (!attempt) return started;
+  const answers = attempt.asked.map(({ id, right }) => ({ question_id: id, answer_id: right }));
+  return server.ask(ANNE, '/api/mobile/quiz/submit', { attempt_id: attempt.id, answers });
+}
+
+test('a day pays once, more with each day in a row, and a missed one begins anew', () => {
+  const paid = [100, 100, 150, 150, 200, 250, 500, 100].map((coins, at) => {
+    expect(status()).toMatchObject({ can_claim: true, next_day: at + 1, next_reward: coins });
+    expect(claim()).toEqual({ success: true, day: at + 1, coins });
+    const before = gold();
+    expect(claim().error).toMatch(/already/);
+    expect(gold()).toBe(before);
+    server.pass(DAY);
+    return coins;
+  });
+  expect(status()).toMatchObject({ streak: paid.length, total_claims: paid.length });
+
+  server.pass(DAY);
+  expect(status()).toMatchObject({ streak: 0, next_reward: 100 });
+});
+
+test('a frozen day keeps the streak, once for each freeze', () => {
+  expect(server.ask(ANNE, '/api/streak/freeze').error).toMatch(/no streak freeze/);
+  for (let day = 0; day < 7; day += 1) {
+    claim();
+    server.pass(DAY);
+  }
+  expect(server.ask(ANNE, '/api/streak/freeze')).toEqual({ success: true, freeze_count: 0 });
+  expect(server.ask(ANNE, '/api/streak/freeze').error).toMatch(/already/);
+  server.pass(DAY);
+  expect(status()).toMatchObject({ streak: 7, can_claim: true });
+});
+
+test('the round of the day is free and brings the reward; further ones cost Silver', () => {
+  const before = gold();
+  expect(practise()).toMatchObject({ success: true, score: 10 });
+  expect(status()).toMatchObject({ can_claim: false, streak: 1 });
+  expect(records(server.ask(ANNE, '/api/daily-tasks').tasks).every((task) => task.completed)).toBe(
+    true,
+  );
+  // The reward, two tasks and the bonus for all of them.
+  expect(gold() - before).toBe(100 + 10 + 20 + 50);
+
+  const silver = sum(server.world, ANNE, 'silver');
+  const again = server.ask(ANNE, '/api/quiz/practice/start');
+  const same = server.ask(ANNE, '/api/quiz/practice/start');
+  expect(same.attempt_id).toBe(again.attempt_id);
+  expect(sum(server.world, ANNE, 'silver')).toBe(silver - 1_000);
+
+  practise();
+  const left = sum(server.world, ANNE, 'silver');
+  addDiamonds(server.world, ANNE, -left, 'Test', { bucket: 'silver' });
+  expect(record(practise()).error).toMatch(/1,000 Silver/);
+});

@@ -1,0 +1,205 @@
+import { area } from '../kernel/area';
+import { DAY, kenyanDay } from '../kernel/days';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { addDiamonds } from './diamonds';
+import { judgedRounds } from './rounds/attempts';
+import { PRACTICE } from './rounds/configs';
+
+/** Bonus diamonds for each day of a week of claims. */
+const LADDER = [100, 100, 150, 150, 200, 250, 500] as const;
+/** What certain days of a streak pay besides, in bonus diamonds. */
+const MILESTONES: Readonly<Record<number, number | undefined>> = { 7: 150, 14: 400, 30: 2_000 };
+const FREEZE_DAY = 7;
+const CYCLE = 30;
+const GOLD_LASTS = 30 * DAY;
+/** For all tasks of a day. */
+const ALL_DONE = 50;
+
+interface Claim {
+  userId: number;
+  /** By the Kenyan calendar. */
+  day: number;
+  /** The day of the streak that it made. */
+  step: number;
+  coins: number;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    daily: {
+      claims: Claim[];
+      /** Days without a claim that break no streak. */
+      frozen: { userId: number; day: number }[];
+      /** Tasks that were paid; "all" is the bonus for the last one. */
+      paid: { userId: number; day: number; task: string }[];
+    };
+  }
+}
+
+interface Task {
+  code: string;
+  name: string;
+  about: string;
+  reward: number;
+  isDone(world: World, userId: number, day: number): boolean;
+}
+
+const roundsOn = (world: World, userId: number, day: number) =>
+  judgedRounds(world, userId).filter(({ result }) => kenyanDay(result.at) === day);
+
+const TASKS: readonly Task[] = [
+  {
+    code: 'claim',
+    name: 'Claim your daily reward',
+    about: 'It grows with every day in a row.',
+    reward: 0,
+    isDone: (world, userId, day) => claimsOf(world, userId).some((claim) => claim.day === day),
+  },
+  {
+    code: 'play',
+    name: 'Finish a quiz round',
+    about: 'Today’s challenge counts, and any solo quiz.',
+    reward: 10,
+    isDone: (world, userId, day) => roundsOn(world, userId, day).length > 0,
+  },
+  {
+    code: 'right',
+    name: 'Answer 10 questions right',
+    about: 'All rounds of today count together.',
+    reward: 20,
+    isDone: (world, userId, day) =>
+      roundsOn(world, userId, day).reduce((sum, { result }) => sum + result.score, 0) >= 10,
+  },
+];
+
+const claimsOf = (world: World, userId: number): Claim[] =>
+  world.state.daily.claims.filter((claim) => claim.userId === userId);
+
+/** The claim that a streak still stands on: yesterday's, or an earlier one over frozen days. */
+function standing(world: World, userId: number, today: number): Claim | undefined {
+  const last = claimsOf(world, userId).at(-1);
+  if (!last) return undefined;
+  const isFrozen = (day: number) =>
+    world.state.daily.frozen.some((one) => one.userId === userId && one.day === day);
+  for (let day = last.day + 1; day < today; day += 1) if (!isFrozen(day)) return undefined;
+  return last;
+}
+
+const payGold = (world: World, userId: number, amount: number, why: string) =>
+  addDiamonds(world, userId, amount, why, { bucket: 'promo', endsAt: world.now() + GOLD_LASTS });
+
+const ladderFor = (step: number): number => LADDER[(step - 1) % LADDER.length] as number;
+
+const inCycle = (step: number): number => ((step - 1) % CYCLE) + 1;
+
+export const canClaimDaily = (world: World, userId: number): boolean =>
+  claimsOf(world, userId).at(-1)?.day !== kenyanDay(world.now());
+
+function claim(world: World, userId: number): Claim {
+  const day = kenyanDay(world.now());
+  const step = (standing(world, userId, day)?.step ?? 0) + 1;
+  const made = { userId, day, step, coins: ladderFor(step) };
+  world.state.daily.claims.push(made);
+  payGold(world, userId, made.coins, 'Daily reward');
+  const extra = MILESTONES[inCycle(step)];
+  if (extra) payGold(world, userId, extra, `${inCycle(step)} days in a row`);
+  return made;
+}
+
+/** Pays what was done today, each thing once. */
+function payTasks(world: World, userId: number): void {
+  const { paid } = world.state.daily;
+  const day = kenyanDay(world.now());
+  const payOnce = (task: string, reward: number, why: string) => {
+    if (paid.some((one) => one.userId === userId && one.day === day && one.task === task)) return;
+    paid.push({ userId, day, task });
+    if (reward) payGold(world, userId, reward, why);
+  };
+  const done = TASKS.filter((task) => task.isDone(world, userId, day));
+  for (const { code, reward, name } of done) payOnce(code, reward, name);
+  if (done.length === TASKS.length) payOnce('all', ALL_DONE, 'All daily tasks');
+}
+
+function tasksReply(world: World, userId: number) {
+  const day = kenyanDay(world.now());
+  return TASKS.map(({ name, about, reward, isDone }) => ({
+    name,
+    description: about,
+    coins_reward: reward,
+    completed: isDone(world, userId, day),
+  }));
+}
+
+/** One is earned with every seventh day of a cycle; each is used once. */
+function freezesOf(world: World, userId: number): number {
+  const earned = claimsOf(world, userId).filter(({ step }) => inCycle(step) === FREEZE_DAY);
+  return earned.length - world.state.daily.frozen.filter((one) => one.userId === userId).length;
+}
+
+const routes: RpcRoutes = {
+  '/api/daily-rewards': member(({ world, caller }) => {
+    const claims = claimsOf(world, caller.id);
+    const streak = standing(world, caller.id, kenyanDay(world.now()))?.step ?? 0;
+    return {
+      success: true,
+      streak,
+      current_day: streak,
+      multiplier: Number((1 + Math.min(streak, CYCLE) / CYCLE).toFixed(1)),
+      total_claims: claims.length,
+      coins_earned: claims.reduce((total, { coins }) => total + coins, 0),
+      can_claim: canClaimDaily(world, caller.id),
+      next_day: streak + 1,
+      next_reward: ladderFor(streak + 1),
+      tasks: tasksReply(world, caller.id),
+    };
+  }),
+
+  '/api/daily-rewards/claim': member(({ world, caller }) => {
+    if (!canClaimDaily(world, caller.id)) {
+      throw new Refusal('You have claimed today’s reward already. Come back tomorrow.');
+    }
+    const { step, coins } = claim(world, caller.id);
+    payTasks(world, caller.id);
+    return { success: true, day: step, coins };
+  }),
+
+  '/api/daily-tasks': member(({ world, caller }) => ({
+    success: true,
+    tasks: tasksReply(world, caller.id),
+  })),
+
+  '/api/streak/freeze-count': member(({ world, caller }) => ({
+    success: true,
+    freeze_count: freezesOf(world, caller.id),
+  })),
+
+  '/api/streak/freeze': member(({ world, caller }) => {
+    const day = kenyanDay(world.now());
+    const { frozen } = world.state.daily;
+    if (frozen.some((one) => one.userId === caller.id && one.day === day)) {
+      throw new Refusal('Your streak is protected for today already.');
+    }
+    if (freezesOf(world, caller.id) < 1) throw new Refusal('You have no streak freeze left.');
+    frozen.push({ userId: caller.id, day });
+    return { success: true, freeze_count: freezesOf(world, caller.id) };
+  }),
+};
+
+/** Finished rounds pay their tasks, and the practice round brings the day's reward. */
+function catchUp(world: World): void {
+  const today = kenyanDay(world.now());
+  const finished = world.state.rounds.attempts.filter(
+    ({ result }) => result && kenyanDay(result.at) === today,
+  );
+  for (const { userId, configId } of finished) {
+    if (configId === PRACTICE.id && canClaimDaily(world, userId)) claim(world, userId);
+    payTasks(world, userId);
+  }
+}
+
+export default area({
+  seed: () => ({ daily: { claims: [], frozen: [], paid: [] } }),
+  routes,
+  catchUp,
+});

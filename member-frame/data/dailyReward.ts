@@ -1,0 +1,80 @@
+import { api } from '../../api/backend';
+import { number, record, records, text, type Wire } from '../../utils/json';
+import { answered, succeeded } from '../../utils/reply';
+
+/** One thing to do today. */
+export interface DailyTask {
+  name: string;
+  about: string;
+  isDone: boolean;
+  /** Bonus diamonds; 0 when it pays none. */
+  reward: number;
+}
+
+/** Where a member stands with the reward of the day. A figure that the server leaves out is 0. */
+export interface DailyReward {
+  /** Days in a row with a claim. */
+  streak: number;
+  /** The day of the streak that was reached last. */
+  currentDay: number;
+  multiplier: number;
+  totalClaims: number;
+  coinsEarned: number;
+  /** Today's is still open; none when the server doesn't tell. */
+  canClaim: boolean | undefined;
+  /** The day that a claim would take, and what the next claim pays in bonus diamonds. */
+  nextDay: number;
+  nextReward: number;
+  tasks: DailyTask[];
+}
+
+export interface ClaimedReward {
+  day: number;
+  coins: number;
+}
+
+const toTask = (sent: Wire): DailyTask => ({
+  name: text(sent.name),
+  about: text(sent.description),
+  isDone: sent.completed === true,
+  reward: number(sent.coins_reward),
+});
+
+export async function readDailyReward(): Promise<DailyReward> {
+  const sent: Wire = answered(await api.getDailyRewards());
+  return {
+    streak: number(sent.streak),
+    currentDay: number(sent.current_day),
+    multiplier: number(sent.multiplier),
+    totalClaims: number(sent.total_claims),
+    coinsEarned: number(sent.coins_earned),
+    canClaim: typeof sent.can_claim === 'boolean' ? sent.can_claim : undefined,
+    nextDay: number(sent.next_day),
+    nextReward: number(sent.next_reward),
+    tasks: records(sent.tasks).map(toTask),
+  };
+}
+
+/**
+ * Takes the reward that `_shown` offers. With `findClaimed`, a claim whose answer was lost is found:
+ *
+ *     const claiming = useAction(claimDailyReward, { find: findClaimed, alert: 'Error', done });
+ *     claiming.run(reward);
+ */
+export async function claimDailyReward(_shown: DailyReward): Promise<ClaimedReward> {
+  const reply: Wire = succeeded(await api.claimDailyReward());
+  return { day: number(reply.day), coins: number(reply.coins) };
+}
+
+export async function findClaimed(shown: DailyReward): Promise<ClaimedReward | undefined> {
+  const now = await readDailyReward();
+  if (!shown.canClaim || now.canClaim !== false) return undefined;
+  return { day: shown.nextDay, coins: shown.nextReward };
+}
+
+/** The tasks of the day; the server sends the list alone or under `tasks`. */
+export async function readDailyTasks(): Promise<DailyTask[]> {
+  const reply: unknown = await api.getDailyTasks();
+  const sent = Array.isArray(reply) ? reply : record(answered(reply as Wire | null)).tasks;
+  return records(sent).map(toTask);
+}

@@ -63,8 +63,8 @@ export function answered<R extends object>(reply: R | null | undefined, otherwis
  *
  *     const paying = useAction(() => api.topUp(amount, phone).then(succeeded), { done });
  */
-export function succeeded<R extends Reply>(reply: R | null | undefined): R {
-  const sure = answered(reply);
+export function succeeded<R extends Reply>(reply: R | null | undefined, otherwise?: string): R {
+  const sure = answered(reply, otherwise);
   if (sure.success !== true) throw new Unanswered(text(sure.message));
   return sure;
 }

@@ -1,4 +1,5 @@
 import { number } from '../../utils/json';
+import { LONGEST } from '../../utils/longest';
 import { kenyanPhone } from '../../utils/phone';
 import { serverTime } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
@@ -169,19 +170,19 @@ const routes: RpcRoutes = {
     if (deadline.length !== 10 || !(ends + DAY > world.now() && ends < world.now() + 366 * DAY)) {
       throw new Refusal('invalid_deadline', 'Choose a last day within the next year.');
     }
-    const phone = kenyanPhone(textParam(params, 'beneficiary_phone', 30));
+    const phone = kenyanPhone(textParam(params, 'beneficiary_phone', LONGEST.phone));
     if (!phone) {
       throw new Refusal('invalid_phone', 'Enter an M-Pesa number, such as 0712 345 678.');
     }
     const mission: Mission = {
       id: newId(world),
       organiserId: caller.id,
-      title: neededText(params, 'title', 120),
-      story: textParam(params, 'story', 2_000),
+      title: neededText(params, 'title', LONGEST.title),
+      story: textParam(params, 'story', LONGEST.story),
       image: '',
       goalKes: shillings(params.goal_kes, 1),
       deadline,
-      beneficiary: { name: neededText(params, 'beneficiary_name', 80), phone },
+      beneficiary: { name: neededText(params, 'beneficiary_name', LONGEST.name), phone },
       gifts: [],
     };
     world.state.missions.push(mission);
@@ -201,7 +202,7 @@ const routes: RpcRoutes = {
       throw new Refusal('not_acknowledged', 'Read what you need to know before giving.');
     }
     const { id, phone } = gift.ask(world, caller.id, {
-      phone: textParam(params, 'phone', 30),
+      phone: textParam(params, 'phone', LONGEST.phone),
       amount: shillings(params.amount_kes, SMALLEST_GIFT),
       what: mission.title,
       about: { missionId: mission.id },

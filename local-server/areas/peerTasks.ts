@@ -1,3 +1,4 @@
+import { LONGEST } from '../../utils/longest';
 import { toServerTime } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
@@ -158,7 +159,7 @@ const routes: RpcRoutes = {
     const task = post(world, {
       id: newId(world),
       posterId: caller.id,
-      name: neededText(params, 'name', 200),
+      name: neededText(params, 'name', LONGEST.line),
       description: neededText(params, 'description'),
       type: choiceParam(params, 'task_type', TYPES),
       coins,
@@ -189,7 +190,7 @@ const routes: RpcRoutes = {
   '/community-tasks/:id/apply': member((call, params) => {
     const { world, caller } = call;
     const task = taskIn(call);
-    const message = textParam(params, 'message', 1_000);
+    const message = textParam(params, 'message', LONGEST.offer);
     refuseUnless(task.state === 'open' && !isOneOf(caller, task) && !hasApplied(caller.id, task));
     task.applications.push({ id: newId(world), userId: caller.id, message, at: world.now() });
     notify(world, task.posterId, 'system', `${caller.name} wants to help`, task.name);
@@ -211,7 +212,7 @@ const routes: RpcRoutes = {
   '/community-tasks/:id/dispute': member((call, params) => {
     const { world, caller } = call;
     const task = taskIn(call);
-    const reason = neededText(params, 'reason', 2_000);
+    const reason = neededText(params, 'reason', LONGEST.work);
     const isUnderWay = task.state === 'in_progress' || task.state === 'submitted';
     refuseUnless(isOneOf(caller, task) && isUnderWay);
     task.state = 'disputed';

@@ -1,11 +1,10 @@
 import type { Wire } from '../../utils/json';
+import { LONGEST } from '../../utils/longest';
 import { Refusal } from './routes';
 
 /** Readers for params from outside: the right type within its limits, or a refusal in words. */
 
-const LONGEST_TEXT = 5_000;
-
-export function textParam(params: Wire, name: string, longest = LONGEST_TEXT): string {
+export function textParam(params: Wire, name: string, longest: number = LONGEST.text): string {
   const value = params[name];
   if (value === undefined || value === null) return '';
   if (typeof value !== 'string') throw new Refusal('invalid_params', `"${name}" must be a text.`);
@@ -17,7 +16,7 @@ export function textParam(params: Wire, name: string, longest = LONGEST_TEXT): s
 }
 
 /** A text that may not be missing or empty. */
-export function neededText(params: Wire, name: string, longest = LONGEST_TEXT): string {
+export function neededText(params: Wire, name: string, longest: number = LONGEST.text): string {
   const value = textParam(params, name, longest);
   if (!value) throw new Refusal('invalid_params', `"${name}" is needed.`);
   return value;

@@ -1,9 +1,7 @@
 import type { Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
+import { LONGEST } from '../../utils/longest';
 import { painted, usePalette } from './palette';
-
-/** As long as the server takes them; fields for less name their own. */
-const LONGEST_TEXT = 5_000;
 
 export interface InputProps extends TextInputProps {
   ref?: Ref<TextInput>;
@@ -17,7 +15,7 @@ export function Input({ error, style, ...input }: InputProps) {
   const styles = stylesFor(palette);
   return (
     <TextInput
-      maxLength={LONGEST_TEXT}
+      maxLength={longestFor(input)}
       placeholderTextColor={palette.muted}
       accessibilityHint={error}
       aria-invalid={Boolean(error)}
@@ -25,6 +23,14 @@ export function Input({ error, style, ...input }: InputProps) {
       style={[styles.input, input.editable === false && styles.fixed, style]}
     />
   );
+}
+
+/** As long as the server usually takes them; fields for less name their own. */
+function longestFor({ multiline, keyboardType, inputMode }: TextInputProps): number {
+  if (multiline) return LONGEST.text;
+  if (keyboardType === 'url' || inputMode === 'url') return LONGEST.link;
+  if (keyboardType === 'phone-pad' || inputMode === 'tel') return LONGEST.phone;
+  return LONGEST.line;
 }
 
 const stylesFor = painted((p) => ({

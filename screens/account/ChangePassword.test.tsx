@@ -39,7 +39,7 @@ it.each([
 
 it.each([
   ['a refusal', { success: false, error: 'Not your password.' }, /^Not your password\.$/],
-  ['an empty reply', {}, /^Could not change password\.$/],
+  ['an empty reply', {}, /can’t tell whether your password has changed/],
   ['a lost reply', new Unanswered('Connection lost.'), /can’t tell whether/],
 ])('after %s nothing is called changed, and what was typed stays', async (_, reply, told) => {
   revoke.mockClear();

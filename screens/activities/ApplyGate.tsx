@@ -73,7 +73,12 @@ export default function ApplyGateScreen(props: Props) {
   }
   if (attempt) {
     const leave = () => setAttempt(undefined);
-    return <SkillQuiz attempt={attempt} onJudged={setVerdict} onLeave={leave} />;
+    // Nothing is left of what was paid, so the button names the fee again.
+    const giveUp = () => {
+      setPaid(false);
+      leave();
+    };
+    return <SkillQuiz attempt={attempt} onJudged={setVerdict} onRefused={giveUp} onLeave={leave} />;
   }
   return (
     <GateView

@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { colors } from '../../theme/colors';
+import { LONGEST } from '../../utils/longest';
 import { LEAST_TEXT, MOST_TEXT } from './proofModes';
 
 /** Somewhat more than is taken, so that one can write first and shorten then. */
@@ -23,6 +24,7 @@ export function ProofText({ value, onChange, isAll }: ProofTextProps) {
           isAll ? 'Write your submission here (min 50 characters)...' : 'Add notes or text proof...'
         }
         multiline
+        maxLength={LONGEST.work}
         numberOfLines={6}
         value={value}
         onChangeText={(typed) => onChange(typed.slice(0, ROOM))}

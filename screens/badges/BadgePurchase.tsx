@@ -12,7 +12,8 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { messageOf, Unanswered } from '../../utils/failure';
-import { number, text } from '../../utils/json';
+import { number } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, readDetail, type SkillBadge } from './badge';
 
@@ -102,9 +103,7 @@ async function purchase(badgeId: number): Promise<'bought'> {
     // Whatever went wrong on the way, the coins may be gone.
     throw new Unanswered(messageOf(error));
   });
-  if (reply?.success !== true) {
-    throw new Error(text(reply?.error) || 'Could not unlock assessment');
-  }
+  succeeded(reply, 'Could not unlock assessment');
   return 'bought';
 }
 

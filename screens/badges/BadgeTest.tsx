@@ -6,7 +6,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { number, records, text } from '../../utils/json';
-import { answered, refusalOf } from '../../utils/reply';
+import { answered, refusalOf, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, detailIn } from './badge';
 import { NotSent, type Result, Verdict } from './test/Endings';
@@ -119,8 +119,7 @@ async function start(badgeId: number): Promise<Attempt> {
 }
 
 async function submit(id: number, answers: Answer[]): Promise<Result> {
-  const reply = answered(await api.submitAssessment(id, answers));
-  if (reply.success !== true) throw new Error();
+  const reply = succeeded(await api.submitAssessment(id, answers));
   return {
     passed: Boolean(reply.passed),
     correct: number(reply.correct),

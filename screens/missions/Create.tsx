@@ -10,6 +10,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useOnce } from '../../member-frame/kit/useOnce';
 import { c, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
+import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 import { amountIn, cutShort } from '../../utils/typed';
 import { feeOf, lastDayIn } from './terms';
@@ -17,7 +18,6 @@ import { feeOf, lastDayIn } from './terms';
 type CreateProps = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
 
 const WINDOWS = [7, 14, 30, 60];
-const LONGEST_STORY = 2_000;
 /** More digits than any goal has. */
 const LONGEST_GOAL = 9;
 
@@ -85,18 +85,18 @@ export default function CommunityMissionCreate(props: CreateProps) {
     >
       <Card style={styles.fields}>
         <Field
-          {...typing('title')}
+          {...typing('title', LONGEST.title)}
           label="What is it for?"
           aria-label="Mission name"
           placeholder="Mama Njeri's hospital bill"
         />
         <Field
-          {...typing('story', LONGEST_STORY)}
+          {...typing('story', LONGEST.story)}
           label="Why (optional)"
           aria-label="Why this mission exists"
           placeholder="Tell people what happened and what the money is for."
           multiline
-          maxLength={LONGEST_STORY}
+          maxLength={LONGEST.story}
         />
       </Card>
       <Card style={styles.fields}>
@@ -127,14 +127,14 @@ export default function CommunityMissionCreate(props: CreateProps) {
           Who receives the money
         </Text>
         <Field
-          {...typing('name')}
+          {...typing('name', LONGEST.name)}
           label="Their name"
           aria-label="Beneficiary name"
           placeholder="Grace Njeri Kamau"
           autoCapitalize="words"
         />
         <Field
-          {...typing('phone')}
+          {...typing('phone', LONGEST.phone)}
           label="Their M-Pesa number"
           aria-label="Beneficiary M-Pesa number"
           placeholder="07XX XXX XXX"

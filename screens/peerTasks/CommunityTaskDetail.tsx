@@ -8,6 +8,7 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { counted } from '../../utils/currency';
 import { isRecord, records, text } from '../../utils/json';
+import { LONGEST } from '../../utils/longest';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { ActionBar } from './detail/ActionBar';
@@ -68,6 +69,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
         title="Apply to help"
         placeholder="Why are you a good fit? (optional)"
         submit="Submit Application"
+        longest={LONGEST.offer}
         busy={actions.busy}
         onCancel={actions.close}
         onSubmit={actions.apply}
@@ -77,6 +79,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
         title="Open a dispute"
         placeholder="Describe the issue..."
         submit="Submit Dispute"
+        longest={LONGEST.work}
         color={colors.orange}
         busy={actions.busy}
         onCancel={actions.close}

@@ -2,6 +2,7 @@ import { readFile, rm, writeFile } from 'node:fs/promises';
 import type { IncomingMessage } from 'node:http';
 import { join } from 'node:path';
 import { number } from '../../../utils/json';
+import { LONGEST } from '../../../utils/longest';
 import { readBody } from '../../kernel/http';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
@@ -53,7 +54,7 @@ export async function fileDraft(
     conversationId: number(field('conversationId')),
     clientMessageId,
     type: mimeType.startsWith('image/') ? 'image' : 'text',
-    body: field('caption').slice(0, 4_000),
+    body: field('caption').slice(0, LONGEST.message),
     attachment,
   };
 }

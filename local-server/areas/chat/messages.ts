@@ -1,4 +1,5 @@
 import { isRecord, type Wire } from '../../../utils/json';
+import { LONGEST } from '../../../utils/longest';
 import { newId } from '../../kernel/ids';
 import { idParam, neededText, textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
@@ -19,7 +20,6 @@ import {
 import { dropFile } from './files';
 import type { Conversation, Draft, Message, MessageKind } from './state';
 
-const LONGEST_BODY = 4_000;
 const LONGEST_META = 8_000;
 /** What members send themselves; the others come from the service. */
 const SENT_KINDS: MessageKind[] = ['text', 'sticker', 'share'];
@@ -128,7 +128,7 @@ export function draftFrom(payload: Wire): Draft {
   if (JSON.stringify(meta ?? {}).length > LONGEST_META) {
     throw new Refusal('too_long', 'That is too large to send.');
   }
-  const body = textParam(payload, 'body', LONGEST_BODY);
+  const body = textParam(payload, 'body', LONGEST.message);
   if (type === 'text' ? !body : !meta) {
     throw new Refusal('invalid_params', 'There is nothing to send.');
   }

@@ -38,7 +38,7 @@ function desk() {
 }
 
 test('a shop is let in once everything is known and checked', () => {
-  const { staff, merchant } = desk();
+  const { world, staff, merchant } = desk();
   const made = staff('/merchant/save', { admin_ref: 'merchant-1', ...BUSINESS });
   const id = { merchant_id: made.merchant_id };
   expect(made).toMatchObject({ created: true, is_listed: false });
@@ -67,8 +67,14 @@ test('a shop is let in once everything is known and checked', () => {
     merchant_token: expect.any(String),
   });
   const again = staff('/merchant/approve', { ...id, checks: CHECKS });
-  expect(again).toMatchObject({ already: true, merchant: { state: 'approved' } });
-  expect(again.merchant_token).toBeUndefined();
+  // The code may have been lost with the first answer.
+  expect(again).toMatchObject({ already: true, merchant_token: expect.any(String) });
+  expect(again.merchant_token).not.toBe(approved.merchant_token);
+  const now = world.now();
+  jest.spyOn(world, 'now').mockReturnValue(now + 11 * 60_000);
+  const late = staff('/merchant/approve', { ...id, checks: CHECKS });
+  expect(late).toMatchObject({ already: true, merchant: { state: 'approved' } });
+  expect(late.merchant_token).toBeUndefined();
 });
 
 test('sent again after a lost answer, a new merchant is still one', () => {

@@ -189,7 +189,13 @@ export const merchantRoutes: RpcRoutes = {
   '/api/v1/admin/community/merchant/approve': staff(({ world, caller }, params) => {
     const merchant = merchantOf(world, params);
     const noted = textParam(params, 'note');
-    const { already, published, token } = approve(world, merchant, noted, checksIn(params));
+    const { already, published, token } = approve(
+      world,
+      merchant,
+      noted,
+      checksIn(params),
+      caller.id,
+    );
     if (!already) noteActivity(world, caller, 'merchant_approved', ['merchant', merchant]);
     return {
       success: true,

@@ -99,15 +99,29 @@ interface Approval {
   token?: string;
 }
 
+/** As long the code can be told again to who let the shop in: the first answer may be lost. */
+const RETOLD_MS = 10 * 60_000;
+
 /** Lets the shop in, with the listings whose offers were to go live with it. */
-export function approve(world: World, merchant: Merchant, noted: string, checks: Checks): Approval {
-  if (merchant.state === 'approved') return { already: true, published: [] };
+export function approve(
+  world: World,
+  merchant: Merchant,
+  noted: string,
+  checks: Checks,
+  staffId?: number,
+): Approval {
+  if (merchant.state === 'approved') {
+    const isOwn = staffId !== undefined && merchant.approvedBy === staffId;
+    const isFresh = world.now() - (merchant.verifiedAt ?? 0) < RETOLD_MS;
+    const token = isOwn && isFresh ? newCode(merchant) : undefined;
+    return { already: true, published: [], token };
+  }
   if (Object.values(checks).includes(false)) {
     throw new Refusal('unchecked', 'Complete all four checks first.');
   }
   turn(merchant, ['pending_review'], 'approved');
-  const token = newToken();
-  Object.assign(merchant, { verifiedAt: world.now(), accessCode: digest(token) });
+  Object.assign(merchant, { verifiedAt: world.now(), approvedBy: staffId });
+  const token = newCode(merchant);
   merchant.vetting = { checks, note: noted, reasons: [] };
   // Nobody works in two shops.
   const { market } = world.state;
@@ -117,6 +131,13 @@ export function approve(world: World, merchant: Merchant, noted: string, checks:
   changePool(world, merchant.id, { kind: 'gift', diamonds: LAUNCH_GIFT });
   tellOwner(world, merchant, `${merchant.name} is approved`, 'You can sell on Brivano now.');
   return { already: false, published, token };
+}
+
+/** Takes the place of the one before, of which nobody knows the words. */
+function newCode(merchant: Merchant): string {
+  const token = newToken();
+  merchant.accessCode = digest(token);
+  return token;
 }
 
 function publishWaiting(world: World, item: Item): boolean {

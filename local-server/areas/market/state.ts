@@ -63,6 +63,8 @@ export interface Merchant {
   verifiedAt?: number;
   /** The digest of the code with which the owner connects a shop that staff made. */
   accessCode?: string;
+  /** Who of the staff let it in. */
+  approvedBy?: number;
   /** What the QR code on the counter says; it is also printed under it. */
   counterCode: string;
   /** Gets what the shop earns, by M-Pesa. */

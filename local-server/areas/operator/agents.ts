@@ -1,3 +1,4 @@
+import { LONGEST } from '../../../utils/longest';
 import { kenyanPhone, localPhone } from '../../../utils/phone';
 import { newId } from '../../kernel/ids';
 import { idParam, neededText, textParam } from '../../kernel/params';
@@ -81,9 +82,9 @@ export const panelRoutes: RpcRoutes = {
   }),
 
   '/admin/agent/create': staff(({ world }, params) => {
-    const name = neededText(params, 'name', 120);
-    const phone = kenyanPhone(neededText(params, 'phone', 40));
-    const nationalId = textParam(params, 'national_id', 40);
+    const name = neededText(params, 'name', LONGEST.line);
+    const phone = kenyanPhone(neededText(params, 'phone', LONGEST.phone));
+    const nationalId = textParam(params, 'national_id', LONGEST.line);
     if (!phone) throw new Refusal('Enter a Kenyan phone number, such as 0712 345 678.');
     const { agents } = world.state.operator;
     if (agents.some((known) => known.status !== 'dropped' && kenyanPhone(known.phone) === phone)) {

@@ -1,4 +1,5 @@
 import { number, records, text, type Wire } from '../../../utils/json';
+import { LONGEST } from '../../../utils/longest';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { current, joined, placeById } from './calls';
@@ -74,8 +75,8 @@ export const working: RpcRoutes = {
   '/api/tasks/activity/submit': current((call, params) => {
     const place = joined(call, idParam(params, 'task_id'));
     const proof: Proof = {
-      url: textParam(params, 'proof_url', 2_000),
-      text: textParam(params, 'proof_text', 2_000),
+      url: textParam(params, 'proof_url', LONGEST.link),
+      text: textParam(params, 'proof_text', LONGEST.work),
       file: ownProof(call.world, call.caller.id, textParam(params, 'proof_file_url', 500)),
     };
     if (!proof.url && !proof.text && !proof.file) throw new Refusal('Add a proof of your work.');
@@ -84,7 +85,7 @@ export const working: RpcRoutes = {
 };
 
 const linkedProof = ({ world, caller }: MemberCall, params: Wire): Proof => ({
-  url: neededText(params, 'proof_url', 2_000),
+  url: neededText(params, 'proof_url', LONGEST.link),
   text: textParam(params, 'notes'),
   file: ownProof(world, caller.id, textParam(params, 'proof_screenshot_url', 500)),
 });

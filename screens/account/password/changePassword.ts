@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { mayBeDone, Unanswered } from '../../../utils/failure';
 import { number } from '../../../utils/json';
-import { refusalOf } from '../../../utils/reply';
+import { succeeded } from '../../../utils/reply';
 import { SHORTEST } from './score';
 
 export interface Passwords {
@@ -23,10 +23,10 @@ export async function changePassword(
     throw new Error(`Password must be at least ${SHORTEST} characters.`);
   }
   if (wanted !== again) throw new Error('Passwords do not match.');
-  const reply = await api.changePassword(current, wanted, again).catch((error: unknown) => {
+  const changing = api.changePassword(current, wanted, again).then(succeeded);
+  await changing.catch((error: unknown) => {
     throw mayBeDone(error) ? new Unanswered(UNSURE) : error;
   });
-  if (reply?.success !== true) throw new Error(refusalOf(reply));
   return signOutOthers ? `Password changed${await signOut()}` : 'Password changed.';
 }
 

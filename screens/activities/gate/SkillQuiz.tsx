@@ -17,11 +17,13 @@ import { colors } from '../../../theme/colors';
 interface SkillQuizProps {
   attempt: TaskAttempt;
   onJudged: (verdict: TaskVerdict) => void;
+  /** The server didn't judge the answers, and won't. */
+  onRefused: () => void;
   onLeave: () => void;
 }
 
 /** A quiz without a clock. It is paid for: its answers stay until the server has judged them. */
-export function SkillQuiz({ attempt, onJudged, onLeave }: SkillQuizProps) {
+export function SkillQuiz({ attempt, onJudged, onRefused, onLeave }: SkillQuizProps) {
   const { questions } = attempt;
   const given = useRef<TaskAnswer[]>([]);
   const judging = useAction(async () => ({ verdict: await judgeQuiz(attempt, given.current) }), {
@@ -33,7 +35,7 @@ export function SkillQuiz({ attempt, onJudged, onLeave }: SkillQuizProps) {
       }
       // Nobody judged the answers, and sending them again changes nothing.
       bvAlert('Quiz Not Counted', verdict.error);
-      onLeave();
+      onRefused();
     },
   });
   const run = useQuizRun(questions, (answers) => {

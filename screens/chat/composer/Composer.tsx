@@ -6,6 +6,7 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { clientId, type OpenConversation } from '../../../services/conversation';
 import { useDraft } from '../../../services/draft';
 import { c } from '../../../theme/tokens';
+import { LONGEST } from '../../../utils/longest';
 import type { Navigate } from '../../../utils/routes';
 import { T } from '../look';
 import { AttachSheet } from '../sheets/AttachSheet';
@@ -125,6 +126,7 @@ export function Composer({ conversation, peer, replyTo, onReplied, onNavigate }:
                 onChangeText={change}
                 onSubmitEditing={send}
                 multiline
+                maxLength={LONGEST.message}
                 style={styles.input}
               />
               <InnerButton

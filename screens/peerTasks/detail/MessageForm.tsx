@@ -11,6 +11,7 @@ interface MessageFormProps {
   title: string;
   placeholder: string;
   submit: string;
+  longest: number;
   color?: Hex;
   busy: boolean;
   onCancel: () => void;
@@ -18,7 +19,7 @@ interface MessageFormProps {
 }
 
 export function MessageForm(props: MessageFormProps) {
-  const { open, title, placeholder, submit, color, busy } = props;
+  const { open, title, placeholder, submit, longest, color, busy } = props;
   const [{ message }, setTyped] = useTyped(() => ({ message: '' }), true, title);
   if (!open) return null;
   return (
@@ -31,6 +32,7 @@ export function MessageForm(props: MessageFormProps) {
         unlabelled
         placeholder={placeholder}
         multiline
+        maxLength={longest}
         autoFocus
         value={message}
         onChangeText={(typed) => setTyped({ message: typed })}

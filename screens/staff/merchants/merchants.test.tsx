@@ -44,21 +44,21 @@ function serve(merchant: object = {}) {
 afterEach(() => jest.clearAllMocks());
 
 describe('the review of a merchant', () => {
-  test('needs all four checks, and an answer that got lost is looked for', async () => {
+  test('needs all four checks, and asks again for an answer that got lost, with the access code', async () => {
     serve();
     render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
     expect(await screen.findByText('3 of 4 checks complete')).toBeOnTheScreen();
     expect(button('Approve merchant')).toBeDisabled();
     tick('KRA PIN certificate: Missing');
 
-    call?.mockImplementation(async () => {
-      serve({ state: 'approved', status_label: 'Active' });
-      throw new Unanswered('Connection lost.');
-    });
+    jest.useFakeTimers();
+    call?.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    call?.mockResolvedValueOnce({ already: true, merchant: MERCHANT, merchant_token: 'K7-SECRET' });
     await act(async () => press('Approve merchant'));
-    expect(bvAlert).toHaveBeenCalledWith('No answer yet', expect.any(String));
-    expect(button('Pause')).toBeOnTheScreen();
-    expect(screen.queryByRole('button', { name: 'Approve merchant' })).toBeNull();
+    await act(() => jest.advanceTimersByTimeAsync(5_000));
+    jest.useRealTimers();
+    const result = expect.objectContaining({ merchantToken: 'K7-SECRET' });
+    expect(go).toHaveBeenCalledWith('admin-merchant-approved', { result, merchantId: 3 });
   });
 
   const ALL = { business: true, owner: true, registration: true, kra: true };

@@ -51,6 +51,8 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
 
   const approving = useAction(approve, {
     alert: 'Not approved',
+    // Asked again, the server tells the access code again.
+    find: ({ id }) => adminApi.approveMerchant(id, sent, checks),
     done: onApproved,
   });
   const sending = useAction(

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { space } from '../../../theme/tokens';
+import { LONGEST } from '../../../utils/longest';
 import type { Decisions } from './useDecisions';
 
 interface Choice<Action> {
@@ -33,6 +34,8 @@ export function DecisionForm<Action>(props: DecisionFormProps<Action>) {
         unlabelled
         placeholder={hint}
         multiline={multiline}
+        maxLength={LONGEST.text}
+        count=""
         value={decisions.noteOf(id)}
         onChangeText={(note) => decisions.write(id, note)}
       />

@@ -79,7 +79,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
     );
   }
   const isProduct = listing.type === 'product';
-  const { fulfilDelivery } = merchant.store;
+  const { fulfilPickup, fulfilDelivery } = merchant.store;
   const [cover] = photos;
   return (
     <Opened what="form">
@@ -179,9 +179,9 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
           many
           icon="bag-handle-outline"
           title="Pickup"
-          sub="Available for pickup"
+          sub={fulfilPickup ? 'Available for pickup' : 'Off for your store'}
           chosen={now.pickup}
-          onPress={() => change({ pickup: !now.pickup })}
+          onPress={() => (fulfilPickup || now.pickup) && change({ pickup: !now.pickup })}
         />
         <Choice
           tile

@@ -150,12 +150,16 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
 
       <Heading text="Customer fulfilment" />
       <Card>
-        <Check
-          on={pickup}
-          label="Pickup"
-          sub="Customers collect from your shop"
-          onPress={() => change({ pickup: !pickup })}
-        />
+        {store.fulfilPickup ? (
+          <Check
+            on={pickup}
+            label="Pickup"
+            sub="Customers collect from your shop"
+            onPress={() => change({ pickup: !pickup })}
+          />
+        ) : (
+          <Text style={styles.note}>Pickup is off for your store.</Text>
+        )}
         {store.fulfilDelivery ? (
           <Check
             on={delivery}

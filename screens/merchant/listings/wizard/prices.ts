@@ -29,7 +29,7 @@ export const atFirst = (listing: Listing, store: Store): Entries => ({
   left: listing.trackStock ? String(Math.round(listing.stockQty)) : '',
   alert: String(listing.lowStockThreshold || USUAL_ALERT),
   sku: listing.sku,
-  pickup: listing.fulfilPickup,
+  pickup: listing.fulfilPickup && store.fulfilPickup,
   delivery: listing.fulfilDelivery && store.fulfilDelivery,
   prep: listing.prepMinutes ?? store.prepMinutes,
 });

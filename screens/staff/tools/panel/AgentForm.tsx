@@ -6,7 +6,9 @@ import { Field } from '../../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
 import { colors } from '../../../../theme/colors';
-import { text } from '../../../../utils/json';
+import { records, text } from '../../../../utils/json';
+import { kenyanPhone } from '../../../../utils/phone';
+import { answered, type Reply } from '../../../../utils/reply';
 import { changed } from './changed';
 import { Heading, NONE } from './figures';
 
@@ -28,6 +30,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
     () => changed(api.adminCreateAgent(name, phone, nationalId), failure, onChange),
     {
       failure,
+      find: () => madeFrom(typed),
       done: ({ code }) => {
         setTyped(EMPTY);
         setMade(`Agent created! Code: ${text(code) || NONE}`);
@@ -70,6 +73,17 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
         )}
       </View>
     </Card>
+  );
+}
+
+/** The agent who is there although the answer was lost. */
+async function madeFrom({ name, phone }: typeof EMPTY): Promise<Reply | undefined> {
+  const { agents } = answered(await api.getAdminAgents());
+  return records(agents).find(
+    (agent) =>
+      agent.status === 'active' &&
+      agent.name === name.trim() &&
+      kenyanPhone(text(agent.phone)) === kenyanPhone(phone),
   );
 }
 

@@ -1,0 +1,19 @@
+/** How many characters texts may have: their fields take no more, and the local server refuses more. */
+export const LONGEST = {
+  /** What has no limit of its own. */
+  text: 5_000,
+  /** The same on one line. */
+  line: 200,
+  link: 2_000,
+  phone: 30,
+  name: 80,
+  title: 120,
+  /** In a chat. */
+  message: 4_000,
+  /** Work that is handed in as a text, and what is wrong with it. */
+  work: 2_000,
+  /** Why money is collected. */
+  story: 2_000,
+  /** An offer to help. */
+  offer: 1_000,
+} as const;

@@ -2,6 +2,7 @@ import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
+import { pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 
@@ -97,6 +98,25 @@ export function takeDiamonds(
   return withdraw(world, userId, amount, why, bucket, world.now());
 }
 
+export type Paid = [bucket: Bucket, parts: Parts];
+
+/** Takes a price; bonus diamonds pay first where they may: they lapse sooner. */
+export function payDiamonds(
+  world: World,
+  userId: number,
+  price: number,
+  why: string,
+  { withBonus = false, refusal = new Refusal('You do not have enough diamonds for that.') } = {},
+): Paid[] {
+  const { earned, promo } = balanceOf(world, userId);
+  const bonus = withBonus ? Math.min(price, promo) : 0;
+  if (earned < price - bonus) throw refusal;
+  return [
+    ['promo', takeDiamonds(world, userId, bonus, why, 'promo')],
+    ['earned', takeDiamonds(world, userId, price - bonus, why)],
+  ];
+}
+
 /** Undoes a taking: every part comes back with the end that it had. */
 export function returnDiamonds(
   world: World,
@@ -180,6 +200,28 @@ const routes: RpcRoutes = {
       balance_promo: promo,
       balance_silver: sum(world, caller.id, 'silver'),
       balance_archived: archived,
+    };
+  }),
+
+  '/api/coin/transactions': member(({ world, caller }, params) => {
+    settle(world);
+    const { limit } = pageParams(params, 30);
+    const shown = world.state.diamonds.entries.filter(
+      ({ userId, bucket }) => userId === caller.id && bucket !== 'archived',
+    );
+    return {
+      success: true,
+      transactions: shown
+        .slice(-limit)
+        .reverse()
+        .map(({ id, bucket, amount, why, at }) => ({
+          id,
+          type: amount < 0 ? 'spend' : '',
+          description: why,
+          date: toServerTime(at),
+          is_promo: bucket === 'promo',
+          amount,
+        })),
     };
   }),
 

@@ -1,27 +1,52 @@
 import { area } from '../kernel/area';
-import { idParam, textParam } from '../kernel/params';
+import { idParam, numberParam, textParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
+import { payDiamonds } from './diamonds';
 import { openRound } from './rounds/attempts';
 
 interface Powerup {
   id: number;
   code: string;
   name: string;
+  about: string;
+  /** In earned diamonds. */
+  price: number;
   /** What it has done in a solo round; without it, it is for games with others alone. */
   solo?: string;
 }
 
-const POWERUPS: readonly Powerup[] = [
+export const POWERUPS: readonly Powerup[] = [
   {
     id: 1,
     code: 'life',
     name: 'Extra life',
+    about: 'One more point on your board in a solo round.',
+    price: 15,
     solo: 'One more point on your board. Rewards are paid for right answers alone.',
   },
-  { id: 2, code: 'skip', name: 'Skip', solo: 'Question skipped.' },
-  { id: 3, code: 'freeze', name: 'Freeze' },
-  { id: 4, code: 'fifty_fifty', name: 'Fifty-fifty' },
+  {
+    id: 2,
+    code: 'skip',
+    name: 'Skip',
+    about: 'Leave a question you would rather not answer.',
+    price: 10,
+    solo: 'Question skipped.',
+  },
+  {
+    id: 3,
+    code: 'freeze',
+    name: 'Freeze',
+    about: 'Stops the clock for a moment in games with others.',
+    price: 20,
+  },
+  {
+    id: 4,
+    code: 'fifty_fifty',
+    name: 'Fifty-fifty',
+    about: 'Takes two wrong answers away in games with others.',
+    price: 25,
+  },
 ];
 
 /** How many a member has, by code. */
@@ -41,7 +66,37 @@ function addPowerups(world: World, userId: number, code: string, count: number):
 
 const stockOf = (world: World, userId: number): Stock => world.state.powerups[userId] ?? {};
 
+const MOST = 10;
+
+export function buyPowerup(world: World, userId: number, id: number, count = 1): Powerup {
+  const powerup = POWERUPS.find((known) => known.id === id);
+  if (!powerup) throw new Refusal('This power-up was not found.');
+  if (!Number.isInteger(count) || count < 1 || count > MOST) {
+    throw new Refusal(`Buy between 1 and ${MOST}.`);
+  }
+  payDiamonds(world, userId, powerup.price * count, `Power-up: ${powerup.name}`);
+  addPowerups(world, userId, powerup.code, count);
+  return powerup;
+}
+
 const routes: RpcRoutes = {
+  '/api/powerups/shop': member(() =>
+    POWERUPS.map(({ id, code, name, about, price }) => ({
+      id,
+      code,
+      name,
+      description: about,
+      price,
+      coin_price: price,
+    })),
+  ),
+
+  '/powerup/buy': member(({ world, caller }, params) => {
+    const id = idParam(params, 'powerup_id');
+    const { name } = buyPowerup(world, caller.id, id, numberParam(params, 'quantity'));
+    return { success: true, message: `${name} added!` };
+  }),
+
   '/api/powerups/inventory': member(({ world, caller }) => {
     const stock = stockOf(world, caller.id);
     return POWERUPS.filter(({ code }) => stock[code]).map(({ id, code, name }) => ({

@@ -4,7 +4,7 @@ import { newId } from '../../kernel/ids';
 import { idParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { addDiamonds, balanceOf, takeDiamonds } from '../diamonds';
+import { addDiamonds, balanceOf, payDiamonds } from '../diamonds';
 import { shuffled } from '../quizzes';
 import { bankOf } from './bank';
 
@@ -89,12 +89,10 @@ function buy(world: World, userId: number, badgeId: number): Held {
   if (held?.state === 'passed') throw new Refusal('You have earned this badge already.');
   if (held && held.state !== 'failed') throw new Refusal('Your assessment is paid: you can start.');
   if (held && held.bought >= most) throw new Refusal(`This badge allows ${most} attempts.`);
-  const { promo, total } = balanceOf(world, userId);
-  if (total < price) throw new Refusal(`You need ${price - total} more coins.`);
-  // Coins that end go first.
-  const ending = Math.min(promo, price);
-  takeDiamonds(world, userId, ending, `Assessment: ${name}`, 'promo');
-  takeDiamonds(world, userId, price - ending, `Assessment: ${name}`);
+  payDiamonds(world, userId, price, `Assessment: ${name}`, {
+    withBonus: true,
+    refusal: new Refusal(`You need ${price - balanceOf(world, userId).total} more coins.`),
+  });
   const at = world.now();
   if (held) return Object.assign(held, { state: 'retake_paid', bought: held.bought + 1, at });
   const made: Held = { userId, badgeId, state: 'paid', bought: 1, at };

@@ -9,23 +9,13 @@ import type { Account, World } from '../../kernel/world';
 import { accountById, seeded } from '../accounts';
 import { entered, nameOf, seatOf } from '../chat/conversations';
 import { markRead, post } from '../chat/messages';
-import {
-  addDiamonds,
-  type Bucket,
-  beforeSettling,
-  type Parts,
-  settle,
-  sum,
-  takeDiamonds,
-} from '../diamonds';
+import { addDiamonds, beforeSettling, type Paid, payDiamonds, settle } from '../diamonds';
 import { notify } from '../notifications';
 import { reachable } from '../people/members';
 import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
 
 const WINDOW = 7 * DAY;
 const MOST = 10;
-
-type Paid = [bucket: Bucket, parts: Parts];
 
 interface GiftSend {
   id: number;
@@ -73,19 +63,6 @@ beforeSettling((world) => {
   }
 });
 
-/** Bonus diamonds pay first where they may: they lapse sooner. */
-function pay(world: World, userId: number, cost: number, withBonus: boolean, why: string): Paid[] {
-  settle(world);
-  const bonus = withBonus ? Math.min(cost, sum(world, userId, 'promo')) : 0;
-  if (sum(world, userId, 'earned') < cost - bonus) {
-    throw new Refusal('insufficient_diamonds', 'You do not have enough diamonds for this gift.');
-  }
-  return [
-    ['promo', takeDiamonds(world, userId, bonus, why, 'promo')],
-    ['earned', takeDiamonds(world, userId, cost - bonus, why)],
-  ];
-}
-
 interface Wish {
   giftId: number;
   toId: number;
@@ -106,7 +83,10 @@ export async function sendGift(world: World, from: Account, wish: Wish): Promise
   }
   const diamonds = gift.diamondCost * quantity;
   const why = `${gift.name} for ${nameOf(world, toId)}`;
-  const paid = pay(world, from.id, diamonds, gift.promoEligible, why);
+  const paid = payDiamonds(world, from.id, diamonds, why, {
+    withBonus: gift.promoEligible,
+    refusal: new Refusal('insufficient_diamonds', 'You do not have enough diamonds for this gift.'),
+  });
   const send: GiftSend = {
     id: newId(world),
     giftId: gift.id,

@@ -7,6 +7,7 @@ import { dropPicture, keepPicture } from '../../kernel/pictures';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, cityFrom, isSameCity } from '../accounts';
+import { countBoosted, isBoosted } from '../boosts';
 import { refuseUnfit } from '../usernames';
 import { addCrowd } from './crowd';
 import {
@@ -194,14 +195,22 @@ const routes: RpcRoutes = {
         const shared = [...connectionsOf(world, account.id)].filter((id) => mine.has(id));
         return { ...personReply(world, caller.id, account), mutual: shared.length };
       })
-      .sort((a, b) => b.mutual - a.mutual);
-    return { people: people.slice(0, limit) };
+      .sort(
+        (a, b) =>
+          Number(isBoosted(world, b.id)) - Number(isBoosted(world, a.id)) || b.mutual - a.mutual,
+      )
+      .slice(0, limit);
+    for (const { id } of people) countBoosted(world, id, 'shown');
+    return { people };
   }),
 
   '/api/v1/community/member/:id': community(({ world, caller, path }) => {
     const account = accountById(world, Number(path.id));
     if (account && !isHidden(world, account.id, caller.id)) {
-      if (account !== caller) profileOf(world, account.id).views += 1;
+      if (account !== caller) {
+        profileOf(world, account.id).views += 1;
+        countBoosted(world, account.id, 'opened');
+      }
       return personReply(world, caller.id, account);
     }
     if (account && mayKnowName(world, account.id, caller.id)) {

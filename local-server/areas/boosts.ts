@@ -1,0 +1,90 @@
+import { toServerTime } from '../../utils/time';
+import { area } from '../kernel/area';
+import { newId } from '../kernel/ids';
+import { idParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { balanceOf, payDiamonds } from './diamonds';
+
+const COST = 60;
+const HOURS = 24;
+const PLACEMENT = 'First among the people that members are shown.';
+
+interface Boost {
+  id: number;
+  userId: number;
+  endsAt: number;
+  /** How often the member was shown to others, and their profile opened. */
+  shown: number;
+  opened: number;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    boosts: Boost[];
+  }
+}
+
+const running = (world: World, userId: number): Boost | undefined =>
+  world.state.boosts.find((boost) => boost.userId === userId && boost.endsAt > world.now());
+
+export const isBoosted = (world: World, userId: number): boolean =>
+  running(world, userId) !== undefined;
+
+export function countBoosted(world: World, userId: number, what: 'shown' | 'opened'): void {
+  const boost = running(world, userId);
+  if (boost) boost[what] += 1;
+}
+
+const routes: RpcRoutes = {
+  '/boost/check-profile': member(({ world, caller }) => {
+    const { earned, promo, total } = balanceOf(world, caller.id);
+    const isRunning = isBoosted(world, caller.id);
+    return {
+      success: true,
+      cost: COST,
+      duration_hours: HOURS,
+      placement: PLACEMENT,
+      gold: promo,
+      diamonds: earned,
+      payable: total,
+      eligible: !isRunning,
+      reason: isRunning ? 'Your profile is boosted already.' : '',
+      affordable: total >= COST,
+      short_by: Math.max(0, COST - total),
+    };
+  }),
+
+  '/boost/profile-ajax': member(({ world, caller }) => {
+    if (isBoosted(world, caller.id)) throw new Refusal('Your profile is boosted already.');
+    payDiamonds(world, caller.id, COST, 'Profile boost', { withBonus: true });
+    const endsAt = world.now() + HOURS * 3_600_000;
+    const made = { id: newId(world), userId: caller.id, endsAt, shown: 0, opened: 0 };
+    world.state.boosts.push(made);
+    const { earned, promo } = balanceOf(world, caller.id);
+    return { success: true, duration_hours: HOURS, cost: COST, gold: promo, diamonds: earned };
+  }),
+
+  '/boost/my-boosts': member(({ world, caller }) => ({
+    success: true,
+    boosts: world.state.boosts
+      .filter(({ userId }) => userId === caller.id)
+      .map(({ id, endsAt, shown, opened }) => ({
+        id,
+        type: 'profile',
+        is_active: endsAt > world.now(),
+        impressions: shown,
+        clicks: opened,
+        end: toServerTime(endsAt),
+      })),
+  })),
+
+  '/boost/cancel-ajax': member(({ world, caller }, params) => {
+    const boost = running(world, caller.id);
+    if (boost?.id !== idParam(params, 'boost_id')) throw new Refusal('This boost is over.');
+    boost.endsAt = world.now();
+    return { success: true };
+  }),
+};
+
+export default area({ seed: () => ({ boosts: [] }), routes });

@@ -1,0 +1,74 @@
+/** @jest-environment node */
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, post, signedIn } from '../testClient';
+import { addDiamonds, balanceOf, takeDiamonds } from './diamonds';
+
+let server: LocalServer;
+let member: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  member = await signedIn(server, 'member');
+});
+afterEach(() => server.stop());
+
+/** Leaves the member with exactly these. */
+function leave(earned: number, promo: number) {
+  const held = balanceOf(server.world, 11);
+  takeDiamonds(server.world, 11, held.earned, 'Test');
+  takeDiamonds(server.world, 11, held.promo, 'Test', 'promo');
+  addDiamonds(server.world, 11, earned, 'Test');
+  addDiamonds(server.world, 11, promo, 'Test', { bucket: 'promo' });
+}
+const left = () => {
+  const { earned, promo } = balanceOf(server.world, 11);
+  return [earned, promo];
+};
+const redeem = (reward_id: number) => member('/coin-shop/redeem', { reward_id });
+
+test('bonus diamonds pay for cosmetics alone, and nothing is taken for a refusal', async () => {
+  leave(50, 30);
+  expect(await redeem(202)).toMatchObject({ success: true });
+  expect(left()).toEqual([5, 30]);
+  // Together they are too few as well.
+  expect(await redeem(301)).toMatchObject({ success: false });
+  expect(await redeem(401)).toMatchObject({ success: false });
+  expect(left()).toEqual([5, 30]);
+  leave(50, 30);
+  expect(await redeem(301)).toMatchObject({ success: true });
+  expect(left()).toEqual([30, 0]);
+});
+
+test('what is kept for good is sold once, and power-ups as often as wanted', async () => {
+  leave(500, 0);
+  const twice = await Promise.all([redeem(201), redeem(201)]);
+  expect(twice.map(({ success }) => success).sort()).toEqual([false, true]);
+  await redeem(102);
+  await member('/powerup/buy', { powerup_id: 2, quantity: 2 });
+  expect(await member('/powerup/buy', { powerup_id: 2, quantity: -1 })).toMatchObject({
+    success: false,
+  });
+  expect(left()).toEqual([500 - 60 - 3 * 10, 0]);
+  expect(server.world.state.powerups[11]).toMatchObject({ skip: 6 });
+  const { items } = await member('/api/coin-shop/my-items');
+  expect(items).toMatchObject([{ id: 201 }, { id: 303 }]);
+});
+
+test('a boost is paid once, counts who sees the member, and ends without a refund', async () => {
+  const friend = await signedIn(server, 'friend');
+  const boosts = async () => (await member('/boost/my-boosts')).boosts;
+  leave(50, 30);
+  expect(await member('/boost/check-profile')).toMatchObject({ affordable: true, payable: 80 });
+  const buy = () => member('/boost/profile-ajax');
+  const twice = await Promise.all([buy(), buy()]);
+  expect(twice.map(({ success }) => success).sort()).toEqual([false, true]);
+  expect(left()).toEqual([20, 0]);
+  await friend('/api/v1/community/member/11');
+  expect(await boosts()).toMatchObject([{ is_active: true, clicks: 1 }]);
+  const boost_id = server.world.state.boosts[0]?.id;
+  expect(await friend('/boost/cancel-ajax', { boost_id })).toMatchObject({ success: false });
+  await post(server, '/_local', JSON.stringify({ advanceMs: 25 * 3_600_000 }));
+  expect(await boosts()).toMatchObject([{ is_active: false }]);
+  expect(await member('/boost/cancel-ajax', { boost_id })).toMatchObject({ success: false });
+  expect(left()).toEqual([20, 0]);
+});

@@ -112,6 +112,9 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'badge-test': { badgeId: 5, badgeName: 'Tech Wizard' },
   'badge-purchase': { badgeId: 5, badgeName: 'Tech Wizard' },
   certificate: { categoryCode: 'geography' },
+  'category-detail': { categoryCode: 'kenya' },
+  'edit-quiz': { configId: 901 },
+  'quiz-rating': { configId: 2 },
 
   'task-detail': { taskId: 3046 },
   'task-room': { taskId: 3002 },

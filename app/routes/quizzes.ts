@@ -11,7 +11,6 @@ import {
 import {
   type Frame,
   named,
-  notBuilt,
   type Routes,
   screen,
   standard,
@@ -27,13 +26,16 @@ const onward = ({ go }: Frame) => ({ onNavigate: go });
 const quickPlay = () => import('../../screens/quiz/QuickPlay');
 
 export const quizzesRoutes: Routes<QuizKey> = {
-  'legacy-home': notBuilt('HomeScreen', ({ go }) => ({ onNavigate: go })),
+  'legacy-home': screen(() => import('../../screens/player/OlderHome'), onward),
 
-  'marketing-home': notBuilt('MarketingHomeScreen', ({ go }) => ({
-    onNavigate: go,
-    onSignUp: () => {},
-    onLogin: () => {},
-  })),
+  'marketing-home': screen(
+    () => import('../../screens/player/Landing'),
+    ({ go }) => ({
+      onNavigate: go,
+      onSignUp: () => {},
+      onLogin: () => {},
+    }),
+  ),
 
   explore: screen(catalogue, onward),
   categories: screen(catalogue, onward),

@@ -25,9 +25,9 @@ type Round = {
 };
 
 export interface QuizParams {
-  'legacy-home': Unnamed;
+  'legacy-home': None;
 
-  'marketing-home': Unnamed;
+  'marketing-home': None;
 
   explore: None;
   categories: None;

@@ -1,0 +1,95 @@
+import { api } from '../../api/backend';
+import { list, number, present, record, records, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import { type Dashboard, readDashboard } from './dashboard';
+import { count, countOr, flag, recordOf, words } from './fields';
+import { tierCode } from './tasks/tiers';
+
+const toCompleteness = recordOf({
+  percent: count('percent'),
+  done: count('done'),
+  total: count('total', 7),
+  hasName: flag('has_name'),
+  hasEmail: flag('has_email'),
+  hasGender: flag('has_gender'),
+  hasSocials: flag('has_socials'),
+  hasUniversity: flag('has_university'),
+  hasReferral: flag('has_referral'),
+});
+
+export type Completeness = ReturnType<typeof toCompleteness>;
+
+const toArticle = recordOf({
+  id: count('id'),
+  category: words('category', 'Update'),
+  date: words('date'),
+  title: words('title'),
+  text: words(['teaser', 'description']),
+});
+
+const toOpenTask = recordOf({
+  id: count('id'),
+  name: words('name'),
+  tier: ({ gate_tier }) => tierCode(`${gate_tier}`) ?? 'L0',
+  category: words('category'),
+  location: words('work_location'),
+  /** In US dollars. */
+  pay: countOr(['reward_usd', 'task_payout'], 0),
+  /** In diamonds; a 0 stands. */
+  entry: ({ application_cost, diamond_entry }) => number(present(application_cost, diamond_entry)),
+});
+
+export type OpenTask = ReturnType<typeof toOpenTask>;
+
+const toLeader = recordOf({
+  name: words('name'),
+  rank: count('rank'),
+  winRate: count('win_rate'),
+  score: count('score'),
+});
+
+export interface OlderHome {
+  dashboard: Dashboard | undefined;
+  completeness: Completeness;
+  news: ReturnType<typeof toArticle>[];
+  tasks: OpenTask[];
+  openTasks: number;
+  leaders: ReturnType<typeof toLeader>[];
+}
+
+const NOTHING: OlderHome = {
+  dashboard: undefined,
+  completeness: toCompleteness(),
+  news: [],
+  tasks: [],
+  openTasks: 0,
+  leaders: [],
+};
+
+/** What can't be read stays as it was before. */
+export async function readOlderHome(before = NOTHING): Promise<OlderHome> {
+  const part = async <T>(call: Promise<Wire | null>, read: (reply: Wire) => T) =>
+    call.then((reply) => read(answered(reply))).catch(() => undefined);
+  const [dashboard, completeness, news, tasks, leaders] = await Promise.all([
+    readDashboard().catch(() => undefined),
+    part(api.getProfileCompleteness(), toCompleteness),
+    part(api.getNews(), ({ articles }) => records(articles).slice(0, 3).map(toArticle)),
+    part(api.getTasks(), (reply) => ({
+      tasks: records(reply.tasks).slice(0, 4).map(toOpenTask),
+      openTasks: number(reply.total),
+    })),
+    part(api.getLeaderboard(), (reply) =>
+      list(reply.leaderboard ?? reply.leaders)
+        .slice(0, 5)
+        .map((leader) => toLeader(record(leader))),
+    ),
+  ]);
+  return {
+    dashboard: dashboard ?? before.dashboard,
+    completeness: completeness ?? before.completeness,
+    news: news ?? before.news,
+    tasks: tasks?.tasks ?? before.tasks,
+    openTasks: tasks?.openTasks ?? before.openTasks,
+    leaders: leaders ?? before.leaders,
+  };
+}

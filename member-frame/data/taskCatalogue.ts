@@ -1,0 +1,47 @@
+import { api } from '../../api/backend';
+import { list, number, record, text } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import { count, flag, recordOf, toCounts, words } from './fields';
+import { type Tier, tierCode } from './tasks/tiers';
+
+const toCatalogueTask = recordOf({
+  id: count('id'),
+  name: words('name'),
+  description: words('description'),
+  tier: ({ gate_tier }): Tier => tierCode(text(gate_tier)) ?? 'L0',
+  category: words('category_name'),
+  isHot: flag('is_hot'),
+  isUniversal: flag('is_universal'),
+  /** In US dollars. */
+  pay: count('task_payout'),
+  payType: words('pay_type', 'per_completion'),
+  /** 0 and below: as many as like. */
+  spots: count('task_spots'),
+  location: words('work_location', 'remote'),
+});
+
+export type CatalogueTask = ReturnType<typeof toCatalogueTask>;
+
+export interface TaskCatalogue {
+  tasks: CatalogueTask[];
+  total: number;
+  counts: Readonly<Record<string, number>>;
+}
+
+/** All open tasks. What a reply leaves out stays as it was before. */
+export async function readTaskCatalogue(
+  tier: string,
+  search: string,
+  before: TaskCatalogue = { tasks: [], total: 0, counts: {} },
+): Promise<TaskCatalogue> {
+  const reply: unknown = await api.getTasks(undefined, tier || undefined, search || undefined);
+  const toTasks = (sent: unknown) => list(sent).map((task) => toCatalogueTask(record(task)));
+  if (Array.isArray(reply)) return { ...before, tasks: toTasks(reply) };
+  const { tasks, total, tier_counts: counts } = answered(record(reply));
+  if (!Array.isArray(tasks)) return before;
+  return {
+    tasks: toTasks(tasks),
+    total: number(total) || before.total,
+    counts: counts ? toCounts(counts) : before.counts,
+  };
+}

@@ -1,0 +1,222 @@
+import { useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import {
+  type CatalogueTask,
+  readTaskCatalogue,
+  type TaskCatalogue,
+} from '../../member-frame/data/taskCatalogue';
+import { TIER_CODES, TIERS } from '../../member-frame/data/tasks/tiers';
+import { Button, Card, Chip, EmptyState, LoadingState, SearchField } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { type AsyncState, pulling, useAsync, useDebounced } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { bp, space } from '../../theme/tokens';
+import type { Navigate } from '../../utils/routes';
+import { AppDownload } from './landing/AppDownload';
+import { Brand, Footer, SellingPoints } from './landing/Frame';
+import { LandingTask } from './landing/LandingTask';
+import { TIER_TERMS } from './landing/tiers';
+
+const POPULAR = ['Data entry', 'Writing', 'Video editing', 'Support', 'Onsite'];
+/** Shorter texts find too much to be worth a search. */
+const SHORTEST = 3;
+
+const GROUPS = [
+  {
+    name: 'tier',
+    title: 'Tier',
+    options: [['', 'All tiers'], ...TIER_CODES.map((code) => [code, TIERS[code].name])],
+  },
+  {
+    name: 'format',
+    title: 'Format',
+    options: [
+      ['', 'Tasks and jobs'],
+      ['task', 'Tasks — one-off'],
+      ['job', 'Jobs — recurring'],
+    ],
+  },
+  {
+    name: 'location',
+    title: 'Location',
+    options: [
+      ['', 'Anywhere'],
+      ['remote', 'Remote'],
+      ['hybrid', 'Hybrid'],
+      ['onsite', 'Onsite'],
+    ],
+  },
+] as const;
+
+const NO_FILTERS = { tier: '', format: '', location: '' };
+
+type Filters = typeof NO_FILTERS;
+
+const formatOf = ({ payType }: CatalogueTask) =>
+  ['hourly', 'retainer'].includes(payType) ? 'job' : 'task';
+
+const fits = (task: CatalogueTask, { format, location }: Filters): boolean =>
+  (!format || formatOf(task) === format) && (!location || task.location === location);
+
+/** Over a hundred, whole hundreds: "200+" */
+export const roughly = (total: number): string =>
+  total > 100 ? `${Math.floor(total / 100) * 100}+` : `${total}`;
+
+interface LandingProps {
+  onNavigate: Navigate;
+  onSignUp: () => void;
+  onLogin: () => void;
+}
+
+/** The task catalogue as visitors of the web site see it. */
+export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: LandingProps) {
+  const { width } = useWindowDimensions();
+  const isWide = width >= bp.tablet;
+  const [filters, setFilters] = useState(NO_FILTERS);
+  const [typed, setTyped] = useState('');
+  const [search, setSearch] = useState('');
+  const asked = useDebounced(search);
+  const load: AsyncState<TaskCatalogue> = useAsync(
+    () => readTaskCatalogue(filters.tier, asked, load.data).catch(() => load.data ?? NOTHING),
+    [filters.tier, asked],
+  );
+  const { tasks, total, counts } = load.data ?? NOTHING;
+  const shown = tasks.filter((task) => fits(task, filters));
+
+  const type = (text: string) => {
+    setTyped(text);
+    if (text === '' || text.length >= SHORTEST) setSearch(text);
+  };
+  const choose = (name: keyof Filters, value: string) =>
+    setFilters({ ...filters, [name]: filters[name] === value ? '' : value });
+  const reset = () => {
+    setFilters(NO_FILTERS);
+    type('');
+  };
+
+  return (
+    <Page refresh={pulling(load)}>
+      {isWide && <SellingPoints />}
+      <Brand onLogin={onLogin} onSignUp={onSignUp} />
+      <Text style={styles.small}>Home / Find tasks</Text>
+      <Text role="heading" style={[styles.title, isWide && styles.large]}>
+        {'Open tasks, matched to\nverified skill'}
+      </Text>
+      <Text style={styles.text}>
+        {`Filter ${roughly(total)} open tasks by skill, tier, format, pay type, duration and location. Requirements and entry costs are shown before you spend anything.`}
+      </Text>
+      <SearchField value={typed} onChange={type} placeholder="Search tasks, skills or domains" />
+      <View style={styles.chips}>
+        <Text style={styles.popular}>Popular:</Text>
+        {POPULAR.map((text) => (
+          <Chip key={text} label={text} onPress={() => type(text)} />
+        ))}
+      </View>
+      <View style={styles.tiers}>
+        {TIER_CODES.map((code) => {
+          const { pay, entry, ink } = TIER_TERMS[code];
+          const isChosen = filters.tier === code;
+          return (
+            <Card
+              key={code}
+              tone={isChosen ? 'good' : undefined}
+              onPress={() => choose('tier', code)}
+              style={styles.tier}
+            >
+              <Text style={[styles.tierName, { color: ink }]}>
+                {`${TIERS[code].name} · ${code}`}
+                {counts[code] !== undefined && `   ${counts[code]}`}
+              </Text>
+              <Text style={styles.small}>{`${pay} · ${entry} entry`}</Text>
+            </Card>
+          );
+        })}
+      </View>
+      <View style={isWide && styles.columns}>
+        {isWide && <FilterColumn filters={filters} onChoose={choose} onReset={reset} />}
+        <View style={isWide && styles.main}>
+          <Text role="status" style={styles.results}>
+            {`Showing ${shown.length} of ${total || tasks.length} tasks`}
+          </Text>
+          {load.loading && <LoadingState />}
+          {!load.loading &&
+            shown.map((task, at) => (
+              <LandingTask key={task.id || at} task={task} isWide={isWide} onLogin={onLogin} />
+            ))}
+          {!load.loading && shown.length === 0 && (
+            <EmptyState
+              title="No tasks match those filters"
+              hint="Widen the tier or clear the search — the catalogue changes daily."
+              action={<Button title="Reset filters" onPress={reset} />}
+            />
+          )}
+        </View>
+      </View>
+      <Card style={styles.prompt}>
+        <Text style={styles.tierName}>Nothing here you can apply to yet?</Text>
+        <Text style={styles.text}>
+          Test a round in your domain to bank the diamonds, then sit the assessment that unlocks the
+          tier above.
+        </Text>
+        <Button title="Start testing" onPress={onSignUp} />
+        <Button title="How badges work" variant="secondary" onPress={() => go('guest-challenge')} />
+      </Card>
+      <AppDownload />
+      <Footer />
+    </Page>
+  );
+}
+
+const NOTHING: TaskCatalogue = { tasks: [], total: 0, counts: {} };
+
+interface FilterColumnProps {
+  filters: Filters;
+  onChoose: (name: keyof Filters, value: string) => void;
+  onReset: () => void;
+}
+
+function FilterColumn({ filters, onChoose, onReset }: FilterColumnProps) {
+  return (
+    <View style={styles.filters}>
+      <Text style={styles.tierName}>Filters</Text>
+      <Button title="Reset" variant="secondary" onPress={onReset} />
+      {GROUPS.map(({ name, title, options }) => (
+        <View key={name} style={styles.group}>
+          <Text style={styles.small}>{title}</Text>
+          <View style={styles.chips}>
+            {options.map(([value = '', label = '']) => (
+              <Chip
+                key={value}
+                label={label}
+                selected={filters[name] === value}
+                onPress={() => onChoose(name, value)}
+              />
+            ))}
+          </View>
+        </View>
+      ))}
+      <Text style={styles.small}>
+        Filters apply instantly. Badge-locked tasks stay visible so you can see what the next
+        assessment unlocks.
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  small: { fontSize: 13, lineHeight: 19, color: colors.text2 },
+  title: { marginVertical: 8, fontSize: 26, fontWeight: '800', color: colors.text1 },
+  large: { fontSize: 40 },
+  text: { marginBottom: space.md, fontSize: 15, lineHeight: 22, color: colors.text2 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginTop: space.md },
+  popular: { marginRight: 8, marginBottom: 8, fontSize: 14, color: colors.text2 },
+  tiers: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginVertical: space.md },
+  tier: { flexGrow: 1, flexShrink: 1, flexBasis: 160, marginBottom: 0 },
+  tierName: { fontSize: 15, fontWeight: '800', color: colors.text1 },
+  columns: { flexDirection: 'row', gap: space.xl },
+  filters: { width: 280, gap: space.md },
+  group: { gap: 2 },
+  main: { flex: 1, minWidth: 0 },
+  results: { marginBottom: space.md, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  prompt: { gap: 10 },
+});

@@ -1,0 +1,112 @@
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { type OlderHome, readOlderHome } from '../../member-frame/data/olderHome';
+import { LoadingState, Section } from '../../member-frame/kit';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Page } from '../../member-frame/kit/older/Page';
+import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
+import { type Balance, useBalance } from '../../services/balance';
+import { colors } from '../../theme/colors';
+import { bp, space } from '../../theme/tokens';
+import { useMoney } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { Contest } from './home/Contest';
+import { Competitions, Friends, QuickLinks } from './home/Links';
+import { OpenTasks } from './home/OpenTasks';
+import { ProfileCard } from './home/ProfileCard';
+import { Side } from './home/Side';
+
+const SILVER_PER_TEST = 1_000;
+
+const plural = (count: number, word: string) => `${count} ${word}${count === 1 ? '' : 's'}`;
+
+/** What a member has in hand, by the balance and else by the dashboard. */
+function inHand({ dashboard }: OlderHome, { cash, diamonds, silver }: Balance) {
+  return {
+    cash: cash || dashboard?.cash || 0,
+    diamonds: diamonds || dashboard?.diamonds || 0,
+    tests: Math.floor((silver || dashboard?.silver || 0) / SILVER_PER_TEST),
+  };
+}
+
+/** The older home of the quiz games. */
+export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  const home: AsyncState<OlderHome> = useAsync(() => readOlderHome(home.data), []);
+  const balance = useBalance();
+  const { fmtDiamondWorth } = useMoney();
+  const isWide = useWindowDimensions().width > bp.tablet;
+  const { data } = home;
+  if (!data || balance.loading) {
+    return (
+      <Page centred>
+        <LoadingState />
+      </Page>
+    );
+  }
+  const { dashboard, completeness } = data;
+  const { cash, diamonds, tests } = inHand(data, balance);
+  const streak = dashboard?.streak ?? 0;
+  const worth = diamonds > 0 ? ` — worth ${fmtDiamondWorth(diamonds)} at a Bazelo merchant` : '';
+  const onRefresh = () => {
+    home.refresh();
+    void balance.refresh();
+  };
+  return (
+    <Page refresh={{ refreshing: home.refreshing, onRefresh }}>
+      <View style={isWide && styles.columns}>
+        <View style={isWide && styles.main}>
+          <Text role="heading" style={styles.title}>
+            {`Welcome back, ${dashboard?.name.split(' ')[0] || 'there'}`}
+          </Text>
+          <Text style={styles.line}>
+            {`You have ${plural(tests, 'Silver test')} left and ${plural(diamonds, 'diamond')}${worth}.`}
+          </Text>
+          {completeness.percent < 100 && (
+            <ProfileCard completeness={completeness} onPress={() => go('onboarding-skill-level')} />
+          )}
+          <Contest onNavigate={go} />
+          <View style={styles.figures}>
+            <Figure
+              label="Tests taken"
+              value={dashboard?.played ?? 0}
+              note="total"
+              color={colors.greenVal}
+            />
+            <Figure
+              label="Accuracy"
+              value={`${(dashboard?.winRate ?? 0).toFixed(1)}%`}
+              note="win rate"
+              color={colors.greenVal}
+            />
+            <Figure label="Diamonds" value={diamonds} note="earned total" color={colors.goldVal} />
+            <Figure label="Day streak" value={streak} note="current run" color={colors.orange} />
+          </View>
+          <Section title="Jump back in">
+            <QuickLinks streak={streak} cash={cash} onNavigate={go} />
+          </Section>
+          <Competitions onNavigate={go} />
+          <Friends onNavigate={go} />
+          <OpenTasks
+            tasks={data.tasks}
+            count={plural(data.openTasks, 'open task')}
+            onNavigate={go}
+          />
+        </View>
+        {isWide && <Side home={data} wallets={balance.wallets} onNavigate={go} />}
+      </View>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  columns: { flexDirection: 'row', gap: space.xl },
+  main: { flex: 1, minWidth: 0 },
+  title: { fontSize: 25, fontWeight: '800', color: colors.text1 },
+  line: {
+    marginTop: 6,
+    marginBottom: space.lg,
+    fontSize: 15,
+    lineHeight: 22,
+    color: colors.text2,
+  },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: space.xl },
+});

@@ -1,0 +1,74 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { OpenTask } from '../../../member-frame/data/olderHome';
+import { TIERS } from '../../../member-frame/data/tasks/tiers';
+import { Card, Section } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import type { Navigate } from '../../../utils/routes';
+import { More } from '../More';
+
+interface OpenTasksProps {
+  tasks: readonly OpenTask[];
+  /** How many there are in all, in words. */
+  count: string;
+  onNavigate: Navigate;
+}
+
+export function OpenTasks({ tasks, count, onNavigate: go }: OpenTasksProps) {
+  return (
+    <Section
+      cards
+      title="Paid work open now"
+      action={<More title="See all →" of="tasks" onPress={() => go('tasks-marketplace')} />}
+    >
+      <Text style={styles.count}>{count}</Text>
+      {tasks.map((task, at) => (
+        <TaskRow
+          key={task.id || at}
+          task={task}
+          onPress={() => go('task-detail', { taskId: task.id })}
+        />
+      ))}
+      {tasks.length === 0 && <Text style={styles.text}>No tasks available right now.</Text>}
+    </Section>
+  );
+}
+
+function TaskRow({ task, onPress }: { task: OpenTask; onPress: () => void }) {
+  const { name, tier, category, location, pay, entry } = task;
+  const where = [category, location].filter(Boolean).join(' · ');
+  const paid = `$${pay.toFixed(2)}`;
+  const label = [name, TIERS[tier].name, where, paid, `${entry} diamonds entry`];
+  return (
+    <Card
+      onPress={onPress}
+      accessibilityLabel={label.filter(Boolean).join(', ')}
+      style={styles.row}
+    >
+      <View style={styles.words}>
+        <Text style={[styles.tier, tier === 'L2' && styles.gold]}>{TIERS[tier].name}</Text>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        <Text style={styles.text}>{where}</Text>
+      </View>
+      <View style={styles.money}>
+        <Text style={styles.pay}>{paid}</Text>
+        <Text style={styles.text}>{`${entry} ◇ entry`}</Text>
+        <Text style={styles.apply}>Apply</Text>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  count: { marginTop: -8, marginBottom: 10, fontSize: 13, color: colors.text2 },
+  row: { flexDirection: 'row', gap: 12 },
+  words: { flex: 1, minWidth: 0 },
+  tier: { fontSize: 12, fontWeight: '700', color: colors.greenVal },
+  gold: { color: colors.goldVal },
+  name: { marginVertical: 2, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  money: { alignItems: 'flex-end' },
+  pay: { fontSize: 16, fontWeight: '800', color: colors.greenVal },
+  apply: { marginTop: 2, fontSize: 14, fontWeight: '700', color: colors.greenVal },
+});

@@ -1,0 +1,73 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Completeness } from '../../../member-frame/data/olderHome';
+import { Card, Chip } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+
+interface ProfileCardProps {
+  completeness: Completeness;
+  onPress: () => void;
+}
+
+/** Leads to what is still missing in the member's profile. */
+export function ProfileCard({ completeness, onPress }: ProfileCardProps) {
+  const { percent, done, total, ...has } = completeness;
+  const left = total - done;
+  const parts: [name: string, isDone: boolean][] = [
+    ['Name', has.hasName],
+    ['Password', true],
+    ['Email', has.hasEmail],
+    ['Gender', has.hasGender],
+    ['Socials', has.hasSocials],
+    ['University', has.hasUniversity],
+    ['Referral', has.hasReferral],
+    ['Alerts', true],
+  ];
+  return (
+    <View style={styles.block}>
+      <Card onPress={onPress} style={styles.card}>
+        <View style={styles.ring}>
+          <Text allowFontScaling={false} style={styles.percent}>{`${percent}%`}</Text>
+        </View>
+        <Text style={styles.title}>Finish your profile →</Text>
+        <Text style={styles.text}>
+          {`${left} field${left === 1 ? '' : 's'} left. A complete profile ranks higher in task matching.`}
+        </Text>
+      </Card>
+      <View style={styles.chips}>
+        {parts.map(([name, isDone]) => (
+          <Chip
+            key={name}
+            label={isDone ? `✓ ${name}` : name}
+            selected={isDone}
+            onPress={onPress}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { marginBottom: space.md },
+  card: { alignItems: 'center' },
+  ring: {
+    width: 76,
+    height: 76,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 6,
+    borderColor: colors.green,
+    borderRadius: 38,
+  },
+  percent: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  title: { marginTop: 10, fontSize: 17, fontWeight: '700', color: colors.text1 },
+  text: {
+    marginTop: 4,
+    fontSize: 14,
+    lineHeight: 20,
+    textAlign: 'center',
+    color: colors.text2,
+  },
+  chips: { flexDirection: 'row', flexWrap: 'wrap' },
+});

@@ -1,0 +1,138 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { initialsOf } from '../../../member-frame/cards/Initials';
+import type { OlderHome } from '../../../member-frame/data/olderHome';
+import { Button, Card, Progress, Section } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { number, type Wire } from '../../../utils/json';
+import type { Navigate } from '../../../utils/routes';
+import { More } from '../More';
+
+const FLOOR = 40;
+const PLACES = [colors.goldVal, colors.text2, colors.orange];
+
+interface SideProps {
+  home: OlderHome;
+  wallets: Wire | undefined;
+  onNavigate: Navigate;
+}
+
+/** Stands beside the page where the window is wide. */
+export function Side({ home, wallets = {}, onNavigate: go }: SideProps) {
+  const { news, leaders } = home;
+  const taskFloor = number(wallets.task_floor) || FLOOR;
+  const savingsFloor = number(wallets.plendo_floor) || FLOOR;
+  return (
+    <View style={styles.side}>
+      <Section
+        cards
+        title="What's new"
+        action={<More title="All updates →" of="news" onPress={() => go('news-page')} />}
+      >
+        {news.map(({ id, category, date, title, text }, at) => (
+          <Card key={id || at} onPress={() => go('blog-detail', { articleId: id })}>
+            <View style={styles.line}>
+              <Text style={[styles.pill, category === 'Tasks' && styles.gold]}>{category}</Text>
+              <Text style={styles.text}>{date}</Text>
+            </View>
+            <Text numberOfLines={1} style={styles.title}>
+              {title}
+            </Text>
+            <Text numberOfLines={2} style={styles.text}>
+              {text}
+            </Text>
+          </Card>
+        ))}
+        {news.length === 0 && <Text style={styles.text}>No updates yet.</Text>}
+      </Section>
+      <Section
+        title="Wallets"
+        action={<More title="Manage" of="wallets" onPress={() => go('wallet')} />}
+      >
+        <WalletRow label="My Deposits" amount={number(wallets.deposit_wallet)} />
+        <WalletRow label="Pool Winnings" amount={number(wallets.pool_wallet)} />
+        <WalletRow label="Task Earnings" amount={number(wallets.task_wallet)} floor={taskFloor} />
+        <WalletRow
+          label="Brivano Savings"
+          amount={number(wallets.plendo_wallet)}
+          floor={savingsFloor}
+          color={colors.goldVal}
+        />
+      </Section>
+      <Section title="Top performers" action={<Text style={styles.text}>All time</Text>}>
+        {leaders.map(({ name, rank, winRate, score }, at) => (
+          <View key={name || at} style={styles.leader}>
+            <Text style={[styles.title, { color: PLACES[at] ?? colors.text2 }]}>
+              {rank || at + 1}
+            </Text>
+            <Text style={styles.initials}>{initialsOf(name) || '?'}</Text>
+            <Text numberOfLines={1} style={[styles.title, styles.grow]}>
+              {name}
+            </Text>
+            <Text style={styles.title}>{winRate ? `${winRate}%` : score}</Text>
+          </View>
+        ))}
+        {leaders.length === 0 && <Text style={styles.text}>No leaderboard data yet.</Text>}
+      </Section>
+      <Card>
+        <Text style={styles.title}>Unlock Skilled work</Text>
+        <Text style={styles.text}>
+          Pass a 40-question assessment in any skill to earn a badge and open higher-paying tiers.
+        </Text>
+        <Button title="Start an assessment" onPress={() => go('badges')} style={styles.button} />
+      </Card>
+    </View>
+  );
+}
+
+interface WalletRowProps {
+  label: string;
+  /** In US dollars, as is the floor. */
+  amount: number;
+  floor?: number;
+  color?: string;
+}
+
+function WalletRow({ label, amount, floor = 0, color = colors.greenVal }: WalletRowProps) {
+  const note = floor > 0 ? `Unlocks at $${floor.toFixed(2)}` : 'Instant withdrawal';
+  const sum = `$${amount.toFixed(2)}${floor > 0 ? `/$${floor}` : ''}`;
+  return (
+    <View style={styles.wallet}>
+      <View style={styles.line}>
+        <Text style={styles.title}>{label}</Text>
+        <Text style={[styles.title, { color }]}>{sum}</Text>
+      </View>
+      <Progress
+        pct={floor > 0 ? (amount / floor) * 100 : 100}
+        tone={color}
+        accessibilityLabel={`${label}: ${sum}`}
+      />
+      <Text style={styles.text}>{note}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  side: { width: 340 },
+  line: { flexDirection: 'row', justifyContent: 'space-between', gap: 10, marginBottom: 4 },
+  pill: { fontSize: 12, fontWeight: '700', color: colors.greenVal },
+  gold: { color: colors.goldVal },
+  title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 13, lineHeight: 19, color: colors.text2 },
+  grow: { flex: 1 },
+  wallet: { marginBottom: space.md },
+  leader: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44 },
+  initials: {
+    width: 32,
+    height: 32,
+    borderRadius: 8,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '800',
+    lineHeight: 32,
+    textAlign: 'center',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  button: { marginTop: space.md },
+});

@@ -1,0 +1,50 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import Landing, { roughly } from './Landing';
+import OlderHome from './OlderHome';
+
+const shown = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.restoreAllMocks();
+});
+afterEach(() => jest.useRealTimers());
+
+test('the older home greets whoever it knows nothing of', async () => {
+  jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 1, balance_silver: 3_500 });
+  render(<OlderHome onNavigate={jest.fn()} />);
+  await shown(60_000);
+  screen.getByText('Welcome back, there');
+  screen.getByText(
+    'You have 3 Silver tests left and 1 diamond — worth KSh 1.30 at a Bazelo merchant.',
+  );
+  screen.getByText(/^7 fields left/);
+  screen.getByText('No tasks available right now.');
+});
+
+test('a search begins with the third letter, and the total outlives an empty answer', async () => {
+  const read = jest.spyOn(api, 'getTasks').mockResolvedValue({
+    tasks: [{ id: 1, name: 'Label photos', gate_tier: 'L1', task_spots: -1 }],
+    total: 250,
+  });
+  jest.spyOn(api, 'read').mockResolvedValue({});
+  render(<Landing onNavigate={jest.fn()} onSignUp={jest.fn()} onLogin={jest.fn()} />);
+  await shown();
+  screen.getByText(/^Filter 200\+ open tasks/);
+  screen.getByText('∞');
+  const field = screen.getByPlaceholderText(/Search tasks/);
+  fireEvent.changeText(field, 'ph');
+  await shown(1_000);
+  expect(read).toHaveBeenCalledTimes(1);
+  read.mockResolvedValue({ tasks: [], total: 0 });
+  fireEvent.changeText(field, 'pho');
+  await shown(1_000);
+  expect(read).toHaveBeenLastCalledWith(undefined, undefined, 'pho');
+  screen.getByText('Showing 0 of 250 tasks');
+});
+
+test.each([
+  [100, '100'],
+  [101, '100+'],
+])('%i open tasks read as %s', (total, said) => expect(roughly(total)).toBe(said));

@@ -1,0 +1,43 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../../api/backend';
+import { Button, Card } from '../../../member-frame/kit';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { APP_VERSION } from '../../../platform/settings';
+import { openDownload, packageAddress } from '../../../services/download';
+import { colors } from '../../../theme/colors';
+import { number, record, text } from '../../../utils/json';
+
+const USUAL_MB = 49;
+const USUAL_WORDS = 'Record clips, earn Diamonds, get paid — all from your phone.';
+
+/** Offers the app's other version where the server names one; else it takes no room. */
+export function AppDownload() {
+  const { data } = useAsync(async () => record(await api.read('/app/version')), [], { once: true });
+  const latest = text(data?.latest_version);
+  if (!latest || latest === APP_VERSION) return null;
+  const size = number(data?.apk_size_mb) || USUAL_MB;
+  return (
+    <Card style={styles.card}>
+      <Text aria-hidden style={styles.sign}>
+        🔄
+      </Text>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Update Available!
+      </Text>
+      <Text style={styles.text}>{`v${APP_VERSION} → v${latest}`}</Text>
+      <Text style={styles.text}>{text(data?.changelog) || USUAL_WORDS}</Text>
+      <Button
+        title={`Update to v${latest}`}
+        onPress={() => openDownload(packageAddress(text(data?.apk_url)))}
+      />
+      <Text style={styles.text}>{`v${latest} · ${size} MB · Android 7+`}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignItems: 'center', gap: 8 },
+  sign: { fontSize: 34 },
+  title: { fontSize: 19, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.text2 },
+});

@@ -34,7 +34,11 @@ async function holdBefore(page: Page, picture: Buffer) {
 test('at the counter: scan, confirm with the answer lost, and one receipt', async ({
   app,
   page,
+  local,
 }) => {
+  const offer = local.server.world.state.market.offers.find(({ id }) => id === 5201);
+  // The last one: the shop lists the offer no more.
+  if (offer) offer.most = offer.redeemed + 1;
   await holdBefore(page, pictureOf('nyota-hair-beauty-counter'));
   await app.signIn();
   await app.show('community-redeem', { offerId: 5201, merchantId: 2 });

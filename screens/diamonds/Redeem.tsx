@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { diamondRepository, type RedeemResult } from '../../member-frame/data/diamonds';
-import { merchantRepository } from '../../member-frame/data/merchants';
+import { merchantRepository, type Offer } from '../../member-frame/data/merchants';
 import { readWallet } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -16,7 +16,7 @@ import { CounterFirst } from './redeem/CounterFirst';
 import { OfferBanner } from './redeem/OfferBanner';
 import { Receipt } from './redeem/Receipt';
 import { useCoded } from './useCoded';
-import { useKeyed } from './useKeyed';
+import { useKeyed, waitingWith } from './useKeyed';
 
 /** Spends diamonds on one offer; what is left of the price is paid to the merchant. */
 export default function V1Redeem(props: ScreenProps) {
@@ -26,7 +26,8 @@ export default function V1Redeem(props: ScreenProps) {
   const scanToken = text(params.scanToken) || undefined;
   const page = useAsync(() => load(merchantId, offerId), [merchantId, offerId]);
   const [result, setResult] = useState<RedeemResult>();
-  const { waits, send } = useKeyed(`offer ${offerId}`, () => newKey(offerId));
+  const { data } = page;
+  const { waits, send } = useKeyed(nameOf(offerId), () => newKey(offerId), data?.offer);
   const confirming = useCoded(
     () =>
       send((idempotencyKey) => diamondRepository.redeem({ offerId, scanToken, idempotencyKey })),
@@ -35,7 +36,6 @@ export default function V1Redeem(props: ScreenProps) {
       onBalanceChange();
     },
   );
-  const { data } = page;
   if (result && data) {
     return (
       <Receipt
@@ -124,10 +124,15 @@ export default function V1Redeem(props: ScreenProps) {
 async function load(merchantId: number, offerId: number) {
   if (!merchantId || !offerId) throw new Error('offer_not_found');
   const { merchant, offers } = await merchantRepository.get(merchantId);
-  const offer = offers.find(({ id }) => id === offerId);
+  // The last redemption ends an offer, and may be the one whose receipt is still to come.
+  const offer =
+    offers.find(({ id }) => id === offerId) ??
+    ((await waitingWith(nameOf(offerId))) as Offer | undefined);
   if (!offer) throw new Error('offer_not_found');
   return { merchant, offer, wallet: await readWallet() };
 }
+
+const nameOf = (offerId: number): string => `offer ${offerId}`;
 
 const newKey = (offerId: number): string =>
   `rdm_${offerId}_${Date.now()}_${Math.floor(Math.random() * 1_000_000)}`;

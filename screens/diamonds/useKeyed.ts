@@ -2,15 +2,21 @@ import { useEffect, useState } from 'react';
 import { AccountChanged } from '../../api/account';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
-import { text } from '../../utils/json';
+import { record, text } from '../../utils/json';
 import { useStore } from '../../utils/store';
+
+/** What was kept with a key that has no answer yet, also by a page that is closed. */
+export async function waitingWith(what: string): Promise<unknown> {
+  await unanswered.read();
+  return record(unanswered.store.get()[unanswered.nameOf(what)]).about;
+}
 
 /**
  * Diamonds that leave under a key, which the server carries out once. All tries carry the same one
  * until it is known to have worked, also from a page that was opened anew: when only the answer was
- * lost, the next try brings it.
+ * lost, the next try brings it. `about` is kept with the key, for a page that needs it then.
  */
-export function useKeyed(what: string, newKey: () => string) {
+export function useKeyed(what: string, newKey: () => string, about?: unknown) {
   const name = unanswered.nameOf(what);
   const waits = useStore(unanswered.store, (keys) => Boolean(keys[name]));
   const [own, setOwn] = useState(newKey);
@@ -18,9 +24,9 @@ export function useKeyed(what: string, newKey: () => string) {
 
   async function send<T>(work: (key: string) => Promise<T>): Promise<T> {
     await unanswered.read();
-    const earlier = text(unanswered.store.get()[name]);
+    const earlier = text(record(unanswered.store.get()[name]).key);
     const key = earlier || own;
-    await unanswered.keep(name, key);
+    await unanswered.keep(name, { key, about });
     try {
       const done = await work(key);
       void unanswered.keep(name, undefined);

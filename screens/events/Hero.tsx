@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type EventInfo, placeOf } from '../../api/community';
 import { mediaSource } from '../../api/media';
-import { RoundButton } from '../../member-frame/kit/RoundButton';
+import { PhotoButton } from '../../member-frame/kit/PhotoButton';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space } from '../../theme/tokens';
 import { IconLine } from './IconLine';
@@ -21,8 +21,8 @@ export function Hero({ event, onBack, onShare }: HeroProps) {
       <Picture source={mediaSource(image)} style={[StyleSheet.absoluteFill, styles.photo]} />
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />
       <View style={styles.top}>
-        <RoundButton icon="arrow-back" label="Go back" onPress={onBack} />
-        <RoundButton icon="share-social-outline" label="Share event" onPress={onShare} />
+        <PhotoButton icon="arrow-back" label="Go back" onPress={onBack} />
+        <PhotoButton icon="share-social-outline" label="Share event" onPress={onShare} />
       </View>
       {on !== '' && <Text style={styles.date}>{on}</Text>}
       <Text role="heading" maxFontSizeMultiplier={1.2} style={styles.title}>

@@ -8,9 +8,9 @@ import { PersonRow, Presence } from '../../member-frame/cards/PersonRow';
 import { Row, Section } from '../../member-frame/kit';
 import { DemoNote } from '../../member-frame/kit/DemoNote';
 import { LinkedText } from '../../member-frame/kit/LinkedText';
+import { PhotoButton } from '../../member-frame/kit/PhotoButton';
 import { Pill } from '../../member-frame/kit/Pill';
 import { PrimaryButton } from '../../member-frame/kit/PrimaryButton';
-import { RoundButton } from '../../member-frame/kit/RoundButton';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { TabChip } from '../../member-frame/kit/TabChip';
@@ -65,7 +65,7 @@ export function People() {
           <Presence p={FAITH} onPress={idle} />
           <Presence p={SOMEBODY} onPress={idle} />
           <Faces people={[FAITH, SOMEBODY, undefined]} size={44} overlap={12} more={12} />
-          <RoundButton icon="arrow-back" label="Go back" onPress={idle} />
+          <PhotoButton icon="arrow-back" label="Go back" onPress={idle} />
         </Row>
         <Row style={styles.wrap}>
           <PersonCard p={FAITH} onPress={idle} width={150} />

@@ -3,7 +3,14 @@ import { StyleSheet, Text } from 'react-native';
 import { listingState, merchantState } from '../../member-frame/cards/shopStates';
 import { Button, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { AdminHead, Notice, StatCard, Steps, stockText, when } from '../../member-frame/kit/portal';
+import {
+  AdminHead,
+  PortalNotice,
+  StatCard,
+  Steps,
+  stockText,
+  when,
+} from '../../member-frame/kit/portal';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { space, type } from '../../theme/tokens';
 
@@ -20,8 +27,8 @@ export function Portal() {
         <StatCard icon="storefront-outline" value={128} label="Live shops" onPress={() => {}} />
         <StatCard icon="time-outline" value="1,204,500" label="Waiting for review" tone="amber" />
       </Row>
-      <Notice text="Check the registration number against the certificate before you approve." />
-      <Notice icon="checkmark-circle-outline" tone="green" text="Saved." />
+      <PortalNotice text="Check the registration number against the certificate before you approve." />
+      <PortalNotice icon="checkmark-circle-outline" tone="green" text="Saved." />
       <Chips
         value={filter}
         onChange={setFilter}

@@ -3,8 +3,8 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-na
 import { mediaSource } from '../../api/media';
 import { nameAndAge } from '../../member-frame/data/people';
 import { Gate } from '../../member-frame/kit/Gate';
+import { PhotoButton } from '../../member-frame/kit/PhotoButton';
 import { pressedState } from '../../member-frame/kit/pressed';
-import { RoundButton } from '../../member-frame/kit/RoundButton';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space } from '../../theme/tokens';
@@ -37,13 +37,13 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
       />
       <View style={[StyleSheet.absoluteFill, styles.scrim]} />
       <View style={[styles.top, height < LOW && styles.beside]}>
-        <RoundButton icon="arrow-back" label="Go back" onPress={onBack} />
+        <PhotoButton icon="arrow-back" label="Go back" onPress={onBack} />
         {count > 1 && <Text style={styles.counter}>{`${shown + 1} / ${count}`}</Text>}
       </View>
       {count > 1 && (
         <View style={styles.arrows}>
-          <RoundButton icon="chevron-back" label="Previous photo" onPress={() => move(-1)} />
-          <RoundButton icon="chevron-forward" label="Next photo" onPress={() => move(1)} />
+          <PhotoButton icon="chevron-back" label="Previous photo" onPress={() => move(-1)} />
+          <PhotoButton icon="chevron-forward" label="Next photo" onPress={() => move(1)} />
         </View>
       )}
       <View style={styles.bottom}>

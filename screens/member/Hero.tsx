@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../api/media';
-import { RoundButton } from '../../member-frame/kit/RoundButton';
+import { PhotoButton } from '../../member-frame/kit/PhotoButton';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space } from '../../theme/tokens';
 import type { Member } from './useMember';
@@ -29,8 +29,8 @@ export function Hero({ member, photos, shown, onOpen, onBack, onMore }: HeroProp
         />
       </Pressable>
       <View style={[styles.line, styles.top]}>
-        <RoundButton icon="arrow-back" label="Go back" onPress={onBack} />
-        <RoundButton icon="ellipsis-horizontal" label="More options" onPress={onMore} />
+        <PhotoButton icon="arrow-back" label="Go back" onPress={onBack} />
+        <PhotoButton icon="ellipsis-horizontal" label="More options" onPress={onMore} />
       </View>
       <View style={[styles.line, styles.bottom]}>
         {typeof online === 'boolean' && (

@@ -3,13 +3,13 @@ import { ksh } from '../../utils/currency';
 import type { Listing } from './calls';
 
 /** Whole shillings; nothing reads as "KSh 0". */
-export const kes = (amount?: number | null): string => ksh(amount ?? 0);
+export const shillings = (amount?: number | null): string => ksh(amount ?? 0);
 
 /** What can be withdrawn: M-Pesa sends no cents, so they never round it up. */
-export const balanceText = (amount = 0): string => kes(Math.floor(amount));
+export const balanceText = (amount = 0): string => shillings(Math.floor(amount));
 
 export const priceText = (price?: number | null): string =>
-  price === undefined || price === null ? 'Price not set' : kes(price);
+  price === undefined || price === null ? 'Price not set' : shillings(price);
 
 /** "Today" or "5 Mar" */
 export const dayOf = (time: string): string => when(time).split(' · ')[0] ?? '';

@@ -1,10 +1,10 @@
 export { AdminHead, MerchantHead } from './AdminHead';
 export { Check, Tick } from './Check';
 export { Field, Select } from './Field';
-export { Notice } from './Notice';
 export { Panel } from './Panel';
 export { PeriodButton } from './PeriodButton';
 export { AddPhotoTile, PhotoTile } from './PhotoTile';
+export { PortalNotice } from './PortalNotice';
 export { StatCard } from './StatCard';
 export { Steps } from './Steps';
 export { SwitchRow } from './SwitchRow';

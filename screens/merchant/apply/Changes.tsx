@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Async, Button } from '../../../member-frame/kit';
-import { Notice } from '../../../member-frame/kit/portal/Notice';
+import { PortalNotice } from '../../../member-frame/kit/portal/PortalNotice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
@@ -35,7 +35,7 @@ export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
         {({ application }) =>
           application?.state === 'changes' ? (
             <>
-              <Notice
+              <PortalNotice
                 icon="pause-circle-outline"
                 text="Review is paused until you send your updates."
               />

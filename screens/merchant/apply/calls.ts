@@ -10,7 +10,7 @@ import {
 } from '../../../member-frame/data/fields';
 import { Unanswered } from '../../../utils/failure';
 import { isRecord, list, number, record, records, text } from '../../../utils/json';
-import type { Reply } from '../../../utils/reply';
+import { answered, type Reply } from '../../../utils/reply';
 
 const PATH = '/api/v1/community/merchant-application';
 
@@ -116,10 +116,7 @@ function opened(sent: Reply | null) {
 const applicationIn = ({ application }: Reply) =>
   isRecord(application) ? toApplication(application) : undefined;
 
-/** An error alone is a refusal here, and its words are in the message. */
 function accepted(reply: Reply | null): Reply {
   if (!isRecord(reply)) throw new Unanswered(NO_ANSWER);
-  if (!reply.error) return reply;
-  const refusal = new Error(text(reply.message) || 'That could not be saved.');
-  throw Object.assign(refusal, { code: reply.error });
+  return answered(reply, 'That could not be saved.');
 }

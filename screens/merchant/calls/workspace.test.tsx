@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { fakeFetch } from '../../../api/fakeFetch';
 import { Unanswered } from '../../../utils/failure';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
-import { fulfilLine, kes, prepLabel, priceText, stockLine } from '../texts';
+import { fulfilLine, prepLabel, priceText, shillings, stockLine } from '../texts';
 import { staffInvites, WorkspaceError, workspaceApi } from './workspace';
 
 const ME = '/api/v1/community/merchant/me';
@@ -77,8 +77,8 @@ test('the gate shows each the right way on, and lets other failures through', as
 });
 
 test.each([
-  [kes(1234.5), 'KSh 1,235'],
-  [kes(), 'KSh 0'],
+  [shillings(1234.5), 'KSh 1,235'],
+  [shillings(), 'KSh 0'],
   [priceText(0), 'KSh 0'],
   [priceText(), 'Price not set'],
   [prepLabel(0), 'No preparation time set'],

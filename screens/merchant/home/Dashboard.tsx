@@ -12,7 +12,7 @@ import { type WorkspaceMerchant, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
 import { Disc, QuickAction, Tip } from '../kit';
 import { shareStore } from '../shareStore';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 import { RecentOrders } from './RecentOrders';
 import { StartSelling } from './StartSelling';
 import { StoreState } from './StoreState';
@@ -61,7 +61,7 @@ function Shop({ shop, onNavigate }: ShopProps) {
       <Section cards title="Today">
         <Row style={styles.tiles}>
           <Metric icon="receipt-outline" label="Orders" value={String(today.orders)} />
-          <Metric icon="wallet-outline" label="Sales" value={kes(today.salesKes)} />
+          <Metric icon="wallet-outline" label="Sales" value={shillings(today.salesKes)} />
         </Row>
         <Row style={styles.tiles}>
           <Metric icon="eye-outline" label="Store visits" value={String(today.visits)} />

@@ -6,7 +6,7 @@ import { c, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
 import type { WorkspaceMerchant } from '../calls';
-import { kes, ORDER_STATE_LABEL } from '../texts';
+import { ORDER_STATE_LABEL, shillings } from '../texts';
 import { Line } from './Line';
 
 interface RecentOrdersProps {
@@ -40,7 +40,7 @@ export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
             <Line
               key={id}
               last={place === orders.length - 1}
-              label={`Order ${number}, ${label}, ${kes(total)}`}
+              label={`Order ${number}, ${label}, ${shillings(total)}`}
               onPress={all}
             >
               <View style={styles.words}>
@@ -48,7 +48,7 @@ export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
                 <Text style={type.small}>{`${counting(items, 'item')} · ${when(at)}`}</Text>
               </View>
               <View style={styles.right}>
-                <Text style={styles.bold}>{kes(total)}</Text>
+                <Text style={styles.bold}>{shillings(total)}</Text>
                 <Text style={type.small}>{label}</Text>
               </View>
             </Line>

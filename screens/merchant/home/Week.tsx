@@ -3,7 +3,7 @@ import { Card } from '../../../member-frame/kit';
 import { c } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import type { WorkspaceMerchant } from '../calls';
-import { balanceText, kes } from '../texts';
+import { balanceText, shillings } from '../texts';
 import { Line } from './Line';
 
 interface WeekProps {
@@ -20,7 +20,7 @@ export function Week({ shop, live, onNavigate }: WeekProps) {
     ['Store views', week.views],
     ['Listing views', week.itemViews],
     ['Orders', week.orders],
-    ['Sales', kes(week.salesKes)],
+    ['Sales', shillings(week.salesKes)],
     ['Live listings', live],
   ] as const;
   return (

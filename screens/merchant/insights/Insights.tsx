@@ -14,7 +14,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { type StoreInsights, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
 import { Disc } from '../kit';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 import { TopProducts } from './TopProducts';
 import { Trend } from './Trend';
 
@@ -76,7 +76,7 @@ function Figures({ found, unit, onNavigate }: FiguresProps) {
         <Kpi
           icon="bar-chart-outline"
           label="Paid sales"
-          value={kes(found.paidSales)}
+          value={shillings(found.paidSales)}
           sub={`${pct(found.paidSalesChangePct)} vs previous`}
         />
         <Kpi
@@ -90,7 +90,7 @@ function Figures({ found, unit, onNavigate }: FiguresProps) {
         <Kpi
           icon="cart-outline"
           label="Average order"
-          value={kes(found.averageOrder)}
+          value={shillings(found.averageOrder)}
           sub={pct(found.averageOrderChangePct)}
         />
         <Kpi
@@ -115,7 +115,7 @@ function Figures({ found, unit, onNavigate }: FiguresProps) {
         <Row style={styles.smalls}>
           <Small label="claims" value={String(offerImpact.claims)} />
           <Small label="orders with an offer" value={String(offerImpact.ordersWithOffer)} />
-          <Small label="customer savings" value={kes(offerImpact.savedKes)} />
+          <Small label="customer savings" value={shillings(offerImpact.savedKes)} />
         </Row>
         <Row style={styles.impact}>
           <Text style={[type.small, styles.words]}>

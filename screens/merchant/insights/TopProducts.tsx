@@ -3,7 +3,7 @@ import { Card, Progress } from '../../../member-frame/kit';
 import { c, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import type { StoreInsights } from '../calls';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 
 export function TopProducts({ products }: { products: StoreInsights['topProducts'] }) {
   const scale = Math.max(1, ...products.map(({ sales }) => sales));
@@ -29,7 +29,7 @@ export function TopProducts({ products }: { products: StoreInsights['topProducts
               <Progress pct={(100 * sales) / scale} />
             </View>
           </View>
-          <Text style={[styles.name, styles.sales]}>{kes(sales)}</Text>
+          <Text style={[styles.name, styles.sales]}>{shillings(sales)}</Text>
         </View>
       ))}
     </Card>

@@ -5,7 +5,7 @@ import { Icon } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import type { StoreInsights } from '../calls';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 
 const MEASURES = [
   { key: 'sales', label: 'Sales' },
@@ -49,7 +49,7 @@ export function Trend({ buckets, unit }: { buckets: readonly Bucket[]; unit: 'da
           <Icon name="trophy-outline" size={18} color={c.green} />
           <Text style={type.body}>
             {`Best ${unit} · `}
-            <Text style={styles.bestFigure}>{kes(most)}</Text>
+            <Text style={styles.bestFigure}>{shillings(most)}</Text>
           </Text>
         </Row>
       )}
@@ -69,7 +69,7 @@ function Bars({ buckets, measure, unit, best }: BarsProps) {
   const view = useRef<ScrollView>(null);
   const scale = Math.max(1, ...buckets.map((bucket) => bucket[measure]));
   const said = buckets.map((bucket) => {
-    const value = measure === 'sales' ? kes(bucket.sales) : bucket.orders;
+    const value = measure === 'sales' ? shillings(bucket.sales) : bucket.orders;
     return `${bucket.label} ${value}`;
   });
   return (

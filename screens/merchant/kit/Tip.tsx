@@ -1,6 +1,6 @@
-import { Notice } from '../../../member-frame/kit/portal';
+import { PortalNotice } from '../../../member-frame/kit/portal';
 import type { IconName } from '../../../platform/Icon';
 
 export const Tip = ({ text, icon = 'bulb-outline' }: { text: string; icon?: IconName }) => (
-  <Notice quiet icon={icon} text={text} />
+  <PortalNotice quiet icon={icon} text={text} />
 );

@@ -12,7 +12,7 @@ import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type ListingDetail, workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
 import { OfferPill } from '../kit';
-import { kes, pauseLabel } from '../texts';
+import { pauseLabel, shillings } from '../texts';
 import { StockCard } from './StockCard';
 import { Summary } from './Summary';
 
@@ -186,7 +186,7 @@ function OfferCard({ listing, onNavigate }: Omit<BodyProps, 'refresh'>) {
       </Row>
       <Text style={type.body}>
         {offer
-          ? `${kes(offer.discountKes)} off for ${offer.diamonds} diamonds · ${offer.claims} claims`
+          ? `${shillings(offer.discountKes)} off for ${offer.diamonds} diamonds · ${offer.claims} claims`
           : 'No active offer. Create a diamond offer to help customers save.'}
       </Text>
       <View style={styles.link}>

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Card, Row, Stat } from '../../../member-frame/kit';
 import { type } from '../../../theme/tokens';
 import type { ListingDetail } from '../calls';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 import { ListingHead } from './ListingHead';
 
 export function Summary({ listing }: { listing: ListingDetail }) {
@@ -12,7 +12,7 @@ export function Summary({ listing }: { listing: ListingDetail }) {
       <Row style={styles.figures}>
         <Stat label="Views" value={listing.views} />
         <Stat label="Orders" value={listing.orders} />
-        <Stat label="Sales" value={kes(listing.sales)} />
+        <Stat label="Sales" value={shillings(listing.sales)} />
       </Row>
       <Text style={styles.window}>{`Last ${listing.windowDays} days`}</Text>
     </Card>

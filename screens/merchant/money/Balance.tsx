@@ -3,7 +3,7 @@ import { Button } from '../../../member-frame/kit/Button';
 import { FitText } from '../../../platform/FitText';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space } from '../../../theme/tokens';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 
 interface BalanceProps {
   available: number;
@@ -15,11 +15,15 @@ interface BalanceProps {
 export function Balance({ available, least, onRequest }: BalanceProps) {
   return (
     <View style={styles.panel}>
-      <View accessible aria-label={`Available for payout ${kes(available)}`} style={styles.row}>
+      <View
+        accessible
+        aria-label={`Available for payout ${shillings(available)}`}
+        style={styles.row}
+      >
         <View style={styles.words}>
           <Text style={styles.text}>Available for payout</Text>
           <FitText size={34} style={styles.figure}>
-            {kes(available)}
+            {shillings(available)}
           </FitText>
           <Text style={styles.text}>From completed, settled orders</Text>
         </View>
@@ -28,7 +32,9 @@ export function Balance({ available, least, onRequest }: BalanceProps) {
       {least !== undefined && available >= least && (
         <Button title="Request payout" variant="secondary" onPress={onRequest} />
       )}
-      {least !== undefined && <Text style={styles.text}>{`Minimum payout ${kes(least)}`}</Text>}
+      {least !== undefined && (
+        <Text style={styles.text}>{`Minimum payout ${shillings(least)}`}</Text>
+      )}
     </View>
   );
 }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Card, Row, Screen } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
-import { Notice, when } from '../../../member-frame/kit/portal';
+import { PortalNotice, when } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { bvAlert } from '../../../services/alert';
@@ -11,7 +11,7 @@ import type { ScreenProps } from '../../../utils/routes';
 import { type MerchantPayout, workspaceApi } from '../calls';
 import { withCounts } from '../filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 import { Balance } from './Balance';
 import { PayoutMethod } from './PayoutMethod';
 import { PayoutRow } from './PayoutRow';
@@ -58,8 +58,8 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
     setOpen(false);
     setTold(
       state === 'paid'
-        ? `${kes(amountKes)} is on its way to your M-Pesa.`
-        : `${kes(amountKes)} is being sent. It can take a few minutes; it shows here when it lands.`,
+        ? `${shillings(amountKes)} is on its way to your M-Pesa.`
+        : `${shillings(amountKes)} is being sent. It can take a few minutes; it shows here when it lands.`,
     );
     load.refresh();
   });
@@ -77,7 +77,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
       sending.run(Number(amount), from);
     };
     bvAlert(
-      `Withdraw ${kes(Number(amount))}?`,
+      `Withdraw ${shillings(Number(amount))}?`,
       `It goes to your M-Pesa number ending ${tail}. Brivano pays the M-Pesa fee.`,
       [
         { text: 'Cancel', style: 'cancel' },
@@ -102,7 +102,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
           }}
         />
         {block === 'hold' && (
-          <Notice
+          <PortalNotice
             text={`Payouts start again ${when(shown.holdUntil)}. We pause them for 24 hours after the payout number changes, in case it wasn't you.`}
           />
         )}

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Field, Notice, when } from '../../../member-frame/kit/portal';
+import { Field, PortalNotice, when } from '../../../member-frame/kit/portal';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
@@ -79,7 +79,7 @@ function Change({ steps }: { steps: ReturnType<typeof useNumberChange> }) {
           value={phone}
           onChangeText={setPhone}
         />
-        <Notice text="We'll text a code to the new number. After you confirm, payouts pause for 24 hours and we tell both numbers, so no one can move your earnings without you knowing." />
+        <PortalNotice text="We'll text a code to the new number. After you confirm, payouts pause for 24 hours and we tell both numbers, so no one can move your earnings without you knowing." />
         <Button
           title={sending.busy ? 'Sending…' : 'Send code'}
           busy={sending.busy}

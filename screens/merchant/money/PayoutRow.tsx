@@ -4,7 +4,7 @@ import type { IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import type { MerchantPayout } from '../calls';
 import { Disc } from '../kit';
-import { dayOf, kes } from '../texts';
+import { dayOf, shillings } from '../texts';
 
 interface State {
   label: string;
@@ -63,7 +63,7 @@ export function PayoutRow({ payout, last }: PayoutRowProps) {
         </View>
         <Text style={type.small}>{[dayOf(at), 'M-Pesa', receipt].filter(Boolean).join(' · ')}</Text>
       </View>
-      <Text style={styles.bold}>{kes(amountKes)}</Text>
+      <Text style={styles.bold}>{shillings(amountKes)}</Text>
     </View>
   );
 }

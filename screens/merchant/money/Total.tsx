@@ -3,7 +3,7 @@ import { Card } from '../../../member-frame/kit';
 import { FitText } from '../../../platform/FitText';
 import { c, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 
 /** What the payouts of one kind come to. */
 export function Total({ label, amount, count }: { label: string; amount: number; count: number }) {
@@ -11,7 +11,7 @@ export function Total({ label, amount, count }: { label: string; amount: number;
     <Card style={styles.card}>
       <Text style={type.small}>{label}</Text>
       <FitText size={20} style={styles.amount}>
-        {kes(amount)}
+        {shillings(amount)}
       </FitText>
       <Text style={type.tiny}>{counting(count, 'payout')}</Text>
     </Card>

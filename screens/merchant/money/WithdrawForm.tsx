@@ -5,7 +5,7 @@ import { Field } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import { digits } from '../../../utils/typed';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 
 interface WithdrawFormProps {
   /** The number that gets it. */
@@ -40,7 +40,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
         error={problem}
       />
       <TextLink
-        title={`Withdraw all ${kes(most)}`}
+        title={`Withdraw all ${shillings(most)}`}
         disabled={busy}
         onPress={() => onFill(String(most))}
       />
@@ -66,8 +66,8 @@ export function WithdrawForm(props: WithdrawFormProps) {
 
 function problemWith(amount: string, least: number, most: number): string | undefined {
   if (!amount) return undefined;
-  if (Number(amount) < least) return `The smallest M-Pesa payout is ${kes(least)}.`;
-  return Number(amount) > most ? `You can withdraw up to ${kes(most)}.` : undefined;
+  if (Number(amount) < least) return `The smallest M-Pesa payout is ${shillings(least)}.`;
+  return Number(amount) > most ? `You can withdraw up to ${shillings(most)}.` : undefined;
 }
 
 const styles = StyleSheet.create({

@@ -6,7 +6,7 @@ import { grouped } from '../../../utils/currency';
 import { digits } from '../../../utils/typed';
 import type { OfferQuote } from '../calls';
 import { Choice, MomentFields } from '../kit';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 import { dayIn, type Entries } from './entries';
 
 interface LimitsProps {
@@ -70,7 +70,7 @@ export function Limits({ entries, quote, onChange }: LimitsProps) {
               {`If all ${quote.maxRedemptions} redemptions are used · ${grouped(quote.diamondsBudget)} diamonds`}
             </Text>
           </View>
-          <Text style={type.h3}>{kes(quote.maxSavingsKes)}</Text>
+          <Text style={type.h3}>{shillings(quote.maxSavingsKes)}</Text>
         </Row>
       )}
     </Card>

@@ -3,7 +3,7 @@ import { when } from '../../../member-frame/kit/portal';
 import { c, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import type { OfferBalance } from '../calls';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 
 type Entry = OfferBalance['history'][number];
 
@@ -35,7 +35,7 @@ export function Movement({ entry }: { entry: Entry }) {
 function factsOf({ at, amountKes, method, state }: Entry): string {
   const way = method === 'earnings' ? 'from earnings' : 'by M-Pesa';
   const stand = state === 'pending' ? 'waiting for M-Pesa' : 'not paid';
-  return [when(at), amountKes !== 0 && `${kes(amountKes)} ${way}`, state !== 'done' && stand]
+  return [when(at), amountKes !== 0 && `${shillings(amountKes)} ${way}`, state !== 'done' && stand]
     .filter(Boolean)
     .join(' · ');
 }

@@ -7,7 +7,7 @@ import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
 import type { MerchantOffer } from '../calls';
 import { ListingPhoto, OfferPill } from '../kit';
-import { dayOf, kes } from '../texts';
+import { dayOf, shillings } from '../texts';
 import { GemPill } from './GemPill';
 import { titleOf } from './useOfferMenu';
 
@@ -73,7 +73,7 @@ export function OfferCard({ offer, onNavigate, onMenu }: OfferCardProps) {
 function PriceLine({ offer: { status, customerPrice } }: Pick<OfferCardProps, 'offer'>) {
   if (status === 'draft') return <Text style={type.small}>Finish setup to publish</Text>;
   if (customerPrice === undefined) return null;
-  return <Text style={type.small}>{`Customer pays ${kes(customerPrice)}`}</Text>;
+  return <Text style={type.small}>{`Customer pays ${shillings(customerPrice)}`}</Text>;
 }
 
 function noteOf(offer: MerchantOffer): string {
@@ -84,7 +84,7 @@ function noteOf(offer: MerchantOffer): string {
 }
 
 function claimsOf({ claims, savedKes, maxRedemptions }: MerchantOffer): string {
-  const saved = savedKes ? ` · ${kes(savedKes)} saved` : '';
+  const saved = savedKes ? ` · ${shillings(savedKes)} saved` : '';
   return `${counting(claims, 'claim')}${saved}${maxRedemptions ? ` · of ${maxRedemptions}` : ''}`;
 }
 

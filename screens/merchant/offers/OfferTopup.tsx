@@ -12,7 +12,7 @@ import { digits } from '../../../utils/typed';
 import { type OfferBalance, workspaceApi } from '../calls';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
 import { Heading } from '../kit';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 import { useNewer } from '../useNewer';
 import { Movement } from './Movement';
 import { Segments } from './Segments';
@@ -53,7 +53,10 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                     value={method}
                     options={[
                       { key: 'mpesa', label: 'M-Pesa' },
-                      { key: 'earnings', label: `Earnings (${unbroken(kes(usable(balance)))})` },
+                      {
+                        key: 'earnings',
+                        label: `Earnings (${unbroken(shillings(usable(balance)))})`,
+                      },
                     ]}
                     onChange={setMethod}
                   />
@@ -81,7 +84,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                   <Estimate balance={balance} amount={Number(amount)} />
                   {method === 'earnings' && Number(amount) > usable(balance) && (
                     <Text style={styles.problem}>
-                      {`You can use up to ${kes(usable(balance))} of your earnings.`}
+                      {`You can use up to ${shillings(usable(balance))} of your earnings.`}
                     </Text>
                   )}
                   <Button

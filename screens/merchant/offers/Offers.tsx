@@ -15,7 +15,7 @@ import { type OfferFilter, workspaceApi } from '../calls';
 import { withCounts } from '../filters';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
 import { Heading } from '../kit';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 import { OfferCard } from './OfferCard';
 import { useOfferMenu } from './useOfferMenu';
 
@@ -71,7 +71,11 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
                   <Row style={styles.figures}>
                     <Figure icon="pricetag-outline" label="Active" value={last.last30.active} />
                     <Figure icon="people-outline" label="Claims" value={last.last30.claims} />
-                    <Figure icon="cash-outline" label="Saved" value={kes(last.last30.savedKes)} />
+                    <Figure
+                      icon="cash-outline"
+                      label="Saved"
+                      value={shillings(last.last30.savedKes)}
+                    />
                   </Row>
                 </Card>
                 {last.balanceDiamonds !== undefined && (

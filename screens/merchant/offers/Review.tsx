@@ -12,7 +12,7 @@ import { grouped } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { type MerchantOffer, workspaceApi } from '../calls';
 import { EditRow, Heading, ListingPhoto } from '../kit';
-import { dayOf, kes } from '../texts';
+import { dayOf, shillings } from '../texts';
 import { GemPill } from './GemPill';
 
 interface ReviewProps {
@@ -88,7 +88,7 @@ export function Review({ offer, diamonds, onNavigate }: ReviewProps) {
       </Card>
       {maxSavingsKes > 0 && (
         <Notice tone="orange" title="Maximum customer savings">
-          <Text style={type.h1}>{kes(maxSavingsKes)}</Text>
+          <Text style={type.h1}>{shillings(maxSavingsKes)}</Text>
           <Text style={type.small}>
             {`If all ${maxRedemptions} redemptions are used. It comes from your offer balance; it is not a platform fee.`}
           </Text>
@@ -153,10 +153,10 @@ function Preview({ offer }: { offer: MerchantOffer }) {
         <Text numberOfLines={2} style={type.h3}>
           {item.name}
         </Text>
-        <Text style={styles.was}>{kes(item.price)}</Text>
+        <Text style={styles.was}>{shillings(item.price)}</Text>
         <Row style={styles.price}>
-          <Text style={type.h1}>{kes(customerPrice)}</Text>
-          <Text style={styles.off}>{`${kes(discountKes)} OFF`}</Text>
+          <Text style={type.h1}>{shillings(customerPrice)}</Text>
+          <Text style={styles.off}>{`${shillings(discountKes)} OFF`}</Text>
         </Row>
         <GemPill text={`Use ${diamonds} diamonds`} />
       </View>
@@ -167,8 +167,8 @@ function Preview({ offer }: { offer: MerchantOffer }) {
 function Facts({ offer, onEdit }: { offer: MerchantOffer; onEdit: () => void }) {
   const { discountKes, customerPrice, diamonds, maxRedemptions, startsAt, endsAt } = offer;
   const facts = [
-    ['cash-outline', 'Customer saving', kes(discountKes)],
-    ['pricetag-outline', 'Customer pays', kes(customerPrice)],
+    ['cash-outline', 'Customer saving', shillings(discountKes)],
+    ['pricetag-outline', 'Customer pays', shillings(customerPrice)],
     ['diamond-outline', 'Diamonds to unlock', String(diamonds)],
     ['people-outline', 'Maximum redemptions', String(maxRedemptions || '—')],
     ['play-outline', 'Starts', when(startsAt) || 'Immediately'],

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Gem } from '../../../member-frame/kit/Gem';
-import { Field, Notice, Select } from '../../../member-frame/kit/portal';
+import { Field, PortalNotice, Select } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { FitText } from '../../../platform/FitText';
 import { Icon } from '../../../platform/Icon';
@@ -13,7 +13,7 @@ import type { Navigate } from '../../../utils/routes';
 import { digits } from '../../../utils/typed';
 import type { Listing, MerchantOffer, OfferQuote } from '../calls';
 import { ListingPhoto } from '../kit';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 import { atFirst, draftOf, type Entries, isComplete } from './entries';
 import { Limits } from './Limits';
 import { Segments } from './Segments';
@@ -76,7 +76,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
           value={itemId}
           options={listings.map(({ id, name, price }) => ({
             value: id,
-            label: `${name} · ${kes(price)}`,
+            label: `${name} · ${shillings(price)}`,
           }))}
           onChange={(id) => change({ itemId: id })}
         />
@@ -106,7 +106,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
           <View accessible style={styles.pays}>
             <Text style={styles.paysLabel}>Customer pays</Text>
             <FitText size={18} style={styles.paysValue}>
-              {quote ? kes(quote.customerPrice) : '—'}
+              {quote ? shillings(quote.customerPrice) : '—'}
             </FitText>
           </View>
         </Row>
@@ -114,7 +114,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
           <Row style={styles.sum}>
             <Icon name="calculator-outline" size={16} color={c.greenDark} />
             <Text style={styles.sumText}>
-              {`${kes(quote.price)} − ${kes(quote.discount)} = ${kes(quote.customerPrice)}`}
+              {`${shillings(quote.price)} − ${shillings(quote.discount)} = ${shillings(quote.customerPrice)}`}
             </Text>
           </Row>
         )}
@@ -155,7 +155,7 @@ function Chosen({ listing }: { listing?: Listing }) {
           {listing.name}
         </Text>
         <Text style={type.small}>
-          {[listing.category, kes(listing.price)].filter(Boolean).join(' · ')}
+          {[listing.category, shillings(listing.price)].filter(Boolean).join(' · ')}
         </Text>
       </View>
     </Row>
@@ -177,10 +177,10 @@ function Unlock({ quote, diamonds }: { quote?: OfferQuote; diamonds: number }) {
       </Row>
       <Text style={type.small}>
         {quote
-          ? `Customers use ${quote.diamonds} diamonds to unlock this saving, then pay ${kes(quote.customerPrice)}.`
+          ? `Customers use ${quote.diamonds} diamonds to unlock this saving, then pay ${shillings(quote.customerPrice)}.`
           : 'Set by the saving: the more customers save, the more diamonds it takes.'}
       </Text>
-      <Notice
+      <PortalNotice
         icon="information-circle-outline"
         text={`Diamonds unlock the offer. They are not payment. Each redemption uses ${uses} of your offer balance (${grouped(diamonds)} now).`}
       />

@@ -2,12 +2,12 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { type AlertButton, bvAlert } from '../../../services/alert';
 import type { Navigate } from '../../../utils/routes';
 import { type MerchantOffer, WorkspaceError, workspaceApi } from '../calls';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 
 type Step = Parameters<typeof workspaceApi.offerState>[1];
 
 export const titleOf = ({ discountKes, item }: MerchantOffer): string =>
-  `${kes(discountKes)} off ${item.name}`;
+  `${shillings(discountKes)} off ${item.name}`;
 
 /** Everything that can be done with one offer of the list. */
 export function useOfferMenu(onNavigate: Navigate, refresh: () => void) {

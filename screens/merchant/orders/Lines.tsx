@@ -4,7 +4,7 @@ import { Card } from '../../../member-frame/kit';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, type } from '../../../theme/tokens';
 import type { MerchantOrderRecord } from '../calls';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 
 export function Lines({ lines }: Pick<MerchantOrderRecord, 'lines'>) {
   return (
@@ -16,14 +16,14 @@ export function Lines({ lines }: Pick<MerchantOrderRecord, 'lines'>) {
             <Text style={styles.bold}>{name}</Text>
             <Text style={type.small}>
               {unitDiscount > 0
-                ? `Qty ${qty} · \u2212 ${kes(unitDiscount)} member price`
+                ? `Qty ${qty} · \u2212 ${shillings(unitDiscount)} member price`
                 : `Qty ${qty}`}
             </Text>
             {diamonds > 0 && (
               <Text style={styles.diamonds}>{`${diamonds} diamonds unlocked the offer`}</Text>
             )}
           </View>
-          <Text style={styles.bold}>{kes(total)}</Text>
+          <Text style={styles.bold}>{shillings(total)}</Text>
         </View>
       ))}
     </Card>

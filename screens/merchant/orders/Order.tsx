@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
-import { Notice, when } from '../../../member-frame/kit/portal';
+import { PortalNotice, when } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling } from '../../../member-frame/kit/useAsync';
 import { c, space, type } from '../../../theme/tokens';
@@ -118,7 +118,7 @@ function Details({ order, onNavigate }: DetailsProps) {
         <Text style={type.small}>{`Received ${when(at)}`}</Text>
       </View>
       {state === 'paid' && (
-        <Notice icon="time-outline" text="Accept or decline so the customer knows." />
+        <PortalNotice icon="time-outline" text="Accept or decline so the customer knows." />
       )}
       {state !== 'cancelled' && (
         <View style={styles.steps}>

@@ -6,7 +6,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { c, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import type { MerchantOrderRow } from '../calls';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 import { inkOf, OrderStatePill } from './OrderStatePill';
 
 /** The next step of an order, by the first thing that may be done with it. */
@@ -39,7 +39,7 @@ export function OrderCard({ order, onNavigate }: OrderCardProps) {
           label,
           customer,
           itemsLine(order),
-          kes(total),
+          shillings(total),
           timing(order),
         ].join(', ')}
         style={styles.body}
@@ -61,7 +61,7 @@ export function OrderCard({ order, onNavigate }: OrderCardProps) {
             <StatusPill dot={false} label={order.mode === 'delivery' ? 'Delivery' : 'Pickup'} />
           </View>
           <View style={styles.sum}>
-            <Text style={styles.total}>{kes(total)}</Text>
+            <Text style={styles.total}>{shillings(total)}</Text>
             {!UNPAID.includes(state) && (
               <Text style={[type.tiny, styles.paid]}>Customer paid · M-Pesa</Text>
             )}

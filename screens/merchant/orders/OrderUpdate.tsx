@@ -16,7 +16,7 @@ import type { Forward, ScreenProps } from '../../../utils/routes';
 import type { MerchantOrderRecord } from '../calls';
 import { WorkspaceAsync } from '../gate';
 import { Choice } from '../kit';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 import { NEXT, type Next, wordsFor } from './next';
 import { OrderStepper } from './OrderStepper';
 import { minutesOf, type Ready, ReadyTime } from './ReadyTime';
@@ -204,7 +204,7 @@ function Summary({ order }: { order: MerchantOrderRecord }) {
         <Text style={type.small}>{`${counting(itemCount, 'item')} · ${way}`}</Text>
         {payment.paid && <Text style={styles.paid}>✓ Paid</Text>}
       </View>
-      <Text style={styles.total}>{kes(total)}</Text>
+      <Text style={styles.total}>{shillings(total)}</Text>
     </Card>
   );
 }

@@ -4,23 +4,23 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import type { MerchantOrderRecord } from '../calls';
-import { kes } from '../texts';
+import { shillings } from '../texts';
 
 export function Payment({ order }: { order: MerchantOrderRecord }) {
   const { amounts, payment, fulfilment } = order;
   const { regular, saving, vat, fee, total, net } = amounts;
   return (
     <Card>
-      <ValueRow label="Subtotal" value={kes(regular)} />
+      <ValueRow label="Subtotal" value={shillings(regular)} />
       {saving > 0 && (
-        <ValueRow label="Offer saving" value={`\u2212 ${kes(saving)}`} color={c.green} />
+        <ValueRow label="Offer saving" value={`\u2212 ${shillings(saving)}`} color={c.green} />
       )}
-      {vat > 0 && <ValueRow label="VAT (16%)" value={kes(vat)} />}
+      {vat > 0 && <ValueRow label="VAT (16%)" value={shillings(vat)} />}
       <ValueRow
         label={fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup'}
-        value={fee > 0 ? kes(fee) : 'Free'}
+        value={fee > 0 ? shillings(fee) : 'Free'}
       />
-      <ValueRow strong label="Total" value={kes(total)} />
+      <ValueRow strong label="Total" value={shillings(total)} />
       {payment.paid && (
         <View style={styles.paid}>
           <Icon name="checkmark-circle" size={18} color={c.green} />
@@ -32,7 +32,7 @@ export function Payment({ order }: { order: MerchantOrderRecord }) {
       )}
       {net > 0 && (
         <Text style={[type.small, styles.net]}>
-          {`You receive ${kes(net)} when the order is complete.`}
+          {`You receive ${shillings(net)} when the order is complete.`}
         </Text>
       )}
     </Card>

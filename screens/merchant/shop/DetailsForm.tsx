@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
-import { Field, Notice, Select, usePhotos } from '../../../member-frame/kit/portal';
+import { Field, PortalNotice, Select, usePhotos } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type } from '../../../theme/tokens';
@@ -61,7 +61,7 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
     <>
       {store.pendingChange && <Waiting change={store.pendingChange} />}
       <Heading text="Checked by Brivano" />
-      <Notice text="Your name, category and location were checked when your shop was approved, so changes to them are reviewed before customers see them." />
+      <PortalNotice text="Your name, category and location were checked when your shop was approved, so changes to them are reviewed before customers see them." />
       <Field
         label="Business name"
         maxLength={80}
@@ -112,7 +112,7 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
         onDrop={(photo) => setKept(kept.filter((other) => other !== photo))}
       />
       {isForReview && (
-        <Notice
+        <PortalNotice
           icon="hourglass-outline"
           text={`Your ${forReview.join(', ')} will be sent for review. Everything else goes live now.`}
         />

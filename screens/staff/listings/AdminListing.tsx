@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { listingState, merchantState } from '../../../member-frame/cards/shopStates';
 import { Async, Button, Card, Screen } from '../../../member-frame/kit';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
-import { AdminHead, Notice, when } from '../../../member-frame/kit/portal';
+import { AdminHead, PortalNotice, when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
@@ -164,11 +164,11 @@ function Facts({ listing, onMerchant }: FactsProps) {
 
 function Missing({ listing: { merchantState, offer } }: Pick<FactsProps, 'listing'>) {
   if (merchantState !== 'approved') {
-    return <Notice text="It can be published once the merchant is approved." />;
+    return <PortalNotice text="It can be published once the merchant is approved." />;
   }
   if (offer) return null;
   return (
-    <Notice text="Add a diamond offer before publishing: members find listings through their offers." />
+    <PortalNotice text="Add a diamond offer before publishing: members find listings through their offers." />
   );
 }
 

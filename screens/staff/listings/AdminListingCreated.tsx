@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { listingState } from '../../../member-frame/cards/shopStates';
 import { Async, Button, Card, Screen } from '../../../member-frame/kit';
-import { AdminHead, Notice, stockText } from '../../../member-frame/kit/portal';
+import { AdminHead, PortalNotice, stockText } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { Picture } from '../../../platform/Picture';
@@ -31,7 +31,7 @@ export default function AdminListingCreated({ params, onNavigate }: Props) {
             <Summary listing={listing} />
             <Timeline steps={stepsOf(listing)} />
             {listing.status === 'draft' && (
-              <Notice tone="green" text="You can edit it until it goes live." />
+              <PortalNotice tone="green" text="You can edit it until it goes live." />
             )}
             <View style={styles.buttons}>
               <Button

@@ -2,7 +2,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import { Card } from '../../../member-frame/kit';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
-import { Field, Notice, type PickedPhotos, SwitchRow } from '../../../member-frame/kit/portal';
+import {
+  Field,
+  type PickedPhotos,
+  PortalNotice,
+  SwitchRow,
+} from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -37,7 +42,10 @@ export function Price({ form, picked, merchant, cover }: PriceProps) {
         What members will see
       </Text>
       <Preview form={form} picked={picked} merchant={merchant} cover={cover} />
-      <Notice tone="green" text="A listing only reaches members once its merchant is approved." />
+      <PortalNotice
+        tone="green"
+        text="A listing only reaches members once its merchant is approved."
+      />
     </>
   );
 }

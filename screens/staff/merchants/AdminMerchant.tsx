@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { ScrollView } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
-import { AdminHead, Notice } from '../../../member-frame/kit/portal';
+import { AdminHead, PortalNotice } from '../../../member-frame/kit/portal';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { number } from '../../../utils/json';
@@ -77,7 +77,7 @@ const isOpen = ({ state }: AdminMerchantRecord) => state === 'approved' || state
 function Standing({ merchant, onEdit }: { merchant: AdminMerchantRecord; onEdit: () => void }) {
   const { state, review, isListed, photoUrl } = merchant;
   if (state === 'rejected' && review.changesRequested) {
-    return <Notice text={`Changes requested: ${review.changesRequested}`} />;
+    return <PortalNotice text={`Changes requested: ${review.changesRequested}`} />;
   }
   if (state !== 'approved' || isListed) return null;
   const needs = photoUrl
@@ -85,7 +85,7 @@ function Standing({ merchant, onEdit }: { merchant: AdminMerchantRecord; onEdit:
     : 'a photo, and a live offer or a published listing';
   return (
     <>
-      <Notice text={`Approved, but not shown to members yet: it needs ${needs}.`} />
+      <PortalNotice text={`Approved, but not shown to members yet: it needs ${needs}.`} />
       {!photoUrl && <Button title="Add a photo" icon="camera-outline" onPress={onEdit} />}
     </>
   );

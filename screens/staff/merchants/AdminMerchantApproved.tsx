@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { merchantState } from '../../../member-frame/cards/shopStates';
 import { Button, Card, Screen } from '../../../member-frame/kit';
-import { AdminHead, Notice } from '../../../member-frame/kit/portal';
+import { AdminHead, PortalNotice } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
@@ -57,7 +57,7 @@ export default function AdminMerchantApproved({ params, onNavigate }: Props) {
         />
       ))}
       {merchantToken !== '' && <AccessCode code={merchantToken} />}
-      <Notice
+      <PortalNotice
         tone="green"
         text={
           ownerNotified

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { merchantState } from '../../../member-frame/cards/shopStates';
 import { Async, Button, Screen } from '../../../member-frame/kit';
-import { AdminHead, Notice } from '../../../member-frame/kit/portal';
+import { AdminHead, PortalNotice } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
@@ -34,7 +34,7 @@ export default function AdminMerchantCreated({ params, onNavigate }: Props) {
               )}
             </MerchantCard>
             <Timeline steps={stepsOf(merchant)} />
-            <Notice
+            <PortalNotice
               tone="green"
               text="You can add listings now. They stay as drafts until the merchant is approved."
             />

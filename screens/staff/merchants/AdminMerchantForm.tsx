@@ -1,7 +1,7 @@
 import type { ReactNode, Ref } from 'react';
 import type { ScrollView } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
-import { AdminHead, Notice, Steps } from '../../../member-frame/kit/portal';
+import { AdminHead, PortalNotice, Steps } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useDropped } from '../../../member-frame/kit/useDropped';
 import { number } from '../../../utils/json';
@@ -52,7 +52,7 @@ function Filling(props: FillingProps) {
       onBack={step === 1 ? leave : toBusiness}
       footer={<Footer {...filling} resubmits={!!wishes} />}
     >
-      {wishes && <Notice text={`Changes requested: ${wishes}`} />}
+      {wishes && <PortalNotice text={`Changes requested: ${wishes}`} />}
       {step === 1 ? (
         <Business {...filling} options={options} merchant={merchant} />
       ) : (

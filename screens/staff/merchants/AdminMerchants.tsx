@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '../../../member-frame/kit';
-import { AdminHead, Notice, StatCard } from '../../../member-frame/kit/portal';
+import { AdminHead, PortalNotice, StatCard } from '../../../member-frame/kit/portal';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { space } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
@@ -85,7 +85,7 @@ export default function AdminMerchants({ params, onNavigate }: Props) {
         icon: 'storefront-outline',
         title: q ? `Nothing matches “${q}”.` : 'No merchants with this status.',
       }}
-      footer={<Notice tone="green" text="Merchant changes are logged for review." />}
+      footer={<PortalNotice tone="green" text="Merchant changes are logged for review." />}
     >
       {(merchant) => <MerchantRow merchant={merchant} onNavigate={onNavigate} />}
     </StaffList>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Section } from '../../../member-frame/kit';
-import { Check, Field, Notice } from '../../../member-frame/kit/portal';
+import { Check, Field, PortalNotice } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
@@ -94,7 +94,7 @@ export function ReviewNote({ review, onReasons }: ReviewNoteProps) {
         placeholder="What you checked"
         multiline
       />
-      <Notice text="Approving makes the merchant and eligible listings visible to customers." />
+      <PortalNotice text="Approving makes the merchant and eligible listings visible to customers." />
       {reasons && (
         <View onLayout={onReasons}>
           <Card style={styles.card}>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Row } from '../../../../member-frame/kit';
-import { Notice } from '../../../../member-frame/kit/portal/Notice';
+import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { Icon, type IconName } from '../../../../platform/Icon';
 import { c, radius, space, type } from '../../../../theme/tokens';
 import { text } from '../../../../utils/json';
@@ -45,7 +45,7 @@ export function Approved({ application, onNavigate }: ApprovedProps) {
           </View>
         ))}
       </Row>
-      <Notice
+      <PortalNotice
         icon="eye-off-outline"
         text="Nothing is shown to customers until you publish your first listing."
       />

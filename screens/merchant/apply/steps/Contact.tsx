@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Card } from '../../../../member-frame/kit/Card';
-import { Notice } from '../../../../member-frame/kit/portal/Notice';
+import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { space, type } from '../../../../theme/tokens';
 import { Choice } from '../widgets/Choice';
 import { Field } from '../widgets/Field';
@@ -16,7 +16,10 @@ const WAYS = [
 export function Contact({ field }: StepProps) {
   return (
     <>
-      <Notice tone="green" text="Your personal profile stays separate from your merchant store." />
+      <PortalNotice
+        tone="green"
+        text="Your personal profile stays separate from your merchant store."
+      />
       <Text role="heading" style={styles.heading}>
         Business contact
       </Text>

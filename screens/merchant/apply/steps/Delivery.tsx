@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { Notice } from '../../../../member-frame/kit/portal/Notice';
+import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { space } from '../../../../theme/tokens';
 import { Choice } from '../widgets/Choice';
 import { Field } from '../widgets/Field';
@@ -49,7 +49,7 @@ export function Delivery({ field, answers }: StepProps) {
         value={least.value === 0 ? undefined : least.value}
       />
       <View style={styles.notice}>
-        <Notice
+        <PortalNotice
           tone="green"
           icon="bicycle-outline"
           text="Customers see the delivery fee before they pay. You deliver with your own rider; the fee is added to the order."

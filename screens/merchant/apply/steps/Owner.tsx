@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Notice } from '../../../../member-frame/kit/portal/Notice';
+import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { space, type } from '../../../../theme/tokens';
 import { text } from '../../../../utils/json';
 import { Check } from '../widgets/Check';
@@ -23,7 +23,7 @@ export function Owner({ field, application }: StepProps) {
   const saved = text(application.values.id_number_masked);
   return (
     <>
-      <Notice
+      <PortalNotice
         tone="green"
         icon="lock-closed-outline"
         text="These details are private. Only the Brivano review team sees them."

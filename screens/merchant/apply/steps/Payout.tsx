@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Notice } from '../../../../member-frame/kit/portal/Notice';
+import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { space, type } from '../../../../theme/tokens';
 import { Check } from '../widgets/Check';
 import { Field } from '../widgets/Field';
@@ -8,7 +8,7 @@ import type { StepProps } from './step';
 export function Payout({ field }: StepProps) {
   return (
     <>
-      <Notice
+      <PortalNotice
         tone="green"
         icon="wallet-outline"
         text="When an order is collected, 95% of what the customer paid (goods and delivery) goes to your Brivano merchant wallet. Brivano keeps 5%. You withdraw to M-Pesa whenever you like."

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../../../member-frame/kit';
-import { Notice } from '../../../../member-frame/kit/portal/Notice';
+import { PortalNotice } from '../../../../member-frame/kit/portal/PortalNotice';
 import { Icon } from '../../../../platform/Icon';
 import { c, space, type } from '../../../../theme/tokens';
 import { LAST_STEP, type MerchantApplication, STEP_TITLES } from '../calls';
@@ -13,7 +13,7 @@ export function Review({ field, application, onNavigate }: StepProps) {
   return (
     <>
       {application.stepsDone.length < STEPS.length && (
-        <Notice
+        <PortalNotice
           icon="alert-circle-outline"
           text="Some steps still need attention. Tap one to finish it."
         />

@@ -1,6 +1,6 @@
 import { counting } from '../../../../utils/counting';
 import type { Listing } from '../../calls';
-import { kes } from '../../texts';
+import { shillings } from '../../texts';
 
 /** What stands in the form; amounts and numbers as they are typed. */
 export interface Entries {
@@ -56,7 +56,11 @@ export function changesIn(listing: Listing, now: Entries, newPhotos: number): Ch
     ['Name', listing.name, now.name.trim()],
     ['Category', listing.category, now.category],
     ['Description', listing.description, now.description.trim()],
-    ['Price', price === undefined ? '—' : kes(price), now.price ? kes(Number(now.price)) : '—'],
+    [
+      'Price',
+      price === undefined ? '—' : shillings(price),
+      now.price ? shillings(Number(now.price)) : '—',
+    ],
     ['VAT', vat(listing.vatInclusive), vat(now.vatIncluded)],
   ];
   if (isProduct(listing)) {

@@ -12,7 +12,7 @@ import { mayBeDone, messageOf } from '../../../../utils/failure';
 import type { Navigate } from '../../../../utils/routes';
 import { type Listing, WorkspaceError, workspaceApi } from '../../calls';
 import { EditRow, Heading, ListingPreview, StepBar, Tip } from '../../kit';
-import { fulfilLine, kes, prepLabel, stockLine } from '../../texts';
+import { fulfilLine, prepLabel, shillings, stockLine } from '../../texts';
 import { DraftLink } from './DraftLink';
 
 interface ReviewProps {
@@ -144,7 +144,7 @@ function Facts({ listing, onNavigate }: ReviewProps) {
         <EditRow
           icon="pricetag-outline"
           title="Selling price"
-          value={price === undefined ? 'Not set' : `${kes(price)} · ${vat}`}
+          value={price === undefined ? 'Not set' : `${shillings(price)} · ${vat}`}
           onEdit={pricing}
           last={!isProduct && !listing.sku}
         />

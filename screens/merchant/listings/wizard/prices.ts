@@ -1,5 +1,5 @@
 import type { Listing, WorkspaceMerchant } from '../../calls';
-import { kes } from '../../texts';
+import { shillings } from '../../texts';
 
 type Store = WorkspaceMerchant['store'];
 
@@ -84,7 +84,7 @@ const atFirstLeft = ({ stockQty }: Listing): string => String(Math.round(stockQt
 export function vatLine(isIncluded: boolean, price: number): string {
   if (isIncluded) return 'Customers pay the price shown.';
   if (!(price > 0)) return 'Checkout adds VAT at 16%.';
-  return `Checkout adds VAT at 16% (${kes(price * VAT)}, so customers pay ${kes(price * (1 + VAT))}).`;
+  return `Checkout adds VAT at 16% (${shillings(price * VAT)}, so customers pay ${shillings(price * (1 + VAT))}).`;
 }
 
 export function deliveryLine({ deliveryAreaMode, deliveryAreas, deliveryRadiusKm }: Store): string {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Section } from '../../../../member-frame/kit';
-import { Field, Notice, Select } from '../../../../member-frame/kit/portal';
+import { Field, PortalNotice, Select } from '../../../../member-frame/kit/portal';
 import { space } from '../../../../theme/tokens';
 import type { AdminMerchantRecord, AdminOptions } from '../../calls';
 import { Photo } from './Photo';
@@ -57,7 +57,7 @@ export function Business({ form, options, merchant, isLive }: BusinessProps) {
         </View>
         <Place form={form} />
         <Field {...form.text('about')} label="Short description" multiline maxLength={longest} />
-        {!isLive && <Notice text="The merchant stays Pending until reviewed." />}
+        {!isLive && <PortalNotice text="The merchant stays Pending until reviewed." />}
       </Section>
     </>
   );

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Section } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { Check, Field, Notice, Select } from '../../../../member-frame/kit/portal';
+import { Check, Field, PortalNotice, Select } from '../../../../member-frame/kit/portal';
 import { Icon } from '../../../../platform/Icon';
 import { Touch } from '../../../../platform/Touch';
 import { c, space, type } from '../../../../theme/tokens';
@@ -80,7 +80,7 @@ export function Owner({ form, options, toBusiness, confirmed, confirm, isReady }
             <TextLink title="Edit business details" onPress={toBusiness} />
           </View>
         </Card>
-        <Notice text="Submitting creates the merchant as Pending review." />
+        <PortalNotice text="Submitting creates the merchant as Pending review." />
         <Check
           on={confirmed}
           label="I confirm these details match the submitted documents."

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 
-interface NoticeProps {
+interface PortalNoticeProps {
   icon?: IconName;
   text: string;
   tone?: 'amber' | 'green';
@@ -10,12 +10,12 @@ interface NoticeProps {
   quiet?: boolean;
 }
 
-export function Notice({
+export function PortalNotice({
   icon = 'shield-checkmark-outline',
   text,
   tone = 'amber',
   quiet,
-}: NoticeProps) {
+}: PortalNoticeProps) {
   const ink = tone === 'green' ? c.greenDark : c.goldDark;
   return (
     <View style={[styles.notice, tone === 'green' && styles.green]}>

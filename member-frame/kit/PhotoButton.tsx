@@ -2,14 +2,14 @@ import { Pressable, StyleSheet } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
 
-interface RoundButtonProps {
+interface PhotoButtonProps {
   icon: IconName;
   label: string;
   onPress: () => void;
 }
 
 /** Lies on a photo. */
-export function RoundButton({ icon, label, onPress }: RoundButtonProps) {
+export function PhotoButton({ icon, label, onPress }: PhotoButtonProps) {
   return (
     <Pressable role="button" aria-label={label} onPress={onPress} style={styles.round}>
       <Icon name={icon} size={22} color={c.white} />

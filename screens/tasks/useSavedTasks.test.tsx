@@ -1,0 +1,24 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import { useSavedTasks } from './useSavedTasks';
+
+jest.mock('../../api/backend', () => ({ api: { saveTask: jest.fn() } }));
+
+test('after a lost answer a task is saved or not as the page reads it next', async () => {
+  const titles: string[] = [];
+  onAlert(({ title }) => titles.push(title));
+  const saveTask = jest.mocked(api.saveTask);
+  const { result } = renderHook(useSavedTasks);
+  const toggle = () => act(async () => result.current.toggle({ id: 7, saved: false }));
+
+  saveTask.mockResolvedValueOnce({ success: true, saved: true });
+  await toggle();
+  expect(result.current.isSaved({ id: 7, saved: false })).toBe(true);
+
+  saveTask.mockRejectedValueOnce(new Unanswered('Look whether it was done.'));
+  await toggle();
+  expect(titles).toEqual(['No answer yet']);
+  expect(result.current.isSaved({ id: 7, saved: false })).toBe(false);
+});

@@ -2,12 +2,13 @@ import { api } from '../../api/backend';
 import { list, number, record, text } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { count, flag, recordOf, toCounts, words } from './fields';
+import { withoutMarkup } from './tasks/replies';
 import { type Tier, tierCode } from './tasks/tiers';
 
 const toCatalogueTask = recordOf({
   id: count('id'),
   name: words('name'),
-  description: words('description'),
+  description: ({ description }) => withoutMarkup(text(description)),
   tier: ({ gate_tier }): Tier => tierCode(text(gate_tier)) ?? 'L0',
   category: words('category_name'),
   isHot: flag('is_hot'),

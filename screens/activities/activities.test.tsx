@@ -222,3 +222,16 @@ test('an attempt that may be paid for goes on, whatever diamonds are left', asyn
   await press('Try again — you pay once');
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });
+
+test('after answers that the server refused to judge, the button names the fee again', async () => {
+  replies['/api/tasks/gate-status'] = { diamond_balance: 40 };
+  const questions = [{ id: 1, text: 'Two and two?', options: [{ label: 'Four' }] }];
+  replies['/api/tasks/apply'] = { success: true, attempt_id: 4, questions };
+  replies['/api/tasks/quiz-complete'] = { success: false, error: 'This task was closed.' };
+  await open(ApplyGateScreen, { task: { id: 7 } });
+  await press('Pay 20 💎 & start quiz');
+  await press('Four');
+  await pass(800);
+  expect(alerts).toMatchObject([{ title: 'Quiz Not Counted' }]);
+  expect(screen.getByRole('button', { name: 'Pay 20 💎 & start quiz' })).toBeOnTheScreen();
+});

@@ -43,7 +43,11 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
       onNewer(now);
       throw new Error(CHANGED);
     }
-    const result = await orRead(adminApi.approveMerchant(seen.id, sent, checks), onChange);
+    return approveSeen(seen);
+  }
+
+  async function approveSeen({ id }: AdminMerchantRecord): Promise<MerchantApprovalResult> {
+    const result = await orRead(adminApi.approveMerchant(id, sent, checks), onChange);
     // The code is told this once, also to who has gone on to another page.
     if (!isOpen()) tellCode(result, () => onApproved(result));
     return result;
@@ -52,7 +56,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   const approving = useAction(approve, {
     alert: 'Not approved',
     // Asked again, the server tells the access code again.
-    find: ({ id }) => adminApi.approveMerchant(id, sent, checks),
+    find: approveSeen,
     done: onApproved,
   });
   const sending = useAction(

@@ -1,8 +1,8 @@
 import type { RewardKey } from '../../utils/routes/rewards';
-import { notBuilt, type Routes, standard, withParams } from './row';
+import { notBuilt, type Routes, screen, standard, withParams } from './row';
 
 export const rewardsRoutes: Routes<RewardKey> = {
-  rewards: notBuilt('RewardsScreen', standard),
+  rewards: screen(() => import('../../screens/rewards/Rewards'), standard),
 
   gifts: notBuilt('GiftsScreen', standard),
 
@@ -10,9 +10,9 @@ export const rewardsRoutes: Routes<RewardKey> = {
 
   'share-card': notBuilt('ShareCardViewScreen', withParams),
 
-  'daily-challenge': notBuilt('DailyChallengeScreen', standard),
+  'daily-challenge': screen(() => import('../../screens/rewards/DailyChallenge'), standard),
 
-  'daily-tasks': notBuilt('DailyTasksScreen', standard),
+  'daily-tasks': screen(() => import('../../screens/rewards/DailyTasks'), standard),
 
   'gift-box': notBuilt('GiftBoxScreen', standard),
   'reward-revealed': notBuilt('RewardRevealedScreen', withParams),
@@ -23,5 +23,5 @@ export const rewardsRoutes: Routes<RewardKey> = {
 
   'viral-landing': notBuilt('ViralLandingScreen', withParams),
 
-  streak: notBuilt('StreakScreen', standard),
+  streak: screen(() => import('../../screens/rewards/Streak'), standard),
 };

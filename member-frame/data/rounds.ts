@@ -80,6 +80,18 @@ export async function startRound(category: string, fee: number): Promise<Wire> {
 }
 
 /**
+ * Begins a practice round of everything. The first one of a day is free; whoever starts one again
+ * that is unplayed gets the same.
+ */
+export async function startPractice() {
+  const reply: Wire = answered(await api.call('/api/quiz/practice/start'));
+  const attemptId = number(reply.attempt_id);
+  const { questions } = reply;
+  if (reply.success !== true || !attemptId || !Array.isArray(questions)) throw new Error();
+  return { attemptId, questions };
+}
+
+/**
  * For `useAction`: the round of a start whose answer was lost, if its fee is gone from the `cash`
  * that was there before. The server gives a paid round that is unplayed again without another fee.
  */

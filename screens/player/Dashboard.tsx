@@ -35,13 +35,12 @@ export default function DashboardScreen({ onNavigate: go }: Pick<ScreenProps, 'o
   const { user } = useAuth();
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
   const { data } = load;
-  // A pull that fails leaves the figures where they are.
-  const state = data ? { ...load, error: undefined } : load;
   const name = data?.name || user?.name || 'Member';
   return (
     <Page refresh={pulling(load)}>
       <Async
-        state={state}
+        keeps
+        state={load}
         waiting="Loading dashboard..."
         failed={{
           title: 'Could not load',

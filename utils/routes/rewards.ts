@@ -1,7 +1,7 @@
-import type { Unnamed } from './params';
+import type { None, Unnamed } from './params';
 
 export interface RewardParams {
-  rewards: Unnamed;
+  rewards: None;
 
   gifts: Unnamed;
 
@@ -9,9 +9,9 @@ export interface RewardParams {
 
   'share-card': Unnamed;
 
-  'daily-challenge': Unnamed;
+  'daily-challenge': None;
 
-  'daily-tasks': Unnamed;
+  'daily-tasks': None;
 
   'gift-box': Unnamed;
   'reward-revealed': Unnamed;
@@ -22,7 +22,7 @@ export interface RewardParams {
 
   'viral-landing': Unnamed;
 
-  streak: Unnamed;
+  streak: None;
 }
 
 export type RewardKey = keyof RewardParams;

@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { readDailyReward } from '../../member-frame/data/dailyReward';
+import { startPractice } from '../../member-frame/data/rounds';
+import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { Notice } from '../../member-frame/kit/Notice';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { useCountdown } from '../../member-frame/kit/useCountdown';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const USUAL_REWARD = 30;
+
+/** One free round a day, of everything. */
+export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) {
+  const { data, loading } = useAsync(readDailyReward, []);
+  const starting = useAction(startPractice, {
+    alert: 'Error',
+    failure: 'Could not start daily challenge',
+    done: ({ attemptId, questions }) =>
+      go('quiz-play', {
+        configId: 0,
+        categoryName: 'Daily Challenge',
+        quizData: { questions },
+        entryFee: 0,
+        attemptId,
+      }),
+  });
+  const isPlayed = data?.canClaim === false;
+  const play = <Button title="Play Free" busy={starting.busy} onPress={() => starting.run()} />;
+  return (
+    <Page
+      backLabel="‹ Daily Challenge"
+      onBack={onBack}
+      footer={!loading && !isPlayed ? play : undefined}
+    >
+      {loading ? (
+        <LoadingState />
+      ) : (
+        <>
+          <Card tone="good" style={styles.hero}>
+            <Text style={styles.free}>TODAY - FREE</Text>
+            <Text role="heading" style={styles.title}>
+              Mixed
+            </Text>
+            <Text style={styles.text}>10 questions - all levels</Text>
+            <ResetsIn />
+          </Card>
+          <Figures
+            figures={[
+              {
+                value: `+${data?.nextReward || USUAL_REWARD}`,
+                label: 'Gold',
+                color: colors.goldVal,
+              },
+              { value: data?.streak ?? 0, label: 'day streak', color: colors.orange },
+            ]}
+          />
+          {isPlayed ? (
+            <Notice text="You already played today's challenge. Come back tomorrow!" />
+          ) : (
+            <Notice
+              tone="orange"
+              text="Play every day to keep your streak alive. Miss a day and it resets! Day 7 unlocks a bonus gift box."
+            />
+          )}
+        </>
+      )}
+    </Page>
+  );
+}
+
+const midnight = (): number => new Date().setHours(24, 0, 0, 0);
+
+/** Alone in being drawn each second. */
+function ResetsIn() {
+  const [endsAt, setEnd] = useState(midnight);
+  const left = useCountdown(endsAt, () => setEnd(midnight()));
+  const [hours, minutes] = [Math.floor(left / 3600), Math.floor((left % 3600) / 60)];
+  return <Text style={styles.clock}>{`Resets in ${hours}h ${minutes}m ${left % 60}s`}</Text>;
+}
+
+const styles = StyleSheet.create({
+  hero: { alignItems: 'center', gap: 6, padding: space.xl },
+  free: { fontSize: 13, fontWeight: '800', letterSpacing: 1, color: colors.greenVal },
+  title: { fontSize: 30, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 15, color: colors.text2 },
+  clock: {
+    marginTop: space.sm,
+    paddingHorizontal: 14,
+    paddingVertical: 8,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 15,
+    fontWeight: '700',
+    fontVariant: ['tabular-nums'],
+    color: colors.text1,
+    backgroundColor: colors.bg1,
+  },
+});

@@ -1,0 +1,94 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type DailyTask, readDailyTasks } from '../../member-frame/data/dailyReward';
+import { Async, Card, EmptyState, Progress, Row } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+
+/** What there is to do today, and what it still pays. */
+export default function DailyTasksScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const load = useAsync(readDailyTasks, []);
+  return (
+    <Page backLabel="‹ Daily Tasks" onBack={onBack} refresh={pulling(load)}>
+      <Async keeps state={load}>
+        {(tasks) => (
+          <>
+            <Summary tasks={tasks} />
+            {tasks.map((task, at) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: tasks have no ids, and their order holds
+              <Task key={at} task={task} />
+            ))}
+            {tasks.length === 0 && (
+              <EmptyState
+                emoji="📋"
+                title="No daily tasks available today."
+                hint="Check back tomorrow!"
+              />
+            )}
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+function Summary({ tasks }: { tasks: readonly DailyTask[] }) {
+  const open = tasks.filter(({ isDone }) => !isDone);
+  const done = tasks.length - open.length;
+  const left = open.reduce((sum, { reward }) => sum + reward, 0);
+  const isComplete = tasks.length > 0 && open.length === 0;
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <Text style={styles.count}>{`${done} of ${tasks.length} done`}</Text>
+        <Text style={styles.left}>{isComplete ? 'All complete!' : `+${left} Gold left`}</Text>
+      </Row>
+      <Progress pct={(done / tasks.length) * 100} accessibilityLabel="Tasks done today" />
+    </Card>
+  );
+}
+
+function Task({ task: { name, about, reward, isDone } }: { task: DailyTask }) {
+  return (
+    <Card style={!isDone && styles.open}>
+      <Row style={styles.task}>
+        <View aria-hidden style={[styles.mark, isDone && styles.marked]}>
+          {isDone && <Text style={styles.tick}>✓</Text>}
+        </View>
+        <View style={styles.words}>
+          <Text style={[styles.name, isDone && styles.done]}>{name}</Text>
+          {about !== '' && <Text style={styles.about}>{about}</Text>}
+        </View>
+        {isDone && <Text style={styles.state}>Done</Text>}
+        {!isDone && reward !== 0 && <Text style={styles.reward}>{`+${reward}`}</Text>}
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { justifyContent: 'space-between', flexWrap: 'wrap', gap: 10, marginBottom: 10 },
+  count: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  left: { fontSize: 15, fontWeight: '700', color: colors.goldVal },
+  open: { borderWidth: 1, borderColor: colors.greenBorder },
+  task: { gap: space.md },
+  mark: {
+    width: 26,
+    height: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderRadius: 13,
+    borderColor: colors.border,
+  },
+  marked: { borderColor: colors.greenVal, backgroundColor: colors.greenVal },
+  tick: { fontSize: 14, fontWeight: '800', color: colors.btnInk },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  done: { textDecorationLine: 'line-through', color: colors.text3 },
+  about: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  state: { fontSize: 14, fontWeight: '700', color: colors.greenVal },
+  reward: { fontSize: 16, fontWeight: '800', color: colors.goldVal },
+});

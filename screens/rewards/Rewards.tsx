@@ -1,0 +1,185 @@
+import { StyleSheet, Text, View } from 'react-native';
+import {
+  claimDailyReward,
+  type DailyReward,
+  type DailyTask,
+  findClaimed,
+  readDailyReward,
+} from '../../member-frame/data/dailyReward';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
+import { Async, Button, Card, Row } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+
+/** The reward of the day, which grows with the streak, and the tasks of the day. */
+export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const load = useAsync(readDailyReward, []);
+  const claiming = useAction(claimDailyReward, {
+    alert: 'Error',
+    failure: 'Cannot claim',
+    find: findClaimed,
+    done: ({ day, coins }) => {
+      bvAlert('Claimed!', `Day ${day} reward: ${coins} Gold`);
+      load.refresh();
+      void refreshDiamonds();
+    },
+  });
+  return (
+    <Page
+      title="Daily Rewards"
+      line="Claim your daily bonus and build your streak!"
+      backLabel="‹ Back"
+      onBack={onBack}
+      refresh={pulling(load)}
+    >
+      <Async keeps state={load}>
+        {(reward) => (
+          <>
+            <Figure value={reward.streak} label="DAY STREAK" />
+            <Figure value={`${reward.multiplier || 1}x`} label="MULTIPLIER" />
+            <Figure value={reward.totalClaims} label="TOTAL CLAIMS" />
+            <Figure value={reward.coinsEarned} label="COINS EARNED" />
+            {reward.canClaim ? (
+              <Open reward={reward} busy={claiming.busy} onClaim={() => claiming.run(reward)} />
+            ) : (
+              <Claimed reward={reward} />
+            )}
+            {reward.tasks.length > 0 && <Tasks tasks={reward.tasks} />}
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+function Figure({ value, label }: { value: string | number; label: string }) {
+  return (
+    <Card style={styles.figure}>
+      <View accessible aria-label={`${label}: ${value}`}>
+        <Text style={styles.value}>{value}</Text>
+        <Text style={styles.label}>{label}</Text>
+      </View>
+    </Card>
+  );
+}
+
+interface OpenProps {
+  reward: DailyReward;
+  busy: boolean;
+  onClaim: () => void;
+}
+
+function Open({ reward, busy, onClaim }: OpenProps) {
+  return (
+    <Card tone="warn" style={styles.claim}>
+      <Text aria-hidden style={styles.sign}>
+        🎁
+      </Text>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        {`Day ${reward.nextDay || 1} Reward`}
+      </Text>
+      <Text style={styles.coins}>{`${reward.nextReward || 100} coins`}</Text>
+      <Button
+        title={busy ? 'Claiming...' : '✅ Claim Reward'}
+        busy={busy}
+        onPress={onClaim}
+        style={styles.wide}
+      />
+    </Card>
+  );
+}
+
+function Claimed({ reward: { streak, nextReward } }: { reward: DailyReward }) {
+  return (
+    <Card tone="good" style={styles.claim}>
+      <Text aria-hidden style={styles.sign}>
+        ✅
+      </Text>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Claimed Today!
+      </Text>
+      <Text style={styles.text}>
+        {`Day ${streak} complete. Come back tomorrow for Day ${streak + 1}!`}
+      </Text>
+      <Text style={styles.text}>
+        {'Next reward: '}
+        <Text style={styles.strong}>{`${nextReward} coins`}</Text>
+      </Text>
+    </Card>
+  );
+}
+
+function Tasks({ tasks }: { tasks: readonly DailyTask[] }) {
+  const done = tasks.filter(({ isDone }) => isDone).length;
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <Text role="heading" aria-level={2} style={styles.title}>
+          Daily Tasks
+        </Text>
+        <Text style={styles.badge}>{`${done}/${tasks.length}`}</Text>
+      </Row>
+      {tasks.map((task, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: tasks have no ids, and their order holds
+        <Task key={at} task={task} />
+      ))}
+      <Text style={styles.text}>
+        {done === tasks.length ? (
+          '🏆 All tasks complete! Bonus awarded.'
+        ) : (
+          <>
+            {'Complete all tasks for '}
+            <Text style={styles.strong}>50 bonus coins</Text>!
+          </>
+        )}
+      </Text>
+    </Card>
+  );
+}
+
+function Task({ task: { name, reward, isDone } }: { task: DailyTask }) {
+  return (
+    <Row style={[styles.task, isDone && styles.doneTask]}>
+      <Text aria-hidden>{isDone ? '✅' : '○'}</Text>
+      <View style={styles.words}>
+        <Text style={[styles.name, isDone && styles.doneName]}>{name}</Text>
+        {reward > 0 && <Text style={styles.small}>{`${reward} coins`}</Text>}
+      </View>
+      <Text style={[styles.state, isDone && styles.done]}>{isDone ? '✓ Done' : 'Pending'}</Text>
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  figure: { marginBottom: space.sm, paddingVertical: 10 },
+  value: { fontSize: 24, fontWeight: '800', textAlign: 'center', color: colors.greenVal },
+  label: { fontSize: 12, fontWeight: '600', textAlign: 'center', color: colors.text2 },
+  claim: { alignItems: 'center', gap: 8, marginTop: space.sm, padding: space.lg },
+  sign: { fontSize: 40 },
+  title: { flexShrink: 1, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  coins: { fontSize: 24, fontWeight: '800', color: colors.goldVal },
+  wide: { alignSelf: 'stretch', marginTop: space.sm },
+  text: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.text2 },
+  strong: { fontWeight: '800', color: colors.text1 },
+  head: { justifyContent: 'space-between', gap: 10, marginBottom: space.sm },
+  badge: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+  task: {
+    gap: 10,
+    marginBottom: space.sm,
+    padding: 10,
+    borderRadius: radius.sm,
+    backgroundColor: colors.bg2,
+  },
+  doneTask: { backgroundColor: colors.greenBg },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, fontWeight: '600', color: colors.text1 },
+  doneName: { textDecorationLine: 'line-through', color: colors.text3 },
+  small: { marginTop: 2, fontSize: 13, color: colors.goldVal },
+  state: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+  done: { color: colors.greenVal },
+});

@@ -1,0 +1,133 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import {
+  claimDailyReward,
+  type DailyReward,
+  findClaimed,
+  readDailyReward,
+} from '../../member-frame/data/dailyReward';
+import { refreshDiamonds } from '../../member-frame/data/useV1Diamonds';
+import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { number, text } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { Calendar } from './daily/Calendar';
+import { Milestones } from './daily/Milestones';
+import { Ring } from './daily/Ring';
+
+const CYCLE = 30;
+
+const HOW = [
+  'Play daily to keep your streak alive',
+  'Earn multiplied coin rewards — up to 2x at day 30',
+  'Hit milestones for power-ups and Gold',
+  '30-day cycle — then it resets for bigger rewards',
+  'Use a Streak Freeze to protect against a missed day',
+];
+
+async function readStreak() {
+  const [reward, freezes] = await Promise.all([
+    readDailyReward(),
+    api.read('/api/streak/freeze-count').catch(() => undefined),
+  ]);
+  return { reward, freezes: number(freezes?.freeze_count) };
+}
+
+/** Days in a row, what today's claim pays, and what the next days bring. */
+export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const load = useAsync(readStreak, []);
+  const claiming = useAction(claimDailyReward, {
+    alert: 'Not claimed',
+    failure: 'That reward could not be claimed.',
+    find: findClaimed,
+    done: () => {
+      load.reload();
+      void refreshDiamonds();
+    },
+  });
+  return (
+    <Page backLabel="‹ Back" onBack={onBack}>
+      <Async keeps state={load}>
+        {({ reward, freezes }) => {
+          const day = reward.currentDay;
+          return (
+            <>
+              <Headline sign="🔥" title="Daily Streak" text={dayLine(day)} />
+              <Ring day={day} cycle={CYCLE} />
+              <Row style={styles.buttons}>
+                <Button
+                  title={claimLabel(reward, claiming.busy)}
+                  disabled={!reward.canClaim}
+                  busy={claiming.busy}
+                  onPress={() => claiming.run(reward)}
+                  style={styles.claim}
+                />
+                <Freeze key={freezes} count={freezes} />
+              </Row>
+              <Milestones day={day} />
+              <Calendar day={day} isOpen={reward.canClaim === true} />
+              <Section title="How Streaks Work" cards>
+                <Card>
+                  {HOW.map((line) => (
+                    <Text key={line} style={styles.line}>{`• ${line}`}</Text>
+                  ))}
+                </Card>
+              </Section>
+            </>
+          );
+        }}
+      </Async>
+    </Page>
+  );
+}
+
+function dayLine(day: number): string {
+  if (day === 0) return 'Start today';
+  return day === 1 ? '1 day strong' : `${day} days strong`;
+}
+
+function claimLabel({ canClaim, nextReward, currentDay }: DailyReward, busy: boolean): string {
+  if (busy) return 'Claiming...';
+  if (!canClaim) return '✅ Claimed Today';
+  return `Claim Today +${nextReward || 5 + 3 * (currentDay % CYCLE)} 🌟`;
+}
+
+/** Protects the streak from one missed day. */
+function Freeze({ count }: { count: number }) {
+  const [left, setLeft] = useState(count);
+  const freezing = useAction(() => api.call('/api/streak/freeze').then(succeeded), {
+    alert: 'Error',
+    failure: 'Could not freeze',
+    done: (reply) => {
+      setLeft(number(reply.freeze_count));
+      bvAlert('Frozen!', text(reply.message) || 'Streak protected for today.');
+    },
+  });
+  const use = () => {
+    if (left > 0) return freezing.run();
+    bvAlert('No Freezes', 'Earn streak freezes from milestones or the shop.');
+  };
+  return (
+    <Button
+      title={`❄️ ${left}`}
+      variant="secondary"
+      accessibilityLabel={`Use a streak freeze, ${left} left`}
+      busy={freezing.busy}
+      onPress={use}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { alignItems: 'stretch', gap: 10, marginBottom: space.xl },
+  claim: { flex: 1 },
+  line: { marginVertical: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -1,0 +1,97 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import DailyChallengeScreen from './DailyChallenge';
+import RewardsScreen from './Rewards';
+import StreakScreen from './Streak';
+
+const status = jest.spyOn(api, 'getDailyRewards');
+const claim = jest.spyOn(api, 'claimDailyReward');
+const call = jest.spyOn(api, 'call');
+jest.spyOn(api, 'read').mockResolvedValue({ freeze_count: 0 });
+jest.spyOn(api, 'getCoinWallet').mockResolvedValue({});
+const go = jest.fn();
+const alerts: string[] = [];
+onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  for (const mock of [status, claim, call, go]) mock.mockReset();
+  alerts.length = 0;
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+
+async function open(Screen: typeof StreakScreen | typeof DailyChallengeScreen) {
+  render(<Screen onNavigate={go} onBack={() => undefined} />);
+  await pass(0);
+}
+
+test.each([RewardsScreen, StreakScreen])(
+  'a lost connection is not told as a claimed reward',
+  async (Screen) => {
+    status.mockRejectedValue(new Error('Connection lost'));
+    await open(Screen);
+    expect(screen.queryByText(/Claimed Today/)).toBeNull();
+    status.mockResolvedValue({ can_claim: true });
+    press('Try again');
+    await pass(0);
+    screen.getByRole('button', { name: /Claim (Reward|Today)/ });
+  },
+);
+
+test('a claim whose answer was lost is found, and not sent again', async () => {
+  status.mockResolvedValue({ can_claim: true, next_day: 3, next_reward: 150 });
+  await open(RewardsScreen);
+  claim.mockRejectedValue(new Unanswered('Connection lost'));
+  press(/Claim Reward/);
+  status.mockResolvedValue({ can_claim: false, streak: 3 });
+  await pass(5000);
+  expect(alerts).toEqual(['Claimed!: Day 3 reward: 150 Gold']);
+  expect(claim).toHaveBeenCalledTimes(1);
+  screen.getByText('Day 3 complete. Come back tomorrow for Day 4!');
+});
+
+test.each<[object, ...string[]]>([
+  [{ current_day: 0, can_claim: true }, 'Start today', 'Claim Today +5 🌟', '1.0x coins'],
+  [{ current_day: 1 }, '1 day strong', '✅ Claimed Today', '1.0x coins'],
+  [{ current_day: 30, can_claim: true }, '30 days strong', 'Claim Today +5 🌟', '2.0x coins'],
+  [{ current_day: 45, can_claim: true }, '45 days strong', 'Claim Today +50 🌟', '2.0x coins'],
+  [{ current_day: 6, can_claim: true, next_reward: 500 }, '6 days strong', 'Claim Today +500 🌟'],
+])('the streak of %j', async (reply, ...texts) => {
+  status.mockResolvedValue(reply);
+  await open(StreakScreen);
+  for (const text of texts) screen.getByText(text);
+});
+
+test('the challenge of the day is started once and played for free', async () => {
+  jest.setSystemTime(new Date(2026, 0, 5, 23, 59, 59));
+  status.mockResolvedValue({});
+  await open(DailyChallengeScreen);
+  screen.getByText('+30');
+  screen.getByText('Resets in 0h 0m 1s');
+  await pass(1000);
+  screen.getByText('Resets in 24h 0m 0s');
+
+  call.mockResolvedValue({ success: true, attempt_id: 8 });
+  press('Play Free');
+  await pass(1000);
+  expect(alerts).toEqual(['Error: Could not start daily challenge']);
+
+  const questions = [{ id: 1 }];
+  call.mockResolvedValue({ success: true, attempt_id: 8, questions });
+  press('Play Free');
+  press('Play Free');
+  await pass(1000);
+  expect(call).toHaveBeenCalledTimes(2);
+  expect(go).toHaveBeenCalledWith('quiz-play', {
+    configId: 0,
+    categoryName: 'Daily Challenge',
+    quizData: { questions },
+    entryFee: 0,
+    attemptId: 8,
+  });
+});

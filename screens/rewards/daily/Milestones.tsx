@@ -1,0 +1,66 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card, Row, Section } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+
+const MILESTONES = [
+  {
+    day: 7,
+    sign: '🔥',
+    title: '7-Day Warrior',
+    reward: '150 Gold + Streak Freeze',
+    // The palette's gold is too pale to be read.
+    accent: colors.goldVal,
+    ground: colors.goldBg,
+    edge: colors.goldBorder,
+  },
+  {
+    day: 14,
+    sign: '⚡',
+    title: '2-Week Machine',
+    reward: '400 Gold + 1.5x Boost',
+    accent: colors.purpleSub,
+    ground: colors.greenBg,
+    edge: colors.greenBorder,
+  },
+  {
+    day: 30,
+    sign: '💎',
+    title: 'Monthly Legend',
+    reward: '2,000 Gold + Rare Border',
+    accent: colors.blueVal,
+    ground: colors.greenBg,
+    edge: colors.greenBorder,
+  },
+] as const;
+
+export function Milestones({ day: reached }: { day: number }) {
+  return (
+    <Section title="Upcoming Milestones" cards>
+      {MILESTONES.map(({ day, sign, title, reward, accent, ground, edge }) => (
+        <Card key={day} style={{ backgroundColor: ground, borderColor: edge }}>
+          <Row style={styles.row}>
+            <Text aria-hidden style={styles.sign}>
+              {sign}
+            </Text>
+            <View style={styles.words}>
+              <Text style={styles.title}>{title}</Text>
+              <Text style={[styles.day, { color: accent }]}>{`Day ${day}`}</Text>
+              <Text style={styles.reward}>{reward}</Text>
+            </View>
+            {reached >= day && <Text aria-label="Reached">✅</Text>}
+          </Row>
+        </Card>
+      ))}
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { gap: space.md },
+  sign: { fontSize: 28 },
+  words: { flex: 1, minWidth: 0 },
+  title: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  day: { marginTop: 2, fontSize: 13, fontWeight: '700' },
+  reward: { marginTop: 2, fontSize: 14, color: colors.text2 },
+});

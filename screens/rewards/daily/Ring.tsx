@@ -1,0 +1,65 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+
+interface RingProps {
+  day: number;
+  cycle: number;
+}
+
+/** The day that was reached; its four quarters light up with the cycle. */
+export function Ring({ day, cycle }: RingProps) {
+  const done = Math.round(((day % cycle) / cycle) * 100);
+  const lit = (isLit: boolean) => (isLit ? colors.gold : colors.border);
+  const multiplier = (1 + Math.min(day, cycle) / cycle).toFixed(1);
+  return (
+    <View
+      accessible
+      aria-label={`${day} day streak, coins times ${multiplier}`}
+      style={[
+        styles.ring,
+        {
+          borderTopColor: lit(day > 0),
+          borderRightColor: lit(done > 25),
+          borderBottomColor: lit(done > 50),
+          borderLeftColor: lit(done > 75),
+        },
+      ]}
+    >
+      <Text allowFontScaling={false} style={styles.day}>
+        {day}
+      </Text>
+      <Text allowFontScaling={false} style={styles.label}>
+        DAY STREAK
+      </Text>
+      <Text allowFontScaling={false} style={styles.pill}>{`${multiplier}x coins`}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  ring: {
+    width: 190,
+    height: 190,
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: space.lg,
+    borderWidth: 12,
+    borderRadius: 95,
+    backgroundColor: colors.bg1,
+  },
+  day: { fontSize: 46, fontWeight: '800', lineHeight: 52, color: colors.text1 },
+  label: { fontSize: 12, fontWeight: '700', color: colors.text2 },
+  pill: {
+    marginTop: 6,
+    paddingHorizontal: 10,
+    paddingVertical: 3,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '700',
+    color: colors.goldVal,
+    backgroundColor: colors.goldBg,
+  },
+});

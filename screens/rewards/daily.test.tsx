@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
+import type { Reply } from '../../utils/reply';
 import DailyChallengeScreen from './DailyChallenge';
 import RewardsScreen from './Rewards';
 import StreakScreen from './Streak';
@@ -55,7 +56,7 @@ test('a claim whose answer was lost is found, and not sent again', async () => {
   screen.getByText('Day 3 complete. Come back tomorrow for Day 4!');
 });
 
-test.each<[object, ...string[]]>([
+test.each<[Reply, ...string[]]>([
   [{ current_day: 0, can_claim: true }, 'Start today', 'Claim Today +5 🌟', '1.0x coins'],
   [{ current_day: 1 }, '1 day strong', '✅ Claimed Today', '1.0x coins'],
   [{ current_day: 30, can_claim: true }, '30 days strong', 'Claim Today +5 🌟', '2.0x coins'],

@@ -5,6 +5,7 @@ import {
   screen,
   standard,
   withBalance,
+  withDiamonds,
   withForward,
   withParams,
 } from './row';
@@ -12,6 +13,7 @@ import {
 const wallet = () => import('../../screens/wallet/Wallet');
 const topup = () => import('../../screens/wallet/Topup');
 const withdraw = () => import('../../screens/wallet/Withdraw');
+const powerups = () => import('../../screens/coinShop/Powerups');
 
 export const walletRoutes: Routes<WalletKey> = {
   wallet: screen(wallet, withBalance),
@@ -37,20 +39,20 @@ export const walletRoutes: Routes<WalletKey> = {
 
   'earned-paywall': notBuilt('EarnedPaywallScreen', standard),
 
-  'coin-shop': notBuilt('ShopScreen', withBalance),
+  'coin-shop': screen(() => import('../../screens/coinShop/CoinShop'), withDiamonds),
 
   'what-is-promo': notBuilt('WhatIsPromoScreen', standard),
 
   'coin-history': notBuilt('CoinHistoryScreen', standard),
 
-  powerups: notBuilt('PowerupsScreen', withBalance),
-  cosmetics: notBuilt('PowerupsScreen', withBalance),
+  powerups: screen(powerups, withDiamonds),
+  cosmetics: screen(powerups, withDiamonds),
 
-  boost: notBuilt('BoostScreen', standard),
+  boost: screen(() => import('../../screens/coinShop/Boost'), withDiamonds),
 
   membership: notBuilt('MembershipScreen', standard),
 
-  'gift-shop': notBuilt('GiftShopScreen', standard),
+  'gift-shop': screen(() => import('../../screens/coinShop/GiftShop'), withDiamonds),
 
   prizes: { forward: 'coin-shop' },
   raffle: { forward: 'coin-shop' },

@@ -46,24 +46,24 @@ export interface WalletParams {
 
   'earned-paywall': Unnamed;
 
-  'coin-shop': Unnamed;
+  'coin-shop': None;
 
   'what-is-promo': Unnamed;
 
   'coin-history': Unnamed;
 
-  powerups: Unnamed;
-  cosmetics: Unnamed;
+  powerups: None;
+  cosmetics: None;
 
-  boost: Unnamed;
+  boost: None;
 
   membership: Unnamed;
 
-  'gift-shop': Unnamed;
+  'gift-shop': None;
 
-  prizes: Unnamed;
-  raffle: Unnamed;
-  'economy-raffle': Unnamed;
+  prizes: None;
+  raffle: None;
+  'economy-raffle': None;
 }
 
 export type WalletKey = keyof WalletParams;

@@ -1,0 +1,72 @@
+import { api } from '../../api/backend';
+import { number, record, records, text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+
+/** What the coin shop sells for diamonds. */
+export interface ShopItem {
+  /** 0 for one that can't be bought. */
+  id: number;
+  name: string;
+  icon: string;
+  about: string;
+  /** A second text that some items carry. */
+  sub: string;
+  /** Of a gift it is the rarity. */
+  category: string;
+  price: number;
+}
+
+/** The pages read an item's price under different names: each says how. */
+export async function readShopItems(
+  priceOf: (sent: Wire) => unknown,
+  category?: string,
+): Promise<ShopItem[]> {
+  const reply: unknown = await api.getCoinShopItems(category);
+  const items = Array.isArray(reply) ? reply : record(answered(reply as Wire | null)).items;
+  return records(items).map((sent) => ({
+    id: number(sent.id),
+    name: text(sent.name),
+    icon: text(sent.icon),
+    about: text(sent.description),
+    sub: text(sent.sub),
+    category: text(sent.category),
+    price: number(priceOf(sent)),
+  }));
+}
+
+/** The ids of what the member has bought for good. */
+export async function readOwnedItems(): Promise<number[]> {
+  const { items }: Wire = answered(await api.getMyShopItems());
+  return records(items).map(({ id }) => number(id));
+}
+
+/** One movement of the coin wallet. */
+export interface CoinMovement {
+  id: string;
+  about: string;
+  /** Below 0 for diamonds that left. */
+  amount: number;
+}
+
+/** More than a member moves while one purchase has no answer. */
+const LATEST = 50;
+
+/** The newest first. */
+export async function readCoinMovements(): Promise<CoinMovement[]> {
+  const { transactions }: Wire = answered(await api.getCoinTransactions(LATEST));
+  const alike = new Map<string, number>();
+  // Counted from the oldest on, so that a new one changes no other's name.
+  const named = records(transactions)
+    .reverse()
+    .map(({ id, date, description, is_promo, amount }) => {
+      const name = [date, description, is_promo, amount].map(String).join(' ');
+      const count = (alike.get(name) ?? 0) + 1;
+      alike.set(name, count);
+      return {
+        id: text(id) || `${name} ${count}`,
+        about: text(description),
+        amount: number(amount),
+      };
+    });
+  return named.reverse();
+}

@@ -1,0 +1,252 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Async, Button, Card, Screen } from '../../member-frame/kit';
+import { Gem } from '../../member-frame/kit/Gem';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { Notice } from '../../member-frame/kit/Notice';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { bvAlert } from '../../services/alert';
+import { c, space, type } from '../../theme/tokens';
+import { counted } from '../../utils/currency';
+import { answered } from '../../utils/reply';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import {
+  type Boost,
+  type BoostQuote,
+  buyBoost,
+  findBoost,
+  readBoost,
+  readQuote,
+  readSelf,
+  type Self,
+  timeLeft,
+} from './boost/boosts';
+import { Confirm } from './boost/Confirm';
+import { Effects, Face, Hero } from './boost/parts';
+
+const HOUR = 3_600_000;
+
+/** Features the member's profile for some hours, for Gold and Diamonds. */
+export default function BoostScreen({
+  onNavigate: go,
+  onBack,
+  onBalanceChange,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'>) {
+  const quote = useAsync(readQuote, []);
+  const self = useAsync(readSelf, []);
+  const boosts = useAsync(readBoost, []);
+  // What was bought or cancelled stays so until the server's list says otherwise.
+  const [boost, changeBoost] = useCurrent(boosts.data);
+  const pull = pulling(quote, self, boosts);
+  const changed = (now: Boost | null) => {
+    changeBoost(() => now);
+    pull.onRefresh();
+    onBalanceChange();
+  };
+  const isFirst = quote.loading || self.loading || boosts.loading;
+  return (
+    <Screen
+      title="Boost your profile"
+      onBack={onBack}
+      refresh={quote.data && !quote.error ? pull : undefined}
+    >
+      <Async
+        state={{ ...quote, loading: isFirst }}
+        failed={{ text: 'Could not read the boost price.' }}
+      >
+        {(offer) => (
+          <>
+            <Text style={styles.intro}>Get discovered by more players and communities.</Text>
+            <Hero avatar={self.data?.avatar} isBoosted={Boolean(boost)} />
+            <Held quote={offer} onActivity={() => go('community-history')} />
+            <Effects quote={offer} />
+            {boost ? (
+              <Running boost={boost} onCancelled={() => changed(null)} />
+            ) : (
+              <>
+                <Summary quote={offer} self={self.data} />
+                <Offer
+                  quote={offer}
+                  onNavigate={go}
+                  onBoosted={(hours) =>
+                    changed({ id: 0, views: 0, opens: 0, endsAt: Date.now() + hours * HOUR })
+                  }
+                />
+              </>
+            )}
+          </>
+        )}
+      </Async>
+    </Screen>
+  );
+}
+
+function Held({ quote, onActivity }: { quote: BoostQuote; onActivity: () => void }) {
+  return (
+    <Card style={styles.held}>
+      <Gem size={20} />
+      <View style={styles.fill}>
+        <Text style={type.small}>Available to boost with</Text>
+        <Text style={styles.sums}>
+          {`${counted(quote.gold)} Gold  ·  ${counted(quote.diamonds)} Diamonds`}
+        </Text>
+      </View>
+      <Touch role="link" aria-label="View your coin activity" hitSlop={12} onPress={onActivity}>
+        <Text style={styles.link}>Activity →</Text>
+      </Touch>
+    </Card>
+  );
+}
+
+function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void }) {
+  const cancelling = useAction(async (id: number) => answered(await api.cancelBoost(id)), {
+    alert: 'Error',
+    failure: 'Could not cancel the boost.',
+    find: async (id) => ((await readBoost())?.id === id ? undefined : {}),
+    done: () => {
+      bvAlert('Cancelled', 'Boost cancelled. No refund issued.');
+      onCancelled();
+    },
+  });
+  const ask = () =>
+    bvAlert('Cancel boost', 'Are you sure? No refund will be issued.', [
+      { text: 'Keep boost', style: 'cancel' },
+      {
+        text: 'Cancel (no refund)',
+        style: 'destructive',
+        onPress: () => cancelling.run(boost.id),
+      },
+    ]);
+  return (
+    <Card>
+      <View style={styles.row}>
+        <View style={styles.dot} />
+        <Text style={type.h3}>Your profile is boosted</Text>
+      </View>
+      <Text style={styles.left}>{timeLeft(boost.endsAt)}</Text>
+      <View style={styles.row}>
+        {(['views', 'opens'] as const).map((what) => (
+          <View key={what} style={styles.figure}>
+            <Text style={type.h1}>{counted(boost[what])}</Text>
+            <Text style={type.small}>{what === 'views' ? 'Views' : 'Opens'}</Text>
+          </View>
+        ))}
+      </View>
+      {boost.id > 0 && (
+        <Button
+          title="Cancel boost (no refund)"
+          variant="danger"
+          busy={cancelling.busy}
+          onPress={ask}
+        />
+      )}
+    </Card>
+  );
+}
+
+function Summary({ quote, self }: { quote: BoostQuote; self: Self | undefined }) {
+  return (
+    <Card>
+      <Text role="heading" aria-level={2} style={type.h3}>
+        Profile Boost
+      </Text>
+      <View style={[styles.row, styles.self]}>
+        <Face avatar={self?.avatar} size={48} />
+        <View style={styles.fill}>
+          <View style={styles.row}>
+            <Text numberOfLines={2} style={styles.name}>
+              {self?.name || 'Your profile'}
+            </Text>
+            {self?.isVerified && <Icon name="checkmark-circle" size={17} color={c.green} />}
+          </View>
+          {self?.handle ? <Text style={type.small}>{self.handle}</Text> : null}
+          {self?.skills ? <Text style={type.small}>{self.skills}</Text> : null}
+        </View>
+      </View>
+      <ValueRow label="Placement" value={quote.placement} />
+      <ValueRow label="Duration" value={`${quote.hours} hours`} />
+      <ValueRow label="Cost" value={`${quote.cost} ◆`} />
+      <Text style={styles.note}>
+        Gold is spent before Diamonds, and Gold expires 30 days after you earn it.
+      </Text>
+    </Card>
+  );
+}
+
+interface OfferProps {
+  quote: BoostQuote;
+  onNavigate: Navigate;
+  onBoosted: (hours: number) => void;
+}
+
+function Offer({ quote, onNavigate: go, onBoosted }: OfferProps) {
+  const [isOpen, setOpen] = useState(false);
+  const activating = useAction(buyBoost, {
+    alert: { refused: 'Not activated', failed: 'Error' },
+    failure: 'Could not activate boost.',
+    find: findBoost,
+    done: ({ hours, cost, gold, diamonds }) => {
+      setOpen(false);
+      bvAlert(
+        'Boost active',
+        `Featured for ${hours} hours. It cost ${cost}. You now hold ${gold} Gold and ${diamonds} Diamonds.`,
+      );
+      onBoosted(hours);
+    },
+  });
+  const { cost, hours, payable, shortBy, reason } = quote;
+  if (!quote.isEligible) {
+    return <Notice tone="orange" text={reason || 'Boosting is unavailable.'} />;
+  }
+  if (!quote.isAffordable) {
+    return (
+      <>
+        <Notice
+          tone="orange"
+          text={`A boost costs ${cost}. You hold ${payable}, so you are ${shortBy} short.`}
+        />
+        <Button title="Earn more Diamonds" onPress={() => go('community-quizzes')} />
+      </>
+    );
+  }
+  return (
+    <>
+      <Button
+        title="Review boost  →"
+        accessibilityLabel={`Review boost. Costs ${cost} for ${hours} hours. Nothing is spent yet.`}
+        onPress={() => setOpen(true)}
+      />
+      <Text style={[styles.note, styles.centred]}>
+        You'll confirm the cost before anything is spent.
+      </Text>
+      <Confirm
+        open={isOpen}
+        quote={quote}
+        busy={activating.busy}
+        onActivate={() => activating.run(quote)}
+        onClose={() => setOpen(false)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  intro: { ...type.body, marginBottom: space.md, color: c.muted },
+  fill: { flex: 1, minWidth: 0 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  held: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  sums: { fontSize: 15, fontWeight: '700', color: c.text },
+  link: { paddingVertical: 6, fontSize: 13, fontWeight: '700', color: c.greenDark },
+  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: c.green },
+  left: { ...type.body, marginTop: 4, color: c.muted },
+  figure: { flex: 1, alignItems: 'center', marginVertical: space.md },
+  self: { marginVertical: space.md },
+  name: { flexShrink: 1, fontSize: 16, fontWeight: '700', color: c.text },
+  note: { ...type.small, marginTop: space.sm, lineHeight: 18 },
+  centred: { textAlign: 'center' },
+});

@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { readOwnedItems, readShopItems } from '../../member-frame/data/coinShop';
+import { Async, LoadingState } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLast } from '../../member-frame/kit/useLast';
+import { Icon } from '../../platform/Icon';
+import { bvAlert } from '../../services/alert';
+import { useBalance } from '../../services/balance';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { present } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { Catalogue } from './shop/Catalogue';
+import { Featured } from './shop/Featured';
+import { Hero } from './shop/Hero';
+import { Side } from './shop/Side';
+import type { Shelf } from './shop/shelf';
+import { SHELVES, VIEWS, type ViewKey } from './shop/views';
+import { usePurchase } from './usePurchase';
+
+const WITH_SIDE = 1320;
+
+const readCatalogue = () =>
+  readShopItems(({ coin_price, price, coin_cost }) => present(coin_price, price, coin_cost));
+
+/** Where members spend their diamonds. */
+export default function CoinShopScreen({
+  onNavigate: go,
+  onBalanceChange,
+}: Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'>) {
+  const [view, setView] = useState<ViewKey>('featured');
+  const catalogue = useAsync(readCatalogue, []);
+  const owning = useAsync(readOwnedItems, []);
+  // What was bought stays owned until the server's list says otherwise.
+  const [owned = [], changeOwned] = useCurrent(owning.data);
+  const items = useLast(catalogue.data?.length ? catalogue.data : undefined);
+  const balance = useBalance();
+  const isWide = useWindowDimensions().width >= WITH_SIDE;
+  const pull = pulling(catalogue, owning);
+  const refresh = () => {
+    pull.onRefresh();
+    void balance.refresh();
+  };
+  const buying = usePurchase({
+    refused: 'Not purchased',
+    failure: 'That purchase was refused.',
+    done: ({ id, name, isPowerup }) => {
+      if (!isPowerup) changeOwned((before = []) => [...before, id]);
+      onBalanceChange();
+      bvAlert('Purchased!', `${name} is now yours.`);
+      refresh();
+    },
+  });
+  const { title, line } = VIEWS[view];
+  const shelf: Shelf = { owned, balance, buying };
+  const isFirst = catalogue.loading || owning.loading || balance.loading;
+
+  return (
+    <Page
+      title={title}
+      line={line}
+      right={
+        <Pressable
+          role="button"
+          aria-label="Purchase history"
+          onPress={() => go('coin-history')}
+          style={({ pressed }) => [styles.history, pressed && styles.pressed]}
+        >
+          <Icon name="receipt-outline" size={20} color={colors.text1} />
+        </Pressable>
+      }
+      refresh={{ ...pull, onRefresh: refresh }}
+    >
+      {isFirst ? (
+        <LoadingState />
+      ) : (
+        <>
+          <Chips
+            value={view}
+            options={Object.entries(VIEWS).map(([key, { tab }]) => ({
+              key: key as ViewKey,
+              label: tab,
+            }))}
+            onChange={setView}
+          />
+          <View style={isWide && styles.columns}>
+            <View style={isWide && styles.main}>
+              <Hero balance={balance} onExplain={() => go('what-is-promo')} />
+              <Async
+                state={{
+                  ...catalogue,
+                  data: items ?? catalogue.data,
+                  error: items ? undefined : catalogue.error,
+                  reload: refresh,
+                }}
+              >
+                {(all) =>
+                  view === 'featured' ? (
+                    <Featured items={all} shelf={shelf} onSeeAll={setView} />
+                  ) : (
+                    <Catalogue items={all} shelf={shelf} {...SHELVES[view]} />
+                  )
+                }
+              </Async>
+            </View>
+            <Side isWide={isWide} onPlay={() => go('community-quizzes')} />
+          </View>
+        </>
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  history: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.sm,
+    backgroundColor: colors.bg1,
+  },
+  pressed: { opacity: 0.7 },
+  columns: { flexDirection: 'row', gap: space.xl },
+  main: { flex: 1 },
+});

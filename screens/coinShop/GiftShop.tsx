@@ -1,0 +1,143 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { readShopItems, type ShopItem } from '../../member-frame/data/coinShop';
+import { Async, Card, EmptyState, LoadingState } from '../../member-frame/kit';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { useBalance } from '../../services/balance';
+import { colors } from '../../theme/colors';
+import { type Hex, tinted } from '../../theme/palettes';
+import { c, radius, space } from '../../theme/tokens';
+import { counted } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { usePurchase } from './usePurchase';
+
+const USUAL = 'Common';
+const RARITIES: Readonly<Record<string, Hex | undefined>> = {
+  Rare: c.blue,
+  Epic: c.purple,
+  Legendary: colors.goldVal,
+};
+
+/** Gifts that members buy for themselves, by how rare they are. */
+export default function GiftShopScreen({
+  onBack,
+  onBalanceChange,
+}: Pick<ScreenProps, 'onBack' | 'onBalanceChange'>) {
+  const gifts = useAsync(() => readShopItems(({ price }) => price, 'gift'), []);
+  const balance = useBalance();
+  const buying = usePurchase({
+    refused: 'Not bought',
+    failure: 'That gift could not be bought.',
+    done: ({ name }) => {
+      bvAlert('Bought!', `${name} gift bought.`);
+      void balance.refresh();
+      onBalanceChange();
+    },
+  });
+  const ask = ({ id, name, price }: ShopItem) =>
+    bvAlert('Buy Gift', `Buy "${name}" for ${price} Diamonds?`, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: `Buy (${price})`, onPress: () => buying.run({ id, name, price }) },
+    ]);
+
+  return (
+    <Page onBack={onBack} backLabel="‹ Back">
+      <Headline sign="🎁" title="Gift Shop" text="Virtual gifts for your own collection" />
+      <Card style={styles.balance}>
+        <Text style={styles.label}>💎 Your Diamonds</Text>
+        <Text style={styles.total}>{balance.loading ? '…' : counted(balance.diamonds)}</Text>
+      </Card>
+      {balance.loading ? (
+        <LoadingState />
+      ) : (
+        <Async state={gifts}>
+          {(items) =>
+            items.length === 0 ? (
+              <EmptyState emoji="🎁" title="No gifts available yet. Check back soon!" />
+            ) : (
+              byRarity(items).map(([rarity, group]) => (
+                <Rarity key={rarity} name={rarity} gifts={group} onPress={ask} />
+              ))
+            )
+          }
+        </Async>
+      )}
+    </Page>
+  );
+}
+
+/** In the order in which they first come. */
+export function byRarity(items: readonly ShopItem[]): [rarity: string, gifts: ShopItem[]][] {
+  const groups = new Map<string, ShopItem[]>();
+  for (const item of items) {
+    const rarity = item.category || USUAL;
+    groups.set(rarity, [...(groups.get(rarity) ?? []), item]);
+  }
+  return [...groups];
+}
+
+interface RarityProps {
+  name: string;
+  gifts: readonly ShopItem[];
+  onPress: (gift: ShopItem) => void;
+}
+
+function Rarity({ name, gifts, onPress }: RarityProps) {
+  const color = RARITIES[name] ?? colors.text2;
+  const badge = { color, backgroundColor: tinted(color) };
+  return (
+    <View style={styles.group}>
+      <Text role="heading" aria-level={2} style={[styles.badge, badge]}>
+        {name}
+      </Text>
+      <View style={styles.grid}>
+        {gifts.map((gift) => (
+          <View key={gift.id} style={styles.cell}>
+            <Card
+              onPress={() => onPress(gift)}
+              accessibilityLabel={`${gift.name}, ${gift.price} Diamonds`}
+              style={[styles.card, { borderColor: `${color}40` }]}
+            >
+              <Text allowFontScaling={false} style={styles.icon}>
+                {gift.icon || '🎁'}
+              </Text>
+              <Text style={styles.name}>{gift.name}</Text>
+              <Text style={[styles.badge, styles.price, badge]}>{gift.price}</Text>
+            </Card>
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  balance: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 8 },
+  label: { fontSize: 15, fontWeight: '600', color: colors.text2 },
+  total: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  group: { marginBottom: space.md },
+  badge: {
+    alignSelf: 'flex-start',
+    marginBottom: 8,
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '800',
+  },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
+  cell: { width: `${100 / 3}%`, paddingHorizontal: 4, paddingBottom: 8 },
+  card: { flex: 1, alignItems: 'center', marginBottom: 0, paddingHorizontal: 6, borderWidth: 1 },
+  icon: { fontSize: 32 },
+  name: {
+    marginVertical: 6,
+    fontSize: 13,
+    fontWeight: '600',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  price: { alignSelf: 'center', marginTop: 'auto', marginBottom: 0 },
+});

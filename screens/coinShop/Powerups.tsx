@@ -1,0 +1,248 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { readOwnedItems, readShopItems } from '../../member-frame/data/coinShop';
+import { type PowerupStock, readPowerupShop, readPowerups } from '../../member-frame/data/powerups';
+import { Async, Card, EmptyState } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { FitText } from '../../platform/FitText';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { counted } from '../../utils/currency';
+import { filled, number, present, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { usePurchase, type Wanted } from './usePurchase';
+
+const TABS = {
+  powerups: {
+    label: 'Power-Ups',
+    title: '⚡ Power-ups',
+    line: 'Use during quizzes to gain an edge',
+    sign: '⚡',
+  },
+  cosmetics: {
+    label: 'Cosmetics',
+    title: '🎨 Cosmetics',
+    line: 'Customize your profile and quiz experience',
+    sign: '🎨',
+  },
+} as const;
+
+type Tab = keyof typeof TABS;
+
+const SIGNS: Readonly<Record<string, string | undefined>> = {
+  fifty_fifty: '🎯',
+  time_boost: '❄️',
+  hint: '💡',
+  skip: '⏩',
+  double_points: '✨',
+  shield: '🛡️',
+  life: '❤️',
+  streak_shield: '🛡️',
+  freeze: '❄️',
+};
+
+interface OnSale extends Wanted {
+  sign: string;
+  about: string;
+}
+
+async function readOnSale(tab: Tab): Promise<OnSale[]> {
+  if (tab === 'powerups') {
+    const powerups = await readPowerupShop();
+    return powerups.map(({ code, icon, ...one }) => ({
+      ...one,
+      sign: SIGNS[code] || icon || TABS.powerups.sign,
+      isPowerup: true,
+    }));
+  }
+  const items = await readShopItems((sent) => filled(sent.price, sent.coin_price), 'cosmetic');
+  return items.map(({ id, name, price, icon, about, sub }) => ({
+    ...{ id, name, price },
+    sign: icon || TABS.cosmetics.sign,
+    about: about || sub,
+  }));
+}
+
+async function readWallet() {
+  const { balance_earned, balance, balance_promo }: Wire = answered(await api.getCoinWallet());
+  return {
+    diamonds: number(present(balance_earned, balance)),
+    earned: number(balance_earned),
+    promo: number(balance_promo),
+  };
+}
+
+const NOTHING = { diamonds: 0, earned: 0, promo: 0 };
+
+/** Helps for quizzes and decorations, for diamonds. */
+export default function PowerupsScreen({
+  onBack,
+  onBalanceChange,
+}: Pick<ScreenProps, 'onBack' | 'onBalanceChange'>) {
+  const [tab, setTab] = useState<Tab>('powerups');
+  const wallet = useAsync(readWallet, []);
+  const stock = useAsync(readPowerups, []);
+  const owning = useAsync(readOwnedItems, []);
+  const powerups = useAsync(() => readOnSale('powerups'), []);
+  const cosmetics = useAsync(() => readOnSale('cosmetics'), []);
+  const [held = [], changeHeld] = useCurrent(stock.data);
+  const [owned = [], changeOwned] = useCurrent(owning.data);
+  const { diamonds, earned, promo } = wallet.data ?? NOTHING;
+  const pull = pulling(wallet, stock, owning, powerups, cosmetics);
+
+  const buying = usePurchase({
+    refused: 'Failed',
+    failure: 'Purchase failed',
+    done: ({ id, name, isPowerup, message }) => {
+      if (isPowerup) changeHeld((now = []) => [...now, { id, code: '', quantity: 1 }]);
+      else changeOwned((now = []) => [...now, id]);
+      bvAlert(
+        'Purchased!',
+        isPowerup ? message || `${name} added!` : `${name} added to your inventory`,
+      );
+      pull.onRefresh();
+      onBalanceChange();
+    },
+  });
+
+  function ask({ id, name, price, isPowerup }: OnSale) {
+    if (diamonds < price) {
+      bvAlert(
+        'Not Enough Diamonds',
+        `You need ${price} Diamonds but have ${diamonds}. Play paid quizzes to earn more!`,
+      );
+      return;
+    }
+    bvAlert(`Buy ${name}`, `Spend ${price} Diamonds on ${name}?`, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Buy', onPress: () => buying.run({ id, name, price, isPowerup }) },
+    ]);
+  }
+
+  const { title, line, sign, label } = TABS[tab];
+  const shown = tab === 'powerups' ? powerups : cosmetics;
+  return (
+    <Page title={title} line={line} onBack={onBack} refresh={pull}>
+      <Card tone="warn" style={styles.balance}>
+        <View style={styles.main}>
+          <Text style={styles.label}>YOUR DIAMONDS</Text>
+          <FitText size={30} style={styles.total}>
+            {counted(diamonds)}
+          </FitText>
+        </View>
+        <View>
+          <Text style={styles.part}>{`Earned: ${earned}`}</Text>
+          <Text style={styles.part}>{`Promo: ${promo}`}</Text>
+        </View>
+      </Card>
+      <Tabs
+        value={tab}
+        options={(['powerups', 'cosmetics'] as const).map((key) => ({
+          key,
+          label: TABS[key].label,
+        }))}
+        onChange={setTab}
+      />
+      <Async state={{ ...shown, error: shown.data ? undefined : shown.error }}>
+        {(list) =>
+          list.length === 0 ? (
+            <EmptyState emoji={sign} title={`No ${label.toLowerCase()} available`} />
+          ) : (
+            <View style={styles.grid}>
+              {list.map((one) => (
+                <View key={one.id} style={styles.cell}>
+                  <SaleCard
+                    item={one}
+                    short={one.price - diamonds}
+                    count={one.isPowerup ? countOf(held, one.id) : 0}
+                    isOwned={!one.isPowerup && owned.includes(one.id)}
+                    onPress={() => ask(one)}
+                  />
+                </View>
+              ))}
+            </View>
+          )
+        }
+      </Async>
+    </Page>
+  );
+}
+
+const countOf = (held: readonly PowerupStock[], wanted: number): number =>
+  held.reduce((sum, { id, quantity }) => (id === wanted ? sum + quantity : sum), 0);
+
+interface SaleCardProps {
+  item: OnSale;
+  /** So many diamonds are missing; none at 0 or below. */
+  short: number;
+  /** How many the member has. */
+  count: number;
+  /** It is sold once. */
+  isOwned: boolean;
+  onPress: () => void;
+}
+
+function SaleCard({ item, short, count, isOwned, onPress }: SaleCardProps) {
+  const { sign, name, about, price } = item;
+  const cost = short > 0 ? `Need ${short} more` : `💎 ${price}`;
+  return (
+    <Card
+      style={styles.card}
+      onPress={isOwned ? undefined : onPress}
+      accessibilityLabel={[name, about, count > 0 && `Owned: ${count}`, `${price} Diamonds`]
+        .filter(Boolean)
+        .join('. ')}
+    >
+      <Text allowFontScaling={false} style={styles.sign}>
+        {sign}
+      </Text>
+      <Text style={styles.name}>{name}</Text>
+      {about !== '' && <Text style={styles.about}>{about}</Text>}
+      {count > 0 && <Text style={styles.owned}>{`Owned: ${count}`}</Text>}
+      <View style={styles.foot}>
+        <Text style={[styles.price, (short > 0 || isOwned) && styles.off]}>
+          {isOwned ? 'Owned' : cost}
+        </Text>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  balance: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  main: { flex: 1, minWidth: 0 },
+  label: { fontSize: 12, fontWeight: '700', letterSpacing: 1, color: colors.goldVal },
+  total: { fontWeight: '800', color: colors.text1 },
+  part: { fontSize: 13, lineHeight: 20, textAlign: 'right', color: colors.text2 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -5 },
+  cell: { width: '50%', paddingHorizontal: 5, paddingBottom: 10 },
+  card: { flex: 1, marginBottom: 0 },
+  sign: { fontSize: 30, textAlign: 'center' },
+  name: { marginTop: 6, fontSize: 15, fontWeight: '700', textAlign: 'center', color: colors.text1 },
+  about: { marginTop: 2, fontSize: 13, lineHeight: 18, textAlign: 'center', color: colors.text2 },
+  owned: {
+    marginTop: 6,
+    fontSize: 13,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.greenVal,
+  },
+  foot: { marginTop: 'auto', paddingTop: 10 },
+  price: {
+    paddingVertical: 10,
+    borderRadius: 10,
+    overflow: 'hidden',
+    fontSize: 14,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.btnInk,
+    backgroundColor: colors.btnBg,
+  },
+  off: { color: colors.text2, backgroundColor: colors.bg3 },
+});

@@ -1,0 +1,109 @@
+import { api } from '../../../api/backend';
+import { readProfile } from '../../../services/me';
+import { list, number, records, text, type Wire } from '../../../utils/json';
+import { answered, succeeded } from '../../../utils/reply';
+import { serverTime } from '../../../utils/time';
+
+/** What a boost costs and whether the member may have one. */
+export interface BoostQuote {
+  /** One Gold or one Diamond pays one. */
+  cost: number;
+  hours: number;
+  placement: string;
+  gold: number;
+  diamonds: number;
+  /** All that the member holds for it. */
+  payable: number;
+  isEligible: boolean;
+  reason: string;
+  isAffordable: boolean;
+  shortBy: number;
+}
+
+export async function readQuote(): Promise<BoostQuote> {
+  const sent: Wire = succeeded(await api.checkProfileBoost());
+  return {
+    cost: number(sent.cost),
+    hours: number(sent.duration_hours),
+    placement: text(sent.placement),
+    gold: number(sent.gold),
+    diamonds: number(sent.diamonds),
+    payable: number(sent.payable),
+    isEligible: sent.eligible === true,
+    reason: text(sent.reason),
+    isAffordable: sent.affordable === true,
+    shortBy: number(sent.short_by),
+  };
+}
+
+/** A boost that runs. */
+export interface Boost {
+  /** 0 until the server's list has told it. */
+  id: number;
+  views: number;
+  opens: number;
+  /** Milliseconds; NaN when it is not known. */
+  endsAt: number;
+}
+
+/** The running boost of the profile, if there is one. */
+export async function readBoost(): Promise<Boost | null> {
+  const { boosts }: Wire = answered(await api.getMyBoosts());
+  const found = records(boosts).find(({ is_active, type }) => is_active && type === 'profile');
+  if (!found) return null;
+  return {
+    id: number(found.id),
+    views: number(found.impressions),
+    opens: number(found.clicks),
+    endsAt: serverTime(found.end),
+  };
+}
+
+export interface Activated {
+  hours: number;
+  cost: number;
+  gold: number;
+  diamonds: number;
+}
+
+export async function buyBoost({ hours, cost }: BoostQuote): Promise<Activated> {
+  const reply: Wire = succeeded(await api.buyProfileBoost());
+  return {
+    hours: number(reply.duration_hours) || hours,
+    cost: number(reply.cost) || cost,
+    gold: number(reply.gold),
+    diamonds: number(reply.diamonds),
+  };
+}
+
+/** The one whose answer was lost: only one runs at a time. */
+export async function findBoost({ hours, cost }: BoostQuote): Promise<Activated | undefined> {
+  if (!(await readBoost())) return undefined;
+  const { gold, diamonds } = await readQuote();
+  return { hours, cost, gold, diamonds };
+}
+
+export async function readSelf() {
+  const sent: Wire = answered(await readProfile());
+  return {
+    name: text(sent.name),
+    handle: text(sent.handle),
+    isVerified: Boolean(sent.verified),
+    avatar: text(sent.avatar_url),
+    skills: list(sent.top_skill_names)
+      .slice(0, 3)
+      .map((skill) => text(skill))
+      .filter(Boolean)
+      .join(' · '),
+  };
+}
+
+export type Self = Awaited<ReturnType<typeof readSelf>>;
+
+export function timeLeft(endsAt: number, now = Date.now()): string {
+  if (Number.isNaN(endsAt)) return '';
+  const minutes = Math.floor((endsAt - now) / 60_000);
+  if (endsAt <= now) return 'Ending now';
+  const hours = Math.floor(minutes / 60);
+  return hours > 0 ? `${hours}h ${minutes % 60}m left` : `${minutes}m left`;
+}

@@ -1,0 +1,204 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { unanswered } from '../../services/unanswered';
+import { Unanswered, Unread } from '../../utils/failure';
+import BoostScreen from './Boost';
+import { timeLeft } from './boost/boosts';
+import CoinShopScreen from './CoinShop';
+import GiftShopScreen from './GiftShop';
+import PowerupsScreen from './Powerups';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
+
+const items = jest.spyOn(api, 'getCoinShopItems');
+const owned = jest.spyOn(api, 'getMyShopItems');
+const redeem = jest.spyOn(api, 'redeemItem');
+const buyPowerup = jest.spyOn(api, 'buyPowerup');
+const wallet = jest.spyOn(api, 'getCoinWallet');
+const movements = jest.spyOn(api, 'getCoinTransactions');
+const quote = jest.spyOn(api, 'checkProfileBoost');
+const boosts = jest.spyOn(api, 'getMyBoosts');
+const buyBoost = jest.spyOn(api, 'buyProfileBoost');
+jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 0 });
+jest.spyOn(api, 'getMyProfile').mockResolvedValue({ name: 'Wanjiku' } as never);
+
+const alerts: AlertRequest[] = [];
+onAlert((alert) => alerts.push(alert));
+const onBalanceChange = jest.fn();
+
+const LOST = new Unanswered('Connection lost.');
+const BORDER = { id: 7, name: 'Border', category: 'cosmetic', price: 50 };
+const spent = (amount: number, description = 'Shop: Border') => ({
+  date: '2026-01-05',
+  description,
+  amount,
+});
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  unanswered.store.set({});
+  onBalanceChange.mockReset();
+  for (const mock of [redeem, buyPowerup, buyBoost]) mock.mockReset();
+  items.mockReset().mockResolvedValue([BORDER] as never);
+  owned.mockReset().mockResolvedValue({ success: true, items: [] });
+  wallet.mockReset().mockResolvedValue({ balance_earned: 300, balance_promo: 20 });
+  movements.mockReset().mockResolvedValue({ transactions: [spent(-50)] });
+  boosts.mockReset().mockResolvedValue({ success: true, boosts: [] });
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+async function choose(text: string) {
+  const chosen = alerts.at(-1)?.buttons.find((button) => button.text === text);
+  await act(async () => void chosen?.onPress?.());
+  await pass(5000);
+}
+const opened = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange };
+
+async function openShop() {
+  const { unmount } = render(<CoinShopScreen {...opened} />);
+  await pass();
+  return unmount;
+}
+async function buyBorder() {
+  press('Buy: Border');
+  await choose('Buy');
+}
+
+test('what was bought stays owned when the next reply gets lost', async () => {
+  await openShop();
+  redeem.mockResolvedValue({ success: true });
+  owned.mockRejectedValue(new Unread('Connection lost.'));
+  await buyBorder();
+  expect(alerts.at(-1)?.message).toBe('Border is now yours.');
+  expect(owned).toHaveBeenCalledTimes(2);
+  expect(screen.getByRole('button', { name: 'Owned: Border' })).toBeDisabled();
+  expect(onBalanceChange).toHaveBeenCalledTimes(1);
+});
+
+test('a purchase whose answer was lost is found by what was paid, in two kinds of diamonds', async () => {
+  await openShop();
+  redeem.mockRejectedValue(LOST);
+  movements
+    .mockResolvedValueOnce({ transactions: [spent(-50)] })
+    .mockResolvedValue({ transactions: [spent(-30), spent(-20), spent(-50)] });
+  await buyBorder();
+  expect(alerts.at(-1)?.title).toBe('Purchased!');
+  expect(redeem).toHaveBeenCalledTimes(1);
+});
+
+test('a page that is opened anew looks for what had no answer before it buys again', async () => {
+  const leave = await openShop();
+  redeem.mockRejectedValue(LOST);
+  movements
+    .mockResolvedValueOnce({ transactions: [spent(-50)] })
+    .mockRejectedValueOnce(new Unread('Connection lost.'));
+  await buyBorder();
+  expect(alerts.at(-1)?.title).toBe('No answer yet');
+  leave();
+
+  // The same again on the same day: only the number of them tells.
+  let arrive = () => {};
+  movements.mockReturnValue(
+    new Promise((done) => (arrive = () => done({ transactions: [spent(-50), spent(-50)] }))),
+  );
+  await openShop();
+  await buyBorder();
+  await act(async () => arrive());
+  await pass(1000);
+  expect(alerts.filter(({ title }) => title === 'Purchased!')).toHaveLength(1);
+  expect(redeem).toHaveBeenCalledTimes(1);
+});
+
+test('a shop that can’t be read is not told as an empty one', async () => {
+  items.mockRejectedValueOnce(new Unread('Connection lost.'));
+  await openShop();
+  press('Try again');
+  await pass();
+  screen.getByRole('button', { name: 'Buy: Border' });
+});
+
+test('cards read prices, codes and what is missing', async () => {
+  items.mockResolvedValue([
+    { ...BORDER, price: 330, description: 'night_sky ' },
+    { id: 8, name: 'Free', category: 'power_up', coin_price: 0, price: 500 },
+    { name: 'Lost', category: 'voucher', price: 5 },
+    { id: 9, name: 'Talk time', price: 301 },
+  ] as never);
+  await openShop();
+  expect(screen.getByRole('button', { name: 'Need 10 more: Border' })).toBeDisabled();
+  expect(screen.getByRole('button', { name: 'Not enough: Talk time' })).toBeDisabled();
+  expect(screen.queryByText(/night_sky/)).toBeNull();
+  screen.getByRole('button', { name: 'Buy: Free' });
+  press('Buy: Lost');
+  expect(alerts.at(-1)?.title).toBe('Cannot buy this item');
+});
+
+test('a power-up counts as owned at once, and one too dear is not sent', async () => {
+  jest
+    .spyOn(api, 'getPowerupInventory')
+    .mockResolvedValueOnce([] as never)
+    .mockRejectedValue(LOST);
+  jest.spyOn(api, 'getShopPowerups').mockResolvedValue([
+    { id: 1, code: 'skip', name: 'Skip', price: 300 },
+    { id: 2, code: 'new', name: 'Star', coin_cost: 301 },
+  ] as never);
+  render(<PowerupsScreen {...opened} />);
+  await pass();
+  screen.getByText('Need 1 more');
+  press(/^Star/);
+  expect(alerts.at(-1)?.title).toBe('Not Enough Diamonds');
+  press(/^Skip/);
+  buyPowerup.mockResolvedValue({ success: true });
+  await choose('Buy');
+  expect(alerts.at(-1)?.message).toBe('Skip added!');
+  screen.getByText('Owned: 1');
+  expect(buyPowerup.mock.calls).toEqual([[1, 1]]);
+});
+
+test('a refused gift is told in the server’s words', async () => {
+  items.mockResolvedValue({ items: [{ id: 3, name: 'Rose', price: 1500 }] } as never);
+  render(<GiftShopScreen {...opened} />);
+  await pass();
+  screen.getByText('Common');
+  press(/^Rose/);
+  redeem.mockResolvedValue({ success: false, error: 'You are 1,200 short.' });
+  await choose('Buy (1500)');
+  expect(alerts.at(-1)).toMatchObject({ title: 'Not bought', message: 'You are 1,200 short.' });
+});
+
+test('a boost whose answer and next list are lost is neither bought twice nor offered again', async () => {
+  const offer = { success: true, cost: 100, duration_hours: 24, eligible: true, affordable: true };
+  quote.mockResolvedValue({ ...offer, gold: 30, diamonds: 300, payable: 330 });
+  render(<BoostScreen {...opened} />);
+  await pass();
+  press(/^Review boost/);
+  screen.getByLabelText('from Gold: 30');
+  screen.getByLabelText('from Diamonds: 70');
+  screen.getByLabelText('After this boost: 230');
+  buyBoost.mockRejectedValue(LOST);
+  boosts
+    .mockResolvedValueOnce({ boosts: [{ id: 4, type: 'profile', is_active: true }] })
+    .mockRejectedValue(new Unread('Connection lost.'));
+  press(/^Activate boost/);
+  await pass(5000);
+  expect(alerts.at(-1)?.title).toBe('Boost active');
+  screen.getByText('BOOSTED');
+  screen.getByText('23h 59m left');
+  expect(screen.queryByRole('button', { name: /^Review boost/ })).toBeNull();
+  expect(buyBoost).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  [-1, 'Ending now'],
+  [59 * 60_000 + 30_000, '59m left'],
+  [60 * 60_000, '1h 0m left'],
+  [Number.NaN, ''],
+])('a boost that ends in %d ms: "%s"', (ms, words) => {
+  expect(timeLeft(1e12 + ms, 1e12)).toBe(words);
+});

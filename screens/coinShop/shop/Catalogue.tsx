@@ -1,0 +1,33 @@
+import { StyleSheet, Text } from 'react-native';
+import type { ShopItem } from '../../../member-frame/data/coinShop';
+import { Card, EmptyState } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { Grid, type Shelf } from './shelf';
+import type { ShelfTexts } from './views';
+
+interface CatalogueProps extends ShelfTexts {
+  items: readonly ShopItem[];
+  shelf: Shelf;
+}
+
+/** All that is on sale of one kind. */
+export function Catalogue({ items, shelf, categories, withBonus, intro, none }: CatalogueProps) {
+  const shown = items.filter(({ category }) => categories.includes(category));
+  return (
+    <>
+      {intro && <Text style={styles.intro}>{intro}</Text>}
+      {shown.length > 0 ? (
+        <Grid items={shown} shelf={shelf} withBonus={withBonus} />
+      ) : (
+        <Card>
+          <EmptyState icon="pricetags-outline" {...none} />
+        </Card>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  intro: { marginBottom: space.md, fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -1,0 +1,78 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import type { ShopItem } from '../../../member-frame/data/coinShop';
+import { Section, SeeAll } from '../../../member-frame/kit';
+import { Grid, LineCard, type Shelf, useColumns } from './shelf';
+import { SHELVES, type ViewKey } from './views';
+
+const TWO_FROM = 1080;
+
+const PREVIEWS = [
+  { title: 'Popular power-ups', view: 'powerups' },
+  { title: 'Learn with diamonds', view: 'learning' },
+  { title: 'Make it yours', view: 'cosmetics' },
+] as const;
+
+const TITLES: Readonly<Record<string, string | undefined>> = {
+  free_play: 'Free plays',
+  voucher: 'Vouchers',
+  airtime: 'Airtime',
+  data: 'Data',
+};
+
+interface FeaturedProps {
+  items: readonly ShopItem[];
+  shelf: Shelf;
+  onSeeAll: (view: ViewKey) => void;
+}
+
+/** The first few of each kind, and all that has no view of its own. */
+export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
+  const columns = useColumns();
+  const { width } = useWindowDimensions();
+  const half = width >= TWO_FROM && styles.half;
+  return (
+    <>
+      {PREVIEWS.map(({ title, view }) => {
+        const { categories, withBonus } = SHELVES[view];
+        const shown = items.filter(({ category }) => categories.includes(category));
+        if (shown.length === 0) return null;
+        const seeAll = <SeeAll of={title} onPress={() => onSeeAll(view)} />;
+        return (
+          <Section key={view} title={title} action={seeAll} cards>
+            <Grid items={shown.slice(0, columns)} shelf={shelf} withBonus={withBonus} />
+          </Section>
+        );
+      })}
+      {othersIn(items).map(([category, group]) => (
+        <Section key={category} title={TITLES[category] ?? 'More'}>
+          <View style={styles.group}>
+            {group.map((item, place) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: an item may have no id.
+              <View key={`${item.id} ${place}`} style={[styles.whole, half]}>
+                <LineCard item={item} shelf={shelf} />
+              </View>
+            ))}
+          </View>
+        </Section>
+      ))}
+    </>
+  );
+}
+
+/** By category, in the order in which they first come. */
+export function othersIn(items: readonly ShopItem[]): [category: string, items: ShopItem[]][] {
+  const known = Object.values(SHELVES).flatMap(({ categories }) => categories);
+  const groups = new Map<string, ShopItem[]>();
+  for (const item of items) {
+    const category = item.category || 'other';
+    if (known.includes(category)) continue;
+    groups.set(category, [...(groups.get(category) ?? []), item]);
+  }
+  return [...groups];
+}
+
+const styles = StyleSheet.create({
+  group: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 10, marginHorizontal: -5 },
+  whole: { width: '100%', paddingHorizontal: 5 },
+  half: { width: '50%' },
+});

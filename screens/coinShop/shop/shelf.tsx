@@ -1,0 +1,142 @@
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { ShopItem } from '../../../member-frame/data/coinShop';
+import { Button, Card, Row } from '../../../member-frame/kit';
+import { Gem } from '../../../member-frame/kit/Gem';
+import type { Action } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import type { Balance } from '../../../services/balance';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { counted } from '../../../utils/currency';
+import { isCode } from '../../../utils/reply';
+import type { Wanted } from '../usePurchase';
+
+/** What every card on sale goes by. */
+export interface Shelf {
+  /** The ids of what the member has for good. */
+  owned: readonly number[];
+  balance: Pick<Balance, 'diamonds' | 'gold'>;
+  buying: Pick<Action<[Wanted]>, 'busy' | 'run'>;
+}
+
+const THREE_FROM = 1080;
+const TWO_FROM = 340;
+
+export function useColumns(): number {
+  const { width } = useWindowDimensions();
+  if (width >= THREE_FROM) return 3;
+  return width >= TWO_FROM ? 2 : 1;
+}
+
+/** A bare code says nothing to a member. */
+const wordsFor = ({ about }: ShopItem): string => (isCode(about.trim()) ? '' : about);
+
+function ask({ id, name, price }: ShopItem, buying: Shelf['buying'], unit: string): void {
+  if (id <= 0) {
+    bvAlert(
+      'Cannot buy this item',
+      'This item has no catalogue id, so it cannot be purchased. Nothing has been charged.',
+    );
+    return;
+  }
+  bvAlert('Confirm purchase', `Buy ${name} for ${price} ${unit}?`, [
+    { text: 'Cancel', style: 'cancel' },
+    { text: 'Buy', onPress: () => buying.run({ id, name, price }) },
+  ]);
+}
+
+interface GridProps {
+  items: readonly ShopItem[];
+  shelf: Shelf;
+  withBonus?: boolean;
+}
+
+export function Grid({ items, shelf, withBonus }: GridProps) {
+  const columns = useColumns();
+  return (
+    <View style={styles.grid}>
+      {items.map((item, place) => (
+        <View
+          // biome-ignore lint/suspicious/noArrayIndexKey: an item may have no id.
+          key={`${item.id} ${place}`}
+          style={[styles.cell, { width: `${100 / columns}%` }]}
+        >
+          <GridCard item={item} shelf={shelf} withBonus={withBonus} />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function GridCard({ item, shelf, withBonus }: Omit<GridProps, 'items'> & { item: ShopItem }) {
+  const { owned, balance, buying } = shelf;
+  const { id, name, icon, price } = item;
+  const short = price - balance.diamonds - (withBonus ? balance.gold : 0);
+  const isOwned = owned.includes(id);
+  const words = wordsFor(item);
+  const label = short > 0 ? `Need ${counted(short)} more` : 'Buy';
+  return (
+    <Card style={styles.card}>
+      <Text aria-hidden allowFontScaling={false} style={styles.icon}>
+        {icon || '🎁'}
+      </Text>
+      <Text style={styles.name}>{name}</Text>
+      {words !== '' && <Text style={styles.words}>{words}</Text>}
+      <Row style={styles.price}>
+        <Gem size={15} color={colors.greenVal} />
+        <Text style={styles.amount}>{counted(price)}</Text>
+        <Text style={styles.unit}>{withBonus ? 'diamonds or bonus' : 'diamonds'}</Text>
+      </Row>
+      <Button
+        title={isOwned ? 'Owned' : label}
+        accessibilityLabel={`${isOwned ? 'Owned' : label}: ${name}`}
+        variant={isOwned || short > 0 ? 'secondary' : 'primary'}
+        disabled={isOwned || short > 0 || buying.busy}
+        onPress={() => ask(item, buying, withBonus ? 'diamonds, bonus ones first' : 'Diamonds')}
+      />
+    </Card>
+  );
+}
+
+/** For what has no view of its own. */
+export function LineCard({ item, shelf }: { item: ShopItem; shelf: Shelf }) {
+  const { owned, balance, buying } = shelf;
+  const { id, name, icon, price } = item;
+  const isOwned = owned.includes(id);
+  const canPay = balance.diamonds >= price;
+  const words = wordsFor(item);
+  const label = canPay ? 'Buy' : 'Not enough';
+  return (
+    <Card style={styles.line}>
+      <Text aria-hidden allowFontScaling={false} style={styles.icon}>
+        {icon || '🎁'}
+      </Text>
+      <View style={styles.about}>
+        <Text style={styles.name}>{name}</Text>
+        {words !== '' && <Text style={styles.words}>{words}</Text>}
+        <Text style={styles.amount}>{counted(price)}</Text>
+      </View>
+      <Button
+        title={isOwned ? 'Owned' : label}
+        accessibilityLabel={`${isOwned ? 'Owned' : label}: ${name}`}
+        variant={isOwned || !canPay ? 'secondary' : 'primary'}
+        disabled={isOwned || !canPay || buying.busy}
+        onPress={() => ask(item, buying, 'Diamonds')}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -5, marginBottom: space.sm },
+  cell: { paddingHorizontal: 5, paddingBottom: 10 },
+  card: { flex: 1, marginBottom: 0 },
+  icon: { fontSize: 30 },
+  name: { marginTop: 6, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  words: { marginTop: 2, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  price: { flexWrap: 'wrap', gap: 5, marginTop: 'auto', paddingVertical: 10 },
+  amount: { fontSize: 15, fontWeight: '800', color: colors.text1 },
+  unit: { fontSize: 12, color: colors.text2 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 0 },
+  about: { flex: 1, gap: 2 },
+});

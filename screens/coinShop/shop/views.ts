@@ -1,0 +1,61 @@
+/** The coin shop's views, in the order of their tabs. */
+export const VIEWS = {
+  featured: {
+    tab: 'Featured',
+    title: 'Shop',
+    line: 'Diamonds open task applications and buy everything here. Bonus diamonds buy cosmetics. Neither is cash, and nothing here changes what a task pays.',
+  },
+  powerups: {
+    tab: 'Power-ups',
+    title: 'Power-ups',
+    line: 'Bought with earned diamonds, used in test. They change the shape of a round, never the answer.',
+  },
+  learning: {
+    tab: 'Learning',
+    title: 'Learning',
+    line: 'Courses and e-books, bought with earned diamonds. A skill badge attempt is charged separately and in cash — coins can never pay a fee.',
+  },
+  cosmetics: {
+    tab: 'Cosmetics',
+    title: 'Cosmetics',
+    line: 'The one thing bonus diamonds can buy. Borders, flair and frames — appearance only, never an advantage in a round.',
+  },
+} as const;
+
+export type ViewKey = keyof typeof VIEWS;
+
+export interface ShelfTexts {
+  categories: readonly string[];
+  /** Bonus diamonds pay here too. */
+  withBonus?: boolean;
+  /** Stands over the items. */
+  intro?: string;
+  none: { title: string; hint: string };
+}
+
+export const SHELVES: Record<'powerups' | 'learning' | 'cosmetics', ShelfTexts> = {
+  powerups: {
+    categories: ['power_up'],
+    intro:
+      'Power-ups change how a quiz round plays, never what the answer is. They cost earned diamonds, which you earn with correct quiz answers — they are not bought with cash and never convert to it.',
+    none: {
+      title: 'No power-ups on sale yet',
+      hint: 'Power-ups appear here when they are published to the coin shop.',
+    },
+  },
+  learning: {
+    categories: ['course', 'ebook'],
+    none: {
+      title: 'No courses or e-books on sale yet',
+      hint: 'When learning material is published to the coin shop it appears here. Membership courses are not sold here — they are already included, and live under Courses.',
+    },
+  },
+  cosmetics: {
+    categories: ['cosmetic'],
+    withBonus: true,
+    none: {
+      title: 'No cosmetics on sale yet',
+      hint: 'Borders, flair and frames appear here when they are published. Cosmetics are the only thing bonus diamonds can buy.',
+    },
+  },
+};

@@ -1,0 +1,66 @@
+import { useEffect, useEffectEvent } from 'react';
+import { api } from '../../api/backend';
+import { type CoinMovement, readCoinMovements } from '../../member-frame/data/coinShop';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useIsOpen } from '../../member-frame/kit/useIsOpen';
+import { useLasting } from '../../member-frame/kit/useLasting';
+import { text } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
+
+const UNSURE =
+  'We lost the connection and can’t tell yet whether you bought it. Try again in a moment: it won’t be bought twice.';
+
+export interface Wanted {
+  id: number;
+  name: string;
+  /** In diamonds. */
+  price: number;
+  isPowerup?: boolean;
+}
+
+export interface Bought extends Wanted {
+  /** The server's words, if it had any. */
+  message?: string;
+}
+
+async function send(wanted: Wanted): Promise<Bought> {
+  const { id, isPowerup } = wanted;
+  const { message } = succeeded(await (isPowerup ? api.buyPowerup(id, 1) : api.redeemItem(id)));
+  return { ...wanted, message: text(message) };
+}
+
+/** Two kinds of diamonds may have paid together, each with a movement of its own. */
+function isPaid({ price }: Wanted, fresh: readonly CoinMovement[]): boolean {
+  const sums = new Map<string, number>();
+  for (const { about, amount } of fresh) {
+    if (amount < 0) sums.set(about, (sums.get(about) ?? 0) - amount);
+  }
+  return [...sums.values()].includes(price);
+}
+
+interface Options {
+  /** The title for what the server refused. */
+  refused: string;
+  failure: string;
+  done: (bought: Bought) => void;
+}
+
+/** Buys once: what has no answer is looked for before anything else is bought, also on a new page. */
+export function usePurchase({ refused, failure, done }: Options) {
+  const { send: sendOnce, look } = useLasting<Wanted, Bought, CoinMovement>({
+    kind: 'coin purchase',
+    send,
+    list: readCoinMovements,
+    find: (wanted, fresh) => (isPaid(wanted, fresh) ? wanted : undefined),
+    unsure: UNSURE,
+  });
+  const buying = useAction(sendOnce, { alert: { refused, failed: 'Error' }, failure, done });
+  const isOpen = useIsOpen();
+  const tell = useEffectEvent((earlier: Bought | undefined) => {
+    // Who has pressed meanwhile is told by that.
+    if (earlier && isOpen() && !buying.busy) done(earlier);
+  });
+  const lookBack = useEffectEvent(look);
+  useEffect(() => void lookBack().then(tell, () => undefined), []);
+  return buying;
+}

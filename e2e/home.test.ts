@@ -51,7 +51,7 @@ test('who hides a kind of notification finds the switch again', async ({ app, pa
 
   await app.local({ faults: [{ path: '*/prefs/set', status: 500 }] });
   await switches.first().click();
-  await expect(page.getByText('Could not save')).toBeVisible();
+  await expect(page.getByText('No answer yet')).toBeVisible();
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(switches.first()).not.toBeChecked();
 

@@ -139,6 +139,8 @@ for (const [phone, ms, ending, words] of [
     if (isPaid) return;
 
     await press(page, 'Try again');
+    // The last number comes with the order.
+    await quiet(page);
     await page.getByLabel('M-Pesa number').fill('0712 345 678');
     await press(page, 'Send M-Pesa prompt');
     await expect(page.getByText('Waiting for payment')).toBeVisible();

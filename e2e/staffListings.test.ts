@@ -40,7 +40,7 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
 
   await loseReplies(page, '**/listing/save');
   await button(page, 'Create listing').click();
-  await answerAlert(page, 'Not saved', 'OK');
+  await answerAlert(page, 'No answer yet', 'OK');
   await page.unroute('**/listing/save');
   await button(page, 'Create listing').click();
   await expect(page.getByRole('heading', { name: 'Listing created' })).toBeVisible();

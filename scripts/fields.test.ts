@@ -9,6 +9,7 @@ const BACKEND_ALONE = [
   'budget_per_unit',
   'coin_cost',
   'create_date',
+  'mpesa_ref',
   'reliability',
   'short_description',
   'skill_name',
@@ -21,6 +22,7 @@ const BACKEND_ALONE = [
   'quiz_category_code',
   'video_source',
   // A newer version of the app.
+  'apk_size_mb',
   'apk_url',
   'min_required_version',
   // The result of a quiz.

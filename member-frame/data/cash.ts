@@ -35,14 +35,16 @@ export const SUB_WALLETS: readonly Kind[] = [
 const isInstant = (key: CashSource) => key === 'deposit' || key === 'pool';
 
 /** Reads the five from the `wallets` of the balance, or from the withdrawal information. */
-export const toSubWallets = (sent: Wire): SubWallet[] =>
-  SUB_WALLETS.map(({ key, label, floor }) => ({
+export function toSubWallets(given: unknown): SubWallet[] {
+  const sent = record(given);
+  return SUB_WALLETS.map(({ key, label, floor }) => ({
     key,
     label,
     amount: number(sent[`${key}_wallet`]),
     floor: isInstant(key) ? 0 : number(present(sent[`${key}_floor`]), floor),
     instant: isInstant(key),
   }));
+}
 
 type Lock = Pick<SubWallet, 'instant' | 'amount' | 'floor'>;
 
@@ -79,8 +81,8 @@ export interface WalletTransaction {
   ref: string;
   /** Below 0 for money that left. */
   amount: number;
-  /** Milliseconds; NaN when it is not known. */
-  at: number;
+  /** Milliseconds, when it is known. */
+  at: number | undefined;
   /** The sub-wallet, by its name for members. */
   wallet: string;
   /** Such as "Completed", "Processing"; `stateOf` reads it. */
@@ -92,9 +94,11 @@ export interface WalletTransaction {
   searched: string;
 }
 
-export function toTransaction(sent: Wire, place = 0): WalletTransaction {
+export function toTransaction(given: unknown, place = 0): WalletTransaction {
+  const sent = record(given);
   const [name, description, ref] = [text(sent.name), text(sent.description), text(sent.ref)];
   const amount = number(sent.amount);
+  const at = serverTime(sent.date);
   return {
     id: text(sent.id) || `${ref} ${text(sent.date)} ${place}`,
     title: name || description || 'Transaction',
@@ -102,7 +106,7 @@ export function toTransaction(sent: Wire, place = 0): WalletTransaction {
     type: text(sent.type),
     ref,
     amount,
-    at: serverTime(sent.date),
+    at: Number.isNaN(at) ? undefined : at,
     wallet: text(sent.wallet),
     status: text(sent.status) || 'Completed',
     fee: number(sent.fee),

@@ -6,7 +6,7 @@ export const signedAmount = (amount: number): string =>
 
 /** "5 Mar 2026, 14:05" as the phone's language has it; empty when it is not known. */
 export const whenOf = ({ at }: WalletTransaction): string =>
-  Number.isNaN(at)
+  at === undefined
     ? ''
     : new Date(at).toLocaleString([], {
         day: 'numeric',

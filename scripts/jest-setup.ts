@@ -22,6 +22,9 @@ jest.mock('../platform/settings', () => ({
 // The phone's own cookies; a test has none.
 jest.mock('../platform/cookies', () => ({ clearCookies: () => {} }));
 
+// The phone's own needs a phone: nothing is stored unless a test says how.
+jest.mock('../platform/storage', () => ({ storage: {} }));
+
 // The phone's own brings along a `fetch` that needs a phone.
 jest.mock('../platform/random', () => jest.requireActual('../platform/random.web'));
 

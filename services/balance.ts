@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { api } from '../api/backend';
-import { isRecord, number, present, type Wire } from '../utils/json';
+import { isRecord, number, present, record, type Wire } from '../utils/json';
 import { answered } from '../utils/reply';
 import { useStore } from '../utils/store';
 import { AccountStore } from './accountStore';
@@ -35,9 +35,13 @@ async function readBalance(): Promise<void> {
   ]);
 }
 
-/** All the member's cash in US dollars, as the server has it now. */
-export async function readCash(): Promise<number> {
-  return cashOf(answered(await api.getWalletBalance()) as Wire).cash;
+/** What entry fees are taken from, in US dollars: all cash where the server names no parts of it. */
+export const depositsIn = ({ wallets, balance, cash_balance }: Wire): number =>
+  number(present(record(wallets).deposit_wallet, balance, cash_balance));
+
+/** The same, as the server has it now. */
+export async function readDeposits(): Promise<number> {
+  return depositsIn(answered(await api.getWalletBalance()) as Wire);
 }
 
 function cashOf({ balance: cash, cash_balance, wallets }: Wire) {

@@ -34,7 +34,9 @@ export const quizDetail = ({ go, back, params, refreshFigures }: Frame) => ({
 /** Another quiz starts the page afresh: nothing of the one before may stand under its name. */
 export const whichQuiz = ({ config }: RouteParams): string => text(record(config).id);
 
-export const useWalletBalance = () => ({ walletBalance: useStore(figures, ({ cash }) => cash) });
+export const useWalletBalance = () => ({
+  walletBalance: useStore(figures, ({ deposits }) => deposits),
+});
 
 export const quizHub = (frame: Frame) => ({
   ...withDiamonds(frame),

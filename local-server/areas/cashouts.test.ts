@@ -4,6 +4,7 @@ import { type LocalServer, startLocalServer } from '../start';
 import { type Ask, post, signedIn } from '../testClient';
 import { addDiamonds, balanceOf } from './diamonds';
 import { balance } from './money';
+import { enter, openContest } from './pools/contest';
 import { addCash } from './wallet';
 
 const MEMBER = 11;
@@ -72,6 +73,25 @@ test('a deposit, a paid round, redeemed diamonds and payouts are all in the list
     { type: 'entry_fee', amount: -0.5 },
     { type: 'deposit', amount: 10, name: 'M-Pesa top-up' },
   ]);
+});
+
+test('a prompt whose answer was lost is not sent a second time; one that was followed is', async () => {
+  const topUp = async (amount = 1300) =>
+    (await ask('/wallet/topup', { amount, phone: PHONE })).payment_id;
+  const lost = await topUp();
+  expect(await topUp(650)).not.toBe(lost);
+  expect(await topUp()).toBe(lost);
+  await ask('/wallet/topup/status', { payment_id: lost });
+  expect(await topUp()).not.toBe(lost);
+});
+
+test('who paid for a pool that has begun can withdraw', async () => {
+  const { world } = server;
+  const startsAt = world.now() + 60_000;
+  enter(world, openContest(world, { name: 'Test Pool', fee: 100, startsAt }), MEMBER);
+  expect(await withdraw(1)).toMatchObject({ paywall: true });
+  await post(server, '/_local', JSON.stringify({ advanceMs: 60_000 }));
+  expect(await withdraw(1)).toMatchObject({ success: true });
 });
 
 test('a payout by hand is held until it is sent', async () => {

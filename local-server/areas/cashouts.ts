@@ -8,7 +8,8 @@ import type { World } from '../kernel/world';
 import { takeDiamonds } from './diamonds';
 import { move } from './money';
 import { hearPhones, payingPhone } from './payments';
-import { hasPaidToPlay } from './rounds/attempts';
+import { paidPools } from './pools/contest';
+import { paidRounds } from './rounds/attempts';
 import { addCash, cashOf, FLOORS, POTS, type Pot, potOf, potsReply, purseOf } from './wallet';
 
 const MANUAL_DAYS = 5;
@@ -61,6 +62,10 @@ export function cashoutsOf(world: World, userId: number): Cashout[] {
 /** Whoever gets at an open phone can't send the money to a number of their own. */
 const lockedPhone = (world: World, userId: number): string | undefined =>
   cashoutsOf(world, userId).find(({ method }) => method === 'mobile')?.to;
+
+/** Who never paid to play can't withdraw yet. */
+const paidPlays = (world: World, userId: number): number =>
+  paidRounds(world, userId).length + paidPools(world, userId).length;
 
 const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
 
@@ -122,10 +127,8 @@ const routes: RpcRoutes = {
       success: true,
       balance: cashOf(world, caller.id) / 100,
       ...potsReply(world, caller.id),
-      can_withdraw: hasPaidToPlay(world, caller.id),
-      paid_plays: world.state.rounds.attempts.filter(
-        ({ userId, fee, result }) => userId === caller.id && fee > 0 && result,
-      ).length,
+      can_withdraw: paidPlays(world, caller.id) > 0,
+      paid_plays: paidPlays(world, caller.id),
       phone_locked: locked !== undefined,
       locked_phone: localPhone(locked ?? ''),
       default_phone: localPhone(phone),
@@ -147,7 +150,7 @@ const routes: RpcRoutes = {
 
   '/api/wallet/withdraw': member((call, params) => {
     const { world, caller } = call;
-    if (!hasPaidToPlay(world, caller.id)) {
+    if (paidPlays(world, caller.id) === 0) {
       const words = 'Play a paid quiz before your first withdrawal.';
       throw new Refusal(words, '', { paywall: true });
     }

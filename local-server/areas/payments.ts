@@ -123,6 +123,12 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
   }
 
   const payments = {
+    /** What a member has been asked for. */
+    of: (world: World, userId: number) =>
+      world.state.prompts.filter(
+        (prompt): prompt is Prompt<About> => prompt.kind === kind && prompt.userId === userId,
+      ),
+
     /** Sends a prompt to a phone. */
     ask(world: World, userId: number, asking: Asking<About>): Prompt<About> {
       const { key, amount, what } = asking;

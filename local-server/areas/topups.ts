@@ -2,6 +2,7 @@ import { kenyanPhone } from '../../utils/phone';
 import { area } from '../kernel/area';
 import { idParam, neededText, numberParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
 import { payable } from './payments';
 import { addCash, cashOf, inCents, inShillings } from './wallet';
 
@@ -11,10 +12,32 @@ const MOST = 250_000;
 /** What M-Pesa takes on top, in shillings. */
 const chargeFor = (amount: number) => (amount >= 200 ? 5 : 0);
 
-const topUp = payable<{ shillings: number }>('topup', {
+/** Who got no answer and asks again within this time means the same prompt. */
+const SAME_MS = 60_000;
+
+interface TopUp {
+  shillings: number;
+  /** The app knows of it, and follows it. */
+  followed?: boolean;
+}
+
+const topUp = payable<TopUp>('topup', {
   paid: (world, { userId, about }) =>
     addCash(world, userId, 'deposit', inCents(about.shillings), 'M-Pesa top-up'),
 });
+
+/** The prompt whose answer never reached the app, if this asks for the same. */
+const unheard = (world: World, userId: number, phone: string, shillings: number) =>
+  topUp
+    .of(world, userId)
+    .find(
+      (prompt) =>
+        !prompt.about.followed &&
+        prompt.state !== 'failed' &&
+        prompt.phone === phone &&
+        prompt.about.shillings === shillings &&
+        world.now() - prompt.sentAt < SAME_MS,
+    );
 
 const STATUS = { pending: 'pending', paid: 'done', failed: 'failed' } as const;
 
@@ -24,17 +47,17 @@ const routes: RpcRoutes = {
     if (!Number.isInteger(amount) || amount < LEAST || amount > MOST) {
       throw new Refusal(`Choose a whole amount from KSh ${LEAST} to KSh ${MOST}.`);
     }
-    const phone = neededText(params, 'phone', 40);
-    if (!kenyanPhone(phone)) {
-      throw new Refusal('Enter an M-Pesa number, such as 0712 345 678.');
-    }
+    const phone = kenyanPhone(neededText(params, 'phone', 40));
+    if (!phone) throw new Refusal('Enter an M-Pesa number, such as 0712 345 678.');
     const fee = chargeFor(amount);
-    const prompt = topUp.ask(world, caller.id, {
-      phone,
-      amount: amount + fee,
-      what: 'your Brivano balance',
-      about: { shillings: amount },
-    });
+    const prompt =
+      unheard(world, caller.id, phone, amount) ??
+      topUp.ask(world, caller.id, {
+        phone,
+        amount: amount + fee,
+        what: 'your Brivano balance',
+        about: { shillings: amount },
+      });
     return {
       success: true,
       payment_id: prompt.id,
@@ -51,7 +74,9 @@ const routes: RpcRoutes = {
   }),
 
   '/wallet/topup/status': member(({ world, caller }, params) => {
-    const { state, message } = topUp.check(world, caller.id, idParam(params, 'payment_id'));
+    const prompt = topUp.check(world, caller.id, idParam(params, 'payment_id'));
+    prompt.about.followed = true;
+    const { state, message } = prompt;
     return {
       success: true,
       status: STATUS[state],

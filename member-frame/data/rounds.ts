@@ -1,5 +1,7 @@
+import { account } from '../../api/account';
 import { api } from '../../api/backend';
-import { readCash } from '../../services/balance';
+import { readDeposits } from '../../services/balance';
+import { unanswered } from '../../services/unanswered';
 import { messageOf, Unanswered } from '../../utils/failure';
 import { filled, isRecord, number, records, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
@@ -92,11 +94,11 @@ export async function startPractice() {
 }
 
 /**
- * For `useAction`: the round of a start whose answer was lost, if its fee is gone from the `cash`
- * that was there before. The server gives a paid round that is unplayed again without another fee.
+ * For `useAction`: the round of a start whose answer was lost, if its fee is gone from the deposits
+ * that were there before. The server gives a paid round that is unplayed again without another fee.
  */
-export async function findStarted(category: string, fee: number, cash: number) {
-  const isPaid = fee > 0 && (await readCash()) < cash;
+export async function findStarted(category: string, fee: number, before: number) {
+  const isPaid = fee > 0 && (await readDeposits()) < before;
   return isPaid ? startRound(category, fee) : undefined;
 }
 
@@ -107,11 +109,68 @@ export async function checkAnswer(attemptId: number, question: number, answer: n
   return { correct: reply.correct === true, right: right ? number(right) : undefined };
 }
 
-/** Hands a round in. The server judges it once and gives the same result to whoever asks again. */
+const HELD = 'quiz round ';
+/** No question takes longer, nor does the check of its answer. */
+const TURN_MS = 120_000;
+/** The way back into a round leads through its countdown. */
+const BACK_MS = 10_000;
+
+interface Held extends PlayedRound {
+  /** Until then it may be going on, perhaps in another tab. */
+  playedTill: number;
+}
+
+const heldAs = (attemptId: number): string => unanswered.nameOf(`${HELD}${attemptId}`);
+const leaving = new Map<number, ReturnType<typeof setTimeout>>();
+
+/** Notes how far a round is, so that it can be handed in also after the app was closed. */
+export function holdRound(round: PlayedRound, playedTill = Date.now() + TURN_MS): void {
+  if (round.attemptId) void unanswered.keep(heldAs(round.attemptId), { ...round, playedTill });
+}
+
+/** Its player has gone. Unless they are back in a moment, it is handed in as it stands. */
+export function leaveRound(round: PlayedRound): void {
+  const { attemptId, answers, seconds } = round;
+  if (!attemptId) return;
+  holdRound(round, 0);
+  const player = account.count();
+  const handIn = () => {
+    if (account.count() !== player) return;
+    // It stays held: a page of quizzes hands it in once more, and tells what it came to.
+    api.submitQuiz(attemptId, answers, seconds).catch(() => undefined);
+  };
+  leaving.set(attemptId, setTimeout(handIn, BACK_MS));
+}
+
+export function resumeRound(attemptId: number): void {
+  clearTimeout(leaving.get(attemptId));
+  const held = unanswered.store.get()[heldAs(attemptId)] as Held | undefined;
+  if (held) holdRound(held);
+}
+
+/** The member's rounds that are over, and of which nobody here knows whether they are saved. */
+export async function heldRounds(): Promise<PlayedRound[]> {
+  await unanswered.read();
+  const own = unanswered.nameOf(HELD);
+  return Object.entries(unanswered.store.get())
+    .filter(([name]) => name.startsWith(own))
+    .map(([, held]) => held as Held | undefined)
+    .filter((held) => held !== undefined && held.playedTill < Date.now()) as Held[];
+}
+
+/**
+ * Hands a round in. The server judges it once and gives the same result to whoever asks again. Until
+ * there is one it is held, also when its player leaves the page.
+ */
 export async function submitRound(round: PlayedRound): Promise<Submission> {
   const { attemptId, answers, seconds } = round;
+  const name = heldAs(attemptId);
+  const player = account.count();
+  clearTimeout(leaving.get(attemptId));
+  holdRound(round, 0);
   try {
     const reply = answered(await twice(() => api.submitQuiz(attemptId, answers, seconds)));
+    void unanswered.keep(name, undefined);
     return { state: 'saved', result: toResult(isRecord(reply) ? reply : {}) };
   } catch (error) {
     const why = messageOf(error);
@@ -120,6 +179,8 @@ export async function submitRound(round: PlayedRound): Promise<Submission> {
       return { state: 'unsure' };
     }
     console.warn('[quiz] submit refused for attempt %s: %s', attemptId, why);
+    // Whoever signs in again still has it.
+    if (account.count() === player) void unanswered.keep(name, undefined);
     return { state: 'refused', why };
   }
 }

@@ -25,6 +25,7 @@ import { FeaturedCard, QuizCard } from './catalogue/QuizCard';
 import { Rail } from './catalogue/Rail';
 import { ChoiceRow, Choices } from './hub/choices';
 import { HowItPays } from './hub/HowItPays';
+import { LeftRounds } from './result/LeftRounds';
 
 const WIDE = 1200;
 
@@ -90,6 +91,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
             header={
               load.data && (
                 <>
+                  <LeftRounds />
                   <Lucky onPlay={() => go('quick-play')} />
                   <SearchField
                     value={typed}

@@ -6,7 +6,7 @@ import { Async, Button, Overlay } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { readCash } from '../../services/balance';
+import { readDeposits } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { Wire } from '../../utils/json';
@@ -28,7 +28,7 @@ export default function PayEntryScreen({
   const { entry_fee: fee = USUAL_FEE, ...config } = toQuizConfig(quiz);
   const category = config.category_code || 'general';
   const categoryName = config.category_name || 'General Knowledge';
-  const wallet = useAsync(readCash, [], { once: true });
+  const wallet = useAsync(readDeposits, [], { once: true });
   const [round, setRound] = useState<Wire>();
 
   const paying = useAction((code: string, due: number, _before: number) => startRound(code, due), {
@@ -67,13 +67,13 @@ export default function PayEntryScreen({
         ) : (
           <View style={styles.card}>
             <Async state={wallet} waiting="Loading wallet...">
-              {(cash) => (
+              {(deposits) => (
                 <ConfirmEntry
                   categoryName={categoryName}
                   fee={fee}
-                  cash={cash}
+                  deposits={deposits}
                   busy={paying.busy}
-                  onConfirm={() => paying.run(category, fee, cash)}
+                  onConfirm={() => paying.run(category, fee, deposits)}
                   onCancel={cancel}
                 />
               )}

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import type { AlertRequest } from '../../services/alert';
 import { onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
 import QuizHubScreen from './QuizHub';
 
 const start = jest.spyOn(api, 'startQuiz');
@@ -116,6 +117,25 @@ test('a perfect round that the server refuses promises no diamonds and no jackpo
   screen.getByLabelText('Diamonds: 0 ◇');
   expect(screen.queryByLabelText(/Jackpot/)).toBeNull();
   expect(screen.queryByText(/Diamonds land/)).toBeNull();
+});
+
+test('a round that was left is handed in, and what it came to is told on the next visit', async () => {
+  await play();
+  await answer();
+  screen.unmount();
+  submit.mockRejectedValueOnce(new Unanswered());
+  await pass(10_000);
+  expect(submit.mock.calls[0]?.slice(0, 2)).toEqual([7, [{ question_id: 1, answer_id: 1 }]]);
+  submit.mockResolvedValue({ success: true, score: 1, coins_earned: 2 });
+  const visit = () =>
+    render(<QuizHubScreen initialCategory="" {...{ onNavigate, onBalanceChange }} />);
+  visit();
+  await pass();
+  screen.getByText('1 right answer · 2 diamonds');
+  screen.unmount();
+  visit();
+  await pass();
+  expect(submit).toHaveBeenCalledTimes(2);
 });
 
 test('a skip leaves the question on which it was used, and nothing else', async () => {

@@ -107,6 +107,12 @@ export function priceOf({ fee, startsAt, closed }: Contest, now: number): number
   return !closed && startsAt - now >= EARLY_MS ? Math.round(fee * 0.8) : fee;
 }
 
+/** The pools that a member paid for and that have begun: until then the entry can be paid back. */
+export const paidPools = (world: World, userId: number): Contest[] =>
+  world.state.pools.list.filter(
+    (contest) => seatOf(contest, userId)?.paid && phaseOf(contest, world.now()) !== 'open',
+  );
+
 /** What the winners share. */
 export const potOf = ({ seats }: Contest): number =>
   Math.floor((seats.reduce((sum, { paid }) => sum + paid, 0) * 80) / 100);

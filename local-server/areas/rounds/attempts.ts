@@ -222,6 +222,5 @@ function recentAverage(world: World, userId: number): number | null {
   return scores.length ? scores.reduce((sum, score) => sum + score, 0) / scores.length : null;
 }
 
-/** Who never paid for a round can't withdraw yet. */
-export const hasPaidToPlay = (world: World, userId: number): boolean =>
-  world.state.rounds.attempts.some((one) => one.userId === userId && one.fee > 0);
+export const paidRounds = (world: World, userId: number): Attempt[] =>
+  world.state.rounds.attempts.filter((one) => one.userId === userId && one.fee > 0);

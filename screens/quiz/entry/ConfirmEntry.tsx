@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
@@ -11,9 +11,9 @@ import { Stakes } from '../round/Stakes';
 
 interface ConfirmEntryProps {
   categoryName: string;
-  /** In US dollars, as is the cash. */
+  /** In US dollars, as is what can pay it. */
   fee: number;
-  cash: number;
+  deposits: number;
   busy: boolean;
   onConfirm: () => void;
   onCancel: () => void;
@@ -21,9 +21,9 @@ interface ConfirmEntryProps {
 
 /** What the entry costs, what it leaves and what it can pay. */
 export function ConfirmEntry(props: ConfirmEntryProps) {
-  const { categoryName, fee, cash, busy, onConfirm, onCancel } = props;
+  const { categoryName, fee, deposits, busy, onConfirm, onCancel } = props;
   const { fmtWalletUSD } = useMoney();
-  const isEnough = cash >= fee;
+  const isEnough = deposits >= fee;
   return (
     <ScrollView style={styles.sheet}>
       <Headline
@@ -37,14 +37,15 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
       />
       <Card>
         <ValueRow label="Entry fee" value={fmtWalletUSD(fee)} />
-        <ValueRow label="Current balance" value={fmtWalletUSD(cash)} />
+        <ValueRow label="Current balance" value={fmtWalletUSD(deposits)} />
         <View style={styles.rule} />
         <ValueRow
           strong
           label="Balance after"
-          value={fmtWalletUSD(cash - fee)}
+          value={fmtWalletUSD(deposits - fee)}
           color={isEnough ? colors.greenVal : colors.red}
         />
+        <Text style={styles.source}>Entries are paid from My Deposits.</Text>
       </Card>
       <Card tone="good">
         <Stakes fee={fee} />
@@ -53,7 +54,7 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
         <Notice
           tone="red"
           icon="warning-outline"
-          text={`Insufficient balance. Top up ${fmtWalletUSD(fee - cash)} to play.`}
+          text={`Insufficient balance. Top up ${fmtWalletUSD(fee - deposits)} to play.`}
         />
       )}
       <View style={styles.buttons}>
@@ -87,6 +88,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.greenBg,
   },
   rule: { height: 1, marginVertical: 4, backgroundColor: colors.border },
+  source: { marginTop: 4, fontSize: 13, color: colors.text2 },
   buttons: { flexDirection: 'row', gap: 10 },
   button: { flex: 1 },
 });

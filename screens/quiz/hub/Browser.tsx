@@ -7,6 +7,7 @@ import { SidePanel } from '../../../member-frame/kit/SidePanel';
 import { colors } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
+import { LeftRounds } from '../result/LeftRounds';
 import { BrowseCard, QuizCard } from './Cards';
 import {
   activeFilters,
@@ -84,6 +85,7 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
             keyOf={({ key }) => key}
             header={
               <>
+                <LeftRounds />
                 <Text style={styles.intro}>
                   2,000+ quizzes open right now. Free rounds pay Silver for practice. Paid entries
                   pay diamonds per correct answer — 1 at $0.50, up to 4 at $2.00 — and a perfect 10,

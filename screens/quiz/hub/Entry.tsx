@@ -113,7 +113,7 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
   const { fmtShort } = useMoney();
 
   const starting = useAction(
-    async (_cash: number): Promise<Wire> => {
+    async (_before: number): Promise<Wire> => {
       try {
         return withQuestions(await startRound(code || 'general', fee));
       } catch (error) {
@@ -124,7 +124,7 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
     {
       alert: { refused: 'Cannot Start', failed: 'Error' },
       failure: 'Failed to start quiz',
-      find: (cash) => findStarted(code || 'general', fee, cash),
+      find: (before) => findStarted(code || 'general', fee, before),
       done(sent) {
         if (sent === TOO_LITTLE) offerTopUp();
         else begin(sent);
@@ -152,7 +152,7 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
 
   async function start() {
     onBusy(true);
-    await starting.run(figures.get().cash);
+    await starting.run(figures.get().deposits);
     onBusy(false);
   }
 

@@ -79,6 +79,9 @@ export function Outcome({ ended, categoryName, fee, onDone, onBalanceChange }: O
         <ValueRow label="Wrong" value={total - score} />
         {fee > 0 && <ValueRow label="Diamonds" value={`${diamonds} ◇`} />}
         {fee > 0 && bonus > 0 && <ValueRow label="Streak bonus" value={`+${bonus} ◇`} />}
+        {result && fee > 0 && bonus > 0 && (
+          <Text style={styles.included}>The diamonds include the streak bonus.</Text>
+        )}
         {result?.jackpot && (
           <ValueRow label="Jackpot" value={fmtShort(jackpotFor(fee))} color={colors.goldVal} />
         )}
@@ -165,6 +168,7 @@ const styles = StyleSheet.create({
   value: { marginTop: 2, fontSize: 20, fontWeight: '800' },
   versus: { fontSize: 14, color: colors.text3 },
   trend: { marginTop: space.sm, fontSize: 14, lineHeight: 20, textAlign: 'center' },
+  included: { marginBottom: 6, fontSize: 13, color: colors.text2 },
   next: { marginTop: 10 },
   note: {
     marginVertical: space.md,

@@ -2,7 +2,10 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import {
   type AttemptAnswer,
   checkAnswer,
+  holdRound,
+  leaveRound,
   type RoundQuestion,
+  resumeRound,
 } from '../../../member-frame/data/rounds';
 
 export interface Rules {
@@ -51,11 +54,21 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
   const ended = useEffectEvent(onEnd);
   const judged = useEffectEvent((correct: boolean, of: number) => onVerdict?.(correct, of));
 
+  const played = () => ({
+    attemptId,
+    answers: [...answers.current],
+    seconds: Math.max(0, Math.round((Date.now() - startedAt) / 1000)),
+  });
+  const opened = useEffectEvent(() => resumeRound(attemptId));
+  const left = useEffectEvent(() => {
+    if (!now.current.over && answers.current.length > 0) leaveRound(played());
+  });
   useEffect(() => {
-    const { current } = now;
-    current.over = false;
+    now.current.over = false;
+    opened();
     return () => {
-      current.over = true;
+      left();
+      now.current.over = true;
       clearTimeout(pause.current);
     };
   }, []);
@@ -72,7 +85,8 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
       return;
     }
     now.current.over = true;
-    ended(answers.current, Math.max(0, Math.round((Date.now() - startedAt) / 1000)));
+    const round = played();
+    ended(round.answers, round.seconds);
   }
 
   function moveOnIn(ms: number, from: number): void {
@@ -85,6 +99,7 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
     now.current.taken = true;
     setGiven({ answerId });
     if (question.id) answers.current.push({ question_id: question.id, answer_id: answerId });
+    holdRound(played());
     const verdict = await checkAnswer(attemptId, question.id, answerId).catch(() => undefined);
     if (verdict && !now.current.over) judged(verdict.correct, place);
     if (now.current.place === place) {

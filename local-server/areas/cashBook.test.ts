@@ -1,0 +1,162 @@
+/** @jest-environment node */
+import { number, record, records, type Wire } from '../../utils/json';
+import { DAY } from '../kernel/days';
+import { HttpFailure } from '../kernel/http';
+import { dice, quietWorld } from '../testWorld';
+import { cashBookOf } from './cashBook';
+import { addDiamonds, balanceOf, sum } from './diamonds';
+import { balance, type Purse } from './money';
+import { attemptOf } from './rounds/attempts';
+import { inCents } from './wallet';
+
+const PLAYERS = [11, 12];
+const PHONES = ['0712345678', '0712345001', '0712345002', '0712345003', '0712345005'];
+const SOURCES = ['', 'deposit', 'pool', 'task'];
+
+const cents = (dollars: unknown) => Math.round(number(dollars) * 100);
+
+/** What a member must have, by what the replies said. */
+interface Account {
+  cash: number;
+  diamonds: number;
+  silver: number;
+  payments: number[];
+  rounds: Map<number, 'open' | 'judged'>;
+}
+
+test('after a thousand steps on several phones every figure agrees', () => {
+  const { world, ask: asking, pass } = quietWorld();
+  const roll = dice(7);
+  // By then all that was seeded with an end has come to it.
+  pass(60 * DAY);
+  const one = <T>(of: readonly T[]): T => of[roll(of.length)] as T;
+  const ask = (userId: number, path: string, params: object = {}): Wire => {
+    try {
+      return asking(userId, path, params);
+    } catch (error) {
+      if (error instanceof HttpFailure) return { error: error.message };
+      throw error;
+    }
+  };
+  const pools = (userId: number) =>
+    world.state.money
+      .filter(({ from, to }) => `${from} ${to}`.includes('pot '))
+      .reduce((total, { from, to, amount }) => {
+        if (from.startsWith('cash') && from.endsWith(` ${userId}`)) return total - amount;
+        return to.startsWith('cash') && to.endsWith(` ${userId}`) ? total + amount : total;
+      }, 0);
+  const accounts = new Map(
+    PLAYERS.map((id): [number, Account] => {
+      addDiamonds(world, id, 5_000, 'Test');
+      const cash = cents(ask(id, '/api/wallet/balance').balance) - pools(id);
+      const { earned: diamonds } = balanceOf(world, id);
+      const silver = sum(world, id, 'silver');
+      return [id, { cash, diamonds, silver, payments: [], rounds: new Map() }];
+    }),
+  );
+  const paidBefore = new Set(world.state.prompts.map(({ id }) => id));
+
+  const steps: ((id: number, own: Account) => void)[] = [
+    (id, own) => {
+      const reply = ask(id, '/wallet/topup', { amount: 10 + roll(2_000), phone: one(PHONES) });
+      own.payments.push(number(reply.payment_id));
+    },
+    (id, own) => {
+      const path = one(['/wallet/topup/status', '/wallet/topup/status', '/api/payment/retry']);
+      ask(id, path, { payment_id: one(own.payments) ?? 0 });
+    },
+    (id, own) => {
+      const entry_fee = one([0, 0.5, 1, 1.5, 2]);
+      const reply = ask(id, '/api/mobile/quiz/start', { category_code: 'kenya', entry_fee });
+      const attempt = number(reply.attempt_id);
+      if (!attempt || own.rounds.has(attempt)) return;
+      own.rounds.set(attempt, 'open');
+      own.cash -= cents(reply.fee_deducted);
+    },
+    (id) => {
+      const attempt_id = one([...(accounts.get(one(PLAYERS)) as Account).rounds.keys()]) ?? 0;
+      const given = { question_id: 1 + roll(11), answer_id: 1 + roll(4) };
+      ask(id, '/api/mobile/quiz/check', { attempt_id, ...given });
+    },
+    (id, own) => {
+      const attempt_id = one([...own.rounds.keys()]);
+      if (!attempt_id) return;
+      const knows = roll(3) > 0;
+      const answers = attemptOf(world, id, attempt_id).asked.map((question) => ({
+        question_id: question.id,
+        answer_id: knows ? question.right : 1 + roll(4),
+      }));
+      const reply = ask(id, '/api/mobile/quiz/submit', { attempt_id, answers });
+      if (own.rounds.get(attempt_id) === 'judged') return;
+      own.rounds.set(attempt_id, 'judged');
+      own.cash += cents(reply.kes_won);
+      own.diamonds += number(reply.coins_earned);
+      if (!attemptOf(world, id, attempt_id).fee) own.silver += number(reply.score) * 1_000;
+    },
+    (id, own) => {
+      if (!ask(id, '/api/wallet/redeem-diamonds').success) return;
+      own.diamonds -= 1_000;
+      own.cash += 1_000;
+    },
+    (id, own) => {
+      const method = one(['mobile', 'mobile', 'bank', 'paypal']);
+      const reply = ask(id, '/api/wallet/withdraw', {
+        amount: (1 + roll(3_000)) / 100,
+        wallet_source: one(SOURCES),
+        phone: PHONES[0],
+        method,
+        ...{ bank_name: 'Equity', bank_account: '0123456789', bank_holder: 'A B' },
+        paypal_email: 'a@example.com',
+      });
+      if (reply.success) own.cash -= cents(reply.amount);
+    },
+    (id) => {
+      const pool_id = one(records(ask(id, '/api/pool/list').pools))?.id;
+      ask(id, '/api/pool/join', { pool_id });
+    },
+    () => pass(roll(10) ? roll(20_000) : roll(2 * DAY)),
+  ];
+
+  function expectAgreement(id: number, own: Account): void {
+    const wallet = ask(id, '/api/wallet/balance');
+    const topUps = world.state.prompts
+      .filter(
+        (prompt) =>
+          prompt.userId === id &&
+          prompt.kind === 'topup' &&
+          prompt.state === 'paid' &&
+          !paidBefore.has(prompt.id),
+      )
+      .reduce((total, { about }) => total + inCents(number(record(about).shillings)), 0);
+    const parts = Object.entries(record(wallet.wallets)).filter(([name]) =>
+      name.endsWith('_wallet'),
+    );
+    const { earned } = balanceOf(world, id);
+    expect({
+      wallet: cents(wallet.balance),
+      parts: parts.reduce((total, [, part]) => total + cents(part), 0),
+      book: cashBookOf(world, id).reduce((total, { amount }) => total + cents(amount), 0),
+      diamonds: earned,
+      silver: sum(world, id, 'silver'),
+    }).toEqual({
+      wallet: own.cash + topUps + pools(id),
+      parts: cents(wallet.balance),
+      book: cents(wallet.balance),
+      diamonds: own.diamonds,
+      silver: own.silver,
+    });
+  }
+
+  for (let step = 0; step < 1_500; step += 1) {
+    const id = one(PLAYERS);
+    one(steps)(id, accounts.get(id) as Account);
+    if (step % 100 === 0) for (const [each, own] of accounts) expectAgreement(each, own);
+  }
+  for (const [id, own] of accounts) expectAgreement(id, own);
+
+  const purses = new Set<Purse>(world.state.money.flatMap(({ from, to }) => [from, to]));
+  const below = [...purses].filter(
+    (purse) => !purse.startsWith('outside') && balance(world, purse) < 0,
+  );
+  expect(below).toEqual([]);
+});

@@ -1,0 +1,68 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { View } from 'react-native';
+import {
+  heldRounds,
+  type RoundResult,
+  type Submission,
+  submitRound,
+} from '../../../member-frame/data/rounds';
+import { refreshDiamonds } from '../../../member-frame/data/useV1Diamonds';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { refreshFigures } from '../../../services/figures';
+import { counting } from '../../../utils/counting';
+import { useMoney } from '../../../utils/currency';
+import { Unsaved } from './Unsaved';
+
+/** Hands in the rounds that were left, or whose result never came, and tells what they came to. */
+export function LeftRounds() {
+  const [told, setTold] = useState<readonly (Submission & { attemptId: number })[]>([]);
+  const handingIn = useAction(async () => {
+    const rounds = await heldRounds();
+    const submissions = await Promise.all(
+      rounds.map(async (round) => ({
+        ...(await submitRound(round)),
+        attemptId: round.attemptId,
+      })),
+    );
+    setTold(submissions);
+    if (!submissions.some(({ state }) => state === 'saved')) return;
+    void refreshFigures();
+    void refreshDiamonds();
+  });
+  const start = useEffectEvent(() => handingIn.run());
+  useEffect(() => void start(), []);
+
+  return (
+    <View>
+      {told.map((one) =>
+        one.state === 'saved' ? (
+          <Saved key={one.attemptId} {...one.result} />
+        ) : (
+          <Unsaved
+            key={one.attemptId}
+            refused={one.state === 'refused' ? one.why : undefined}
+            busy={handingIn.busy}
+            onRetry={handingIn.run}
+          />
+        ),
+      )}
+    </View>
+  );
+}
+
+function Saved({ score, diamonds, cash }: RoundResult) {
+  const { fmtWalletUSD } = useMoney();
+  const came = [
+    score !== undefined && counting(score, 'right answer'),
+    diamonds > 0 && counting(diamonds, 'diamond'),
+    cash > 0 && fmtWalletUSD(cash),
+  ];
+  return (
+    <Notice
+      icon="checkmark-circle"
+      title="Your last round is saved"
+      text={came.filter(Boolean).join(' · ')}
+    />
+  );
+}

@@ -149,7 +149,7 @@ test('a member without a membership buys one for a course and is in it', async (
   await app.signIn('friend');
   await app.show('community-course', { courseId: 3 });
   await press(page, 'Start course');
-  await press(page, 'Choose Plus');
+  await press(page, 'Choose Standard');
   await onTop(page).getByRole('checkbox').click();
   await press(page, /^Continue/);
   await onTop(page).getByLabel('M-Pesa number').fill('712 345 678');

@@ -13,9 +13,20 @@ export interface Balance {
   diamonds: number;
   gold: number;
   silver: number;
+  /** Whether they were read: until then the zeros say nothing. */
+  cashKnown: boolean;
+  coinsKnown: boolean;
 }
 
-const NONE: Balance = { cash: 0, wallets: undefined, diamonds: 0, gold: 0, silver: 0 };
+const NONE: Balance = {
+  cash: 0,
+  wallets: undefined,
+  diamonds: 0,
+  gold: 0,
+  silver: 0,
+  cashKnown: false,
+  coinsKnown: false,
+};
 
 const balance = new AccountStore(NONE);
 
@@ -48,6 +59,7 @@ function cashOf({ balance: cash, cash_balance, wallets }: Wire) {
   return {
     cash: number(present(cash, cash_balance)),
     wallets: isRecord(wallets) && Object.keys(wallets).length > 0 ? wallets : undefined,
+    cashKnown: true,
   };
 }
 
@@ -56,6 +68,7 @@ function coinsOf(coins: Wire) {
     diamonds: number(present(coins.balance_earned, coins.matured)),
     gold: number(present(coins.balance_promo, coins.maturing)),
     silver: number(coins.balance_silver),
+    coinsKnown: true,
   };
 }
 

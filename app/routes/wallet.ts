@@ -12,6 +12,7 @@ import {
 
 const wallet = () => import('../../screens/wallet/Wallet');
 const topup = () => import('../../screens/wallet/Topup');
+const transactions = () => import('../../screens/wallet/Transactions');
 const withdraw = () => import('../../screens/wallet/Withdraw');
 const powerups = () => import('../../screens/coinShop/Powerups');
 
@@ -30,20 +31,20 @@ export const walletRoutes: Routes<WalletKey> = {
 
   'withdraw-success': screen(() => import('../../screens/wallet/WithdrawSuccess'), withParams),
 
-  transactions: notBuilt('TransactionsScreen', standard),
-  'wallet-history': notBuilt('TransactionsScreen', standard),
+  transactions: screen(transactions, standard),
+  'wallet-history': screen(transactions, standard),
 
-  'transaction-detail': notBuilt('TransactionDetailScreen', withParams),
+  'transaction-detail': screen(() => import('../../screens/wallet/TransactionDetail'), withParams),
 
-  ewallet: notBuilt('EWalletScreen', standard),
+  ewallet: screen(() => import('../../screens/wallet/EWallet'), standard),
 
-  'earned-paywall': notBuilt('EarnedPaywallScreen', standard),
+  'earned-paywall': screen(() => import('../../screens/wallet/EarnedPaywall'), standard),
 
   'coin-shop': screen(() => import('../../screens/coinShop/CoinShop'), withDiamonds),
 
-  'what-is-promo': notBuilt('WhatIsPromoScreen', standard),
+  'what-is-promo': screen(() => import('../../screens/wallet/WhatIsPromo'), standard),
 
-  'coin-history': notBuilt('CoinHistoryScreen', standard),
+  'coin-history': screen(() => import('../../screens/wallet/CoinHistory'), standard),
 
   powerups: screen(powerups, withDiamonds),
   cosmetics: screen(powerups, withDiamonds),

@@ -1,10 +1,11 @@
-import { toServerTime } from '../../utils/time';
+import { kenyanTime, serverTime, toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { pageParams, textParam } from '../kernel/params';
-import { member, type RpcRoutes } from '../kernel/routes';
+import { DAY } from '../kernel/days';
+import { choiceParam, pageParams, textParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { type Cashout, cashoutsOf } from './cashouts';
-import { movesOf, type Purse } from './money';
+import { movesOf } from './money';
 import { hearPhones } from './payments';
 import { POTS, type Pot, purseOf } from './wallet';
 
@@ -12,16 +13,19 @@ import { POTS, type Pot, purseOf } from './wallet';
 
 const WALLETS: Record<Pot, { name: string; income: string }> = {
   deposit: { name: 'My Deposits', income: 'deposit' },
-  pool: { name: 'Pool Winnings', income: 'pool_win' },
-  task: { name: 'Task Earnings', income: 'task_earning' },
-  plendo: { name: 'Brivano Savings', income: 'savings_earning' },
-  creator: { name: 'Creator Wallet', income: 'creator_earning' },
+  pool: { name: 'Pool Winnings', income: 'quiz_win' },
+  task: { name: 'Task Earnings', income: 'earned' },
+  plendo: { name: 'Brivano Savings', income: 'earned' },
+  creator: { name: 'Creator Wallet', income: 'earned' },
 };
 
-function typeOf(pot: Pot, amount: number, other: Purse): string {
+function typeOf(pot: Pot, { amount, other, why }: ReturnType<typeof movesOf>[number]): string {
   if (other.startsWith('cashout')) return 'withdrawal';
   const isOutside = other === 'outside usd';
-  if (amount < 0) return isOutside ? 'taken_back' : 'entry_fee';
+  if (amount < 0) {
+    if (isOutside) return 'taken_back';
+    return other.startsWith('pot') || why.startsWith('Quiz entry') ? 'challenge_entry' : 'purchase';
+  }
   // An entry that is paid back goes where it was taken from.
   return pot === 'deposit' && !isOutside ? 'refund' : WALLETS[pot].income;
 }
@@ -37,14 +41,17 @@ export function cashBookOf(world: World, userId: number) {
   hearPhones(world);
   const cashouts = cashoutsOf(world, userId);
   const rows = POTS.flatMap((pot) =>
-    movesOf(world, purseOf(userId, pot)).map(({ id, amount, other, why, at }) => {
+    movesOf(world, purseOf(userId, pot)).map((moved) => {
+      const { id, amount, other, why, at } = moved;
       const cashout = cashouts.find((one) => other === `cashout ${one.id}`);
       const fee = feeOf(cashout, pot);
+      const ref = cashout ? `W${cashout.id}` : `T${id}`;
       return {
         id,
         name: why,
-        type: typeOf(pot, amount, other),
-        ref: cashout ? `W${cashout.id}` : `T${id}`,
+        type: typeOf(pot, moved),
+        ref,
+        reference: ref,
         amount: amount / 100,
         date: toServerTime(at),
         wallet: WALLETS[pot].name,
@@ -57,19 +64,75 @@ export function cashBookOf(world: World, userId: number) {
   return rows.sort((a, b) => b.id - a.id);
 }
 
+type Row = ReturnType<typeof cashBookOf>[number];
+
+const isEarned = ({ type }: Row) => type === 'earned' || type === 'quiz_win';
+const isSpent = ({ type, amount }: Row) => amount < 0 && type !== 'withdrawal';
+
+const FILTERS = {
+  all: () => true,
+  deposit: ({ type }: Row) => type === 'deposit',
+  withdraw: ({ type }: Row) => type === 'withdrawal',
+  earned: isEarned,
+  spent: isSpent,
+} satisfies Record<string, (row: Row) => boolean>;
+
+const KINDS = Object.keys(FILTERS) as (keyof typeof FILTERS)[];
+
+/** Dollars. */
+const sumOf = (rows: Row[], which: (row: Row) => boolean = FILTERS.all) => {
+  const cents = rows.filter(which).reduce((sum, row) => sum + Math.round(row.amount * 100), 0);
+  return cents / 100;
+};
+
+/** What came and went in the last days, and how each of them ended; days are those of Kenya. */
+function cashFlowOf(world: World, userId: number, days: number) {
+  const dayOf = (ms: number) => kenyanTime(ms).slice(0, 10);
+  const dates = Array.from({ length: days }, (_, ago) => world.now() - (days - 1 - ago) * DAY);
+  const first = dayOf(dates[0] ?? world.now());
+  const rows = cashBookOf(world, userId)
+    .map((row) => ({ ...row, day: dayOf(serverTime(row.date)) }))
+    .filter(({ day }) => day >= first);
+  const isRefund = ({ type }: Row) => type === 'refund';
+  return {
+    deposits: sumOf(rows, FILTERS.deposit),
+    withdrawals: -sumOf(rows, FILTERS.withdraw),
+    earnings: sumOf(rows, isEarned),
+    spending: Math.max(0, -sumOf(rows, (row) => isSpent(row) || isRefund(row))),
+    daily: dates.map((ms) => ({
+      day: WEEKDAYS[new Date(dayOf(ms)).getUTCDay()],
+      amount: sumOf(rows.filter(({ day }) => day === dayOf(ms))),
+    })),
+  };
+}
+
+const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
+
+const LONGEST_PERIOD = 365;
+
 const routes: RpcRoutes = {
   '/api/wallet/transactions': member(({ world, caller }, params) => {
     const { offset, limit } = pageParams(params, 20);
-    const wanted = textParam(params, 'filter_type').toLowerCase();
-    const rows = cashBookOf(world, caller.id).filter(
-      ({ type }) => !wanted || wanted === 'all' || type.includes(wanted),
-    );
+    const wanted = params.filter_type ? choiceParam(params, 'filter_type', KINDS) : 'all';
+    const rows = cashBookOf(world, caller.id).filter((row) => FILTERS[wanted](row));
     return {
       success: true,
       transactions: rows.slice(offset, offset + limit),
       total: rows.length,
       has_more: offset + limit < rows.length,
     };
+  }),
+
+  '/wallet/transaction/:id': member(({ world, caller, path }) => {
+    const transaction = cashBookOf(world, caller.id).find(({ id }) => String(id) === path.id);
+    if (!transaction) throw new Refusal('We could not find that transaction.');
+    return { success: true, transaction };
+  }),
+
+  '/api/cash-flow/period': member(({ world, caller }, params) => {
+    const days = Number(/^(\d{1,3})d$/.exec(textParam(params, 'period'))?.[1] ?? 30);
+    const within = Math.min(LONGEST_PERIOD, Math.max(1, days));
+    return { success: true, ...cashFlowOf(world, caller.id, within) };
   }),
 };
 

@@ -70,7 +70,7 @@ test('a deposit, a paid round, redeemed diamonds and payouts are all in the list
       status: 'Completed',
     },
     { type: 'deposit', wallet: 'My Deposits', amount: 10, fee: 0 },
-    { type: 'entry_fee', amount: -0.5 },
+    { type: 'challenge_entry', amount: -0.5 },
     { type: 'deposit', amount: 10, name: 'M-Pesa top-up' },
   ]);
 });

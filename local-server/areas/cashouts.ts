@@ -189,7 +189,7 @@ const routes: RpcRoutes = {
 
   '/api/wallet/redeem-diamonds': member(({ world, caller }) => {
     try {
-      takeDiamonds(world, caller.id, 1_000, 'Redeemed for cash');
+      takeDiamonds(world, caller.id, 1_000, 'Redeemed for cash', 'earned', 'redeem_cash');
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       throw new Refusal('You need 1,000 diamonds to redeem.');

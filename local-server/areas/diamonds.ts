@@ -1,4 +1,4 @@
-import { toServerTime } from '../../utils/time';
+import { kenyanTime, toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
@@ -17,6 +17,8 @@ export interface Entry {
   /** Below 0 for diamonds that left. */
   amount: number;
   why: string;
+  /** The kind of it for the member's history, such as "earn_quiz"; none for what is of no kind. */
+  type?: string;
   at: number;
   /** How many of the diamonds that came in here are still there. */
   left: number;
@@ -75,11 +77,12 @@ export function addDiamonds(
   userId: number,
   amount: number,
   why: string,
-  more: { bucket?: Bucket; endsAt?: number; at?: number } = {},
+  more: { bucket?: Bucket; endsAt?: number; at?: number; type?: string } = {},
 ): Entry {
-  const { bucket = 'earned', endsAt, at = world.now() } = more;
+  const { bucket = 'earned', endsAt, at = world.now(), type } = more;
   const entry: Entry = { id: newId(world), userId, bucket, amount, why, at, left: amount };
   if (endsAt !== undefined) entry.endsAt = endsAt;
+  if (type) entry.type = type;
   world.state.diamonds.entries.push(entry);
   return entry;
 }
@@ -91,11 +94,12 @@ export function takeDiamonds(
   amount: number,
   why: string,
   bucket: Bucket = 'earned',
+  type = 'spend',
 ): Parts {
   settle(world);
   if (!Number.isInteger(amount) || amount < 0) throw new Refusal('invalid_params');
   if (sum(world, userId, bucket) < amount) throw new Refusal('insufficient_diamonds');
-  return withdraw(world, userId, amount, why, bucket, world.now());
+  return withdraw(world, userId, amount, why, bucket, type);
 }
 
 export type Paid = [bucket: Bucket, parts: Parts];
@@ -134,7 +138,7 @@ function withdraw(
   amount: number,
   why: string,
   bucket: Bucket,
-  at: number,
+  type: string,
 ): Parts {
   const { entries } = world.state.diamonds;
   const sources = entries
@@ -150,7 +154,8 @@ function withdraw(
     parts.push({ amount: taken, ...(source.endsAt !== undefined && { endsAt: source.endsAt }) });
   }
   if (amount > 0) {
-    entries.push({ id: newId(world), userId, bucket, amount: -amount, why, at, left: 0 });
+    const at = world.now();
+    entries.push({ id: newId(world), userId, bucket, amount: -amount, why, type, at, left: 0 });
   }
   return parts;
 }
@@ -190,6 +195,22 @@ export function settle(world: World): void {
   }
 }
 
+/** The latest first. What was archived is shown as gone and can't be spent: it is no row. */
+function historyOf(world: World, userId: number) {
+  settle(world);
+  return world.state.diamonds.entries
+    .filter((entry) => entry.userId === userId && entry.bucket !== 'archived')
+    .sort((one, other) => other.at - one.at || other.id - one.id)
+    .map(({ id, bucket, amount, why, type = '', at }) => ({
+      id,
+      type,
+      description: bucket === 'silver' ? `${why} (Silver)` : why,
+      date: kenyanTime(at).replace('T', ' '),
+      is_promo: bucket === 'promo',
+      amount,
+    }));
+}
+
 const routes: RpcRoutes = {
   '/api/coin/wallet': member(({ world, caller }) => {
     const { earned, promo, archived, total } = balanceOf(world, caller.id);
@@ -204,25 +225,9 @@ const routes: RpcRoutes = {
   }),
 
   '/api/coin/transactions': member(({ world, caller }, params) => {
-    settle(world);
-    const { limit } = pageParams(params, 30);
-    const shown = world.state.diamonds.entries.filter(
-      ({ userId, bucket }) => userId === caller.id && bucket !== 'archived',
-    );
-    return {
-      success: true,
-      transactions: shown
-        .slice(-limit)
-        .reverse()
-        .map(({ id, bucket, amount, why, at }) => ({
-          id,
-          type: amount < 0 ? 'spend' : '',
-          description: why,
-          date: toServerTime(at),
-          is_promo: bucket === 'promo',
-          amount,
-        })),
-    };
+    const { limit, offset } = pageParams(params, 30);
+    const rows = historyOf(world, caller.id);
+    return { success: true, transactions: rows.slice(offset, offset + limit) };
   }),
 
   '/api/community/gold-expiry': member(({ world, caller }) => {
@@ -240,7 +245,9 @@ export default area({
     [
       60,
       (world) => {
-        for (const id of [11, 12, 14, 15, 17]) addDiamonds(world, id, 100, 'Welcome to Brivano');
+        for (const id of [11, 12, 14, 15, 17]) {
+          addDiamonds(world, id, 100, 'Welcome to Brivano', { type: 'earn_signup' });
+        }
       },
     ],
     [

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { type LocalServer, startLocalServer } from '../start';
-import { type Ask, signedIn } from '../testClient';
+import { type Ask, post, signedIn } from '../testClient';
 import { addCash, potOf } from './wallet';
 
 const FRIEND = 12;
@@ -16,8 +16,8 @@ afterEach(() => server.stop());
 
 const earn = (cents: number) => addCash(server.world, FRIEND, 'task', cents, 'Test');
 const earnings = () => potOf(server.world, FRIEND, 'task');
-const buy = (phone = '0712 345 678') =>
-  friend('/api/v1/membership/purchase', { tier_code: 'plus', phone });
+const buy = (phone = '0712 345 678', tier_code = 'standard') =>
+  friend('/api/v1/membership/purchase', { tier_code, phone });
 async function outcome(membership_id: unknown) {
   const look = () => friend('/api/v1/membership/purchase/status', { membership_id });
   await look();
@@ -45,7 +45,20 @@ test('a prompt that is approved after the earnings have paid is paid back', asyn
   expect(await buy()).toMatchObject({ covered_by_earnings: true });
   expect(await outcome(prompt.membership_id)).toMatchObject({
     payment_state: 'failed',
-    payment_message: 'You already have Plus. Your money is on its way back.',
+    payment_message: 'You already have Standard. Your money is on its way back.',
   });
   expect(earnings()).toBe(700);
+});
+
+test('of two plans that were asked for one after the other, one is paid', async () => {
+  const late = await buy('0712 345 005', 'premium');
+  const chosen = await buy();
+  expect(await outcome(chosen.membership_id)).toMatchObject({ state: 'active', invoice_total: 3 });
+  // The first prompt is still on the phone, and is approved in the end.
+  await post(server, '/_local', JSON.stringify({ advanceMs: 61_000 }));
+  expect(await outcome(late.membership_id)).toMatchObject({
+    payment_state: 'failed',
+    payment_message: 'You have chosen another plan since. Your money is on its way back.',
+  });
+  expect(await friend('/api/v1/membership/tiers')).toMatchObject({ current: { code: 'standard' } });
 });

@@ -32,8 +32,10 @@ function begin(world: World, userId: number, id: number, { tier, earnings }: Pur
 
 const prompts = payable<Purchase>('membership', {
   paid(world, { userId, id, about }) {
-    // The earnings may have paid while the prompt lay on the phone.
+    // The earnings may have paid while the prompt lay on the phone, or another plan begun.
     refuseSecond(world, userId, about.tier);
+    const later = heldBy(world, userId)?.purchase ?? 0;
+    if (later > id) throw new Refusal('already_active', 'You have chosen another plan since.');
     begin(world, userId, id, about);
   },
 });
@@ -42,6 +44,9 @@ function refuseSecond(world: World, userId: number, code: TierCode): void {
   const { code: held, name } = tierOf(world, userId);
   if (held === code) throw new Refusal('already_active', `You already have ${name}.`);
 }
+
+const heldBy = (world: World, userId: number) =>
+  world.state.memberships.find((known) => known.userId === userId && known.endsAt > world.now());
 
 /** The purchase whose answer the member may not have got. */
 const justBought = (world: World, userId: number, tier: TierCode): number | undefined =>
@@ -55,15 +60,24 @@ const justBought = (world: World, userId: number, tier: TierCode): number | unde
 const hadPrompt = (world: World, id: number): boolean =>
   world.state.prompts.some((prompt) => prompt.id === id);
 
-/** A prompt that the member can still answer is the same purchase. */
-const openPrompt = (world: World, userId: number, tier: TierCode): Prompt | undefined =>
-  world.state.prompts.find(
-    ({ kind, userId: owner, state, about }) =>
-      kind === 'membership' &&
-      owner === userId &&
-      state === 'pending' &&
-      (about as Purchase).tier === tier,
+const openPrompts = (world: World, userId: number): Prompt<Purchase>[] =>
+  world.state.prompts.filter(
+    (prompt): prompt is Prompt<Purchase> =>
+      prompt.kind === 'membership' && prompt.userId === userId && prompt.state === 'pending',
   );
+
+/** A prompt that the member can still answer is the same purchase. One for another plan ends. */
+function openPrompt(world: World, userId: number, tier: TierCode): Prompt | undefined {
+  const open = openPrompts(world, userId);
+  for (const { id, about } of open) {
+    if (about.tier !== tier) prompts.cancel(world, userId, id);
+  }
+  return open.find(({ about }) => about.tier === tier);
+}
+
+/** Dollars. */
+const priceOf = (code: TierCode): number =>
+  TIERS.find((tier) => tier.code === code)?.price_usd ?? 0;
 
 const routes: RpcRoutes = {
   '/api/v1/membership/purchase': member(({ world, caller }, params) => {
@@ -101,13 +115,19 @@ const routes: RpcRoutes = {
 
   '/api/v1/membership/purchase/status': member(({ world, caller }, params) => {
     const id = idParam(params, 'membership_id');
-    const held = () =>
-      world.state.memberships.find(
-        ({ userId, purchase }) => userId === caller.id && purchase === id,
-      );
+    const held = heldBy(world, caller.id);
     // What the earnings paid had no prompt.
-    const isCovered = held() && !hadPrompt(world, id);
-    if (isCovered) return { ok: true, state: 'active', payment_state: 'paid', receipt: '' };
+    if (held?.purchase === id && !hadPrompt(world, id)) {
+      const price = priceOf(held.tier);
+      return {
+        ok: true,
+        state: 'active',
+        payment_state: 'paid',
+        receipt: '',
+        earnings_drawn: price,
+        invoice_total: price,
+      };
+    }
     const { state, reason, message, receipt, about } = prompts.check(world, caller.id, id);
     return {
       ok: true,
@@ -116,6 +136,7 @@ const routes: RpcRoutes = {
       payment_message: message,
       receipt,
       earnings_drawn: state === 'paid' ? about.earnings / 100 : 0,
+      invoice_total: priceOf(about.tier),
     };
   }),
 };

@@ -14,24 +14,30 @@ export const TIERS = [
     is_free: true,
     is_popular: false,
     features: ['Chat and events', 'Diamonds and offers', 'Starter courses'],
+    feature_rows: [
+      { text: 'Chat and events', included: true },
+      { text: 'Diamonds and offers', included: true },
+      { text: 'Starter courses', included: true },
+      { text: 'Standard tasks', included: false },
+    ],
   },
   {
-    code: 'plus',
-    name: 'Plus',
+    code: 'standard',
+    name: 'Standard',
     price_usd: 3,
     price_kes: 390,
     is_free: false,
     is_popular: true,
-    features: ['Everything in Free', 'All skills courses', 'The agent pathway'],
+    features: ['Everything in Free', 'Standard tasks', 'All skills courses', 'The agent pathway'],
   },
   {
-    code: 'pro',
-    name: 'Pro',
+    code: 'premium',
+    name: 'Premium',
     price_usd: 8,
     price_kes: 1040,
     is_free: false,
     is_popular: false,
-    features: ['Everything in Plus', 'One exam sitting a month', 'Help from a mentor'],
+    features: ['Everything in Standard', 'One exam sitting a month', 'Help from a mentor'],
   },
 ] as const;
 
@@ -70,6 +76,6 @@ const routes: RpcRoutes = {
 };
 
 export default area({
-  seed: (now) => ({ memberships: [{ userId: 11, tier: 'plus', endsAt: now + 20 * DAY }] }),
+  seed: (now) => ({ memberships: [{ userId: 11, tier: 'standard', endsAt: now + 20 * DAY }] }),
   routes,
 });

@@ -36,19 +36,26 @@ function emailParam(params: Wire): string {
 /** Opens an account with all that a new member is given. */
 export function welcome(world: World, given: Partial<Account> & { name: string }): Account {
   const account = openAccount(world, given);
-  addDiamonds(world, account.id, STARTER_DIAMONDS, 'Welcome to Brivano');
+  addDiamonds(world, account.id, STARTER_DIAMONDS, 'Welcome to Brivano', { type: 'earn_signup' });
   giveSilver(world, account.id);
   giveGold(world, account.id);
   return account;
 }
 
 const giveSilver = (world: World, userId: number) =>
-  addDiamonds(world, userId, STARTER_SILVER, 'Welcome to Brivano', { bucket: 'silver' });
+  addDiamonds(world, userId, STARTER_SILVER, 'Welcome to Brivano', {
+    bucket: 'silver',
+    type: 'earn_signup',
+  });
 
 /** The dashboard tells of it until the member has seen that. */
 function giveGold(world: World, userId: number): void {
   const endsAt = world.now() + GOLD_MS;
-  addDiamonds(world, userId, SIGN_UP_GOLD, 'Sign-up bonus', { bucket: 'promo', endsAt });
+  addDiamonds(world, userId, SIGN_UP_GOLD, 'Sign-up bonus', {
+    bucket: 'promo',
+    endsAt,
+    type: 'earn_signup',
+  });
   world.state.dashboard.welcomes.push(userId);
 }
 
@@ -58,7 +65,9 @@ function thank(world: World, referralCode: string, userId: number): void {
   const friend = world.state.accounts.accounts.find((known) => known.referralCode === code);
   if (!friend) return;
   world.state.earn.invites.push({ by: friend.id, userId });
-  addDiamonds(world, friend.id, REFERRAL_DIAMONDS, 'A friend joined with your link');
+  addDiamonds(world, friend.id, REFERRAL_DIAMONDS, 'A friend joined with your link', {
+    type: 'earn_referral',
+  });
 }
 
 /** No one learns here whether an account exists. */

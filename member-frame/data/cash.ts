@@ -1,7 +1,8 @@
 import { api } from '../../api/backend';
 import { Unread } from '../../utils/failure';
-import { list, number, present, record, records, text, type Wire } from '../../utils/json';
+import { filled, list, number, present, record, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
+import type { Id } from '../../utils/routes/params';
 import { serverTime } from '../../utils/time';
 
 /** The cash wallet, its parts and its ledger. All amounts are US dollars. */
@@ -79,10 +80,15 @@ export interface WalletTransaction {
   /** Such as "deposit", "withdrawal", "entry_fee"; `TRANSACTION_FILTERS` sort them. */
   type: string;
   ref: string;
+  /** What a receipt names it by; empty when there is nothing to name it by. */
+  reference: string;
   /** Below 0 for money that left. */
   amount: number;
   /** Milliseconds, when it is known. */
   at: number | undefined;
+  /** The quiz or pool that it belongs to, and the member's place in that. */
+  challenge: string;
+  rank: number;
   /** The sub-wallet, by its name for members. */
   wallet: string;
   /** Such as "Completed", "Processing"; `stateOf` reads it. */
@@ -92,26 +98,34 @@ export interface WalletTransaction {
   net: number;
   /** What a search looks through, in lower case. */
   searched: string;
+  /** As the server sent it, for a page that is opened with it. */
+  sent: Wire;
 }
 
 export function toTransaction(given: unknown, place = 0): WalletTransaction {
   const sent = record(given);
-  const [name, description, ref] = [text(sent.name), text(sent.description), text(sent.ref)];
+  const [name, description] = [text(sent.name), text(sent.description)];
+  const ref = text(filled(sent.ref, sent.reference));
+  const date = filled(sent.date, sent.create_date);
   const amount = number(sent.amount);
-  const at = serverTime(sent.date);
+  const at = serverTime(date);
   return {
-    id: text(sent.id) || `${ref} ${text(sent.date)} ${place}`,
+    id: text(sent.id) || `${ref} ${text(date)} ${place}`,
     title: name || description || 'Transaction',
     description,
     type: text(sent.type),
     ref,
+    reference: text(filled(sent.reference, ref, sent.id && `TXN-${text(sent.id)}`)),
     amount,
     at: Number.isNaN(at) ? undefined : at,
+    challenge: text(sent.challenge),
+    rank: number(sent.rank),
     wallet: text(sent.wallet),
     status: text(sent.status) || 'Completed',
     fee: number(sent.fee),
     net: number(present(sent.net), amount),
     searched: `${name} ${description} ${ref}`.toLowerCase(),
+    sent,
   };
 }
 
@@ -135,6 +149,13 @@ export function stateOf({ status }: WalletTransaction): 'completed' | 'processin
   const word = status.toLowerCase();
   if (word.includes('complete')) return 'completed';
   return word.includes('process') ? 'processing' : 'open';
+}
+
+export async function readTransaction(id: Id): Promise<WalletTransaction> {
+  const reply: Wire = answered(await api.getTransactionDetail(id));
+  const sent = record(reply.transaction ?? reply);
+  if (present(sent.id, sent.amount, sent.name) === undefined) throw new Error('not_found');
+  return toTransaction(sent);
 }
 
 /** The latest first. */

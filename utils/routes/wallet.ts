@@ -37,27 +37,28 @@ export interface WalletParams {
 
   'withdraw-success': PayoutParams;
 
-  transactions: Unnamed;
-  'wallet-history': Unnamed;
+  transactions: None;
+  'wallet-history': None;
 
-  'transaction-detail': Unnamed;
+  /** The movement as the server sent it, or its id. */
+  'transaction-detail': { tx?: RouteParams; txId?: Id; tx_id?: Id };
 
-  ewallet: Unnamed;
+  ewallet: None;
 
-  'earned-paywall': Unnamed;
+  'earned-paywall': None;
 
   'coin-shop': None;
 
-  'what-is-promo': Unnamed;
+  'what-is-promo': None;
 
-  'coin-history': Unnamed;
+  'coin-history': None;
 
   powerups: None;
   cosmetics: None;
 
   boost: None;
 
-  membership: Unnamed;
+  membership: None;
 
   'gift-shop': None;
 

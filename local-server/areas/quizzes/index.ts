@@ -48,7 +48,8 @@ export function judge(world: World, attempt: Attempt, chosen: Map<number, number
   const open = Math.max(0, DAILY_CAP - earnedToday(world, attempt.userId));
   const awarded = Math.min(correct * PER_ANSWER, open);
   const quiz = world.state.quizzes.list.find((known) => known.id === attempt.quizId);
-  if (awarded) addDiamonds(world, attempt.userId, awarded, `Quiz: ${quiz?.name ?? ''}`);
+  if (awarded)
+    addDiamonds(world, attempt.userId, awarded, `Quiz: ${quiz?.name ?? ''}`, { type: 'earn_quiz' });
   attempt.result = {
     correct,
     awarded,

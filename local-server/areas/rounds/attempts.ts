@@ -198,9 +198,13 @@ export function judge(world: World, attempt: Attempt, sent: Map<number, number>)
     at: now,
   };
   attempt.result = result;
-  if (result.diamonds) addDiamonds(world, userId, result.diamonds, 'Quiz round');
+  if (result.diamonds)
+    addDiamonds(world, userId, result.diamonds, 'Quiz round', { type: 'earn_play' });
   if (result.silver) {
-    addDiamonds(world, userId, result.silver, 'Practice round', { bucket: 'silver' });
+    addDiamonds(world, userId, result.silver, 'Practice round', {
+      bucket: 'silver',
+      type: 'earn_play',
+    });
   }
   if (result.jackpot) addCash(world, userId, 'pool', result.jackpot, 'Quiz jackpot');
   return result;

@@ -21,7 +21,7 @@ export function unlockMicrotasks(world: World, userId: number): void {
 /** Takes diamonds, or says in words how many are needed. */
 export function pay(world: World, userId: number, diamonds: number, why: string) {
   try {
-    return takeDiamonds(world, userId, diamonds, why);
+    return takeDiamonds(world, userId, diamonds, why, 'earned', 'spend_application');
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     throw new Refusal(`You need ${diamonds} earned diamonds for this. Play a quiz to earn more.`);

@@ -1,0 +1,56 @@
+/** @jest-environment node */
+import { records } from '../../utils/json';
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, signedIn } from '../testClient';
+import { addCash } from './wallet';
+
+const LIST = '/api/wallet/transactions';
+
+let server: LocalServer;
+let member: Ask;
+
+beforeAll(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  member = await signedIn(server, 'member');
+  addCash(server.world, 11, 'task', 1_250, 'Photo task');
+  await member('/api/mobile/quiz/start', { category_code: 'general', entry_fee: 0.5 });
+});
+afterAll(() => server.stop());
+
+const titles = async (filter_type: string) =>
+  records((await member(LIST, { filter_type })).transactions).map(({ type }) => type);
+
+test('every movement is under the filter that members look for it', async () => {
+  expect(new Set(await titles('deposit'))).toEqual(new Set(['deposit']));
+  expect(await titles('earned')).toEqual(expect.arrayContaining(['earned', 'quiz_win']));
+  expect(await titles('spent')).toContain('challenge_entry');
+  expect(await titles('withdraw')).toEqual([]);
+});
+
+test('one movement is read by its id, by its owner alone', async () => {
+  const [first] = records((await member(LIST)).transactions);
+  const path = `/wallet/transaction/${first?.id}`;
+  expect(await member(path)).toMatchObject({ transaction: first });
+  const friend = await signedIn(server, 'friend');
+  expect(await friend(path)).toMatchObject({ success: false });
+});
+
+test('the flow of a month adds up to what the days show', async () => {
+  const flow = await member('/api/cash-flow/period', { period: '30d' });
+  const { deposits, earnings, withdrawals, spending } = flow as Record<string, number>;
+  const days = records(flow.daily).map(({ amount }) => Number(amount));
+  expect(days).toHaveLength(30);
+  expect(days.at(-1)).toBe(12);
+  const net = Number(deposits) + Number(earnings) - Number(withdrawals) - Number(spending);
+  expect(days.reduce((sum, amount) => sum + amount, 0)).toBeCloseTo(net);
+});
+
+test('the history of coins adds up to the wallet', async () => {
+  const { transactions } = await member('/api/coin/transactions', { limit: 50 });
+  const wallet = await member('/api/coin/wallet');
+  const sum = (promo: boolean) =>
+    records(transactions)
+      .filter(({ is_promo, description }) => is_promo === promo && !/Silver/.test(`${description}`))
+      .reduce((total, { amount }) => total + Number(amount), 0);
+  expect([sum(false), sum(true)]).toEqual([wallet.balance_earned, wallet.balance_promo]);
+});

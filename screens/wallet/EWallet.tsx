@@ -1,0 +1,264 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { readTransactions, type WalletTransaction } from '../../member-frame/data/cash';
+import { Async, Button, Card, Section, SeeAll } from '../../member-frame/kit';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Page } from '../../member-frame/kit/older/Page';
+import { type AsyncState, pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { FitText } from '../../platform/FitText';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { grouped, useMoney } from '../../utils/currency';
+import { shortDate } from '../../utils/dates';
+import { number, records, text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { KindTile } from './history/KindTile';
+import { kindOf } from './history/kinds';
+import { readCoins, readInfo } from './page/counts';
+import { DottedRow } from './page/DottedRow';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const readFlow = async (): Promise<Wire> => answered(await api.getCashFlowPeriod('30d'));
+
+/** The member's money on one page: what there is, how the month went, and the latest movements. */
+export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
+  const info = useAsync(readInfo, []);
+  const coins = useAsync(readCoins, []);
+  const recent = useAsync(() => readTransactions(5), []);
+  const flow = useAsync(readFlow, []);
+  const loads = [info, coins, recent, flow];
+  const pull = pulling(...loads);
+  const isOutdated = pull.outdated || loads.some(({ data, error }) => data && error);
+  return (
+    <Page title="E-Wallet" onBack={onBack} refresh={{ ...pull, outdated: isOutdated }}>
+      <Async
+        state={{ ...info, error: info.data ? undefined : info.error }}
+        waiting="Loading e-wallet..."
+        failed={{
+          title: 'Could not load wallet',
+          text: 'Check your connection and try again.',
+          retry: 'Try Again',
+        }}
+      >
+        {(held) => (
+          <>
+            <Total
+              balance={number(held.balance)}
+              onTopup={() => go('topup')}
+              onWithdraw={() => go('withdraw', { balance: number(held.balance), walletInfo: held })}
+            />
+            <Counts coins={coins.data} />
+            {flow.data && <Summary flow={flow.data} />}
+            {flow.data && <Days days={records(flow.data.daily)} />}
+            <Withdrawals info={held} />
+            <Recent
+              recent={recent}
+              onAll={() => go('transactions')}
+              onOpen={({ sent }) => go('transaction-detail', { tx: sent })}
+            />
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+interface TotalProps {
+  balance: number;
+  onTopup: () => void;
+  onWithdraw: () => void;
+}
+
+function Total({ balance, onTopup, onWithdraw }: TotalProps) {
+  const { fmtWalletUSD } = useMoney();
+  return (
+    <View style={styles.total}>
+      <Text style={styles.onGreen}>Total Balance</Text>
+      <FitText size={36} style={styles.balance}>
+        {fmtWalletUSD(balance)}
+      </FitText>
+      <View style={styles.buttons}>
+        <Button title="↓ Top Up" variant="secondary" onPress={onTopup} style={styles.grow} />
+        <Button title="↑ Withdraw" variant="secondary" onPress={onWithdraw} style={styles.grow} />
+      </View>
+    </View>
+  );
+}
+
+function Counts({ coins }: { coins: Wire | undefined }) {
+  const shown = (name: string) => (coins ? grouped(number(coins[name])) : '—');
+  return (
+    <Card>
+      <DottedRow label="Diamonds 💎" value={shown('balance_earned')} color={colors.goldVal} />
+      <DottedRow label="Gold 🥇" value={shown('balance_promo')} color={colors.purple} />
+      <DottedRow label="Total Coins" value={shown('balance')} color={colors.text1} />
+    </Card>
+  );
+}
+
+function Summary({ flow }: { flow: Wire }) {
+  const { fmtWalletUSD } = useMoney();
+  const sum = (name: string) => number(flow[name]);
+  const [deposits, withdrawals] = [sum('deposits'), sum('withdrawals')];
+  const [earnings, spending] = [sum('earnings'), sum('spending')];
+  if (Math.max(deposits, withdrawals, earnings, spending) <= 0) return null;
+  const net = deposits + earnings - withdrawals - spending;
+  return (
+    <Section title="30-Day Summary" cards>
+      <View style={styles.figures}>
+        <Figure label="Deposits" value={`+${fmtWalletUSD(deposits)}`} color={colors.greenVal} />
+        <Figure label="Withdrawals" value={`-${fmtWalletUSD(withdrawals)}`} color={colors.red} />
+      </View>
+      <View style={styles.figures}>
+        <Figure label="Earnings" value={`+${fmtWalletUSD(earnings)}`} color={colors.goldVal} />
+        <Figure
+          label="Net Flow"
+          value={`${net >= 0 ? '+' : ''}${fmtWalletUSD(Math.abs(net))}`}
+          color={net >= 0 ? colors.greenVal : colors.red}
+        />
+      </View>
+    </Section>
+  );
+}
+
+const [TALLEST, LOWEST] = [80, 4];
+
+/** The last week, measured by the largest day of all that were sent. */
+function Days({ days }: { days: Wire[] }) {
+  const { fmtWalletUSD } = useMoney();
+  if (days.length === 0) return null;
+  const most = Math.max(1, ...days.map(({ amount }) => Math.abs(number(amount))));
+  return (
+    <Section title="7-Day Earnings" cards>
+      <Card style={styles.chart}>
+        {days.slice(-7).map((sent, place) => {
+          const amount = number(sent.amount);
+          const day = text(sent.day);
+          return (
+            <View
+              // biome-ignore lint/suspicious/noArrayIndexKey: the days stay in their places
+              key={place}
+              accessible
+              aria-label={`${day}: ${amount < 0 ? '-' : ''}${fmtWalletUSD(Math.abs(amount))}`}
+              style={styles.day}
+            >
+              <View
+                style={[
+                  styles.bar,
+                  {
+                    height: Math.max(LOWEST, (Math.abs(amount) / most) * TALLEST),
+                    backgroundColor: amount >= 0 ? colors.green : colors.red,
+                  },
+                ]}
+              />
+              <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.small}>
+                {day}
+              </Text>
+            </View>
+          );
+        })}
+      </Card>
+    </Section>
+  );
+}
+
+function Withdrawals({ info }: { info: Wire }) {
+  const canWithdraw = info.can_withdraw === true;
+  const phone = text(info.masked_phone);
+  return (
+    <Section title="Withdrawal Info" cards>
+      <Card>
+        <ValueRow
+          label="Status"
+          value={canWithdraw ? 'Eligible' : 'Play 1 paid quiz first'}
+          color={canWithdraw ? colors.greenVal : colors.goldVal}
+        />
+        <ValueRow label="Paid Plays" value={number(info.paid_plays)} />
+        {phone !== '' && (
+          <ValueRow
+            label="Mobile Money"
+            value={[phone, info.phone_locked && '(Locked)'].filter(Boolean).join(' ')}
+          />
+        )}
+      </Card>
+    </Section>
+  );
+}
+
+interface RecentProps {
+  recent: AsyncState<WalletTransaction[]>;
+  onAll: () => void;
+  onOpen: (movement: WalletTransaction) => void;
+}
+
+function Recent({ recent, onAll, onOpen }: RecentProps) {
+  return (
+    <Section
+      title="Recent Transactions"
+      action={<SeeAll of="transactions" onPress={onAll} />}
+      cards
+    >
+      <Card>
+        <Async
+          state={{ ...recent, error: recent.data ? undefined : recent.error }}
+          empty={{ emoji: '📋', title: 'No transactions yet' }}
+        >
+          {(rows) =>
+            rows.map((movement) => (
+              <Movement key={movement.id} movement={movement} onPress={() => onOpen(movement)} />
+            ))
+          }
+        </Async>
+      </Card>
+    </Section>
+  );
+}
+
+function Movement({ movement, onPress }: { movement: WalletTransaction; onPress: () => void }) {
+  const { fmtWalletUSD } = useMoney();
+  const { title, amount, at } = movement;
+  const isIn = amount >= 0;
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <KindTile kind={kindOf(isIn ? 'deposit' : 'withdrawal')} />
+      <View style={styles.grow}>
+        <Text numberOfLines={1} style={styles.title}>
+          {title}
+        </Text>
+        {at !== undefined && <Text style={styles.small}>{shortDate(at)}</Text>}
+      </View>
+      <Text style={[styles.amount, { color: isIn ? colors.greenVal : colors.red }]}>
+        {`${isIn ? '+' : '-'}${fmtWalletUSD(Math.abs(amount))}`}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  total: {
+    marginBottom: space.md,
+    padding: space.lg,
+    borderRadius: radius.lg,
+    backgroundColor: colors.btnBg,
+  },
+  onGreen: { fontSize: 14, color: colors.btnInk },
+  balance: { fontWeight: '800', color: colors.btnInk },
+  buttons: { flexDirection: 'row', gap: space.sm, marginTop: space.md },
+  grow: { flex: 1, minWidth: 0 },
+  figures: { flexDirection: 'row', gap: space.sm, marginBottom: space.sm },
+  chart: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between' },
+  day: { flex: 1, height: 100, alignItems: 'center', justifyContent: 'flex-end' },
+  bar: { width: 20, borderRadius: 6 },
+  small: { marginTop: 2, fontSize: 12, color: colors.text2 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56, paddingVertical: 8 },
+  pressed: { opacity: 0.75 },
+  title: { fontSize: 15, fontWeight: '600', color: colors.text1 },
+  amount: { fontSize: 15, fontWeight: '800' },
+});

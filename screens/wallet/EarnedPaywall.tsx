@@ -1,0 +1,82 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useBalance } from '../../services/balance';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { grouped, useMoney } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { DottedRow } from './page/DottedRow';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const LEAST = 1_000;
+
+/** Why a withdrawal was refused, and where diamonds that can be turned into cash are won. */
+export default function EarnedPaywallScreen({ onNavigate: go, onBack }: Props) {
+  const { config, diamondsToUSD, fmtWalletUSD } = useMoney();
+  const { diamonds, gold, cash, cashKnown, coinsKnown, loading } = useBalance();
+  const worth = `${config.baseSymbol}${grouped(diamondsToUSD(LEAST))}`;
+  const notes = [
+    ['★', 'Win paid challenges to earn redeemable coins'],
+    ['💸', `1,000 Diamonds = ${worth} of goods at participating shops`],
+    ['🎁', 'Gold unlocks cosmetics, power-ups & task boosts'],
+  ];
+  const coins = (amount: number) => (coinsKnown ? grouped(amount) : '—');
+  return (
+    <Page
+      onBack={onBack}
+      footer={
+        <View style={styles.buttons}>
+          <Button title="Play a Paid Challenge" onPress={() => go('explore')} />
+          <Button title="Back to Wallet" variant="secondary" onPress={onBack} />
+        </View>
+      }
+    >
+      <Headline
+        sign={<Text style={styles.lock}>🔒</Text>}
+        title="You need Diamonds 💎 to withdraw"
+        text="Only Diamonds won from paid solo-play challenges can be redeemed to cash (min 1,000). Gold coins are for boosting tasks, power-ups, and cosmetics — never cash."
+      />
+      {loading ? (
+        <LoadingState />
+      ) : (
+        <Card>
+          <DottedRow label="Diamonds 💎" value={coins(diamonds)} color={colors.goldVal} />
+          <DottedRow label="Gold 🥇" value={coins(gold)} color={colors.purple} />
+          <DottedRow
+            label="Cash Balance"
+            value={cashKnown ? fmtWalletUSD(cash) : '—'}
+            color={colors.greenVal}
+          />
+        </Card>
+      )}
+      {notes.map(([sign, words]) => (
+        <View key={words} style={styles.note}>
+          <Text aria-hidden allowFontScaling={false} style={styles.sign}>
+            {sign}
+          </Text>
+          <Text style={styles.words}>{words}</Text>
+        </View>
+      ))}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { gap: space.sm },
+  lock: {
+    width: 76,
+    height: 76,
+    overflow: 'hidden',
+    borderRadius: 22,
+    fontSize: 36,
+    lineHeight: 76,
+    textAlign: 'center',
+    backgroundColor: colors.goldBg,
+  },
+  note: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: 8 },
+  sign: { width: 26, fontSize: 18, textAlign: 'center', color: colors.goldVal },
+  words: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.text1 },
+});

@@ -1,0 +1,53 @@
+import {
+  readTransaction,
+  toTransaction,
+  type WalletTransaction,
+} from '../../member-frame/data/cash';
+import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { messageOf } from '../../utils/failure';
+import { filled, isRecord, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { ReceiptCard } from './history/ReceiptCard';
+
+type Props = Pick<ScreenProps, 'params' | 'onBack'>;
+
+function tellFailed(error: unknown): void {
+  const words = messageOf(error);
+  if (words !== 'User did not share') bvAlert('Share failed', words);
+}
+
+/** The receipt of one movement: the one that the page was opened with, or the one of an id. */
+export default function TransactionDetailScreen({ params, onBack }: Props) {
+  const id = text(filled(params.txId, params.tx_id));
+  const isGiven = isRecord(params.tx) || !id;
+  return (
+    <Page title="Receipt" onBack={onBack}>
+      {isGiven ? (
+        <Receipt movement={toTransaction(params.tx)} />
+      ) : (
+        <Fetched id={id} onBack={onBack} />
+      )}
+    </Page>
+  );
+}
+
+const Receipt = ({ movement }: { movement: WalletTransaction }) => (
+  <ReceiptCard movement={movement} place="page" onFailed={tellFailed} />
+);
+
+function Fetched({ id, onBack }: { id: string; onBack: () => void }) {
+  const { data, error } = useAsync(() => readTransaction(id), [id]);
+  if (data) return <Receipt movement={data} />;
+  if (!error) return <LoadingState label="Loading transaction..." />;
+  return (
+    <EmptyState
+      emoji="😔"
+      title={inWords(error, 'Failed to load transaction')}
+      action={<Button title="Go Back" onPress={onBack} />}
+    />
+  );
+}

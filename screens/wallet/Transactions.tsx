@@ -1,0 +1,180 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { readTransactions, type WalletTransaction } from '../../member-frame/data/cash';
+import { Gem } from '../../member-frame/kit/Gem';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { usePages } from '../../member-frame/kit/usePages';
+import { FitText } from '../../platform/FitText';
+import { useBalance } from '../../services/balance';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { grouped, useMoney } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { KindTile } from './history/KindTile';
+import { kindOf, statusOf, whenOf } from './history/kinds';
+import { ReceiptModal } from './history/ReceiptModal';
+
+const PAGE = 20;
+
+/** The tabs, by what the server calls them. */
+const TX_FILTERS = [
+  { key: 'all', label: 'All' },
+  { key: 'deposit', label: 'Deposits' },
+  { key: 'withdraw', label: 'Withdrawals' },
+  { key: 'earned', label: 'Earnings' },
+  { key: 'spent', label: 'Spending' },
+] as const;
+
+type Filter = (typeof TX_FILTERS)[number]['key'];
+
+const found = ({ searched, sent }: WalletTransaction, words: string) =>
+  searched.includes(words) ||
+  String(sent.status ?? '')
+    .toLowerCase()
+    .includes(words);
+
+/** Every movement of the member's cash, page by page. */
+export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const [filter, setFilter] = useState<Filter>('all');
+  const [search, setSearch] = useState('');
+  const [open, setOpen] = useState<WalletTransaction>();
+  const pages = usePages(
+    async ({ offset }) => {
+      const rows = await readTransactions(PAGE, offset, filter);
+      return { rows, more: rows.length === PAGE };
+    },
+    [filter],
+  );
+  const words = search.trim().toLowerCase();
+  const rows = pages.data?.rows.filter((one) => !words || found(one, words));
+  const label = TX_FILTERS.find(({ key }) => key === filter)?.label.toLowerCase();
+  return (
+    <Page
+      title="Transactions"
+      line="Track every earning, payment and diamond movement."
+      onBack={onBack}
+      scroll={false}
+    >
+      <List
+        load={pages}
+        rows={rows}
+        keyOf={({ id }) => id}
+        further={pages.further}
+        header={<Balances />}
+        search={{ value: search, onChange: setSearch, placeholder: 'Search loaded transactions' }}
+        filters={{ value: filter, options: TX_FILTERS, onChange: setFilter }}
+        empty={{
+          emoji: '📋',
+          title: 'No transactions yet',
+          hint:
+            filter === 'all' ? 'Your transaction history will appear here.' : `No ${label} found.`,
+        }}
+      >
+        {(movement) => <Movement movement={movement} onOpen={setOpen} />}
+      </List>
+      <ReceiptModal visible={open !== undefined} tx={open} onClose={() => setOpen(undefined)} />
+    </Page>
+  );
+}
+
+function Balances() {
+  const { fmtWalletUSD, fmtDiamondWorth } = useMoney();
+  const { cash, diamonds, gold, cashKnown, coinsKnown } = useBalance();
+  const earned = `${grouped(diamonds)} earned ≈ ${fmtDiamondWorth(diamonds)}`;
+  return (
+    <View style={styles.panel}>
+      <View accessible style={styles.half}>
+        <Text style={styles.caption}>AVAILABLE TASK EARNINGS</Text>
+        <FitText size={24} style={styles.figure}>
+          {cashKnown ? fmtWalletUSD(cash) : '—'}
+        </FitText>
+      </View>
+      <View accessible style={[styles.half, styles.ruled]}>
+        <Text style={styles.caption}>DIAMONDS</Text>
+        <View style={styles.diamonds}>
+          <Gem size={16} color="#FFFFFF" />
+          <View style={styles.grow}>
+            <FitText size={24} style={styles.figure}>
+              {coinsKnown ? grouped(diamonds + gold) : '—'}
+            </FitText>
+          </View>
+        </View>
+        {coinsKnown && <Text style={styles.note}>{earned}</Text>}
+      </View>
+    </View>
+  );
+}
+
+interface MovementProps {
+  movement: WalletTransaction;
+  onOpen: (movement: WalletTransaction) => void;
+}
+
+function Movement({ movement, onOpen }: MovementProps) {
+  const { fmtWalletUSD } = useMoney();
+  const { title, amount, type } = movement;
+  const { label, color } = statusOf(movement);
+  const when = whenOf(movement);
+  const isIn = amount >= 0;
+  const shown = `${isIn ? '+' : '−'}${fmtWalletUSD(Math.abs(amount))}`;
+  return (
+    <Pressable
+      role="button"
+      aria-label={[title, shown, label, when].filter(Boolean).join(', ')}
+      onPress={() => onOpen(movement)}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <KindTile kind={kindOf(type)} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.title}>
+          {title}
+        </Text>
+        <Text style={styles.small}>{when}</Text>
+      </View>
+      <View style={styles.right}>
+        <Text style={[styles.amount, { color: isIn ? colors.greenVal : colors.red }]}>{shown}</Text>
+        <Text style={styles.small}>Task wallet</Text>
+        <StatusPill dot={false} tone={color} label={label} />
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    flexDirection: 'row',
+    marginBottom: space.md,
+    paddingVertical: space.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.btnBg,
+  },
+  half: { flex: 1, minWidth: 0, paddingHorizontal: space.md },
+  ruled: { borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: 'rgba(255,255,255,0.4)' },
+  caption: {
+    marginBottom: 4,
+    fontSize: 11,
+    fontWeight: '700',
+    letterSpacing: 0.5,
+    color: '#FFFFFF',
+  },
+  figure: { fontWeight: '800', color: '#FFFFFF' },
+  diamonds: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  grow: { flex: 1, minWidth: 0 },
+  note: { marginTop: 2, fontSize: 12, lineHeight: 16, color: '#FFFFFF' },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 12,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  pressed: { opacity: 0.75 },
+  words: { flex: 1, minWidth: 0 },
+  title: { fontSize: 15, fontWeight: '600', color: colors.text1 },
+  small: { marginTop: 2, fontSize: 13, color: colors.text2 },
+  right: { alignItems: 'flex-end', gap: 2 },
+  amount: { fontSize: 15, fontWeight: '800' },
+});

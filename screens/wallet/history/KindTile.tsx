@@ -1,0 +1,31 @@
+import { StyleSheet, Text } from 'react-native';
+import type { Kind } from './kinds';
+
+/** The sign of a movement's kind. */
+export function KindTile({ kind, size = 40 }: { kind: Omit<Kind, 'label'>; size?: number }) {
+  const { sign, ink, wash } = kind;
+  return (
+    <Text
+      aria-hidden
+      allowFontScaling={false}
+      style={[
+        styles.tile,
+        {
+          width: size,
+          height: size,
+          borderRadius: size * 0.3,
+          fontSize: size / 2,
+          lineHeight: size,
+          color: ink,
+          backgroundColor: wash,
+        },
+      ]}
+    >
+      {sign}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: { overflow: 'hidden', fontWeight: '800', textAlign: 'center' },
+});

@@ -1,0 +1,81 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { WalletTransaction } from '../../../member-frame/data/cash';
+import { Button, Card } from '../../../member-frame/kit';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { bvShare } from '../../../member-frame/kit/share';
+import { FitText } from '../../../platform/FitText';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { useMoney } from '../../../utils/currency';
+import { KindTile } from './KindTile';
+import { type Place, receiptOf } from './receipt';
+
+interface ReceiptCardProps {
+  movement: WalletTransaction;
+  place: Place;
+  /** Told when the receipt could not be shared. */
+  onFailed?: (error: unknown) => void;
+}
+
+/** The receipt of one movement, with the button that shares it. */
+export function ReceiptCard({ movement, place, onFailed = () => {} }: ReceiptCardProps) {
+  const { fmtWalletUSD } = useMoney();
+  const { kind, isIn, amount, status, rows, words } = receiptOf(movement, place);
+  const shown = fmtWalletUSD(amount);
+  const signed = `${isIn ? '+' : '-'}${shown}`;
+  return (
+    <>
+      <View style={styles.head}>
+        <KindTile kind={kind} size={56} />
+        <FitText size={32} style={[styles.amount, { color: isIn ? colors.greenVal : colors.red }]}>
+          {signed}
+        </FitText>
+        <View style={styles.status}>
+          <StatusPill tone={status.color} label={status.label} />
+        </View>
+      </View>
+      <Card style={styles.rows}>
+        {rows.map(([label, value], place) => (
+          <View
+            key={label}
+            accessible
+            aria-label={`${label}: ${value}`}
+            style={[styles.row, place > 0 && styles.ruled]}
+          >
+            <Text style={styles.label}>{label}</Text>
+            <Text numberOfLines={2} style={styles.value}>
+              {value}
+            </Text>
+          </View>
+        ))}
+      </Card>
+      <Button
+        title="Share Receipt"
+        icon="share-social-outline"
+        onPress={() => void bvShare({ message: words(shown) }).catch(onFailed)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'center', gap: space.sm, marginBottom: space.lg },
+  amount: { fontWeight: '800', textAlign: 'center' },
+  status: { alignItems: 'center' },
+  rows: { paddingVertical: 4 },
+  row: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    gap: space.md,
+    paddingVertical: 11,
+  },
+  ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+  label: { fontSize: 14, color: colors.text2 },
+  value: {
+    flex: 1,
+    fontSize: 14,
+    fontWeight: '700',
+    textAlign: 'right',
+    color: colors.text1,
+  },
+});

@@ -1,0 +1,60 @@
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import type { WalletTransaction } from '../../../member-frame/data/cash';
+import { Overlay } from '../../../member-frame/kit';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { ReceiptCard } from './ReceiptCard';
+
+interface ReceiptModalProps {
+  visible: boolean;
+  tx: WalletTransaction | undefined;
+  onClose: () => void;
+}
+
+/** The receipt over the list that the movement stands in. */
+export function ReceiptModal({ visible, tx, onClose }: ReceiptModalProps) {
+  const shown = useLast(tx);
+  if (!shown) return null;
+  return (
+    <Overlay
+      open={visible}
+      onClose={onClose}
+      accessibilityLabel="Receipt"
+      dim={0.5}
+      style={styles.layer}
+    >
+      <View style={styles.card}>
+        <ScrollView contentContainerStyle={styles.content}>
+          <ReceiptCard movement={shown} place="dialog" />
+        </ScrollView>
+        <Pressable role="button" aria-label="Close" onPress={onClose} style={styles.cross}>
+          <Icon name="close" size={24} color={colors.text2} />
+        </Pressable>
+      </View>
+    </Overlay>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { alignItems: 'center', justifyContent: 'center' },
+  card: {
+    width: '90%',
+    maxWidth: 400,
+    maxHeight: '85%',
+    overflow: 'hidden',
+    borderRadius: radius.lg,
+    backgroundColor: colors.bg1,
+  },
+  content: { padding: space.lg, paddingTop: space.xl },
+  cross: {
+    position: 'absolute',
+    top: 6,
+    right: 6,
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

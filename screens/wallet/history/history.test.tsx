@@ -1,0 +1,103 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { toTransaction } from '../../../member-frame/data/cash';
+import TransactionDetail from '../TransactionDetail';
+import Transactions from '../Transactions';
+import { receiptOf } from './receipt';
+
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
+
+const list = jest.spyOn(api, 'getTransactions');
+const detail = jest.spyOn(api, 'getTransactionDetail');
+jest.spyOn(api, 'getWalletBalance').mockRejectedValue(new Error('Connection lost.'));
+jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 1200, balance_promo: 50 });
+
+const settle = () => act(async () => {});
+const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
+const row = (id: number, more = {}) => ({ id, name: `Row ${id}`, amount: 1, ...more });
+const page = (first: number, length: number) =>
+  Array.from({ length }, (_, place) => row(first + place));
+
+describe('a receipt', () => {
+  const read = (sent: object, place: 'dialog' | 'page') => {
+    const { rows, words } = receiptOf(toTransaction({ ...sent }), place);
+    return { ...Object.fromEntries(rows), words: words('$12.50').split('\n') };
+  };
+
+  it.each([
+    [
+      {},
+      'page',
+      { Type: 'Deposit', Description: '—', Date: '—', Reference: '—', Status: 'Completed' },
+    ],
+    [{ id: 42, type: 'TopUp' }, 'dialog', { Type: 'Top-Up', Reference: 'TXN-42' }],
+    [{ type: '' }, 'dialog', { Type: 'Transaction' }],
+    [
+      { transaction_type: 'reward', rank: 2, wallet: 'Tasks' },
+      'page',
+      { Type: 'Reward', Rank: '2' },
+    ],
+    [{ rank: 2, wallet: 'Tasks' }, 'dialog', { Wallet: 'Tasks' }],
+    [{ status: 'CANCELLED' }, 'page', { Status: 'Cancelled' }],
+    [{ status: 'reversed' }, 'page', { Status: 'reversed' }],
+  ] as const)('of %j on the %s', (sent, place, shown) => {
+    expect(read(sent, place)).toMatchObject(shown);
+  });
+
+  it('is shared in words', () => {
+    const sent = { type: 'withdrawal', amount: -12.5, ref: 'W7', date: '2026-03-05 14:05:00' };
+    expect(read(sent, 'dialog').words).toEqual([
+      'Brivano Receipt',
+      'Withdrawal: $12.50',
+      expect.stringMatching(/^5 March 2026 at \d\d:05$/),
+      'Ref: W7',
+      'Status: Completed',
+    ]);
+    expect(read({ amount: 12.5 }, 'page').words).toEqual(
+      expect.arrayContaining(['Deposit: +$12.50', 'Ref: N/A']),
+    );
+  });
+});
+
+test('a full page has another one after it, and each tab has rows of its own', async () => {
+  list.mockResolvedValueOnce({ transactions: page(1, 20) });
+  render(<Transactions onBack={jest.fn()} />);
+  await settle();
+  // The cash could not be read: that is no empty wallet.
+  expect(screen.queryByText('$0.00')).toBeNull();
+  sees('1,250');
+  list.mockResolvedValueOnce({ transactions: [row(21, { status: 'pending' })] });
+  fireEvent.press(screen.getByRole('button', { name: 'Load more' }));
+  await settle();
+  expect(list).toHaveBeenLastCalledWith(20, 20, 'all');
+  expect(screen.queryByRole('button', { name: 'Load more' })).toBeNull();
+  fireEvent.changeText(screen.getByPlaceholderText('Search loaded transactions'), ' PENDING ');
+  await settle();
+  sees('Row 21');
+  expect(screen.queryByText('Row 1')).toBeNull();
+
+  list.mockRejectedValueOnce(new Error('Connection lost.'));
+  fireEvent.press(screen.getByRole('tab', { name: 'Withdrawals' }));
+  await settle();
+  expect(list).toHaveBeenLastCalledWith(20, 0, 'withdraw');
+  expect(screen.queryByText('Row 21')).toBeNull();
+  sees('Something went wrong');
+});
+
+test('a receipt is fetched by its id only where the movement did not come along', async () => {
+  const open = async (params: object) => {
+    render(<TransactionDetail params={{ ...params }} onBack={jest.fn()} />);
+    await settle();
+  };
+  await open({ txId: 7, tx: row(7) });
+  sees('Row 7');
+  expect(detail).not.toHaveBeenCalled();
+  detail.mockResolvedValueOnce({ success: false, error: 'That is not yours.' });
+  await open({ tx_id: 8 });
+  sees('That is not yours.');
+  detail.mockResolvedValueOnce({ success: true, transaction: row(9) });
+  await open({ txId: 9 });
+  sees('Row 9');
+});

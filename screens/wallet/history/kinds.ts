@@ -1,0 +1,53 @@
+import type { WalletTransaction } from '../../../member-frame/data/cash';
+import { colors } from '../../../theme/colors';
+import { shortDateWithYear, timeOfDay } from '../../../utils/dates';
+import { text } from '../../../utils/json';
+
+export interface Kind {
+  sign: string;
+  ink: string;
+  wash: string;
+  label: string;
+}
+
+/** How the kinds and states of a movement of cash are shown. */
+
+const IN = { sign: '+', ink: colors.greenVal, wash: colors.greenBg };
+const EARNED = { sign: '★', ink: colors.goldVal, wash: colors.goldBg };
+const OUT = { sign: '↑', ink: colors.red, wash: colors.redBg };
+const OTHER: Kind = { sign: '·', ink: colors.text2, wash: colors.bg3, label: 'Transaction' };
+
+const TX_TYPES = new Map<string, Kind>([
+  ['deposit', { ...IN, label: 'Deposit' }],
+  ['topup', { ...IN, label: 'Top-Up' }],
+  ['earned', { ...EARNED, label: 'Earned' }],
+  ['quiz_win', { ...EARNED, label: 'Quiz Win' }],
+  ['reward', { ...EARNED, label: 'Reward' }],
+  ['withdraw', { ...OUT, label: 'Withdrawal' }],
+  ['withdrawal', { ...OUT, label: 'Withdrawal' }],
+  ['purchase', { ...OUT, label: 'Purchase' }],
+  ['challenge_entry', { ...OUT, label: 'Challenge Entry' }],
+  ['pool_entry', { ...OUT, label: 'Pool Entry' }],
+]);
+
+export const kindOf = (type: unknown): Kind => TX_TYPES.get(text(type).toLowerCase()) ?? OTHER;
+
+type Status = { label: string; color: `#${string}` };
+
+const DONE: Status = { label: 'Completed', color: colors.greenVal };
+
+const TX_STATUSES = new Map<string, Status>([
+  ['done', DONE],
+  ['completed', DONE],
+  ['pending', { label: 'Pending', color: colors.goldVal }],
+  ['failed', { label: 'Failed', color: colors.red }],
+  ['cancelled', { label: 'Cancelled', color: colors.red }],
+]);
+
+/** A state that nobody here knows is shown by its own name: it may be money that never moved. */
+export const statusOf = ({ status }: WalletTransaction): Status =>
+  TX_STATUSES.get(status.toLowerCase()) ?? { label: status, color: colors.text2 };
+
+/** "5 Mar 2026 · 14:05"; what is no time stays as it was sent. */
+export const whenOf = ({ at, sent }: WalletTransaction): string =>
+  at === undefined ? text(sent.date) : `${shortDateWithYear(at)} · ${timeOfDay(at)}`;

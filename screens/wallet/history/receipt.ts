@@ -1,0 +1,61 @@
+import type { WalletTransaction } from '../../../member-frame/data/cash';
+import { dayAndMonth, timeOfDay } from '../../../utils/dates';
+import { filled, present, text } from '../../../utils/json';
+import { type Kind, kindOf, statusOf } from './kinds';
+
+/** The same movement reads a little differently over the list and on a page of its own. */
+export type Place = 'dialog' | 'page';
+
+/** "5 March 2026 at 14:05" */
+function whenOf({ at, sent }: WalletTransaction): string {
+  if (at === undefined) return text(filled(sent.date, sent.create_date)) || '—';
+  return `${dayAndMonth(at)} ${new Date(at).getFullYear()} at ${timeOfDay(at)}`;
+}
+
+export interface Receipt {
+  kind: Kind;
+  isIn: boolean;
+  /** US dollars, without a sign. */
+  amount: number;
+  status: ReturnType<typeof statusOf>;
+  rows: (readonly [label: string, value: string])[];
+  /** What is shared, given the amount in words. */
+  words: (amount: string) => string;
+}
+
+export function receiptOf(tx: WalletTransaction, place: Place): Receipt {
+  const { sent, reference, challenge, wallet, rank } = tx;
+  const isPage = place === 'page';
+  const type = isPage
+    ? filled(sent.type, sent.transaction_type, 'deposit')
+    : present(sent.type, 'deposit');
+  const kind = kindOf(type);
+  const status = statusOf(tx);
+  const when = whenOf(tx);
+  const isIn = tx.amount >= 0;
+  const last = isPage ? ['Rank', rank ? String(rank) : ''] : ['Wallet', wallet];
+  const rows = [
+    ['Type', kind.label],
+    ['Description', text(filled(sent.name, sent.description)) || '—'],
+    ['Challenge', challenge],
+    ['Date', when],
+    ['Reference', reference || '—'],
+    ['Status', status.label],
+    last as [string, string],
+  ] as const;
+  return {
+    kind,
+    isIn,
+    amount: Math.abs(tx.amount),
+    status,
+    rows: rows.filter(([, value]) => value),
+    words: (amount) =>
+      [
+        isPage ? 'Brivano Transaction' : 'Brivano Receipt',
+        `${kind.label}: ${isIn ? '+' : ''}${amount}`,
+        when,
+        `Ref: ${reference || (isPage ? 'N/A' : '—')}`,
+        `Status: ${status.label}`,
+      ].join('\n'),
+  };
+}

@@ -1,4 +1,4 @@
-import type { Id, None, RouteParams, Unnamed } from './params';
+import type { Id, None, RouteParams } from './params';
 
 /** In US dollars, all of it. */
 type WithdrawParams = {

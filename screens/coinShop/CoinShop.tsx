@@ -15,7 +15,9 @@ import { radius, space } from '../../theme/tokens';
 import { present } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Catalogue } from './shop/Catalogue';
+import { Daily } from './shop/Daily';
 import { Featured } from './shop/Featured';
+import { Gifts } from './shop/Gifts';
 import { Hero } from './shop/Hero';
 import { Side } from './shop/Side';
 import type { Shelf } from './shop/shelf';
@@ -44,6 +46,10 @@ export default function CoinShopScreen({
   const refresh = () => {
     pull.onRefresh();
     void balance.refresh();
+  };
+  const refreshBalance = () => {
+    void balance.refresh();
+    onBalanceChange();
   };
   const buying = usePurchase({
     refused: 'Not purchased',
@@ -90,22 +96,28 @@ export default function CoinShopScreen({
           <View style={isWide && styles.columns}>
             <View style={isWide && styles.main}>
               <Hero balance={balance} onExplain={() => go('what-is-promo')} />
-              <Async
-                state={{
-                  ...catalogue,
-                  data: items ?? catalogue.data,
-                  error: items ? undefined : catalogue.error,
-                  reload: refresh,
-                }}
-              >
-                {(all) =>
-                  view === 'featured' ? (
-                    <Featured items={all} shelf={shelf} onSeeAll={setView} />
-                  ) : (
-                    <Catalogue items={all} shelf={shelf} {...SHELVES[view]} />
-                  )
-                }
-              </Async>
+              {view === 'daily' && <Daily onClaimed={refreshBalance} />}
+              {view === 'gifts' && (
+                <Gifts onBrowse={() => go('community-gifts')} onClaimed={refreshBalance} />
+              )}
+              {view !== 'daily' && view !== 'gifts' && (
+                <Async
+                  state={{
+                    ...catalogue,
+                    data: items ?? catalogue.data,
+                    error: items ? undefined : catalogue.error,
+                    reload: refresh,
+                  }}
+                >
+                  {(all) =>
+                    view === 'featured' ? (
+                      <Featured items={all} shelf={shelf} onSeeAll={setView} />
+                    ) : (
+                      <Catalogue items={all} shelf={shelf} {...SHELVES[view]} />
+                    )
+                  }
+                </Async>
+              )}
             </View>
             <Side isWide={isWide} onPlay={() => go('community-quizzes')} />
           </View>

@@ -8,6 +8,7 @@ import { timeLeft } from './boost/boosts';
 import CoinShopScreen from './CoinShop';
 import GiftShopScreen from './GiftShop';
 import PowerupsScreen from './Powerups';
+import { doneOf, lineFor } from './shop/Daily';
 
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/storage', () => ({ storage: {} }));
@@ -201,4 +202,36 @@ test.each([
   [Number.NaN, ''],
 ])('a boost that ends in %d ms: "%s"', (ms, words) => {
   expect(timeLeft(1e12 + ms, 1e12)).toBe(words);
+});
+
+test.each([
+  [0, true, 0, '7 more days complete the week and pay the bonus.'],
+  [6, true, 6, 'One more day completes the week and pays the bonus.'],
+  [7, false, 7, 'Claimed today. Come back tomorrow to start week two.'],
+  [7, true, 0, '7 more days complete the week and pay the bonus.'],
+  [9, false, 2, 'Claimed today. Come back tomorrow to keep your streak.'],
+  [0, false, 0, 'Claimed today. Come back tomorrow to keep your streak.'],
+])('day %d of a streak, to claim: %s', (currentDay, canClaim, done, line) => {
+  expect(doneOf({ currentDay, canClaim })).toBe(done);
+  expect(lineFor({ currentDay, canClaim })).toBe(line);
+});
+
+test('a daily reward is claimed on the server, once, and stays claimed when the next reply is lost', async () => {
+  const claim = jest.spyOn(api, 'claimDailyReward').mockResolvedValue({ success: true, day: 3 });
+  jest
+    .spyOn(api, 'getDailyRewards')
+    .mockResolvedValueOnce({ can_claim: true, current_day: 2, next_day: 3, next_reward: 150 })
+    .mockRejectedValue(new Unread('Connection lost.'));
+  await openShop();
+  fireEvent.press(screen.getByRole('tab', { name: 'Daily rewards' }));
+  await pass();
+  screen.getByLabelText('Wed, 150 bonus, Today');
+  press('Claim 150 bonus diamonds');
+  press('Claim 150 bonus diamonds');
+  await pass(1000);
+  expect(claim).toHaveBeenCalledTimes(1);
+  expect(screen.getByRole('button', { name: 'Claimed today' })).toBeDisabled();
+  screen.getByLabelText('Wed, 150 bonus, Claimed');
+  screen.getByLabelText('Thu, 150 bonus');
+  expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });

@@ -20,6 +20,16 @@ export const VIEWS = {
     title: 'Cosmetics',
     line: 'The one thing bonus diamonds can buy. Borders, flair and frames — appearance only, never an advantage in a round.',
   },
+  daily: {
+    tab: 'Daily rewards',
+    title: 'Daily rewards',
+    line: 'A small grant for showing up, and a larger one for keeping a streak. Free quizzes pay in Silver only.',
+  },
+  gifts: {
+    tab: 'Gifts',
+    title: 'Gifts',
+    line: 'Send bonus diamonds or diamonds to another tasker. Cash never moves between accounts.',
+  },
 } as const;
 
 export type ViewKey = keyof typeof VIEWS;

@@ -1,0 +1,172 @@
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import {
+  claimDailyReward,
+  type DailyReward,
+  findClaimed,
+  readDailyReward,
+} from '../../../member-frame/data/dailyReward';
+import { Async, Button, Card } from '../../../member-frame/kit';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { counted } from '../../../utils/currency';
+
+const LADDER = [
+  ['Mon', '100 bonus'],
+  ['Tue', '100 bonus'],
+  ['Wed', '150 bonus'],
+  ['Thu', '150 bonus'],
+  ['Fri', '200 bonus'],
+  ['Sat', '250 bonus'],
+  ['Sun', '500 bonus'],
+] as const;
+const WEEK = LADDER.length;
+const ONE_ROW_FROM = 760;
+
+const POINTS = [
+  'A day counts once you finish one round of any mode, paid or free.',
+  'Sunday pays 500 bonus diamonds and resets the ladder on Monday.',
+  'Miss a day and the ladder restarts at Monday, unless a streak shield is in your inventory.',
+];
+
+type Claimable = Pick<DailyReward, 'currentDay' | 'canClaim'>;
+
+/** How many days of the ladder are done. The one after a full week begins anew. */
+export const doneOf = ({ currentDay, canClaim }: Claimable): number =>
+  currentDay > 0 && !canClaim ? ((currentDay - 1) % WEEK) + 1 : currentDay % WEEK;
+
+export function lineFor(reward: Claimable): string {
+  const left = WEEK - doneOf(reward);
+  if (reward.canClaim) {
+    return left === 1
+      ? 'One more day completes the week and pays the bonus.'
+      : `${left} more days complete the week and pay the bonus.`;
+  }
+  const week = reward.currentDay / WEEK + 1;
+  const next = left > 0 ? 'keep your streak' : `start week ${week === 2 ? 'two' : week}`;
+  return `Claimed today. Come back tomorrow to ${next}.`;
+}
+
+/** The reward for each day in a row, and its claim. */
+export function Daily({ onClaimed }: { onClaimed: () => void }) {
+  const load = useAsync(readDailyReward, []);
+  const [reward, change] = useCurrent(load.data);
+  return (
+    <>
+      <Async state={{ ...load, data: reward, error: reward ? undefined : load.error }}>
+        {(now) => (
+          <>
+            <Streak
+              reward={now}
+              onClaimed={(day) => {
+                change(() => ({ ...now, canClaim: false, currentDay: day || now.currentDay + 1 }));
+                load.refresh();
+                onClaimed();
+              }}
+            />
+            <Ladder reward={now} />
+          </>
+        )}
+      </Async>
+      <Card>
+        <Text role="heading" aria-level={2} style={styles.title}>
+          How the streak works
+        </Text>
+        {POINTS.map((point) => (
+          <Text key={point} style={styles.point}>{`•  ${point}`}</Text>
+        ))}
+      </Card>
+    </>
+  );
+}
+
+interface StreakProps {
+  reward: DailyReward;
+  /** With the day of the streak that it made. */
+  onClaimed: (day: number) => void;
+}
+
+function Streak({ reward, onClaimed }: StreakProps) {
+  const claiming = useAction(claimDailyReward, {
+    alert: 'Error',
+    failure: 'Cannot claim',
+    find: findClaimed,
+    done: ({ day }) => onClaimed(day),
+  });
+  const { canClaim, currentDay, nextReward } = reward;
+  return (
+    <Card tone="good">
+      <View style={styles.streak}>
+        <Text style={styles.days}>{currentDay}</Text>
+        <View style={styles.words}>
+          <Text style={styles.title}>Day streak</Text>
+          <Text style={styles.text}>{lineFor(reward)}</Text>
+        </View>
+      </View>
+      <Button
+        title={canClaim ? `Claim ${counted(nextReward)} bonus diamonds` : 'Claimed today'}
+        variant={canClaim ? 'primary' : 'secondary'}
+        disabled={!canClaim}
+        busy={claiming.busy}
+        onPress={() => claiming.run(reward)}
+      />
+    </Card>
+  );
+}
+
+function Ladder({ reward }: { reward: DailyReward }) {
+  const isRow = useWindowDimensions().width >= ONE_ROW_FROM;
+  const done = doneOf(reward);
+  return (
+    <View style={styles.ladder}>
+      {LADDER.map(([day, pays], place) => {
+        const isToday = reward.canClaim === true && place === done;
+        const mark = place < done ? 'Claimed' : isToday ? 'Today' : '';
+        return (
+          <View key={day} style={[styles.cell, { width: `${100 / (isRow ? WEEK : 2)}%` }]}>
+            <View
+              accessible
+              aria-label={[day, pays, mark].filter(Boolean).join(', ')}
+              style={[styles.day, isToday && styles.today]}
+            >
+              <Text style={styles.name}>{day.toUpperCase()}</Text>
+              <Text style={styles.pays}>{pays}</Text>
+              {mark !== '' && <Text style={[styles.mark, isToday && styles.gold]}>{mark}</Text>}
+            </View>
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  streak: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginBottom: space.md },
+  days: { fontSize: 40, fontWeight: '800', color: colors.greenVal },
+  words: { flex: 1 },
+  title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  ladder: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    marginHorizontal: -4,
+    marginBottom: space.sm,
+  },
+  cell: { paddingHorizontal: 4, paddingBottom: 8 },
+  day: {
+    flex: 1,
+    padding: 12,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.sm,
+    backgroundColor: colors.bg1,
+  },
+  today: { borderColor: colors.gold, borderWidth: 2, padding: 11 },
+  name: { fontSize: 12, fontWeight: '700', letterSpacing: 1, color: colors.text2 },
+  pays: { marginTop: 2, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  mark: { marginTop: 2, fontSize: 13, fontWeight: '600', color: colors.greenVal },
+  gold: { color: colors.goldVal },
+  point: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -131,7 +131,8 @@ export function holdRound(round: PlayedRound, playedTill = Date.now() + TURN_MS)
 /** Its player has gone. Unless they are back in a moment, it is handed in as it stands. */
 export function leaveRound(round: PlayedRound): void {
   const { attemptId, answers, seconds } = round;
-  if (!attemptId) return;
+  // Who signs in next takes the page away too, and has no part in the round.
+  if (!unanswered.store.get()[heldAs(attemptId)]) return;
   holdRound(round, 0);
   const player = account.count();
   const handIn = () => {

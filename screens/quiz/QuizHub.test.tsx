@@ -1,5 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { account } from '../../api/account';
 import { api } from '../../api/backend';
+import { heldRounds } from '../../member-frame/data/rounds';
 import type { AlertRequest } from '../../services/alert';
 import { onAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
@@ -136,6 +138,20 @@ test('a round that was left is handed in, and what it came to is told on the nex
   visit();
   await pass();
   expect(submit).toHaveBeenCalledTimes(2);
+});
+
+test('a round that ends with its player’s session waits for them, and for nobody else', async () => {
+  account.hold(11);
+  await play();
+  await answer();
+  account.hold(12);
+  screen.unmount();
+  await pass(130_000);
+  expect(await heldRounds()).toEqual([]);
+  expect(submit).not.toHaveBeenCalled();
+  account.hold(11);
+  expect(await heldRounds()).toMatchObject([{ attemptId: 7, answers: [{ question_id: 1 }] }]);
+  account.hold(undefined);
 });
 
 test('a skip leaves the question on which it was used, and nothing else', async () => {

@@ -40,7 +40,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
   const category = opened && (categories.find(({ code }) => code === opened.code) ?? opened);
 
   function open(one: HubCategory, offered?: number) {
-    if (offered) setFee(offered);
+    if (offered !== undefined) setFee(offered);
     setOpened(one);
   }
   function backToCategories() {

@@ -2,10 +2,11 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { Animated } from 'react-native';
 import type { EasedProps, Stance } from './types';
 
+const SPRING = { tension: 80, friction: 10 };
 const REST: Required<Stance> = { opacity: 1, x: 0, y: 0, scale: 1 };
 
 /** A view that moves to where it is told, and moves on whenever that changes. */
-export function Eased({ from, to, ms, spring, onRest, style, children }: EasedProps) {
+export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children }: EasedProps) {
   const [values] = useState(() => {
     const start = { ...REST, ...(from ?? to) };
     return {
@@ -17,20 +18,22 @@ export function Eased({ from, to, ms, spring, onRest, style, children }: EasedPr
   });
   const rest = useEffectEvent(() => onRest?.());
   const { opacity, x, y, scale } = { ...REST, ...to };
+  const springs = Boolean(spring);
+  const { tension, friction } = typeof spring === 'object' ? spring : SPRING;
 
   useEffect(() => {
     const goals = { opacity, x, y, scale };
     const way = Animated.parallel(
       (['opacity', 'x', 'y', 'scale'] as const).map((name) => {
-        const goal = { toValue: goals[name], useNativeDriver: true };
-        return spring && name !== 'opacity'
-          ? Animated.spring(values[name], { ...goal, tension: 80, friction: 10 })
+        const goal = { toValue: goals[name], delay, useNativeDriver: true };
+        return springs && name !== 'opacity'
+          ? Animated.spring(values[name], { ...goal, tension, friction })
           : Animated.timing(values[name], { ...goal, duration: ms });
       }),
     );
     way.start(({ finished }) => finished && rest());
     return () => way.stop();
-  }, [values, opacity, x, y, scale, ms, spring]);
+  }, [values, opacity, x, y, scale, ms, delay, springs, tension, friction]);
 
   const transform = [{ translateX: values.x }, { translateY: values.y }, { scale: values.scale }];
   return (

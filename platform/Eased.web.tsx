@@ -3,7 +3,7 @@ import { View, type ViewStyle } from 'react-native';
 import type { EasedProps } from './types';
 
 /** The browser moves things by itself; React Native's animations would weigh more than the page. */
-export function Eased({ from, to, ms, spring, onRest, style, children }: EasedProps) {
+export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children }: EasedProps) {
   const [started, setStarted] = useState(!from);
   const rest = useEffectEvent(() => onRest?.());
   const { opacity = 1, x = 0, y = 0, scale = 1 } = started || !from ? to : from;
@@ -15,13 +15,14 @@ export function Eased({ from, to, ms, spring, onRest, style, children }: EasedPr
   }, []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new place is a way of its own
   useEffect(() => {
-    const timer = setTimeout(() => rest(), ms);
+    const timer = setTimeout(() => rest(), delay + ms);
     return () => clearTimeout(timer);
-  }, [to.opacity, to.x, to.y, to.scale, ms]);
+  }, [to.opacity, to.x, to.y, to.scale, ms, delay]);
 
   const eased = {
     transitionProperty: 'opacity, transform',
     transitionDuration: `${ms}ms`,
+    transitionDelay: `${delay}ms`,
     transitionTimingFunction: spring ? 'cubic-bezier(0.3, 1.4, 0.6, 1)' : 'ease-in-out',
   };
   const transform = [{ translateX: x }, { translateY: y }, { scale }];

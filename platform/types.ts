@@ -194,8 +194,10 @@ export interface EasedProps {
   from?: Stance;
   to: Stance;
   ms: number;
-  /** Arrives with a small bounce. */
-  spring?: boolean;
+  /** Stays where it starts for so long. */
+  delay?: number;
+  /** Arrives with a small bounce. The figures are the phone's: the browser has one bounce. */
+  spring?: boolean | { tension: number; friction: number };
   /** Called when it has arrived. */
   onRest?: () => void;
   style?: StyleProp<ViewStyle>;

@@ -4,7 +4,7 @@ import { notBuilt, type Routes, screen, standard, withParams } from './row';
 export const rewardsRoutes: Routes<RewardKey> = {
   rewards: screen(() => import('../../screens/rewards/Rewards'), standard),
 
-  gifts: notBuilt('GiftsScreen', standard),
+  gifts: screen(() => import('../../screens/rewards/Gifts'), standard),
 
   'share-gift': notBuilt('ShareGiftScreen', standard),
 
@@ -14,10 +14,10 @@ export const rewardsRoutes: Routes<RewardKey> = {
 
   'daily-tasks': screen(() => import('../../screens/rewards/DailyTasks'), standard),
 
-  'gift-box': notBuilt('GiftBoxScreen', standard),
-  'reward-revealed': notBuilt('RewardRevealedScreen', withParams),
+  'gift-box': screen(() => import('../../screens/rewards/GiftBox'), standard),
+  'reward-revealed': screen(() => import('../../screens/rewards/RewardRevealed'), withParams),
 
-  'gifts-hub': notBuilt('GiftsHubScreen', standard),
+  'gifts-hub': screen(() => import('../../screens/rewards/GiftsHub'), standard),
 
   'send-gift': notBuilt('SendGiftScreen', standard),
 

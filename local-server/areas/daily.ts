@@ -3,6 +3,7 @@ import { DAY, kenyanDay } from '../kernel/days';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { addDiamonds } from './diamonds';
+import { giveBox } from './giftBoxes';
 import { judgedRounds } from './rounds/attempts';
 import { PRACTICE } from './rounds/configs';
 
@@ -10,6 +11,7 @@ import { PRACTICE } from './rounds/configs';
 const LADDER = [100, 100, 150, 150, 200, 250, 500] as const;
 /** What certain days of a streak pay besides, in bonus diamonds. */
 const MILESTONES: Readonly<Record<number, number | undefined>> = { 7: 150, 14: 400, 30: 2_000 };
+/** It brings a freeze and a gift box too. */
 const FREEZE_DAY = 7;
 const CYCLE = 30;
 const GOLD_LASTS = 30 * DAY;
@@ -104,6 +106,7 @@ function claim(world: World, userId: number): Claim {
   payGold(world, userId, made.coins, 'Daily reward');
   const extra = MILESTONES[inCycle(step)];
   if (extra) payGold(world, userId, extra, `${inCycle(step)} days in a row`);
+  if (inCycle(step) === FREEZE_DAY) giveBox(world, userId);
   return made;
 }
 

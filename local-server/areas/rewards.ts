@@ -70,9 +70,6 @@ const routes: RpcRoutes = {
       },
     };
   }),
-
-  // Nothing gives out gift boxes yet.
-  '/gift-box/pending': member(() => ({ success: true, boxes: [] })),
 };
 
 export default area({

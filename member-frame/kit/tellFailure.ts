@@ -1,4 +1,4 @@
-import { bvAlert } from '../../services/alert';
+import { type AlertButton, bvAlert } from '../../services/alert';
 import { kept } from '../../services/kept';
 import { mayBeDone } from '../../utils/failure';
 import { wordsOf } from './errorText';
@@ -7,8 +7,13 @@ import { wordsOf } from './errorText';
  * An alert that tells why something failed. It never says "no" where nobody knows: then the title
  * is another, and the page reads its data again.
  */
-export function tellFailure(title: string, error: unknown, failure?: string): void {
+export function tellFailure(
+  title: string,
+  error: unknown,
+  failure?: string,
+  buttons?: AlertButton[],
+): void {
   const isUnsure = mayBeDone(error);
-  bvAlert(isUnsure ? 'No answer yet' : title, wordsOf(error, failure));
+  bvAlert(isUnsure ? 'No answer yet' : title, wordsOf(error, failure), buttons);
   if (isUnsure) kept.doubt();
 }

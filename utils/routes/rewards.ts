@@ -1,9 +1,9 @@
-import type { None, Unnamed } from './params';
+import type { Id, None, RouteParams, Unnamed } from './params';
 
 export interface RewardParams {
   rewards: None;
 
-  gifts: Unnamed;
+  gifts: None;
 
   'share-gift': Unnamed;
 
@@ -13,10 +13,12 @@ export interface RewardParams {
 
   'daily-tasks': None;
 
-  'gift-box': Unnamed;
-  'reward-revealed': Unnamed;
+  /** Shows all boxes that wait, also when it is opened for one. */
+  'gift-box': { boxId?: Id };
+  /** Opens a box, or shows the reward that it is given. */
+  'reward-revealed': { boxId?: Id; reward?: RouteParams };
 
-  'gifts-hub': Unnamed;
+  'gifts-hub': None;
 
   'send-gift': Unnamed;
 

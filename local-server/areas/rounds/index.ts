@@ -5,6 +5,7 @@ import { HttpFailure } from '../../kernel/http';
 import { idParam, neededText, numberParam, pageParams, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { BOX_SIZE, slotsOf } from '../giftBoxes';
 import { potOf } from '../wallet';
 import {
   type Attempt,
@@ -23,7 +24,6 @@ import { type Config, configById, configFor, FEES, published, ROUND_LENGTH } fro
 
 const TIME_LIMIT = '2:30';
 const TIME_LIMIT_SECONDS = 150;
-const BOX_AFTER = 5;
 
 const dollars = (cents: number): number => cents / 100;
 
@@ -227,7 +227,7 @@ const routes: RpcRoutes = {
   '/api/challenge/detail': member(({ world, caller }, params) => {
     const config = configById(world, idParam(params, 'config_id'));
     if (!config?.published && config?.makerId !== caller.id) return { error: 'Quiz not found' };
-    const played = judgedRounds(world, caller.id).length % BOX_AFTER;
+    const filled = slotsOf(world, caller.id);
     const related = published(world).filter(
       ({ id, category }) => id !== config.id && category === config.category,
     );
@@ -236,7 +236,7 @@ const routes: RpcRoutes = {
       attempt_count: playsOf(world, config),
       rating: ratingOf(world, config.id),
       creator: { name: 'Brivano Team', quizzes: published(world).length, is_official: true },
-      gift_progress: { current: played, target: BOX_AFTER, remaining: BOX_AFTER - played },
+      gift_progress: { current: filled, target: BOX_SIZE, remaining: BOX_SIZE - filled },
       related: related.map((other) => ({
         id: other.id,
         name: other.name,

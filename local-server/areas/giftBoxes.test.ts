@@ -1,0 +1,50 @@
+/** @jest-environment node */
+import { records } from '../../utils/json';
+import { DAY } from '../kernel/days';
+import { quietWorld } from '../testWorld';
+import { potOf } from './wallet';
+
+const [ANNE, BEN] = [11, 12];
+
+let server: ReturnType<typeof quietWorld>;
+beforeEach(() => {
+  server = quietWorld();
+});
+
+const progress = () => server.ask(ANNE, '/gift-box/progress');
+const pending = () => records(server.ask(ANNE, '/gift-box/pending').boxes);
+const at = (action: 'open' | 'claim', id: unknown, userId = ANNE) =>
+  server.ask(userId, `/gift-box/${action}/:id`, { position: 0 }, { id: String(id) });
+
+test('a box gives one prize, once, however often it is opened and claimed', () => {
+  const id = progress().pending_box_id;
+  const before = potOf(server.world, ANNE, 'pool');
+  expect(at('claim', id).error).toMatch(/Open/);
+  expect(at('open', id, BEN).error).toMatch(/not found/);
+
+  const opened = at('open', id);
+  expect(opened).toMatchObject({ reward: { name: `$${Number(opened.prize).toFixed(2)}` } });
+  expect(at('open', id)).toEqual(opened);
+  expect(potOf(server.world, ANNE, 'pool')).toBe(before);
+  server.pass(60 * DAY);
+  expect(pending()).toEqual([{ id }]);
+
+  for (const _ of [1, 2]) expect(at('claim', id)).toEqual({ success: true });
+  expect(potOf(server.world, ANNE, 'pool')).toBe(before + Number(opened.prize) * 100);
+  expect(pending()).toEqual([]);
+  expect(progress()).toMatchObject({ total_won: opened.prize, has_pending_box: false });
+});
+
+test('five finished games fill a box, which lapses when nobody opens it', () => {
+  const { current, total_earned: earned } = progress();
+  for (let played = Number(current); played < 5; played += 1) {
+    const { attempt_id } = server.ask(ANNE, '/api/mobile/quiz/start', { category_code: 'food' });
+    expect(progress().total_earned).toBe(earned);
+    server.ask(ANNE, '/api/mobile/quiz/submit', { attempt_id, answers: [] });
+  }
+  expect(progress()).toMatchObject({ current: 0, total_earned: Number(earned) + 1 });
+  const id = pending().at(-1)?.id;
+  server.pass(31 * DAY);
+  expect(pending()).toEqual([]);
+  expect(at('open', id).error).toMatch(/expired/);
+});

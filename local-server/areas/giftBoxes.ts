@@ -1,0 +1,142 @@
+import { toServerTime } from '../../utils/time';
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { newId } from '../kernel/ids';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { isOver, seatOf } from './pools/contest';
+import { judgedRounds } from './rounds/attempts';
+import { addCash } from './wallet';
+
+/** Finished games that fill a box. */
+export const BOX_SIZE = 5;
+const LASTS = 30 * DAY;
+
+/** By chance in percent; prizes in whole dollars. */
+const TIERS = [
+  { tier: 'COMMON', odds: 68, least: 5, most: 25 },
+  { tier: 'RARE', odds: 24, least: 50, most: 500 },
+  { tier: 'EPIC', odds: 7, least: 1_000, most: 10_000 },
+  { tier: 'LEGENDARY', odds: 1, least: 200_000, most: 200_000 },
+] as const;
+
+interface GiftBox {
+  id: number;
+  userId: number;
+  /** Filled by playing, as the member's first, second … such box; none for one that was given. */
+  filled?: number;
+  expiresAt: number;
+  /** Drawn when it was first opened. */
+  prize?: { tier: string; dollars: number };
+  claimed?: boolean;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    giftBoxes: GiftBox[];
+  }
+}
+
+function gamesOf(world: World, userId: number): number {
+  const pools = world.state.pools.list.filter((contest) => {
+    const given = seatOf(contest, userId)?.given ?? {};
+    return Object.keys(given).length > 0 && isOver(contest, world.now());
+  });
+  return judgedRounds(world, userId).length + pools.length;
+}
+
+/** How many games of the next box are played. */
+export const slotsOf = (world: World, userId: number): number => gamesOf(world, userId) % BOX_SIZE;
+
+export function giveBox(world: World, userId: number, filled?: number): void {
+  const expiresAt = world.now() + LASTS;
+  world.state.giftBoxes.push({ id: newId(world), userId, filled, expiresAt });
+}
+
+/** All boxes of a member, with those that were filled since the last look. */
+function boxesOf(world: World, userId: number): GiftBox[] {
+  const mine = () => world.state.giftBoxes.filter((box) => box.userId === userId);
+  const known = mine().filter(({ filled }) => filled).length;
+  const full = Math.floor(gamesOf(world, userId) / BOX_SIZE);
+  for (let filled = known + 1; filled <= full; filled += 1) giveBox(world, userId, filled);
+  return mine();
+}
+
+/** Those that hold something for the member: a drawn prize waits as long as it takes. */
+const waiting = (world: World, userId: number): GiftBox[] =>
+  boxesOf(world, userId).filter(
+    ({ prize, claimed, expiresAt }) => !claimed && (prize || expiresAt > world.now()),
+  );
+
+function boxOf({ world, caller, path }: MemberCall): GiftBox {
+  const box = boxesOf(world, caller.id).find(({ id }) => id === Number(path.id));
+  if (!box) throw new Refusal('This gift box was not found.');
+  return box;
+}
+
+function draw(): NonNullable<GiftBox['prize']> {
+  let chance = Math.random() * 100;
+  const drawn = TIERS.find(({ odds }) => {
+    chance -= odds;
+    return chance < 0;
+  });
+  const { tier, least, most } = drawn ?? TIERS[0];
+  return { tier, dollars: least + Math.floor(Math.random() * (most - least + 1)) };
+}
+
+const routes: RpcRoutes = {
+  '/gift-box/progress': member(({ world, caller }) => {
+    const boxes = boxesOf(world, caller.id);
+    const open = waiting(world, caller.id);
+    const won = boxes.filter(({ claimed }) => claimed);
+    return {
+      success: true,
+      current: slotsOf(world, caller.id),
+      target: BOX_SIZE,
+      total_earned: boxes.length,
+      total_won: won.reduce((total, { prize }) => total + (prize?.dollars ?? 0), 0),
+      has_pending_box: open.length > 0,
+      pending_box_id: open[0]?.id ?? 0,
+      pending_box_count: open.length,
+    };
+  }),
+
+  '/gift-box/pending': member(({ world, caller }) => ({
+    success: true,
+    boxes: waiting(world, caller.id).map(({ id, prize, expiresAt }) => ({
+      id,
+      ...(!prize && { expires_at: toServerTime(expiresAt) }),
+    })),
+  })),
+
+  '/gift-box/open/:id': member((call) => {
+    const box = boxOf(call);
+    if (!box.prize && box.expiresAt <= call.world.now()) {
+      throw new Refusal('This gift box has expired.');
+    }
+    box.prize ??= draw();
+    const { tier, dollars } = box.prize;
+    return {
+      success: true,
+      prize: dollars,
+      tier,
+      reward: { name: `$${dollars.toFixed(2)}`, emoji: '💸' },
+    };
+  }),
+
+  '/gift-box/claim/:id': member((call) => {
+    const box = boxOf(call);
+    if (!box.prize) throw new Refusal('Open this gift box first.');
+    if (!box.claimed) {
+      box.claimed = true;
+      addCash(call.world, call.caller.id, 'pool', box.prize.dollars * 100, 'Gift box prize');
+    }
+    return { success: true };
+  }),
+};
+
+export default area({
+  seed: () => ({ giftBoxes: [] }),
+  past: [[4, (world) => giveBox(world, 11)]],
+  routes,
+});

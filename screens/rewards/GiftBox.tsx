@@ -1,0 +1,83 @@
+import { StyleSheet, Text } from 'react-native';
+import {
+  type GiftBox,
+  NO_PROGRESS,
+  readGiftBoxes,
+  readGiftBoxProgress,
+} from '../../member-frame/data/giftBoxes';
+import { LoadingState, Section } from '../../member-frame/kit';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import type { ScreenProps } from '../../utils/routes';
+import { serverTime } from '../../utils/time';
+import { Filling } from './boxes/Filling';
+import { Unread } from './boxes/Unread';
+
+async function readWaiting() {
+  const [progress, boxes] = await Promise.all([readGiftBoxProgress(), readGiftBoxes()]);
+  return { progress, boxes };
+}
+
+/** The boxes that wait to be opened. */
+export default function GiftBoxScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useAsync(readWaiting, []);
+  const { filled, size } = load.data?.progress ?? NO_PROGRESS;
+  const boxes = load.data?.boxes;
+  return (
+    <Page backLabel="‹ Gift Boxes" onBack={onBack} refresh={pulling(load)}>
+      {load.loading ? (
+        <LoadingState />
+      ) : (
+        <>
+          <Unread load={load} />
+          <Filling
+            title="PROGRESS"
+            {...{ filled, size }}
+            count={`${filled} / ${size}`}
+            hint={
+              filled >= size
+                ? 'You earned a gift box!'
+                : `${size - filled} more to unlock a gift box`
+            }
+          />
+          {boxes && (
+            <Section
+              title={boxes.length > 0 ? `Pending Boxes (${boxes.length})` : 'No pending boxes'}
+            >
+              {boxes.length === 0 && (
+                <Text style={styles.note}>
+                  {`Play more quizzes to earn gift boxes. Every ${size} correct answers unlocks one!`}
+                </Text>
+              )}
+              {boxes.map((box, at) => (
+                <ListRow
+                  key={box.id || `at ${at}`}
+                  icon="help"
+                  look={{ ink: colors.goldVal, tile: colors.goldBg }}
+                  title={`Gift Box #${box.id || at + 1}`}
+                  text={lineOf(box)}
+                  value="Open"
+                  onPress={() => go('reward-revealed', { boxId: box.id || undefined })}
+                />
+              ))}
+            </Section>
+          )}
+        </>
+      )}
+    </Page>
+  );
+}
+
+function lineOf({ expiresAt }: GiftBox): string {
+  const ends = serverTime(expiresAt);
+  return ends ? `Quiz reward - expires ${new Date(ends).toLocaleDateString()}` : 'Quiz reward';
+}
+
+const styles = StyleSheet.create({
+  note: { fontSize: 15, lineHeight: 22, color: colors.text2 },
+});

@@ -1,0 +1,192 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import {
+  type GiftBoxProgress,
+  NO_PROGRESS,
+  openGiftBox,
+  readGiftBoxProgress,
+} from '../../member-frame/data/giftBoxes';
+import { Button, Card, LoadingState, Row, Section } from '../../member-frame/kit';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { useMoney } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { Prize, type PrizeProps } from './boxes/Prize';
+import { Unread } from './boxes/Unread';
+
+const TIERS = [
+  { name: 'Common', prize: '$5–25', odds: '68%', ink: colors.text3, ground: colors.border },
+  { name: 'Rare', prize: '$50–500', odds: '24%', ink: colors.greenVal, ground: colors.greenBg },
+  { name: 'Epic', prize: '$1k–10k', odds: '7%', ink: colors.purple, ground: '#EDE9FE' },
+  { name: 'Legendary', prize: '$200k', odds: '1%', ink: colors.goldVal, ground: '#FEF3C7' },
+] as const;
+
+const HOW = [
+  ['🎯', 'Play 5 challenges', 'Any quiz, pool, or crash round counts toward your box.'],
+  ['🔓', 'Unlock the box', 'Fill all 5 slots and your gift box is ready to open.'],
+  [
+    '💰',
+    'Win $5 – $200,000',
+    'Every box pays out cash — the rarer the tier, the bigger the prize.',
+  ],
+] as const;
+
+/** Games fill a box; a full one is opened here for a prize. */
+export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  const load = useAsync(readGiftBoxProgress, []);
+  const [prize, setPrize] = useState<PrizeProps['prize']>();
+  const { fmtWalletUSD } = useMoney();
+  const progress = load.data ?? NO_PROGRESS;
+  const isReady = progress.isWaiting || progress.filled >= progress.size;
+  const opening = useAction(
+    async (boxId: number) => {
+      // The list of waiting boxes is the way on when this one shows nothing.
+      const opened = await openGiftBox(boxId, 1).catch(() => undefined);
+      return { boxId, amount: opened?.prize ?? 0, tier: opened?.tier ?? '' };
+    },
+    {
+      done: (opened) =>
+        opened.amount ? setPrize(opened) : go('gift-box', { boxId: opened.boxId }),
+    },
+  );
+  const open = () => {
+    if (progress.boxId) return opening.run(progress.boxId);
+    bvAlert('Not Ready', 'Complete more challenges to earn a gift box.');
+  };
+  if (load.loading) {
+    return (
+      <Page centred>
+        <LoadingState />
+      </Page>
+    );
+  }
+  return (
+    <Page refresh={pulling(load)}>
+      <Headline sign="🎁" title="Gift Boxes" text={stepsLeft(progress, isReady)} />
+      <Unread load={load} />
+      <Figures
+        figures={[
+          { label: 'Boxes Opened', value: String(progress.earned), color: colors.purple },
+          { label: 'Total Won', value: fmtWalletUSD(progress.won), color: colors.greenVal },
+          { label: 'Pending', value: isReady ? '1' : '0', color: colors.goldVal },
+        ]}
+      />
+      <Card style={styles.next}>
+        <Text role="heading" aria-level={2} style={styles.title}>
+          Next Gift Box
+        </Text>
+        <Text aria-hidden style={styles.box}>
+          🎁
+        </Text>
+        <Text style={styles.text}>
+          {'Play '}
+          <Text style={styles.strong}>{`${progress.size} challenges`}</Text>
+          {' to unlock — win up to '}
+          <Text style={styles.strong}>$200,000</Text>
+        </Text>
+        <Slots {...progress} />
+        {isReady ? (
+          <Button
+            title={opening.busy ? 'Opening...' : '🎁 Open Box'}
+            color={colors.gold}
+            busy={opening.busy}
+            onPress={open}
+            style={styles.wide}
+          />
+        ) : (
+          <Button title="Play a Challenge →" onPress={() => go('quiz')} style={styles.wide} />
+        )}
+      </Card>
+      <Section title="Prize Tiers">
+        <View style={styles.tiers}>
+          {TIERS.map(({ name, prize: worth, odds, ink, ground }) => (
+            <View key={name} style={[styles.tier, { backgroundColor: ground }]}>
+              <Row style={styles.tierHead}>
+                <Text style={[styles.tierName, { color: ink }]}>{name}</Text>
+                <Text style={styles.odds}>{odds}</Text>
+              </Row>
+              <Text style={styles.worth}>{worth}</Text>
+            </View>
+          ))}
+        </View>
+      </Section>
+      <Section title="How It Works">
+        {HOW.map(([emoji, title, text]) => (
+          <ListRow key={title} emoji={emoji} title={title} text={text} />
+        ))}
+      </Section>
+      <Prize
+        prize={prize}
+        onClose={() => {
+          setPrize(undefined);
+          load.refresh();
+        }}
+      />
+    </Page>
+  );
+}
+
+function stepsLeft({ filled, size }: GiftBoxProgress, isReady: boolean): string {
+  if (isReady) return '1 box ready to open';
+  const left = size - filled;
+  return left === 1 ? '1 more challenge to a box' : `${left} more challenges to a box`;
+}
+
+const MOST_SLOTS = 20;
+
+function Slots({ filled, size }: GiftBoxProgress) {
+  const count = `${filled} / ${size} challenges`;
+  return (
+    <View accessible aria-label={count} style={styles.progress}>
+      <View style={styles.slots}>
+        {Array.from({ length: Math.min(size, MOST_SLOTS) }, (_, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: they are places
+          <View key={at} style={[styles.slot, at < filled && styles.full]}>
+            {at < filled && (
+              <Text allowFontScaling={false} style={styles.tick}>
+                ✓
+              </Text>
+            )}
+          </View>
+        ))}
+      </View>
+      <Text style={styles.count}>{count}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  next: { alignItems: 'center', gap: 10, marginBottom: space.xl, padding: space.lg },
+  title: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  box: { fontSize: 56 },
+  text: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.text2 },
+  strong: { fontWeight: '800', color: colors.text1 },
+  progress: { alignItems: 'center', gap: 8, marginVertical: space.sm },
+  slots: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 10 },
+  slot: {
+    width: 34,
+    height: 34,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderRadius: 17,
+    borderColor: colors.border,
+  },
+  full: { borderColor: colors.purple, backgroundColor: colors.purple },
+  tick: { fontSize: 16, fontWeight: '800', color: colors.btnInk },
+  count: { fontSize: 14, fontWeight: '600', color: colors.text2 },
+  wide: { alignSelf: 'stretch' },
+  tiers: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  tier: { flexGrow: 1, flexBasis: '45%', padding: space.md, borderRadius: 14 },
+  tierHead: { justifyContent: 'space-between', gap: 6 },
+  tierName: { flexShrink: 1, fontSize: 14, fontWeight: '800' },
+  odds: { fontSize: 13, color: colors.text2 },
+  worth: { marginTop: 4, fontSize: 18, fontWeight: '800', color: colors.text1 },
+});

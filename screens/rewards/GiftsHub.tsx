@@ -1,0 +1,104 @@
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { NO_PROGRESS, readGiftBoxProgress } from '../../member-frame/data/giftBoxes';
+import { Card, LoadingState } from '../../member-frame/kit';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import { Filling } from './boxes/Filling';
+import { Unread } from './boxes/Unread';
+
+const TABS = [
+  { key: 'boxes', label: 'Gift Boxes' },
+  { key: 'send', label: 'Send Gift' },
+  { key: 'mine', label: 'My Gifts' },
+] as const;
+
+type Tab = (typeof TABS)[number]['key'];
+
+/** One door to the boxes, the challenge of the day and the gift link. */
+export default function GiftsHubScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useAsync(readGiftBoxProgress, []);
+  const [tab, setTab] = useState<Tab>('boxes');
+  const { filled, size, unopened, earned } = load.data ?? NO_PROGRESS;
+  const count = `${filled}/${size}`;
+  return (
+    <Page title="Gifts" backLabel="‹ Back" onBack={onBack} refresh={pulling(load)}>
+      <Unread load={load} />
+      <Filling
+        title="Progress to next gift box"
+        {...{ filled, size, count }}
+        hint={
+          filled >= size
+            ? 'Gift box ready! Open below'
+            : `Play ${size - filled} more to earn a gift box`
+        }
+      />
+      <Figures
+        figures={[
+          { value: unopened, label: 'unopened' },
+          { value: earned, label: 'earned' },
+          { value: count, label: 'progress' },
+        ]}
+      />
+      <Tabs value={tab} options={TABS} onChange={setTab} />
+      {load.loading ? <LoadingState /> : <Content tab={tab} unopened={unopened} onNavigate={go} />}
+    </Page>
+  );
+}
+
+interface ContentProps {
+  tab: Tab;
+  unopened: number;
+  onNavigate: Navigate;
+}
+
+function Content({ tab, unopened, onNavigate: go }: ContentProps) {
+  if (tab === 'mine') {
+    return (
+      <Card>
+        <Text style={{ fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.text2 }}>
+          No gifts yet. Ask a friend to send you one!
+        </Text>
+      </Card>
+    );
+  }
+  if (tab === 'send') {
+    return (
+      <ListRow
+        icon="paper-plane-outline"
+        title="Send a Gift Link"
+        text="Share Gold with a friend"
+        onPress={() => go('send-gift')}
+      />
+    );
+  }
+  return (
+    <>
+      <ListRow
+        icon="gift-outline"
+        title="Open Gift Boxes"
+        text={waitingLine(unopened)}
+        onPress={() => go('gift-box')}
+      />
+      <ListRow
+        icon="flash-outline"
+        title="Daily Challenge"
+        text="Play free, earn Gold + streak"
+        onPress={() => go('daily-challenge')}
+      />
+    </>
+  );
+}
+
+function waitingLine(unopened: number): string {
+  if (unopened === 0) return 'Play quizzes to earn boxes';
+  return unopened === 1 ? '1 box waiting' : `${unopened} boxes waiting`;
+}

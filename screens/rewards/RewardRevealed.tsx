@@ -1,0 +1,121 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import {
+  claimGiftBox,
+  type GiftReward,
+  openGiftBox,
+  toReward,
+} from '../../member-frame/data/giftBoxes';
+import { Button, EmptyState, LoadingState, Row } from '../../member-frame/kit';
+import { Notice } from '../../member-frame/kit/Notice';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { isRecord, text } from '../../utils/json';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import { Reveal } from './boxes/Reveal';
+
+async function rewardOf(boxId: string, given: unknown): Promise<GiftReward | null> {
+  if (isRecord(given)) return toReward(given);
+  return (boxId && (await openGiftBox(boxId, 0)).reward) || null;
+}
+
+/** Opens a box and shows what was in it, until the member has claimed that. */
+export default function RewardRevealedScreen({
+  onNavigate: go,
+  params,
+}: Pick<ScreenProps, 'onNavigate' | 'params'>) {
+  const { reward } = params;
+  const boxId = text(params.boxId);
+  const opening = useAsync(() => rewardOf(boxId, reward), [boxId, reward], { once: true });
+  if (opening.loading) {
+    return (
+      <Page centred>
+        <LoadingState label="🎁 Opening gift box..." />
+      </Page>
+    );
+  }
+  if (opening.data) return <Revealed reward={opening.data} boxId={boxId} onNavigate={go} />;
+  return (
+    <Page centred>
+      <EmptyState
+        emoji="📭"
+        title="No reward to show"
+        hint="Open a gift box from the Gifts screen to reveal your prize."
+        action={
+          <View style={styles.ways}>
+            {opening.error && <Button title="Try again" onPress={opening.reload} />}
+            <Button
+              title="Go to Gifts"
+              variant={opening.error ? 'secondary' : 'primary'}
+              onPress={() => go('gifts')}
+            />
+          </View>
+        }
+      />
+    </Page>
+  );
+}
+
+interface RevealedProps {
+  reward: GiftReward;
+  boxId: string;
+  onNavigate: Navigate;
+}
+
+async function readWalletBalance(): Promise<string> {
+  return text((await api.getWalletBalance())?.cash_balance);
+}
+
+function Revealed({ reward, boxId, onNavigate: go }: RevealedProps) {
+  const [isClaimed, setClaimed] = useState(false);
+  const balance = useAsync(readWalletBalance, []);
+  const claiming = useAction(async () => (boxId ? claimGiftBox(boxId) : undefined), {
+    failure: 'Could not claim reward. Try again.',
+    done: () => setClaimed(true),
+  });
+  const footer = isClaimed ? (
+    <>
+      <Text role="status" style={styles.claimed}>
+        Reward claimed!
+      </Text>
+      <Row style={styles.buttons}>
+        <Button title="Open More" onPress={() => go('gifts')} style={styles.button} />
+        <Button
+          title="My Wallet"
+          variant="secondary"
+          onPress={() => go('wallet')}
+          style={styles.button}
+        />
+      </Row>
+    </>
+  ) : (
+    <Button
+      title={claiming.busy ? 'Claiming…' : 'Claim & continue'}
+      busy={claiming.busy}
+      onPress={() => claiming.run()}
+    />
+  );
+  return (
+    <Page footer={footer}>
+      <Reveal reward={reward} balance={balance.data ?? ''} isClaimed={isClaimed} />
+      {claiming.problem && <Notice tone="red" text={claiming.problem} />}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  ways: { gap: 10 },
+  claimed: {
+    marginBottom: space.sm,
+    fontSize: 17,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.greenVal,
+  },
+  buttons: { gap: 10 },
+  button: { flex: 1 },
+});

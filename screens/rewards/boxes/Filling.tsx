@@ -1,0 +1,32 @@
+import { StyleSheet, Text } from 'react-native';
+import { Card, Progress, Row } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+
+interface FillingProps {
+  title: string;
+  filled: number;
+  size: number;
+  count: string;
+  hint: string;
+}
+
+/** How far the next box is, as a bar. */
+export function Filling({ title, filled, size, count, hint }: FillingProps) {
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <Text style={styles.title}>{title}</Text>
+        <Text style={styles.count}>{count}</Text>
+      </Row>
+      <Progress pct={(filled / size) * 100} tone={colors.gold} accessibilityLabel={title} />
+      <Text style={styles.hint}>{hint}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { justifyContent: 'space-between', gap: 10, marginBottom: 10 },
+  title: { flexShrink: 1, fontSize: 14, fontWeight: '700', color: colors.text2 },
+  count: { fontSize: 18, fontWeight: '800', color: colors.goldVal },
+  hint: { marginTop: 10, fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

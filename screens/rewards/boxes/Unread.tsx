@@ -1,0 +1,14 @@
+import { Button } from '../../../member-frame/kit';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { Notice } from '../../../member-frame/kit/Notice';
+import type { AsyncState } from '../../../member-frame/kit/useAsync';
+
+/** Says over figures that they could not be read; the page goes on with the last ones. */
+export function Unread({ load }: { load: AsyncState<unknown> }) {
+  if (!load.error) return null;
+  return (
+    <Notice tone="red" text={inWords(load.error)}>
+      <Button title="Retry" variant="secondary" busy={load.refreshing} onPress={load.refresh} />
+    </Notice>
+  );
+}

@@ -1,0 +1,144 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { type AlertRequest, onAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import type { Reply } from '../../utils/reply';
+import GiftsScreen from './Gifts';
+import RewardRevealedScreen from './RewardRevealed';
+
+const progress = jest.spyOn(api, 'getGiftBoxProgress');
+const openBox = jest.spyOn(api, 'openGiftBox');
+const claim = jest.spyOn(api, 'claimGiftBox');
+const wallet = jest.spyOn(api, 'getWalletBalance');
+const go = jest.fn();
+const alerts: AlertRequest[] = [];
+onAlert((alert) => alerts.push(alert));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  for (const mock of [progress, openBox, claim, wallet, go]) mock.mockReset();
+  wallet.mockResolvedValue({});
+  alerts.length = 0;
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+const choose = async (text: string) => {
+  await act(async () => {
+    alerts
+      .at(-1)
+      ?.buttons.find((button) => button.text === text)
+      ?.onPress?.();
+  });
+  await pass(1000);
+};
+
+async function openGifts(reply: Reply) {
+  progress.mockResolvedValue(reply);
+  render(<GiftsScreen onNavigate={go} />);
+  await pass(0);
+}
+
+async function reveal(params: object) {
+  render(<RewardRevealedScreen onNavigate={go} params={{ ...params }} />);
+  await pass(0);
+}
+
+test.each<[Reply, ...string[]]>([
+  [{}, '5 more challenges to a box', '0 / 5 challenges', 'Play a Challenge →'],
+  [{ current: 4, target: 5 }, '1 more challenge to a box'],
+  [{ current: 7, target: 0 }, '1 box ready to open', '7 / 5 challenges', '🎁 Open Box'],
+  [{ has_pending_box: true }, '1 box ready to open', '🎁 Open Box'],
+])('the progress %j', async (reply, ...texts) => {
+  await openGifts(reply);
+  for (const text of texts) screen.getByText(text);
+});
+
+test.each<[Reply, string, string]>([
+  [{ prize: 50 }, 'RARE PRIZE', '$50.00'],
+  [{ prize: 49.99 }, 'COMMON PRIZE', '$49.99'],
+  [{ amount: 5000 }, 'EPIC PRIZE', '$5000.00'],
+  [{ prize: 100_000 }, 'LEGENDARY PRIZE', '$100000.00'],
+  [{ prize: 20, tier: 'EPIC' }, 'EPIC PRIZE', '$20.00'],
+])('a box that holds %j', async (reply, tier, amount) => {
+  await openGifts({ pending_box_id: 9, pending: true });
+  openBox.mockResolvedValue(reply);
+  press(/Open Box/);
+  await pass(1000);
+  screen.getByText(tier);
+  screen.getByText(amount);
+  expect(openBox.mock.calls).toEqual([[9, 1]]);
+});
+
+test('a prize whose claim is refused or lost stays until it is credited', async () => {
+  await openGifts({ pending_box_id: 9, pending: true });
+  openBox.mockResolvedValue({ prize: 20 });
+  press(/Open Box/);
+  await pass(1000);
+
+  claim.mockResolvedValueOnce({ success: false, error: 'The wallet is closed for an hour.' });
+  press('Collect');
+  await pass(1000);
+  expect(alerts.at(-1)?.message).toBe('The wallet is closed for an hour.');
+  screen.getByText('$20.00');
+
+  claim.mockRejectedValueOnce(new Unanswered('Connection lost'));
+  await choose('Try again');
+  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet', message: 'Connection lost' });
+  screen.getByText('$20.00');
+
+  claim.mockResolvedValueOnce({ success: true });
+  await choose('Try again');
+  expect(claim.mock.calls).toEqual([[9], [9], [9]]);
+  expect(screen.queryByRole('button', { name: 'Collect' })).toBeNull();
+});
+
+test('a box that shows no prize here leads to those that wait', async () => {
+  await openGifts({ pending: true });
+  press(/Open Box/);
+  expect(alerts.at(-1)?.title).toBe('Not Ready');
+  screen.unmount();
+  await openGifts({ pending_box_id: 9, pending: true });
+  openBox.mockRejectedValue(new Error('Connection lost'));
+  press(/Open Box/);
+  await pass(1000);
+  expect(go).toHaveBeenCalledWith('gift-box', { boxId: 9 });
+});
+
+test.each<[Reply, ...string[]]>([
+  [{ name: 'Crown', emoji: '👑' }, 'Crown', '👑'],
+  [{ coin_amount: 50 }, '50 Coins', '🪙', '🪙 50'],
+  [{ coin_amount: 0 }, 'Mystery Reward', '🪙 0'],
+  [{ type: 'kes', kes_amount: 5 }, '💸', 'Cash prize'],
+])('the reward %j, which nobody has to open', async (reward, ...texts) => {
+  await reveal({ reward });
+  for (const text of texts) screen.getByText(text);
+  press('Claim & continue');
+  await pass(1000);
+  screen.getByText('Reward claimed!');
+  expect(openBox).not.toHaveBeenCalled();
+  expect(claim).not.toHaveBeenCalled();
+});
+
+test('a refused claim is no claimed reward, and can be tried again', async () => {
+  openBox.mockResolvedValue({ reward: { name: '$20.00' } });
+  await reveal({ boxId: 9 });
+  claim.mockResolvedValueOnce({ success: false });
+  press('Claim & continue');
+  await pass(1000);
+  screen.getByText('Could not claim reward. Try again.');
+  expect(screen.queryByText(/has been added/)).toBeNull();
+  claim.mockResolvedValueOnce({ success: true });
+  press('Claim & continue');
+  await pass(1000);
+  screen.getByText('Your reward has been added to your account.');
+});
+
+test.each([[{}], [{ boxId: 9 }]])('nothing to reveal with %j', async (params) => {
+  openBox.mockResolvedValue({ prize: 20 });
+  await reveal(params);
+  screen.getByText('No reward to show');
+  press('Go to Gifts');
+  expect(go).toHaveBeenCalledWith('gifts');
+});

@@ -2,11 +2,9 @@ import { HOUR } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { move, type Purse } from '../money';
-import { notify } from '../notifications';
 import { type Asked, drawn } from '../rounds/attempts';
 import { CATEGORIES } from '../rounds/bank';
-import { potOf as cashIn } from '../wallet';
+import { type Entry, payBack, payIn, payOut, potOf, SHARES, sharesOf } from './pot';
 
 /**
  * A round that several play at the same time for a common pot. Its clock is the time alone: which
@@ -21,8 +19,6 @@ const DOORS_MS = 20_000;
 const EARLY_MS = 2 * HOUR;
 /** A price that was shown still holds while the member makes up their mind. */
 const HOLDS_MS = 10 * 60_000;
-/** Percent of the pot, by place. */
-const SHARES = [50, 30, 20];
 
 interface Given {
   answer: number;
@@ -30,12 +26,7 @@ interface Given {
   after: number;
 }
 
-interface Seat {
-  /** None for one of the service's own players. */
-  userId?: number;
-  name: string;
-  /** Cents. */
-  paid: number;
+export interface Seat extends Entry {
   /** By question: the first answer, which is the one that counts. */
   given: Record<number, Given>;
 }
@@ -76,7 +67,10 @@ const BOTS = ['Atieno', 'Barasa', 'Chepkoech', 'Dida', 'Edna', 'Fundi', 'Gakuo',
 const BOT_KNOWS = [0.7, 0.55, 0.45, 0.35];
 
 /** Players of the service, who have made up their minds before the first question. */
-export function addBots({ id, asked, fee, seats }: Contest, count: number): void {
+export function addBots(
+  { id, asked, fee, seats }: Pick<Contest, 'id' | 'asked' | 'fee' | 'seats'>,
+  count: number,
+): void {
   for (let at = 0; at < count; at += 1) {
     const knows = BOT_KNOWS[at % BOT_KNOWS.length] as number;
     const given = asked.map((question): [number, Given] => {
@@ -99,7 +93,7 @@ export function phaseOf(contest: Contest, now: number) {
   return now < contest.opensAt ? 'upcoming' : 'open';
 }
 
-export const seatOf = ({ seats }: Contest, userId: number): Seat | undefined =>
+export const seatOf = ({ seats }: Pick<Contest, 'seats'>, userId: number): Seat | undefined =>
   seats.find((seat) => seat.userId === userId);
 
 /** What a place costs who books it now. */
@@ -113,12 +107,6 @@ export const paidPools = (world: World, userId: number): Contest[] =>
     (contest) => seatOf(contest, userId)?.paid && phaseOf(contest, world.now()) !== 'open',
   );
 
-/** What the winners share. */
-export const potOf = ({ seats }: Contest): number =>
-  Math.floor((seats.reduce((sum, { paid }) => sum + paid, 0) * 80) / 100);
-
-const purseOf = ({ id }: Contest): Purse => `pot ${id}`;
-
 export function enter(world: World, contest: Contest, userId: number): void {
   const now = world.now();
   if (seatOf(contest, userId)) throw new Refusal('You are already in this pool.');
@@ -127,10 +115,7 @@ export function enter(world: World, contest: Contest, userId: number): void {
     throw new Refusal('This pool is over, or at its last question. Join the next one.');
   }
   const price = priceOf(contest, now - HOLDS_MS);
-  if (cashIn(world, userId, 'deposit') < price) {
-    throw new Refusal('There is not enough money in My Deposits for this pool.');
-  }
-  move(world, `cash deposit ${userId}`, purseOf(contest), price, `Pool entry: ${contest.name}`);
+  payIn(world, 'Pool', contest, userId, price);
   contest.seats.push({ userId, name: '', paid: price, given: {} });
 }
 
@@ -141,14 +126,9 @@ export function leave(world: World, contest: Contest, userId: number): number {
   if (phaseOf(contest, world.now()) !== 'open') {
     throw new Refusal('This pool has started, and its entry fee stays in the pot.');
   }
-  refund(world, contest, seat);
+  payBack(world, 'Pool', contest, seat);
   contest.seats.splice(contest.seats.indexOf(seat), 1);
   return seat.paid;
-}
-
-function refund(world: World, contest: Contest, { userId, paid }: Seat): void {
-  const to: Purse = userId ? `cash deposit ${userId}` : 'outside usd';
-  move(world, purseOf(contest), to, paid, `Pool entry paid back: ${contest.name}`);
 }
 
 /** The question that is up, and how long it has been. */
@@ -216,45 +196,24 @@ export function hopeful(contest: Contest, now: number, table: readonly Standing[
   return table.filter(({ score }) => score + left >= needed);
 }
 
-/** What each place has won, in cents. Nobody wins without a right answer; the first takes the rest. */
-export function prizesOf(contest: Contest, table: readonly Standing[]): number[] {
-  const pot = potOf(contest);
-  const winners = table.slice(0, SHARES.length).filter(({ score }) => score > 0);
-  const prizes = winners.map((_, at) => Math.floor((pot * (SHARES[at] as number)) / 100));
-  const rest = pot - prizes.reduce((sum, prize) => sum + prize, 0);
-  return prizes.map((prize, at) => (at === 0 ? prize + rest : prize));
-}
+/** Nobody wins without a right answer. */
+const winnersOf = (table: readonly Standing[]): Standing[] =>
+  table.slice(0, SHARES.length).filter(({ score }) => score > 0);
+
+/** What each place has won, in cents. */
+export const prizesOf = (contest: Contest, table: readonly Standing[]): number[] =>
+  sharesOf(potOf(contest), winnersOf(table).length);
 
 /** Pays a contest that is over. One in which nobody knew anything is paid back. */
 function settle(world: World, contest: Contest): void {
   contest.settled = true;
-  const { seats, name } = contest;
-  // Players of the service among themselves move no money.
-  if (!seats.some(({ userId }) => userId)) return;
-  const purse = purseOf(contest);
-  const ofBots = seats.reduce((sum, { userId, paid }) => sum + (userId ? 0 : paid), 0);
-  move(world, 'outside usd', purse, ofBots, `Pool entry: ${name}`);
-  const table = standings(contest, endOf(contest));
-  const prizes = prizesOf(contest, table);
-  if (prizes.length === 0) {
-    for (const seat of seats) refund(world, contest, seat);
-    return;
-  }
-  for (const [at, prize] of prizes.entries()) {
-    const userId = table[at]?.seat.userId;
-    move(
-      world,
-      purse,
-      userId ? `cash pool ${userId}` : 'outside usd',
-      prize,
-      `Pool prize: ${name}`,
-    );
-    if (!userId) continue;
-    const won = `$${(prize / 100).toFixed(2)}`;
-    notify(world, userId, 'quiz', `You won ${won}`, `Place ${at + 1} in ${name}.`);
-  }
-  const paid = seats.reduce((sum, seat) => sum + seat.paid, 0);
-  move(world, purse, 'fees usd', paid - potOf(contest), `Pool: ${name}`);
+  const winners = winnersOf(standings(contest, endOf(contest)));
+  payOut(
+    world,
+    'Pool',
+    contest,
+    winners.map(({ seat }) => seat),
+  );
 }
 
 export function settleAll(world: World): void {

@@ -20,7 +20,6 @@ import {
   leave,
   openContest,
   phaseOf,
-  potOf,
   priceOf,
   prizesOf,
   type Standing,
@@ -29,6 +28,7 @@ import {
   standings,
   turnOf,
 } from './contest';
+import { potOf } from './pot';
 import { plan } from './schedule';
 
 declare module '../../kernel/world' {

@@ -3,7 +3,8 @@ import { record, records } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
 import { balance } from '../money';
 import { addCash } from '../wallet';
-import { addBots, type Contest, enter, openContest, potOf } from './contest';
+import { addBots, type Contest, enter, openContest } from './contest';
+import { potOf } from './pot';
 
 const [ANNE, BEN, STAFF] = [11, 12, 13];
 const MINUTE = 60_000;

@@ -1,0 +1,217 @@
+import type { Wire } from '../../../utils/json';
+import { area } from '../../kernel/area';
+import { DAY, HOUR, kenyanClock, kenyanDay } from '../../kernel/days';
+import { byId } from '../../kernel/ids';
+import { choiceParam, idParam } from '../../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { seeded } from '../accounts';
+import { blocked } from '../chat/blocks';
+import { nameFor } from '../people/members';
+import { seatOf } from '../pools/contest';
+import {
+  ANSWER_SECONDS,
+  answer,
+  end,
+  goLive,
+  goOn,
+  join,
+  judged,
+  openShow,
+  PRIZES,
+  questionOf,
+  runOn,
+  type Show,
+  type Standing,
+  standings,
+  stateOf,
+} from './show';
+
+declare module '../../kernel/world' {
+  interface State {
+    liveShows: Show[];
+  }
+}
+
+const LETTERS = ['a', 'b', 'c', 'd'] as const;
+const LEADERS = 50;
+const EVERY_MS = HOUR / 6;
+const EVENING_MS = 20 * HOUR;
+
+const dollars = (cents: number): number => cents / 100;
+
+const isOpenTo = (world: World, { hostId }: Show, userId: number): boolean =>
+  hostId === undefined || !blocked(world, hostId, userId);
+
+function showFor({ world, caller, path }: MemberCall): Show | undefined {
+  const show = byId(world.state.liveShows, Number(path.id));
+  return show && isOpenTo(world, show, caller.id) ? show : undefined;
+}
+
+function neededShow(call: MemberCall): Show {
+  const show = showFor(call);
+  if (!show) throw new Refusal('This quiz was not found.');
+  return show;
+}
+
+function hostedShow(call: MemberCall): Show {
+  const show = neededShow(call);
+  if (show.hostId !== call.caller.id) throw new Refusal('Only the host of this quiz can do that.');
+  return show;
+}
+
+const nameOf = (world: World, { seat }: Standing, viewerId: number): string =>
+  seat.userId ? nameFor(world, seat.userId, viewerId) : seat.name;
+
+function row(world: World, show: Show, viewerId: number): Wire {
+  const [winner] = stateOf(show) === 'ended' ? standings(show, world.now()) : [];
+  return {
+    id: show.id,
+    name: show.name,
+    host_name: show.hostId ? nameFor(world, show.hostId, viewerId) : 'Brivano',
+    platform: 'In the app',
+    scheduled_time: kenyanClock(show.startsAt),
+    participant_count: show.seats.length,
+    question_count: show.asked.length,
+    entry_fee: 0,
+    prize_pool: dollars(PRIZES.reduce((sum, prize) => sum + prize, 0)),
+    prize_1st: `1st prize: $${dollars(PRIZES[0] ?? 0).toFixed(2)}`,
+    is_participant: Boolean(seatOf(show, viewerId)),
+    ...(winner && winner.score > 0 && { winner_name: nameOf(world, winner, viewerId) }),
+  };
+}
+
+function status(world: World, show: Show, viewerId: number): Wire {
+  const table = standings(show, world.now());
+  const seat = seatOf(show, viewerId);
+  const question = questionOf(show);
+  const own = question && seat && judged(question, seat);
+  const index = Math.max(0, show.turns.length - 1);
+  const total = show.asked.length;
+  return {
+    success: true,
+    state: stateOf(show),
+    name: show.name,
+    current_question_index: index,
+    total_questions: total,
+    participant_count: table.length,
+    leaderboard: table.slice(0, LEADERS).map((standing) => {
+      const [name, score] = [nameOf(world, standing, viewerId), standing.score];
+      return { rank: standing.rank, name, user_name: name, score, total_score: score };
+    }),
+    my_score: table.find((standing) => standing.seat === seat)?.score ?? 0,
+    is_joined: Boolean(seat),
+    ...(question && {
+      current_question: {
+        id: question.id,
+        index,
+        total,
+        time_limit: ANSWER_SECONDS,
+        text: question.text,
+        ...Object.fromEntries(
+          LETTERS.map((letter, at) => [`option_${letter}`, question.answers[at] ?? '']),
+        ),
+      },
+    }),
+    ...(own && {
+      my_answer: {
+        answer: LETTERS[own.answer - 1],
+        is_correct: own.correct,
+        points_earned: own.points,
+      },
+    }),
+  };
+}
+
+const routes: RpcRoutes = {
+  '/api/live/list': member(({ world, caller }) => {
+    const open = world.state.liveShows.filter((show) => isOpenTo(world, show, caller.id));
+    const inState = (state: ReturnType<typeof stateOf>) =>
+      open
+        .filter((show) => stateOf(show) === state)
+        .sort((a, b) => a.startsAt - b.startsAt)
+        .map((show) => row(world, show, caller.id));
+    return {
+      success: true,
+      live_now: inState('live'),
+      upcoming: inState('scheduled'),
+      recent: inState('ended').reverse(),
+    };
+  }),
+
+  '/api/live/:id/status': member((call) => {
+    const show = showFor(call);
+    return show ? status(call.world, show, call.caller.id) : { state: 'not_found' };
+  }),
+
+  '/live/:id/join': member((call) => {
+    join(neededShow(call), call.caller.id);
+    return { success: true };
+  }),
+
+  '/live/:id/answer': member((call, params) => {
+    const { world, caller } = call;
+    const show = neededShow(call);
+    const given = LETTERS.indexOf(choiceParam(params, 'answer', LETTERS)) + 1;
+    const own = answer(world, show, caller.id, idParam(params, 'question_id'), given);
+    const standing = standings(show, world.now()).find(({ seat }) => seat.userId === caller.id);
+    return {
+      success: true,
+      is_correct: own?.correct,
+      points_earned: own?.points,
+      total_score: standing?.score,
+    };
+  }),
+
+  '/live/:id/host/start': member((call) => {
+    goLive(call.world, hostedShow(call));
+    return { success: true };
+  }),
+
+  '/live/:id/host/next': member((call) => {
+    goOn(call.world, hostedShow(call));
+    return { success: true };
+  }),
+
+  '/live/:id/host/end': member((call) => {
+    end(call.world, hostedShow(call));
+    return { success: true };
+  }),
+};
+
+/** Keeps one show of the service near at any time, and one of a member's in the evening. */
+function plan(world: World): void {
+  const now = world.now();
+  const shows = world.state.liveShows;
+  const last = Math.floor(now / EVERY_MS) * EVERY_MS;
+  for (const startsAt of [last, last + EVERY_MS]) {
+    const isThere = shows.some((show) => !show.hostId && show.startsAt === startsAt);
+    if (!isThere) openShow(world, { name: 'Quick-Fire Live', startsAt });
+  }
+  const evening = kenyanDay(now) * DAY - 3 * HOUR + EVENING_MS;
+  const next = evening > now ? evening : evening + DAY;
+  const hosted = shows.find((show) => show.hostId && stateOf(show) !== 'ended');
+  if (!hosted) {
+    const hostId = seeded(world, 'staff').id;
+    openShow(world, { name: 'The Evening Quiz', startsAt: next, hostId });
+  } else if (stateOf(hosted) === 'scheduled' && now - hosted.startsAt > HOUR) {
+    // Its host never came.
+    hosted.startsAt = next;
+  }
+}
+
+const isOld = ({ endedAt = Number.POSITIVE_INFINITY, seats }: Show, now: number): boolean =>
+  now - endedAt > (seats.some(({ userId }) => userId) ? DAY : HOUR);
+
+export default area({
+  seed: () => ({ liveShows: [] }),
+  routes,
+  catchUp(world) {
+    const now = world.now();
+    plan(world);
+    for (const show of world.state.liveShows) runOn(world, show);
+    if (world.state.liveShows.some((show) => isOld(show, now))) {
+      world.state.liveShows = world.state.liveShows.filter((show) => !isOld(show, now));
+    }
+  },
+});

@@ -1,0 +1,83 @@
+/** @jest-environment node */
+import { record, records } from '../../../utils/json';
+import { quietWorld } from '../../testWorld';
+import { potOf } from '../wallet';
+import type { Show } from './show';
+
+const [ANNE, BEN, HOST] = [11, 12, 13];
+
+let server: ReturnType<typeof quietWorld>;
+let show: Show;
+
+beforeEach(() => {
+  server = quietWorld();
+  server.ask(ANNE, '/api/live/list');
+  show = server.world.state.liveShows.find(({ hostId }) => hostId === HOST) as Show;
+  // Without the service's own players nobody else can win.
+  show.seats = [];
+});
+
+const at = (id: number, path: string, params = {}, one = show) =>
+  server.ask(id, path, params, { id: String(one.id) });
+const status = (id: number, one = show) => at(id, '/api/live/:id/status', {}, one);
+const isYes = { success: true };
+
+function answers(id: number, place: number, isRight: boolean, one = show) {
+  const { id: question_id, right, answers: given } = one.asked[place] as Show['asked'][0];
+  const chosen = isRight ? right : (right % given.length) + 1;
+  return at(id, '/live/:id/answer', { question_id, answer: 'abcd'[chosen - 1] }, one);
+}
+
+test('two members play what their host leads, and the first places are paid once', () => {
+  expect(at(ANNE, '/live/:id/host/start')).toHaveProperty('error');
+  for (const id of [ANNE, BEN]) expect(at(id, '/live/:id/join')).toEqual(isYes);
+  expect(at(HOST, '/live/:id/join')).toHaveProperty('error');
+  expect(at(HOST, '/live/:id/host/start')).toEqual(isYes);
+  server.pass(4_000);
+
+  const question = record(status(ANNE).current_question);
+  expect(question).toMatchObject({ index: 0, total: 10, text: show.asked[0]?.text });
+  expect(status(BEN).current_question).toEqual(question);
+  expect(JSON.stringify(status(BEN))).not.toContain('right');
+
+  expect(answers(BEN, 0, false)).toMatchObject({ is_correct: false, total_score: 0 });
+  // The first answer counts, whatever follows.
+  expect(answers(BEN, 0, true)).toMatchObject({ is_correct: false, total_score: 0 });
+  expect(answers(ANNE, 0, true)).toMatchObject({ is_correct: true, points_earned: 10 });
+  expect(status(ANNE)).toMatchObject({ my_score: 10, my_answer: { is_correct: true } });
+
+  expect(at(BEN, '/live/:id/host/next')).toHaveProperty('error');
+  expect(at(HOST, '/live/:id/host/next')).toEqual(isYes);
+  // A second tap skips nothing.
+  expect(at(HOST, '/live/:id/host/next')).toHaveProperty('error');
+  expect(answers(ANNE, 0, true)).toMatchObject({ is_correct: true });
+  expect(status(ANNE)).toMatchObject({ current_question_index: 1 });
+  expect(status(ANNE)).not.toHaveProperty('my_answer');
+  server.pass(26_000);
+  expect(String(answers(BEN, 1, true).error)).toContain('time');
+
+  const before = [ANNE, BEN].map((id) => potOf(server.world, id, 'pool'));
+  expect(at(HOST, '/live/:id/host/end')).toEqual(isYes);
+  expect(at(HOST, '/live/:id/host/end')).toHaveProperty('error');
+  expect(status(BEN)).toMatchObject({ state: 'ended', my_score: 0 });
+  expect(records(status(BEN).leaderboard).map(({ score }) => score)).toEqual([10, 0]);
+  // Who knew nothing has won nothing.
+  const now = [ANNE, BEN].map((id) => potOf(server.world, id, 'pool'));
+  expect(now.map((cents, place) => cents - Number(before[place]))).toEqual([500, 0]);
+});
+
+test('a show of the service runs by itself, and one whose host is gone ends', () => {
+  const names = (list: unknown) => records(list).map(({ name }) => name);
+  expect(names(server.ask(ANNE, '/api/live/list').live_now)).toEqual(['Quick-Fire Live']);
+  const own = server.world.state.liveShows.find(({ hostId }) => !hostId) as Show;
+  expect(at(ANNE, '/live/:id/join', {}, own)).toEqual(isYes);
+  expect(answers(ANNE, 0, true, own)).toMatchObject({ is_correct: true });
+  server.pass(25_000);
+  expect(status(ANNE, own)).toMatchObject({ current_question_index: 1, my_score: 10 });
+  at(HOST, '/live/:id/host/start');
+  server.pass(16 * 60_000);
+  expect(status(ANNE, own)).toMatchObject({ state: 'ended', my_score: 10 });
+  expect(status(ANNE)).toMatchObject({ state: 'ended' });
+  expect(at(ANNE, '/live/:id/join')).toHaveProperty('error');
+  expect(server.ask(ANNE, '/api/live/:id/status', {}, { id: '7' })).toEqual({ state: 'not_found' });
+});

@@ -1,0 +1,162 @@
+import { HOUR } from '../../kernel/days';
+import { newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { addBots, type Seat, seatOf } from '../pools/contest';
+import { type Asked, drawn } from '../rounds/attempts';
+import { CATEGORIES } from '../rounds/bank';
+import { addCash } from '../wallet';
+
+/** A quiz whose host moves all its players from one question to the next. */
+export interface Show {
+  id: number;
+  name: string;
+  /** None for the service's own, which runs by itself. */
+  hostId?: number;
+  startsAt: number;
+  asked: Asked[];
+  /** Playing is free. */
+  fee: 0;
+  seats: Seat[];
+  /** When each question came up; the last one is on. None before the show goes live. */
+  turns: number[];
+  endedAt?: number;
+}
+
+export const ANSWER_SECONDS = 20;
+/** Phones look every five seconds, so some see a question that much later. */
+export const TURN_MS = (ANSWER_SECONDS + 5) * 1000;
+export const POINTS = 10;
+/** Cents, by place. */
+export const PRIZES = [500, 300, 200];
+
+const BOTS = 3;
+/** A host who has gone away leaves nobody waiting for longer. */
+const IDLE_MS = HOUR / 4;
+/** After a lost answer a host taps again: that may not skip a question that nobody has read. */
+const SHORTEST_MS = 3_000;
+
+export function openShow(world: World, given: Pick<Show, 'name' | 'startsAt' | 'hostId'>): void {
+  const show: Show = {
+    id: newId(world),
+    asked: drawn(CATEGORIES.flatMap(({ questions }) => questions)),
+    fee: 0,
+    seats: [],
+    turns: [],
+    ...given,
+  };
+  addBots(show, BOTS);
+  world.state.liveShows.push(show);
+}
+
+export function stateOf({ turns, endedAt }: Show): 'scheduled' | 'live' | 'ended' {
+  if (endedAt !== undefined) return 'ended';
+  return turns.length > 0 ? 'live' : 'scheduled';
+}
+
+/** What is asked now; none while nothing is. */
+export const questionOf = (show: Show): Asked | undefined =>
+  stateOf(show) === 'live' ? show.asked[show.turns.length - 1] : undefined;
+
+export function join(show: Show, userId: number): void {
+  if (show.hostId === userId) throw new Refusal('You host this quiz, so you can’t play in it.');
+  if (seatOf(show, userId)) return;
+  if (stateOf(show) === 'ended') throw new Refusal('This quiz is over.');
+  show.seats.push({ userId, name: '', paid: 0, given: {} });
+}
+
+/** Takes the first answer to the question that is on; asked again, it is judged as before. */
+export function answer(world: World, show: Show, userId: number, id: number, given: number) {
+  const seat = seatOf(show, userId);
+  if (!seat) throw new Refusal('Join this quiz to answer.');
+  const question = show.asked.find((one) => one.id === id);
+  if (!question?.answers[given - 1]) throw new Refusal('This answer was not found.');
+  if (!seat.given[id]) {
+    const after = world.now() - (show.turns.at(-1) ?? 0);
+    if (questionOf(show) !== question || after > TURN_MS) {
+      throw new Refusal('The time for this question is over.');
+    }
+    seat.given[id] = { answer: given, after };
+  }
+  return judged(question, seat);
+}
+
+/** How the answer to a question counts, if there is one. */
+export function judged({ id, right }: Asked, { given }: Seat) {
+  const own = given[id];
+  if (!own) return undefined;
+  const correct = own.answer === right;
+  return { answer: own.answer, correct, points: correct ? POINTS : 0 };
+}
+
+export interface Standing {
+  seat: Seat;
+  rank: number;
+  score: number;
+}
+
+/** More points come first, then less time for them. */
+export function standings({ seats, asked, turns, endedAt }: Show, now: number): Standing[] {
+  return seats
+    .map((seat) => {
+      let [score, ms] = [0, 0];
+      for (const [place, at] of turns.entries()) {
+        const { id, right } = asked[place] as Asked;
+        const given = seat.given[id];
+        // The service's players have made up their minds beforehand.
+        if (given?.answer !== right || at + given.after > (endedAt ?? now)) continue;
+        score += POINTS;
+        ms += given.after;
+      }
+      return { seat, score, ms };
+    })
+    .sort((a, b) => b.score - a.score || a.ms - b.ms)
+    .map(({ seat, score }, at) => ({ seat, score, rank: at + 1 }));
+}
+
+export function goLive(world: World, show: Show): void {
+  if (stateOf(show) !== 'scheduled') throw new Refusal('This quiz has started already.');
+  show.turns.push(world.now());
+}
+
+export function goOn(world: World, show: Show): void {
+  if (stateOf(show) !== 'live') throw new Refusal('This quiz isn’t live.');
+  if (show.turns.length === show.asked.length) {
+    throw new Refusal('That was the last question. End the quiz to award its prizes.');
+  }
+  if (world.now() - (show.turns.at(-1) ?? 0) < SHORTEST_MS) {
+    throw new Refusal('Give the players a moment to read this question.');
+  }
+  show.turns.push(world.now());
+}
+
+/** Makes the ranking final and pays its prizes, which are the service's. */
+export function end(world: World, show: Show, at = world.now()): void {
+  if (stateOf(show) !== 'live') throw new Refusal('This quiz isn’t live.');
+  show.endedAt = at;
+  for (const { seat, rank, score } of standings(show, at)) {
+    const prize = PRIZES[rank - 1];
+    if (!prize || !seat.userId || score === 0) continue;
+    addCash(world, seat.userId, 'pool', prize, `Live quiz prize: ${show.name}`);
+    const won = `You won $${(prize / 100).toFixed(2)}`;
+    notify(world, seat.userId, 'quiz', won, `Place ${rank} in ${show.name}.`);
+  }
+}
+
+/** What happens without the host: all of it in the service's own shows. */
+export function runOn(world: World, show: Show): void {
+  const now = world.now();
+  const { startsAt, asked, turns, hostId } = show;
+  if (show.endedAt !== undefined) return;
+  if (hostId !== undefined) {
+    const last = turns.at(-1);
+    if (last !== undefined && now - last >= IDLE_MS) end(world, show, last + IDLE_MS);
+    return;
+  }
+  while (turns.length < asked.length && now >= startsAt + turns.length * TURN_MS) {
+    turns.push(startsAt + turns.length * TURN_MS);
+  }
+  const endsAt = startsAt + asked.length * TURN_MS;
+  if (now >= endsAt) end(world, show, endsAt);
+}

@@ -1,0 +1,77 @@
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { move, type Purse } from '../money';
+import { notify } from '../notifications';
+import { potOf as cashIn } from '../wallet';
+
+/** Percent of the pot, by place. */
+export const SHARES = [50, 30, 20];
+
+export interface Entry {
+  /** None for one of the service's own players. */
+  userId?: number;
+  name: string;
+  /** Cents. */
+  paid: number;
+}
+
+/** Something that is played for what its players have paid in. */
+export interface Played {
+  id: number;
+  name: string;
+  seats: readonly Entry[];
+}
+
+type Kind = 'Pool' | 'Tournament';
+
+const purseOf = ({ id }: Played): Purse => `pot ${id}`;
+
+/** What the winners share. */
+export const potOf = ({ seats }: Pick<Played, 'seats'>): number =>
+  Math.floor((seats.reduce((sum, { paid }) => sum + paid, 0) * 80) / 100);
+
+/** What each place wins, in cents; the first takes the rest. */
+export function sharesOf(pot: number, winners: number): number[] {
+  const prizes = SHARES.slice(0, winners).map((share) => Math.floor((pot * share) / 100));
+  const rest = pot - prizes.reduce((sum, prize) => sum + prize, 0);
+  return prizes.map((prize, at) => (at === 0 ? prize + rest : prize));
+}
+
+export function payIn(world: World, kind: Kind, played: Played, userId: number, price: number) {
+  if (cashIn(world, userId, 'deposit') < price) {
+    const what = kind.toLowerCase();
+    throw new Refusal(`There is not enough money in My Deposits for this ${what}.`);
+  }
+  const why = `${kind} entry: ${played.name}`;
+  if (price > 0) move(world, `cash deposit ${userId}`, purseOf(played), price, why);
+}
+
+export function payBack(world: World, kind: Kind, played: Played, { userId, paid }: Entry): void {
+  const to: Purse = userId ? `cash deposit ${userId}` : 'outside usd';
+  const why = `${kind} entry paid back: ${played.name}`;
+  if (paid > 0) move(world, purseOf(played), to, paid, why);
+}
+
+/** Pays the first places; without a winner everybody has their entry back. */
+export function payOut(world: World, kind: Kind, played: Played, ranked: readonly Entry[]): void {
+  const { seats, name } = played;
+  const purse = purseOf(played);
+  const paid = seats.reduce((sum, seat) => sum + seat.paid, 0);
+  // Players of the service among themselves move no money.
+  if (paid === 0 || !seats.some(({ userId }) => userId)) return;
+  const ofBots = seats.reduce((sum, seat) => sum + (seat.userId ? 0 : seat.paid), 0);
+  move(world, 'outside usd', purse, ofBots, `${kind} entry: ${name}`);
+  if (ranked.length === 0) {
+    for (const seat of seats) payBack(world, kind, played, seat);
+    return;
+  }
+  for (const [at, prize] of sharesOf(potOf(played), ranked.length).entries()) {
+    const userId = ranked[at]?.userId;
+    const to: Purse = userId ? `cash pool ${userId}` : 'outside usd';
+    move(world, purse, to, prize, `${kind} prize: ${name}`);
+    if (!userId) continue;
+    const won = `$${(prize / 100).toFixed(2)}`;
+    notify(world, userId, 'quiz', `You won ${won}`, `Place ${at + 1} in ${name}.`);
+  }
+  move(world, purse, 'fees usd', paid - potOf(played), `${kind}: ${name}`);
+}

@@ -1,0 +1,183 @@
+import type { Wire } from '../../../utils/json';
+import { LONGEST } from '../../../utils/longest';
+import { area } from '../../kernel/area';
+import { byId } from '../../kernel/ids';
+import { choiceParam, idParam, neededText, numberParam, textParam } from '../../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { blocked } from '../chat/blocks';
+import { nameFor } from '../people/members';
+import { potOf, sharesOf } from '../pools/pot';
+import { CATEGORIES } from '../rounds/bank';
+import {
+  FORMATS,
+  lengthOf,
+  type Match,
+  openTournament,
+  playOn,
+  ranking,
+  stateOf,
+  type Tournament,
+  unregister,
+  winnerOf,
+} from './tournament';
+
+declare module '../../kernel/world' {
+  interface State {
+    tournaments: Tournament[];
+  }
+}
+
+/** Dollars. */
+const FEES = [0, 50, 100, 200];
+const SIZES = [4, 8, 16, 32, 64];
+const LEVELS = ['mixed', 'easy', 'medium', 'hard'] as const;
+const LABELS = { registration: 'Registration open', active: 'Running', completed: 'Finished' };
+
+const dollars = (cents: number): number => cents / 100;
+
+function tournamentFor({ world, caller }: MemberCall, id: number): Tournament {
+  const tournament = byId(world.state.tournaments, id);
+  if (!tournament || blocked(world, tournament.makerId, caller.id)) {
+    throw new Refusal('This tournament was not found.');
+  }
+  return tournament;
+}
+
+function playerReply(world: World, { seats }: Tournament, place: number, viewerId: number): Wire {
+  const { userId, name = '' } = seats[place] ?? {};
+  // Players of the service are no members.
+  if (!userId) return { id: -1 - place, name };
+  return { id: userId, name: nameFor(world, userId, viewerId) };
+}
+
+function roundName({ format }: Tournament, place: number, matches: number): string {
+  if (format === 'round_robin' || matches > 2) return `Round ${place + 1}`;
+  return matches === 2 ? 'Semi-finals' : 'Final';
+}
+
+function bracketReply(world: World, tournament: Tournament, viewerId: number): Wire {
+  const { rounds, isOver, id } = tournament;
+  const player = (place: number) => playerReply(world, tournament, place, viewerId);
+  const toMatch = (match: Match, round: number, at: number): Wire => {
+    const [one, other] = match.sides;
+    const winner = winnerOf(match);
+    return {
+      id: `${id}-${round + 1}-${at + 1}`,
+      state: match.scores ? 'completed' : 'pending',
+      player1: { ...player(one), score: match.scores?.[0] ?? 0 },
+      player2: { ...player(other), score: match.scores?.[1] ?? 0 },
+      ...(winner !== undefined && { winner_id: player(winner).id }),
+    };
+  };
+  const [champion = 0] = ranking(tournament);
+  return {
+    success: true,
+    state: stateOf(tournament),
+    current_round: rounds.length,
+    bracket: {
+      rounds: rounds.map((matches, round) => ({
+        number: round + 1,
+        name: roundName(tournament, round, matches.length),
+        matches: matches.map((match, at) => toMatch(match, round, at)),
+      })),
+      ...(isOver && { winner: player(champion) }),
+    },
+  };
+}
+
+/** How a member stands in it, if they are in it. */
+function ownReply(tournament: Tournament, userId: number): Wire {
+  const place = tournament.seats.findIndex((seat) => seat.userId === userId);
+  if (place < 0) return {};
+  const state = stateOf(tournament);
+  if (state === 'registration') return { my_state: 'registered' };
+  if (state === 'completed') {
+    return { my_state: 'completed', my_placement: ranking(tournament).indexOf(place) + 1 };
+  }
+  const isIn = tournament.rounds.at(-1)?.some(({ sides }) => sides.includes(place));
+  return { my_state: isIn ? 'active' : 'eliminated' };
+}
+
+function row(tournament: Tournament, userId: number): Wire {
+  const { id, name, fee, size, seats, rounds } = tournament;
+  const state = stateOf(tournament);
+  const pot = potOf(tournament);
+  return {
+    id,
+    name,
+    is_live: state === 'active',
+    current_round: rounds.length,
+    total_rounds: lengthOf(tournament),
+    state,
+    state_label: LABELS[state],
+    current_players: seats.length,
+    max_players: size,
+    entry_fee: dollars(fee),
+    prize_pool: dollars(pot),
+    prizes: (pot > 0 ? sharesOf(pot, seats.length) : []).map((amount, at) => ({
+      place: at + 1,
+      amount: dollars(amount),
+    })),
+    ...ownReply(tournament, userId),
+  };
+}
+
+const TABS = { upcoming: 'registration', active: 'active', completed: 'completed' } as const;
+
+const routes: RpcRoutes = {
+  '/api/tournaments': member(({ world, caller }, params) => {
+    const tab = textParam(params, 'tab') as keyof typeof TABS;
+    const isOwn = ({ seats }: Tournament) => seats.some(({ userId }) => userId === caller.id);
+    const tournaments = world.state.tournaments
+      .filter((one) => stateOf(one) === TABS[tab] && !blocked(world, one.makerId, caller.id))
+      .sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)) || a.startsAt - b.startsAt)
+      .map((one) => row(one, caller.id));
+    return { success: true, tournaments };
+  }),
+
+  '/api/tournament/bracket': member((call, params) =>
+    bracketReply(call.world, tournamentFor(call, idParam(params, 'tournament_id')), call.caller.id),
+  ),
+
+  '/tournament/create/submit': member(({ world, caller }, params) => {
+    const name = neededText(params, 'name', LONGEST.name);
+    if (!byId(CATEGORIES, idParam(params, 'category_id'))) {
+      throw new Refusal('This category was not found.');
+    }
+    choiceParam(params, 'difficulty', LEVELS);
+    const format = choiceParam(params, 'format', FORMATS);
+    const fee = numberParam(params, 'entry_fee') ?? 0;
+    const size = numberParam(params, 'max_players') ?? 0;
+    if (!FEES.includes(fee)) throw new Refusal('This entry fee is not on offer.');
+    if (!SIZES.includes(size)) throw new Refusal('This number of players is not on offer.');
+    const given = { name, makerId: caller.id, format, fee: fee * 100, size };
+    const { id } = openTournament(world, given);
+    const message = 'Registration is open for three days, and you are in.';
+    return { success: true, tournament_id: id, message };
+  }),
+
+  '/tournament/:id/unregister': member((call) => {
+    unregister(call.world, tournamentFor(call, Number(call.path.id)), call.caller.id);
+    return { success: true };
+  }),
+};
+
+type Made = Pick<Tournament, 'id' | 'makerId' | 'name' | 'format'>;
+
+const made = (given: Made) => (world: World) => {
+  openTournament(world, { ...given, fee: 0, size: 8 });
+};
+
+export default area({
+  seed: () => ({ tournaments: [] }),
+  past: [
+    [5, made({ id: 8_901, makerId: 11, name: 'Weekend Quiz Cup', format: 'single_elim' })],
+    [3, made({ id: 8_902, makerId: 103, name: 'Neighbours’ League', format: 'round_robin' })],
+    [1, made({ id: 8_903, makerId: 106, name: 'Midweek Knockout', format: 'single_elim' })],
+  ],
+  routes,
+  catchUp(world) {
+    for (const tournament of world.state.tournaments) playOn(world, tournament);
+  },
+});

@@ -1,0 +1,148 @@
+import { DAY, HOUR } from '../../kernel/days';
+import { newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { type Entry, payBack, payIn, payOut } from '../pools/pot';
+
+export const FORMATS = ['single_elim', 'round_robin'] as const;
+
+/** Two entries by their places in the field; the scores come when the round closes. */
+export interface Match {
+  sides: [number, number];
+  scores?: [number, number];
+}
+
+/** Several rounds of one against one for the entry fees of all. It plays itself. */
+export interface Tournament {
+  id: number;
+  name: string;
+  makerId: number;
+  format: (typeof FORMATS)[number];
+  /** Cents. */
+  fee: number;
+  /** At most so many play. */
+  size: number;
+  /** Registration closes then. */
+  startsAt: number;
+  seats: Entry[];
+  /** Those that have begun. */
+  rounds: Match[][];
+  isOver?: boolean;
+}
+
+const REGISTRATION_MS = 3 * DAY;
+const ROUND_MS = HOUR;
+/** Players of the service fill a field up to so many. */
+const FIELD = 8;
+const BOTS = ['Atieno', 'Barasa', 'Chepkoech', 'Dida', 'Edna', 'Fundi', 'Gakuo', 'Hawa'];
+const QUESTIONS = 10;
+const KNOWS = 0.6;
+
+type Opening = Pick<Tournament, 'name' | 'makerId' | 'format' | 'fee' | 'size'> &
+  Partial<Tournament>;
+
+/** Its maker is the first to pay and to play. */
+export function openTournament(world: World, given: Opening): Tournament {
+  const tournament: Tournament = {
+    id: given.id ?? newId(world),
+    startsAt: world.now() + REGISTRATION_MS,
+    seats: [],
+    rounds: [],
+    ...given,
+  };
+  const { makerId, fee, seats } = tournament;
+  payIn(world, 'Tournament', tournament, makerId, fee);
+  seats.push({ userId: makerId, name: '', paid: fee });
+  world.state.tournaments.push(tournament);
+  return tournament;
+}
+
+export function stateOf({ rounds, isOver }: Tournament): 'registration' | 'active' | 'completed' {
+  if (isOver) return 'completed';
+  return rounds.length > 0 ? 'active' : 'registration';
+}
+
+/** Gives a place back; a tournament that no member is in any more is called off. */
+export function unregister(world: World, tournament: Tournament, userId: number): void {
+  const { seats } = tournament;
+  const seat = seats.find((one) => one.userId === userId);
+  if (!seat) throw new Refusal('You are not in this tournament.');
+  if (stateOf(tournament) !== 'registration') {
+    throw new Refusal('This tournament has started, and its entry fee stays in the pot.');
+  }
+  payBack(world, 'Tournament', tournament, seat);
+  seats.splice(seats.indexOf(seat), 1);
+  if (seats.length > 0) return;
+  world.state.tournaments = world.state.tournaments.filter((one) => one !== tournament);
+}
+
+/** How many rounds it has; before the start, as many as the field that is expected. */
+export function lengthOf({ format, size, seats, rounds }: Tournament): number {
+  const players = rounds.length > 0 ? seats.length : Math.min(size, FIELD);
+  return format === 'round_robin' ? players - 1 : Math.log2(players);
+}
+
+/** Of two who know as much, the first was faster. */
+export const winnerOf = ({ sides: [one, other], scores }: Match): number | undefined =>
+  scores && (scores[1] > scores[0] ? other : one);
+
+/** The places in the field, the best first: by matches won, then by right answers. */
+export function ranking({ seats, rounds }: Tournament): number[] {
+  const worth = seats.map(() => 0);
+  for (const match of rounds.flat()) {
+    for (const [at, side] of match.sides.entries()) {
+      const won = winnerOf(match) === side ? 1_000 : 0;
+      worth[side] = (worth[side] ?? 0) + won + (match.scores?.[at] ?? 0);
+    }
+  }
+  const value = (place: number) => worth[place] ?? 0;
+  return [...seats.keys()].sort((a, b) => value(b) - value(a));
+}
+
+/** Who meets whom next. */
+function drawRound({ format, seats, rounds }: Tournament): Match[] {
+  const all = [...seats.keys()];
+  if (format === 'single_elim') {
+    const left = rounds.at(-1)?.flatMap((match) => winnerOf(match) ?? []) ?? all;
+    return pairs(left, (at) => at + left.length / 2);
+  }
+  // The first stays where it is while the others move on by one.
+  const [first = 0, ...others] = all;
+  const moved = others.map((_, at) => others[(at + rounds.length) % others.length] as number);
+  return pairs([first, ...moved], (at) => all.length - 1 - at);
+}
+
+const pairs = (players: readonly number[], facing: (at: number) => number): Match[] =>
+  players
+    .slice(0, players.length / 2)
+    .map((player, at) => ({ sides: [player, players[facing(at)] as number] }));
+
+const drawnScore = (): number =>
+  Array.from({ length: QUESTIONS }, () => Math.random()).filter((luck) => luck < KNOWS).length;
+
+/** Fills the field at its start, then closes each round when its hour is over. */
+export function playOn(world: World, tournament: Tournament): void {
+  const { seats, size, fee, id, rounds, startsAt } = tournament;
+  while (!tournament.isOver && world.now() >= startsAt + rounds.length * ROUND_MS) {
+    if (rounds.length === 0) {
+      while (seats.length < Math.min(size, FIELD)) {
+        const name = BOTS[(id + seats.length) % BOTS.length] as string;
+        seats.push({ name, paid: fee });
+      }
+    }
+    for (const match of rounds.at(-1) ?? []) match.scores = [drawnScore(), drawnScore()];
+    if (rounds.length > 0 && rounds.length === lengthOf(tournament)) finish(world, tournament);
+    else rounds.push(drawRound(tournament));
+  }
+}
+
+function finish(world: World, tournament: Tournament): void {
+  tournament.isOver = true;
+  const ranked = ranking(tournament).flatMap((place) => tournament.seats[place] ?? []);
+  payOut(world, 'Tournament', tournament, ranked);
+  for (const [at, { userId }] of ranked.entries()) {
+    const title = `Place ${at + 1} of ${ranked.length}`;
+    if (userId) notify(world, userId, 'quiz', title, `${tournament.name} is over.`);
+  }
+}

@@ -1,0 +1,84 @@
+/** @jest-environment node */
+import { record, records } from '../../../utils/json';
+import { quietWorld } from '../../testWorld';
+import { balance } from '../money';
+import { addCash, cashOf } from '../wallet';
+
+const [ANNE, BEN] = [11, 12];
+const DAY = 86_400_000;
+const HOUR = DAY / 24;
+
+let server: ReturnType<typeof quietWorld>;
+beforeEach(() => {
+  server = quietWorld();
+  addCash(server.world, ANNE, 'deposit', 10_000, 'Top-up');
+});
+
+const choices = {
+  name: 'Cup',
+  category_id: 1,
+  entry_fee: 50,
+  difficulty: 'mixed',
+  format: 'single_elim',
+  max_players: 16,
+};
+const create = (more = {}) =>
+  server.ask(ANNE, '/tournament/create/submit', { ...choices, ...more });
+const bracket = (tournament_id: unknown, id = ANNE) =>
+  server.ask(id, '/api/tournament/bracket', { tournament_id });
+const leave = (id: unknown) =>
+  server.ask(ANNE, '/tournament/:id/unregister', {}, { id: String(id) });
+
+test('its maker pays to play first, and has the fee back until it begins', () => {
+  const before = cashOf(server.world, ANNE);
+  const { tournament_id } = create();
+  expect(cashOf(server.world, ANNE)).toBe(before - 5_000);
+  const { tournaments } = server.ask(ANNE, '/api/tournaments', { tab: 'upcoming' });
+  expect(records(tournaments)[0]).toMatchObject({ id: tournament_id, my_state: 'registered' });
+  expect(bracket(tournament_id)).toMatchObject({ state: 'registration', bracket: { rounds: [] } });
+  expect(leave(tournament_id)).toEqual({ success: true });
+  expect(leave(tournament_id)).toHaveProperty('error');
+  expect(cashOf(server.world, ANNE)).toBe(before);
+
+  for (const wrong of [{ entry_fee: 500 }, { category_id: 999 }, { max_players: 7 }]) {
+    expect(create(wrong)).toHaveProperty('error');
+  }
+  create();
+  create();
+  expect(String(create().error)).toContain('not enough money');
+});
+
+test.each([
+  ['single_elim', [4, 2, 1]],
+  ['round_robin', [4, 4, 4, 4, 4, 4, 4]],
+])('%s is played to its end, and the pot goes to the first three', (format, lengths) => {
+  const { tournament_id } = create({ format });
+  server.pass(3 * DAY);
+  expect(bracket(tournament_id)).toMatchObject({ state: 'active', current_round: 1 });
+  expect(leave(tournament_id)).toHaveProperty('error');
+  expect(bracket(tournament_id, BEN)).toMatchObject({ success: true });
+  server.pass(8 * HOUR);
+  const { state, ...reply } = bracket(tournament_id);
+  const { rounds, winner } = record(reply.bracket);
+  expect(state).toBe('completed');
+  expect(records(rounds).map(({ matches }) => records(matches).length)).toEqual(lengths);
+  const met = records(rounds).flatMap(({ matches }) =>
+    records(matches).map(({ player1, player2 }) =>
+      [record(player1).id, record(player2).id].sort().join(),
+    ),
+  );
+  expect(new Set(met).size).toBe(met.length);
+  if (format === 'single_elim') {
+    const [final] = records(records(rounds).at(-1)?.matches);
+    expect(record(winner).id).toBe(final?.winner_id);
+  }
+  const { tournaments } = server.ask(ANNE, '/api/tournaments', { tab: 'completed' });
+  const own = record(records(tournaments).find(({ id }) => id === tournament_id));
+  expect(records(own.prizes).map(({ amount }) => amount)).toEqual([160, 96, 64]);
+  const prize = records(own.prizes)[Number(own.my_placement) - 1]?.amount ?? 0;
+  expect(balance(server.world, `pot ${tournament_id}`)).toBe(0);
+  const won = server.world.state.money.filter(
+    ({ to, why }) => to === `cash pool ${ANNE}` && why === 'Tournament prize: Cup',
+  );
+  expect(won.reduce((sum, { amount }) => sum + amount, 0)).toBe(Number(prize) * 100);
+});

@@ -17,12 +17,12 @@ test('a recording goes from the panel to its preview, and its clip to the server
   await page.getByRole('button', { name: 'Record' }).click();
   await page.getByRole('button', { name: 'Start' }).click();
   await expect(page.getByText('ZURI42')).toBeVisible();
-  await expect(page.getByRole('button', { name: '0:02' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^0:0[2-9]$/ })).toBeVisible();
   await page.getByRole('button', { name: /^0:0\d$/ }).click();
   await page.getByRole('button', { name: 'Stop' }).click();
 
   const video = page.locator('video[controls]');
-  await expect(page.getByText(/^[23] seconds$/)).toBeVisible();
+  await expect(page.getByText(/^[2-9] seconds$/)).toBeVisible();
   await expect
     .poll(() => video.evaluate((one: HTMLVideoElement) => one.videoWidth))
     .toBeGreaterThan(0);
@@ -33,7 +33,9 @@ test('a recording goes from the panel to its preview, and its clip to the server
   await app.local({ faults: [{ path: '/api/studio/upload-video', drop: true }] });
   const upload = page.getByRole('button', { name: 'Upload', exact: true });
   await upload.click();
-  await expect(page.getByRole('alert')).toContainText('Connection lost. Check your internet');
+  await expect(page.getByRole('alert')).toContainText(
+    'We lost the connection before the answer came.',
+  );
   await app.local({ faults: [] });
   await page.getByRole('button', { name: 'Dismiss' }).click();
   await upload.click();

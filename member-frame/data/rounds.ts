@@ -1,4 +1,4 @@
-import { account } from '../../api/account';
+import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
 import { readDeposits } from '../../services/balance';
 import { unanswered } from '../../services/unanswered';
@@ -72,13 +72,40 @@ function toResult(reply: Wire): RoundResult {
   };
 }
 
+const ENTRY = 'quiz entry ';
+
+/**
+ * The name in `unanswered` of a paid entry whose round has no answer yet: started again, it costs no
+ * second fee. It holds the id of the attempt, or 0 while nobody knows whether the fee was taken.
+ */
+export const entryAs = (category: string, fee: number): string =>
+  unanswered.nameOf(`${ENTRY}${category} ${fee}`);
+
 /**
  * Begins a round; the server takes the entry fee with it, from US dollars. Its reply is what the
  * ready room and the play page are opened with.
  */
 export async function startRound(category: string, fee: number): Promise<Wire> {
-  const reply = await api.startQuiz(category, fee);
-  return succeeded(answered(reply, 'That quiz could not be started.'));
+  const name = entryAs(category, fee);
+  const note = (attempt: number | undefined) => fee > 0 && void unanswered.keep(name, attempt);
+  note(number(unanswered.store.get()[name]));
+  try {
+    const reply = await api.startQuiz(category, fee);
+    const sent = succeeded(answered(reply, 'That quiz could not be started.'));
+    note(number(sent.attempt_id));
+    return sent;
+  } catch (error) {
+    if (!(error instanceof Unanswered || error instanceof AccountChanged)) note(undefined);
+    throw error;
+  }
+}
+
+/** Once it is played, the next start is a new entry. */
+function closeEntry(attemptId: number): void {
+  const own = unanswered.nameOf(ENTRY);
+  for (const [name, attempt] of Object.entries(unanswered.store.get())) {
+    if (attempt === attemptId && name.startsWith(own)) void unanswered.keep(name, undefined);
+  }
 }
 
 /**
@@ -125,7 +152,10 @@ const leaving = new Map<number, ReturnType<typeof setTimeout>>();
 
 /** Notes how far a round is, so that it can be handed in also after the app was closed. */
 export function holdRound(round: PlayedRound, playedTill = Date.now() + TURN_MS): void {
-  if (round.attemptId) void unanswered.keep(heldAs(round.attemptId), { ...round, playedTill });
+  const { attemptId } = round;
+  if (!attemptId) return;
+  closeEntry(attemptId);
+  void unanswered.keep(heldAs(attemptId), { ...round, playedTill });
 }
 
 /** Its player has gone. Unless they are back in a moment, it is handed in as it stands. */

@@ -13,6 +13,7 @@ import type { Wire } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { ConfirmEntry } from './entry/ConfirmEntry';
 import { EntryPaid } from './entry/EntryPaid';
+import { useEntry } from './entry/useEntry';
 
 interface PayEntryProps extends Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'> {
   quiz: unknown;
@@ -30,6 +31,8 @@ export default function PayEntryScreen({
   const categoryName = config.category_name || 'General Knowledge';
   const wallet = useAsync(readDeposits, [], { once: true });
   const [round, setRound] = useState<Wire>();
+  const entry = useEntry(category, fee);
+  const [wasPaid, setWasPaid] = useState(false);
 
   const paying = useAction((code: string, due: number, _before: number) => startRound(code, due), {
     alert: { refused: 'Not started', failed: 'Payment failed' },
@@ -37,7 +40,8 @@ export default function PayEntryScreen({
     find: findStarted,
     done: (started) => {
       onBalanceChange();
-      setRound(started);
+      if (wasPaid) play(started);
+      else setRound(started);
     },
   });
 
@@ -45,13 +49,17 @@ export default function PayEntryScreen({
   const cancel = () => {
     if (!paying.busy && !round) onBack();
   };
-  const play = () =>
+  const play = (started: Wire) =>
     onNavigate('ready-room', {
-      configId: round?.config_id,
-      quizData: round,
+      configId: started.config_id,
+      quizData: started,
       categoryName,
       entryFee: fee,
     });
+  const confirm = (deposits: number) => {
+    setWasPaid(entry === 'paid');
+    void paying.run(category, fee, deposits);
+  };
 
   return (
     <Page title={categoryName}>
@@ -63,7 +71,7 @@ export default function PayEntryScreen({
         style={styles.layer}
       >
         {round ? (
-          <EntryPaid amount={fee} categoryName={categoryName} onGone={play} />
+          <EntryPaid amount={fee} categoryName={categoryName} onGone={() => play(round)} />
         ) : (
           <View style={styles.card}>
             <Async state={wallet} waiting="Loading wallet...">
@@ -73,7 +81,8 @@ export default function PayEntryScreen({
                   fee={fee}
                   deposits={deposits}
                   busy={paying.busy}
-                  onConfirm={() => paying.run(category, fee, deposits)}
+                  entry={paying.busy ? undefined : entry}
+                  onConfirm={() => confirm(deposits)}
                   onCancel={cancel}
                 />
               )}

@@ -22,6 +22,7 @@ import { Related } from './detail/Related';
 import { Rewards } from './detail/Rewards';
 import { TopUpNews, TopUpSheet } from './detail/TopUp';
 import { useFeeTopUp } from './detail/useFeeTopUp';
+import { useEntry } from './entry/useEntry';
 
 interface QuizDetailProps {
   config: unknown;
@@ -46,7 +47,8 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
 
   const [asking, setAsking] = useState(false);
   const topUp = useFeeTopUp(fee, { sent: () => setAsking(false), paid: onBalanceChange });
-  const isEnough = walletBalance >= fee || topUp.phase === 'paid';
+  const entry = useEntry(config.category_code || detail?.category_code || 'general', fee);
+  const isEnough = walletBalance >= fee || topUp.phase === 'paid' || entry !== undefined;
 
   const playing = useAction(() => withCategory({ ...config, entry_fee: fee }, detail), {
     alert: 'Error',
@@ -76,7 +78,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
           <TopUpNews {...topUp} />
           <View style={styles.buttons}>
             <Button
-              title={playTitle(fee, isEnough)}
+              title={entry === 'paid' ? '▶ Play Now — PAID' : playTitle(fee, isEnough)}
               // Without its category the quiz can't be asked for yet.
               busy={playing.busy || topUp.isOpen || (loading && !config.category_code)}
               onPress={() => (isEnough ? playing.run() : setAsking(true))}

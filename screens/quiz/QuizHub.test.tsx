@@ -4,6 +4,7 @@ import { api } from '../../api/backend';
 import { heldRounds } from '../../member-frame/data/rounds';
 import type { AlertRequest } from '../../services/alert';
 import { onAlert } from '../../services/alert';
+import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import QuizHubScreen from './QuizHub';
 
@@ -37,6 +38,8 @@ afterAll(stop);
 beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
+  // Nothing is left from another test.
+  unanswered.store.set({});
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   alerts = [];
   jest.spyOn(api, 'getCategories').mockResolvedValue([KENYA] as never);

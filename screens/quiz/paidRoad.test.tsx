@@ -1,5 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { holdRound } from '../../member-frame/data/rounds';
+import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import PayEntryScreen from './PayEntry';
 import QuizDetailScreen from './QuizDetail';
@@ -19,6 +21,8 @@ beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
   start.mockReset();
+  // Nothing is left from another test.
+  unanswered.store.set({});
   detail.mockResolvedValue({});
   jest.spyOn(api, 'getCategories').mockResolvedValue([
     { code: 'general', name: 'General Knowledge' },
@@ -114,6 +118,23 @@ describe('the entry', () => {
     expect(start).toHaveBeenCalledTimes(3);
     await pass(4000);
     expect(onNavigate).toHaveBeenCalledTimes(1);
+  });
+
+  test('leads back into a round that was paid for and not played, also without money', async () => {
+    start.mockResolvedValue(round as never);
+    await openEntry(1);
+    await press('Pay $1.00');
+    await pass(4000);
+    screen.unmount();
+    onNavigate.mockClear();
+    await openEntry(0);
+    await press('Play now');
+    expect(onNavigate).toHaveBeenCalledWith('ready-room', expect.anything());
+    screen.unmount();
+    // From its first answer on it is used up.
+    holdRound({ attemptId: 7, answers: [], seconds: 1 });
+    await openEntry(0);
+    screen.getByText('Insufficient balance. Top up $1.00 to play.');
   });
 
   test('takes no fee that the wallet can not cover', async () => {

@@ -14,6 +14,8 @@ interface ConfirmEntryProps {
   /** In US dollars, as is what can pay it. */
   fee: number;
   deposits: number;
+  /** One that was paid earlier and waits to be played, or may be. */
+  entry: 'paid' | 'unsure' | undefined;
   busy: boolean;
   onConfirm: () => void;
   onCancel: () => void;
@@ -21,9 +23,10 @@ interface ConfirmEntryProps {
 
 /** What the entry costs, what it leaves and what it can pay. */
 export function ConfirmEntry(props: ConfirmEntryProps) {
-  const { categoryName, fee, deposits, busy, onConfirm, onCancel } = props;
+  const { categoryName, fee, deposits, entry, busy, onConfirm, onCancel } = props;
   const { fmtWalletUSD } = useMoney();
-  const isEnough = deposits >= fee;
+  const due = entry === 'paid' ? 0 : fee;
+  const isEnough = deposits >= due;
   return (
     <ScrollView style={styles.sheet}>
       <Headline
@@ -42,7 +45,7 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
         <ValueRow
           strong
           label="Balance after"
-          value={fmtWalletUSD(deposits - fee)}
+          value={fmtWalletUSD(deposits - due)}
           color={isEnough ? colors.greenVal : colors.red}
         />
         <Text style={styles.source}>Entries are paid from My Deposits.</Text>
@@ -50,7 +53,8 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
       <Card tone="good">
         <Stakes fee={fee} />
       </Card>
-      {!isEnough && (
+      {entry && <Notice icon="ticket-outline" text={OPEN[entry]} />}
+      {!isEnough && !entry && (
         <Notice
           tone="red"
           icon="warning-outline"
@@ -66,8 +70,8 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
           style={styles.button}
         />
         <Button
-          title={`Pay ${fmtWalletUSD(fee)}`}
-          disabled={!isEnough}
+          title={entry === 'paid' ? 'Play now' : `Pay ${fmtWalletUSD(fee)}`}
+          disabled={!isEnough && !entry}
           busy={busy}
           onPress={onConfirm}
           style={styles.button}
@@ -76,6 +80,11 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
     </ScrollView>
   );
 }
+
+const OPEN = {
+  paid: 'You have paid for this round already and not played it yet. It costs nothing more.',
+  unsure: 'This entry may be paid already. If it is, it won’t be taken again.',
+};
 
 const styles = StyleSheet.create({
   sheet: { flexGrow: 0 },

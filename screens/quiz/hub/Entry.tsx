@@ -16,6 +16,7 @@ import { messageOf, Unanswered } from '../../../utils/failure';
 import { number, records, type Wire } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
+import { useEntry } from '../entry/useEntry';
 import { type HubCategory, paidTiers } from './categories';
 
 interface EntryProps {
@@ -111,6 +112,8 @@ interface StartProps extends Pick<EntryProps, 'onStart' | 'onNavigate' | 'onBala
 function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: StartProps) {
   const { onNavigate, onBalanceChange } = leading;
   const { fmtShort } = useMoney();
+  const isPaid = useEntry(code || 'general', fee) === 'paid';
+  const [wasPaid, setWasPaid] = useState(false);
 
   const starting = useAction(
     async (_before: number): Promise<Wire> => {
@@ -134,7 +137,7 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
 
   function begin(sent: Wire) {
     const taken = number(sent.fee_deducted);
-    if (!fee || !taken) {
+    if (!fee || !taken || wasPaid) {
       onStart(sent, fee);
       return;
     }
@@ -152,6 +155,7 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
 
   async function start() {
     onBusy(true);
+    setWasPaid(isPaid);
     await starting.run(figures.get().deposits);
     onBusy(false);
   }
@@ -172,14 +176,16 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
       ],
     );
 
-  const title = fee > 0 ? `Start round · ${fmtShort(fee)}` : 'Play free for Silver';
+  const isOpen = isPaid && !starting.busy;
+  const paid = isOpen ? 'Play the round you paid for' : `Start round · ${fmtShort(fee)}`;
+  const title = fee > 0 ? paid : 'Play free for Silver';
   return (
     <Button
       title={starting.busy ? 'Loading...' : title}
       variant={isSecond ? 'secondary' : 'primary'}
       busy={starting.busy}
       disabled={busy && !starting.busy}
-      onPress={fee > 0 ? confirm : start}
+      onPress={fee > 0 && !isPaid ? confirm : start}
       style={styles.start}
     />
   );

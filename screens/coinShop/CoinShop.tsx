@@ -25,6 +25,7 @@ import { SHELVES, VIEWS, type ViewKey } from './shop/views';
 import { usePurchase } from './usePurchase';
 
 const WITH_SIDE = 1320;
+const UNKNOWN = { diamonds: Number.POSITIVE_INFINITY, gold: 0 };
 
 const readCatalogue = () =>
   readShopItems(({ coin_price, price, coin_cost }) => present(coin_price, price, coin_cost));
@@ -62,7 +63,8 @@ export default function CoinShopScreen({
     },
   });
   const { title, line } = VIEWS[view];
-  const shelf: Shelf = { owned, balance, buying };
+  // While nobody knows what there is, the server decides.
+  const shelf: Shelf = { owned, balance: balance.coinsKnown ? balance : UNKNOWN, buying };
   const isFirst = catalogue.loading || owning.loading || balance.loading;
 
   return (

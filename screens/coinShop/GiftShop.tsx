@@ -47,7 +47,7 @@ export default function GiftShopScreen({
       <Headline sign="🎁" title="Gift Shop" text="Virtual gifts for your own collection" />
       <Card style={styles.balance}>
         <Text style={styles.label}>💎 Your Diamonds</Text>
-        <Text style={styles.total}>{balance.loading ? '…' : counted(balance.diamonds)}</Text>
+        <Text style={styles.total}>{balance.coinsKnown ? counted(balance.diamonds) : '—'}</Text>
       </Card>
       {balance.loading ? (
         <LoadingState />

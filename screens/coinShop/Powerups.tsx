@@ -78,8 +78,6 @@ async function readWallet() {
   };
 }
 
-const NOTHING = { diamonds: 0, earned: 0, promo: 0 };
-
 /** Helps for quizzes and decorations, for diamonds. */
 export default function PowerupsScreen({
   onBack,
@@ -93,7 +91,8 @@ export default function PowerupsScreen({
   const cosmetics = useAsync(() => readOnSale('cosmetics'), []);
   const [held = [], changeHeld] = useCurrent(stock.data);
   const [owned = [], changeOwned] = useCurrent(owning.data);
-  const { diamonds, earned, promo } = wallet.data ?? NOTHING;
+  // While nobody knows what there is, the server decides.
+  const { diamonds } = wallet.data ?? { diamonds: Number.POSITIVE_INFINITY };
   const pull = pulling(wallet, stock, owning, powerups, cosmetics);
 
   const buying = usePurchase({
@@ -133,12 +132,12 @@ export default function PowerupsScreen({
         <View style={styles.main}>
           <Text style={styles.label}>YOUR DIAMONDS</Text>
           <FitText size={30} style={styles.total}>
-            {counted(diamonds)}
+            {wallet.data ? counted(diamonds) : '—'}
           </FitText>
         </View>
         <View>
-          <Text style={styles.part}>{`Earned: ${earned}`}</Text>
-          <Text style={styles.part}>{`Promo: ${promo}`}</Text>
+          <Text style={styles.part}>{`Earned: ${wallet.data?.earned ?? '—'}`}</Text>
+          <Text style={styles.part}>{`Promo: ${wallet.data?.promo ?? '—'}`}</Text>
         </View>
       </Card>
       <Tabs
@@ -149,7 +148,9 @@ export default function PowerupsScreen({
         }))}
         onChange={setTab}
       />
-      <Async state={{ ...shown, error: shown.data ? undefined : shown.error }}>
+      <Async
+        state={{ ...shown, error: shown.data ? undefined : shown.error, reload: pull.onRefresh }}
+      >
         {(list) =>
           list.length === 0 ? (
             <EmptyState emoji={sign} title={`No ${label.toLowerCase()} available`} />

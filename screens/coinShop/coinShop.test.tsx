@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { unanswered } from '../../services/unanswered';
@@ -234,4 +235,16 @@ test('a daily reward is claimed on the server, once, and stays claimed when the 
   screen.getByLabelText('Wed, 150 bonus, Claimed');
   screen.getByLabelText('Thu, 150 bonus');
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
+});
+
+test('a balance that can’t be read is not told as none, and the server decides', async () => {
+  // Somebody else signs in.
+  account.hold(11);
+  account.hold(12);
+  wallet.mockRejectedValue(new Unread('Connection lost.'));
+  await openShop();
+  screen.getByLabelText(/^Diamonds: —/);
+  redeem.mockResolvedValue({ success: false, error: 'You need 20 more.' });
+  await buyBorder();
+  expect(alerts.at(-1)).toMatchObject({ title: 'Not purchased', message: 'You need 20 more.' });
 });

@@ -62,8 +62,12 @@ export function Effects({ quote: { placement, hours, cost } }: { quote: BoostQuo
         {tiles.map(({ sign, title, text }) => (
           <View key={title} style={styles.tile}>
             {sign}
-            <Text style={styles.name}>{title}</Text>
-            <Text style={styles.text}>{text}</Text>
+            <Text maxFontSizeMultiplier={1.1} style={styles.name}>
+              {title}
+            </Text>
+            <Text maxFontSizeMultiplier={1.1} style={styles.text}>
+              {text}
+            </Text>
           </View>
         ))}
       </View>

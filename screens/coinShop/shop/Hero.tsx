@@ -42,7 +42,7 @@ export function Hero({ balance, onExplain }: HeroProps) {
       </View>
       <View style={isBeside && styles.beside}>
         {FIGURES.map(({ of, label, line, ...sign }, place) => {
-          const amount = counted(balance[of]);
+          const amount = balance.coinsKnown ? counted(balance[of]) : '—';
           return (
             <View
               key={of}

@@ -1,6 +1,5 @@
 import type { WalletKey } from '../../utils/routes/wallet';
 import {
-  notBuilt,
   type Routes,
   screen,
   standard,
@@ -51,7 +50,7 @@ export const walletRoutes: Routes<WalletKey> = {
 
   boost: screen(() => import('../../screens/coinShop/Boost'), withDiamonds),
 
-  membership: notBuilt('MembershipScreen', standard),
+  membership: screen(() => import('../../screens/wallet/Membership'), standard),
 
   'gift-shop': screen(() => import('../../screens/coinShop/GiftShop'), withDiamonds),
 

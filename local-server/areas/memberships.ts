@@ -99,7 +99,7 @@ const routes: RpcRoutes = {
       return { ok: true, membership_id: id, covered_by_earnings: true, reused: false };
     }
     const open = openPrompt(world, caller.id, tier.code);
-    const amount = Math.ceil(((price - earnings) * tier.price_kes) / price);
+    const amount = Math.max(1, Math.round(((price - earnings) * tier.price_kes) / price));
     const about = { tier: tier.code, earnings };
     const prompt = open
       ? prompts.askAgain(world, caller.id, open.id, phone)

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { list, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { count, flag, listOf, recordOf, words } from './fields';
+import { count, flag, listOf, maybeCount, part, recordOf, texts, words } from './fields';
 
 export type MembershipTier = ReturnType<typeof toTier>;
 export type Plans = ReturnType<typeof toPlans>;
@@ -18,20 +18,31 @@ const toTier = recordOf({
   /** Plain texts, for tiers whose features aren't told apart. */
   plainFeatures: ({ feature_rows, features }: Wire) =>
     feature_rows === undefined ? list(features).map((feature) => text(feature)) : [],
+  /** The same texts, whether the features are told apart or not. */
+  texts: texts('features'),
 });
 
 export const toPlans = recordOf({
   tiers: listOf('tiers', toTier),
   currentCode: words('current.code', 'free'),
   currentName: words('current.name', 'Free'),
+  /** None where the server names no plan. */
+  current: part('current', recordOf({ code: words('code'), name: words('name') })),
   /** Dollars earned from tasks, which pay first. */
   earningsUsd: count('earnings.cash_usd'),
-  diamonds: count('earnings.diamonds'),
+  diamonds: maybeCount('earnings.diamonds'),
 });
 
 export async function readPlans(): Promise<Plans> {
   const reply = await api.membershipTiers();
   if (!reply) throw new Error('request_failed');
+  return toPlans(reply);
+}
+
+/** The same for a page that sells them: nothing unless the server vouches for it. */
+export async function readOfferedPlans(): Promise<Plans> {
+  const reply = record(await api.membershipTiers());
+  if (reply.ok !== true) throw new Error(text(reply.error) || 'request_failed');
   return toPlans(reply);
 }
 
@@ -76,6 +87,9 @@ export const toPurchaseState = recordOf({
   payment: words('payment_state'),
   message: words('payment_message'),
   receipt: words('receipt'),
+  /** Dollars: what the earnings paid of the whole. */
+  earningsDrawn: count('earnings_drawn'),
+  invoiceTotal: count('invoice_total'),
 });
 
 export async function purchaseState(id: number) {

@@ -109,7 +109,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
         {`Renews at ${price}/month. Available Task Earnings are applied first each month.`}
       </Text>
       <Text style={styles.note}>
-        {`Diamonds (${counted(plans.diamonds)}) cannot be used for membership`}
+        {`Diamonds (${counted(plans.diamonds ?? 0)}) cannot be used for membership`}
       </Text>
     </Card>
   );

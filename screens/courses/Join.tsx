@@ -93,7 +93,7 @@ function Offer({ tier, onChoose }: { tier: MembershipTier; onChoose: () => void 
   );
 }
 
-function Earnings({ plans: { earningsUsd, diamonds } }: { plans: Plans }) {
+function Earnings({ plans: { earningsUsd, diamonds = 0 } }: { plans: Plans }) {
   const { fmtWalletUSD } = useMoney();
   return (
     <Card tone="good">

@@ -33,6 +33,8 @@ export interface PaymentWait<Given extends unknown[], Payment, Answer>
    * all; that is then the answer.
    */
   resend: () => Promise<'sent' | Outcome>;
+  /** Looks on by itself after it was given up; sends nothing. */
+  goOn: () => void;
 }
 
 /** One payment by M-Pesa, from the request for the prompt to the server's word on the money. */
@@ -119,7 +121,9 @@ export function usePayment<Payment extends string | number, Answer, Given extend
     });
   }
 
-  return { ...shown, start, check, resend };
+  const goOn = () => tell({ type: 'watching', at: Date.now() });
+
+  return { ...shown, start, check, resend, goOn };
 }
 
 async function cannot(): Promise<never> {

@@ -26,11 +26,13 @@ export function ReceiptCard({ movement, place, onFailed = () => {} }: ReceiptCar
   return (
     <>
       <View style={styles.head}>
-        <KindTile kind={kind} size={56} />
+        <View style={styles.centred}>
+          <KindTile kind={kind} size={56} />
+        </View>
         <FitText size={32} style={[styles.amount, { color: isIn ? colors.greenVal : colors.red }]}>
           {signed}
         </FitText>
-        <View style={styles.status}>
+        <View style={styles.centred}>
           <StatusPill tone={status.color} label={status.label} />
         </View>
       </View>
@@ -59,9 +61,9 @@ export function ReceiptCard({ movement, place, onFailed = () => {} }: ReceiptCar
 }
 
 const styles = StyleSheet.create({
-  head: { alignItems: 'center', gap: space.sm, marginBottom: space.lg },
+  head: { gap: space.sm, marginBottom: space.lg },
   amount: { fontWeight: '800', textAlign: 'center' },
-  status: { alignItems: 'center' },
+  centred: { alignItems: 'center' },
   rows: { paddingVertical: 4 },
   row: {
     flexDirection: 'row',

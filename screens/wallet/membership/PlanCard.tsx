@@ -1,0 +1,116 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { MembershipTier } from '../../../member-frame/data/memberships';
+import { Button, Card } from '../../../member-frame/kit';
+import { Icon } from '../../../platform/Icon';
+import { c, radius, space, type } from '../../../theme/tokens';
+import { rowsFor, styleFor, usd } from './plans';
+
+interface PlanCardProps {
+  tier: MembershipTier;
+  isCurrent: boolean;
+  isCheapest: boolean;
+  onChoose: () => void;
+}
+
+const BADGES = {
+  CURRENT: { backgroundColor: c.chip, color: c.textSoft },
+  'MOST POPULAR': { backgroundColor: c.orangeSoft, color: c.goldDark },
+  'BEST FOR WORK': { backgroundColor: c.greenSoft, color: c.greenDark },
+};
+
+/** One plan: what it costs, what is in it, and the way to it. */
+export function PlanCard({ tier, isCurrent, isCheapest, onChoose }: PlanCardProps) {
+  const { name, priceUsd, isFree, isPopular } = tier;
+  const { tone, ink, soft, icon } = styleFor(tier);
+  const rows = rowsFor(tier);
+  const price = usd(priceUsd);
+  let badge: keyof typeof BADGES | undefined;
+  if (isCurrent) badge = 'CURRENT';
+  else if (isPopular) badge = 'MOST POPULAR';
+  else if (isCheapest) badge = 'BEST FOR WORK';
+  const features = rows.map(({ text, included }) =>
+    included ? `Included: ${text}` : `Not included: ${text}`,
+  );
+  const said = [`${name}, ${price} per month`, badge?.toLowerCase()].filter(Boolean).join(', ');
+
+  return (
+    <Card style={[styles.card, { borderColor: tone, backgroundColor: soft }]}>
+      <View accessible aria-label={`${said}. ${features.join('. ')}`}>
+        {badge && <Text style={[styles.badge, BADGES[badge]]}>{badge}</Text>}
+        <View style={styles.head}>
+          <View style={styles.circle}>
+            <Icon name={icon} size={24} color={tone} />
+          </View>
+          <View style={styles.words}>
+            <Text style={type.h2}>{name}</Text>
+            <Text style={[styles.price, { color: ink }]}>
+              {price}
+              <Text style={styles.month}> / month</Text>
+            </Text>
+          </View>
+        </View>
+        {rows.map(({ text, included }) => (
+          <View key={text} style={styles.feature}>
+            <Icon
+              name={included ? 'checkmark-circle' : 'close-circle'}
+              size={18}
+              color={included ? c.green : c.red}
+            />
+            <Text style={[styles.text, !included && styles.missing]}>{text}</Text>
+          </View>
+        ))}
+      </View>
+      {isCurrent && <Text style={styles.current}>Current plan</Text>}
+      {!isCurrent && !isFree && (
+        <Button
+          title={`Choose ${name}`}
+          accessibilityLabel={`Choose ${name}, ${price} per month`}
+          variant={isCheapest ? 'primary' : 'secondary'}
+          color={isCheapest ? tone : undefined}
+          onPress={onChoose}
+          style={[styles.choose, { borderColor: tone }]}
+        />
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderWidth: 1 },
+  badge: {
+    alignSelf: 'flex-end',
+    marginBottom: -space.md,
+    overflow: 'hidden',
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderRadius: radius.sm,
+    fontSize: 11,
+    fontWeight: '800',
+  },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: space.sm },
+  circle: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 24,
+    backgroundColor: c.white,
+  },
+  words: { flex: 1 },
+  price: { fontSize: 20, fontWeight: '800' },
+  month: { fontSize: 14, fontWeight: '500', color: c.textSoft },
+  feature: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingVertical: 4 },
+  text: { ...type.body, flex: 1 },
+  missing: { color: c.muted },
+  choose: { marginTop: space.md },
+  current: {
+    ...type.h3,
+    marginTop: space.md,
+    overflow: 'hidden',
+    paddingVertical: 12,
+    borderRadius: radius.sm,
+    textAlign: 'center',
+    color: c.muted,
+    backgroundColor: c.chip,
+  },
+});

@@ -1,0 +1,243 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import {
+  billOf,
+  buyMembership,
+  type MembershipTier,
+  type Plans,
+  type PurchaseState,
+  purchaseState,
+  toPurchaseState,
+} from '../../../member-frame/data/memberships';
+import { Button, LoadingState, Sheet } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { usePayment } from '../../../member-frame/kit/payment/usePayment';
+import { byWord } from '../../../member-frame/kit/payment/wait';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { c, space, type } from '../../../theme/tokens';
+import { ksh } from '../../../utils/currency';
+import { shillingsFor, usd, usdCents } from './plans';
+
+const PAUSE_MS = 3_000;
+const MOST_LOOKS = 30;
+const SHORTEST_PHONE = 9;
+
+const ended = byWord([], ['failed', 'cancel', 'cancelled']);
+
+const outcome = ({ state, payment }: PurchaseState) =>
+  state === 'active' ? 'paid' : ended(payment);
+
+export interface Choice {
+  tier: MembershipTier;
+  plans: Plans;
+}
+
+interface PurchaseSheetProps {
+  choice: Choice | undefined;
+  onClose: () => void;
+  onPaid: () => void;
+}
+
+/** Buys the plan that was chosen. Closed, it looks no further; the same plan goes on later. */
+export function PurchaseSheet({ choice, onClose, onPaid }: PurchaseSheetProps) {
+  const title = `${useLast(choice)?.tier.name ?? ''} membership`;
+  return (
+    <Sheet open={choice !== undefined} onClose={onClose} title={title} untitled most="90%">
+      {choice && <Purchase {...choice} onClose={onClose} onPaid={onPaid} />}
+    </Sheet>
+  );
+}
+
+interface PurchaseProps extends Choice {
+  onClose: () => void;
+  onPaid: () => void;
+}
+
+function Purchase({ tier, plans, onClose, onPaid }: PurchaseProps) {
+  const { code, name } = tier;
+  const [phone, setPhone] = useState('');
+  const [sent, setSent] = useState(false);
+  const [begun, setBegun] = useState({ covered: false, message: '' });
+  const payment = usePayment({
+    start: async () => {
+      const { id, ...purchase } = await buyMembership(code, phone.trim());
+      setBegun(purchase);
+      return id;
+    },
+    check: (id: number) =>
+      begun.covered ? Promise.resolve(toPurchaseState({ state: 'active' })) : purchaseState(id),
+    outcome,
+    giveUp: ({ looks }) => looks >= MOST_LOOKS,
+    pause: PAUSE_MS,
+  });
+  const { answer, problem } = payment;
+  const phase = begun.covered ? 'paid' : payment.phase;
+
+  const paid = useEffectEvent(onPaid);
+  useEffect(() => {
+    if (phase === 'paid') paid();
+  }, [phase]);
+
+  function send() {
+    setSent(true);
+    void payment.start();
+  }
+
+  if (!sent) {
+    return (
+      <Form
+        tier={tier}
+        plans={plans}
+        phone={phone}
+        onPhone={setPhone}
+        onSend={send}
+        onClose={onClose}
+      />
+    );
+  }
+  const prompted = begun.message || 'Check your phone for the M-Pesa prompt.';
+  switch (phase) {
+    case 'paid':
+      return (
+        <Ending
+          title="Membership active"
+          color={c.greenDark}
+          text={begun.covered ? coveredWords(name, begun.message) : paidWords(tier, answer)}
+          button={{ title: 'Done', onPress: onClose }}
+          onClose={onClose}
+        />
+      );
+    case 'overdue':
+      return (
+        <Ending
+          title="Waiting for your approval"
+          text="We did not hear back from M-Pesa. If you were charged, your membership will activate on its own — do not pay twice."
+          button={{ title: 'Try again', onPress: payment.goOn }}
+          onClose={onClose}
+        />
+      );
+    case 'unsure':
+      return (
+        <Ending
+          title="No answer yet"
+          text="We lost the connection before the answer came. Try again: that goes on with the same payment, so you won’t pay twice."
+          button={{ title: 'Try again', onPress: send }}
+          onClose={onClose}
+        />
+      );
+    case 'failed':
+      return (
+        <Ending
+          title="Payment not completed"
+          color={c.red}
+          text={problem ?? (answer?.message || 'The payment was not completed.')}
+          button={{ title: 'Try again', onPress: () => setSent(false) }}
+          onClose={onClose}
+        />
+      );
+    default:
+      return (
+        <View aria-live="polite">
+          <LoadingState />
+          <Text style={styles.title}>
+            {phase === 'waiting' ? 'Waiting for your approval' : 'Sending the request…'}
+          </Text>
+          <Text style={styles.text}>{prompted}</Text>
+          <Text style={styles.quiet}>
+            Keep this screen open. Enter your M-Pesa PIN on your phone.
+          </Text>
+        </View>
+      );
+  }
+}
+
+const coveredWords = (name: string, message: string) =>
+  message || `Your earnings covered ${name} in full — nothing to pay.`;
+
+function paidWords({ name, priceUsd }: MembershipTier, answer: PurchaseState | undefined): string {
+  const { receipt, earningsDrawn = 0, invoiceTotal } = answer ?? {};
+  const active = `You are on ${name}. Receipt ${receipt || 'confirmed'}.`;
+  if (earningsDrawn <= 0) return active;
+  const total = usdCents(invoiceTotal || priceUsd);
+  return `${active} Your earnings covered ${usdCents(earningsDrawn)} of ${total}.`;
+}
+
+interface FormProps extends Choice {
+  phone: string;
+  onPhone: (typed: string) => void;
+  onSend: () => void;
+  onClose: () => void;
+}
+
+function Form({ tier, plans, phone, onPhone, onSend, onClose }: FormProps) {
+  const { name, priceUsd } = tier;
+  const { applied, due } = billOf(plans, tier);
+  const isCovered = due === 0;
+  const rest = isCovered
+    ? ' — no M-Pesa prompt will be sent.'
+    : `, so M-Pesa will ask for the remaining ${usdCents(due)}.`;
+  return (
+    <>
+      <Text role="heading" aria-level={2} style={type.h2}>{`${name} membership`}</Text>
+      <Text style={styles.price}>
+        {isCovered ? 'Nothing to pay' : ksh(shillingsFor(tier, due))}
+        <Text style={type.small}>{`  · ${usd(priceUsd)}/month`}</Text>
+      </Text>
+      {applied > 0 && (
+        <Text style={styles.covered}>
+          {`${usdCents(applied)} of it is covered by your earnings${rest}`}
+        </Text>
+      )}
+      {!isCovered && (
+        <Field
+          label="M-Pesa number"
+          placeholder="07XX XXX XXX"
+          value={phone}
+          onChangeText={onPhone}
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          autoCorrect={false}
+          autoFocus
+        />
+      )}
+      <View style={styles.buttons}>
+        <Button
+          title={isCovered ? `Activate ${name}` : 'Send M-Pesa prompt'}
+          disabled={!isCovered && phone.trim().length < SHORTEST_PHONE}
+          onPress={onSend}
+        />
+        <Button title="Close" variant="secondary" onPress={onClose} />
+      </View>
+    </>
+  );
+}
+
+interface EndingProps {
+  title: string;
+  color?: string;
+  text: string;
+  button: { title: string; onPress: () => void };
+  onClose: () => void;
+}
+
+function Ending({ title, color = c.text, text, button, onClose }: EndingProps) {
+  return (
+    <View aria-live="polite">
+      <Text style={[styles.title, { color }]}>{title}</Text>
+      <Text style={styles.text}>{text}</Text>
+      <View style={styles.buttons}>
+        <Button {...button} />
+        <Button title="Close" variant="secondary" onPress={onClose} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  price: { marginVertical: space.sm, fontSize: 24, fontWeight: '800', color: c.greenDark },
+  covered: { ...type.body, marginBottom: space.md, lineHeight: 20 },
+  title: { ...type.h2, marginTop: space.sm, textAlign: 'center' },
+  text: { ...type.body, marginTop: space.sm, lineHeight: 21, textAlign: 'center' },
+  quiet: { ...type.small, marginVertical: space.md, textAlign: 'center' },
+  buttons: { gap: space.sm, marginTop: space.lg },
+});

@@ -1,0 +1,138 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { toPlans } from '../../../member-frame/data/memberships';
+import { Unanswered } from '../../../utils/failure';
+import Membership from '../Membership';
+import { rowsFor, shillingsFor } from './plans';
+
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../../platform/storage', () => ({ storage: {} }));
+
+const TIERS = [
+  { code: 'free', name: 'Free', is_free: true },
+  { code: 'standard', name: 'Standard', price_usd: 5, price_kes: 650, features: ['Tasks'] },
+  { code: 'premium', name: 'Premium', price_usd: 8, price_kes: 1040, feature_rows: [] },
+];
+const LOST = new Unanswered('Connection lost.');
+
+const tiers = jest.spyOn(api, 'membershipTiers');
+const purchase = jest.spyOn(api, 'membershipPurchase');
+const status = jest.spyOn(api, 'membershipPurchaseStatus');
+beforeEach(() => {
+  jest.useFakeTimers();
+  tiers.mockReset();
+  purchase.mockReset().mockResolvedValue({ membership_id: 9 });
+  status.mockReset().mockResolvedValue({ state: 'pending', payment_state: 'pending' });
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+const press = async (name: string | RegExp) => {
+  fireEvent.press(button(name));
+  await pass();
+};
+
+async function open(cash_usd = 0, current?: object) {
+  tiers.mockResolvedValue({ ok: true, tiers: TIERS, current, earnings: { cash_usd } });
+  render(<Membership onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await pass();
+}
+async function choose(cash_usd = 0) {
+  await open(cash_usd);
+  await press(/^Choose Standard/);
+}
+const type = (phone: string) => fireEvent.changeText(screen.getByLabelText('M-Pesa number'), phone);
+async function prompt() {
+  type(' 0712 345 678 ');
+  await press('Send M-Pesa prompt');
+}
+
+test.each([
+  [5, 650],
+  [3, 390],
+  [0.001, 1],
+  [0, 0],
+])('of a plan with $%d left to pay M-Pesa asks for KSh %d', (due, shillings) => {
+  const [, tier] = toPlans({ tiers: TIERS }).tiers;
+  expect(tier && shillingsFor(tier, due)).toBe(shillings);
+  expect(tier && rowsFor(tier)).toEqual([{ text: 'Tasks', included: true }]);
+});
+
+test('the plan of the member is marked, and is not for sale', async () => {
+  await open(0, { code: 'standard', name: 'Standard' });
+  sees('Current: Standard');
+  sees('CURRENT');
+  expect(screen.queryByRole('button', { name: /^Choose Standard/ })).toBeNull();
+  expect(button(/^Choose Premium/)).toBeOnTheScreen();
+});
+
+test('earnings that cover the plan pay it at once, without a number', async () => {
+  await choose(7);
+  sees(/^Nothing to pay/);
+  purchase.mockResolvedValue({ covered_by_earnings: true, membership_id: 9 });
+  await press('Activate Standard');
+  expect(purchase).toHaveBeenCalledWith('standard', '');
+  sees('Your earnings covered Standard in full — nothing to pay.');
+  expect(tiers).toHaveBeenCalledTimes(2);
+  await pass(60_000);
+  expect(status).not.toHaveBeenCalled();
+});
+
+test('M-Pesa pays the rest, and a cancelled prompt leads back to the form', async () => {
+  await choose(2);
+  sees(/^KSh 390/);
+  sees('$2.00 of it is covered by your earnings, so M-Pesa will ask for the remaining $3.00.');
+  type('0712 345 ');
+  expect(button('Send M-Pesa prompt')).toBeDisabled();
+  await prompt();
+  expect(purchase).toHaveBeenCalledWith('standard', '0712 345 678');
+  sees('Waiting for your approval');
+  status.mockResolvedValueOnce({ payment_state: 'cancel' });
+  await pass(3_000);
+  sees('Payment not completed');
+  await press('Try again');
+  expect(screen.getByLabelText('M-Pesa number')).toHaveDisplayValue(' 0712 345 678 ');
+  await press('Send M-Pesa prompt');
+  status.mockResolvedValueOnce({ state: 'active', receipt: 'SAB1', earnings_drawn: 2 });
+  await pass(3_000);
+  sees('You are on Standard. Receipt SAB1. Your earnings covered $2.00 of $5.00.');
+  expect(tiers).toHaveBeenCalledTimes(2);
+});
+
+test('who hears nothing from M-Pesa looks on for the same payment', async () => {
+  await choose();
+  await prompt();
+  await pass(90_000);
+  expect(status).toHaveBeenCalledTimes(30);
+  sees(/^We did not hear back from M-Pesa/);
+  expect(screen.queryByText('Payment not completed')).toBeNull();
+  await press('Try again');
+  status.mockResolvedValue({ state: 'active' });
+  await pass(3_000);
+  sees('You are on Standard. Receipt confirmed.');
+  expect(status).toHaveBeenLastCalledWith(9);
+  expect(purchase).toHaveBeenCalledTimes(1);
+});
+
+test('a start whose answer was lost goes on with the purchase that the server has', async () => {
+  await choose();
+  purchase.mockRejectedValueOnce(LOST);
+  await prompt();
+  sees('No answer yet');
+  await press('Try again');
+  sees('Waiting for your approval');
+  expect(purchase.mock.calls).toEqual([
+    ['standard', '0712 345 678'],
+    ['standard', '0712 345 678'],
+  ]);
+});
+
+test('a closed sheet asks no more', async () => {
+  await choose();
+  await prompt();
+  fireEvent.press(screen.getAllByRole('button', { name: 'Close' }).at(-1) as never);
+  await pass(10_000);
+  expect(status).not.toHaveBeenCalled();
+});

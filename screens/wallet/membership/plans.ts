@@ -1,0 +1,50 @@
+import type { MembershipTier, Plans } from '../../../member-frame/data/memberships';
+import type { IconName } from '../../../platform/Icon';
+import { c } from '../../../theme/tokens';
+import { grouped } from '../../../utils/currency';
+
+interface Look {
+  tone: `#${string}`;
+  ink: `#${string}`;
+  soft: string;
+  icon: IconName;
+}
+
+const LOOKS: Readonly<Record<string, Look>> = {
+  free: { tone: c.blue, ink: c.blue, soft: c.blueSoft, icon: 'enter-outline' },
+  standard: { tone: c.green, ink: c.green, soft: c.greenSoft, icon: 'briefcase' },
+  premium: { tone: c.orange, ink: c.goldDark, soft: c.orangeSoft, icon: 'trophy' },
+};
+
+const OTHER: Look = { tone: c.muted, ink: c.muted, soft: c.chip, icon: 'ticket-outline' };
+
+export const styleFor = ({ code }: MembershipTier): Look =>
+  (Object.hasOwn(LOOKS, code) && LOOKS[code]) || OTHER;
+
+export const rowsFor = ({ features, texts }: MembershipTier) =>
+  features.length > 0 ? features : texts.map((text) => ({ text, included: true }));
+
+/** "$5", "$4.50" */
+export const usd = (amount: number): string =>
+  Number.isInteger(amount) ? `$${grouped(amount)}` : usdCents(amount);
+
+export const usdCents = (amount: number): string => `$${amount.toFixed(2)}`;
+
+const paidOf = ({ tiers }: Plans) => tiers.filter(({ isFree }) => !isFree);
+
+export function cheapestOf(plans: Plans): MembershipTier | undefined {
+  const [first] = paidOf(plans).sort((one, other) => one.priceUsd - other.priceUsd);
+  return first;
+}
+
+/** The plan by which the page explains how the earnings pay. */
+export function exampleOf(plans: Plans): MembershipTier | undefined {
+  const paid = paidOf(plans);
+  return paid.find(({ code }) => code !== plans.current?.code) ?? paid[0];
+}
+
+/** Whole shillings that M-Pesa asks for when so many dollars are left to pay. */
+export function shillingsFor({ priceUsd, priceKes }: MembershipTier, due: number): number {
+  const rate = priceUsd > 0 ? priceKes / priceUsd : 0;
+  return due > 0 ? Math.max(1, Math.round(due * rate)) : 0;
+}

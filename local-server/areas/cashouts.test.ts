@@ -80,6 +80,7 @@ test('a prompt whose answer was lost is not sent a second time; one that was fol
     (await ask('/wallet/topup', { amount, phone: PHONE })).payment_id;
   const lost = await topUp();
   expect(await topUp(650)).not.toBe(lost);
+  await post(server, '/_local', JSON.stringify({ advanceMs: 125_000 }));
   expect(await topUp()).toBe(lost);
   await ask('/wallet/topup/status', { payment_id: lost });
   expect(await topUp()).not.toBe(lost);

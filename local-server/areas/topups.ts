@@ -12,8 +12,8 @@ const MOST = 250_000;
 /** What M-Pesa takes on top, in shillings. */
 const chargeFor = (amount: number) => (amount >= 200 ? 5 : 0);
 
-/** Who got no answer and asks again within this time means the same prompt. */
-const SAME_MS = 60_000;
+/** A call waits two minutes for its answer; who then asks again means the same prompt. */
+const SAME_MS = 180_000;
 
 interface TopUp {
   shillings: number;

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import type { RemoteImageProps } from './types';
 
 /** Kept on the phone after the first download and decoded at the size of its frame. */
-export function RemoteImage({ source, fit, onError }: RemoteImageProps) {
+export function RemoteImage({ source, fit, onLoad, onError }: RemoteImageProps) {
   return (
     <Image
       source={source}
@@ -12,6 +12,7 @@ export function RemoteImage({ source, fit, onError }: RemoteImageProps) {
       // A file of the phone needs no second copy there.
       cachePolicy={source.uri.startsWith('file:') ? 'memory' : 'disk'}
       transition={120}
+      onLoad={onLoad}
       onError={onError}
       style={StyleSheet.absoluteFill}
     />

@@ -1,7 +1,7 @@
 import type { RemoteImageProps } from './types';
 
 /** The page's cookies go along by themselves, so the headers of the phone aren't needed. */
-export function RemoteImage({ source, fit, onError }: RemoteImageProps) {
+export function RemoteImage({ source, fit, onLoad, onError }: RemoteImageProps) {
   return (
     <img
       key={source.uri}
@@ -10,6 +10,7 @@ export function RemoteImage({ source, fit, onError }: RemoteImageProps) {
       loading="lazy"
       decoding="async"
       draggable={false}
+      onLoad={onLoad}
       onError={onError}
       style={{ position: 'absolute', inset: 0, width: '100%', height: '100%', objectFit: fit }}
     />

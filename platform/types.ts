@@ -15,6 +15,7 @@ export type Download = { uri: string } | { status: number };
 export interface RemoteImageProps {
   source: MediaSource;
   fit: 'cover' | 'contain';
+  onLoad?: () => void;
   onError: () => void;
 }
 

@@ -1,14 +1,14 @@
 import type { RewardKey } from '../../utils/routes/rewards';
-import { notBuilt, type Routes, screen, standard, withParams } from './row';
+import { type Routes, screen, standard, withParams } from './row';
 
 export const rewardsRoutes: Routes<RewardKey> = {
   rewards: screen(() => import('../../screens/rewards/Rewards'), standard),
 
   gifts: screen(() => import('../../screens/rewards/Gifts'), standard),
 
-  'share-gift': notBuilt('ShareGiftScreen', standard),
+  'share-gift': screen(() => import('../../screens/rewards/ShareGift'), standard),
 
-  'share-card': notBuilt('ShareCardViewScreen', withParams),
+  'share-card': screen(() => import('../../screens/rewards/ShareCardView'), withParams),
 
   'daily-challenge': screen(() => import('../../screens/rewards/DailyChallenge'), standard),
 
@@ -19,9 +19,9 @@ export const rewardsRoutes: Routes<RewardKey> = {
 
   'gifts-hub': screen(() => import('../../screens/rewards/GiftsHub'), standard),
 
-  'send-gift': notBuilt('SendGiftScreen', standard),
+  'send-gift': screen(() => import('../../screens/rewards/SendGift'), standard),
 
-  'viral-landing': notBuilt('ViralLandingScreen', withParams),
+  'viral-landing': screen(() => import('../../screens/rewards/ViralLanding'), withParams),
 
   streak: screen(() => import('../../screens/rewards/Streak'), standard),
 };

@@ -3,7 +3,7 @@ import type { None } from './params';
 export interface OnboardingParams {
   'community-upcoming-events': None;
   'guest-play': None;
-  'guest-challenge': None;
+  'guest-challenge': { ref?: string };
   'guest-result': { score: number; total: number; coins: number };
   'welcome-back': None;
   'onboarding-name': None;

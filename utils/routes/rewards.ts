@@ -1,13 +1,13 @@
-import type { Id, None, RouteParams, Unnamed } from './params';
+import type { Id, None, RouteParams } from './params';
 
 export interface RewardParams {
   rewards: None;
 
   gifts: None;
 
-  'share-gift': Unnamed;
+  'share-gift': None;
 
-  'share-card': Unnamed;
+  'share-card': { token?: string };
 
   'daily-challenge': None;
 
@@ -20,9 +20,9 @@ export interface RewardParams {
 
   'gifts-hub': None;
 
-  'send-gift': Unnamed;
+  'send-gift': None;
 
-  'viral-landing': Unnamed;
+  'viral-landing': { token?: string; sender_name?: string; note?: string };
 
   streak: None;
 }

@@ -1,0 +1,23 @@
+import { area } from '../kernel/area';
+import type { HttpRun } from '../kernel/routes';
+import { configById } from './rounds/configs';
+
+/** The picture of a finished round, which the public web site draws for its share token. */
+const show: HttpRun = ({ world, path }, _request, response) => {
+  const round = world.state.rounds.attempts.find(({ id }) => String(id) === path.token);
+  if (!round?.result) {
+    response.writeHead(404).end();
+    return;
+  }
+  const category = configById(world, round.configId)?.category.name.replace(/&/g, '&amp;');
+  response.writeHead(200, { 'Content-Type': 'image/svg+xml; charset=utf-8' });
+  response.end(
+    '<svg xmlns="http://www.w3.org/2000/svg" width="500" height="600" font-family="sans-serif" ' +
+      'font-weight="bold" text-anchor="middle" fill="#fff"><rect width="500" height="600" fill="#12703f"/>' +
+      `<text x="250" y="150" font-size="34">${category ?? 'Quiz'}</text>` +
+      `<text x="250" y="340" font-size="130">${round.result.score}/${round.asked.length}</text>` +
+      '<text x="250" y="500" font-size="34">Brivano</text></svg>',
+  );
+};
+
+export default area({ pages: { 'GET /share/card/image/:token': show } });

@@ -1,0 +1,69 @@
+import { api } from '../../api/backend';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { filled, number, present, record, text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import { isWebAddress, segment } from '../../utils/url';
+
+/** The one link of a member that gives a friend something to play for. */
+export interface GiftLink {
+  url: string;
+  isOpened: boolean;
+  timesOpened: number;
+  amount: number;
+  note: string;
+}
+
+const toLink = (sent: Wire): GiftLink => ({
+  url: text(sent.url),
+  isOpened: Boolean(sent.opened),
+  timesOpened: number(sent.times_opened),
+  amount: amountOf(sent.amount),
+  note: text(sent.note),
+});
+
+const amountOf = (...sent: unknown[]): number => number(present(...sent), 50);
+
+const isLink = (sent: Wire): boolean => Boolean(filled(sent.success, sent.url));
+
+/** The link that the member has made, if any. */
+export async function readGiftLink(): Promise<GiftLink | undefined> {
+  const reply: Wire = record(await api.getShareGiftStatus());
+  return isLink(reply) ? toLink(reply) : undefined;
+}
+
+/** Makes the link; some servers answer with its address alone. */
+export async function createGiftLink(note: string): Promise<GiftLink> {
+  const reply: unknown = await api.createGiftLink(note);
+  if (typeof reply === 'string') {
+    if (!isWebAddress(reply)) throw new Error();
+    return toLink({ url: reply });
+  }
+  const sent: Wire = answered(reply as Wire | null);
+  if (!isLink(sent)) throw new Error();
+  return toLink(sent);
+}
+
+/** The picture that stands for the gift where its link is shared. */
+export function giftCard({ url }: Pick<GiftLink, 'url'>): string | undefined {
+  const token = url.split('/').at(-1);
+  return token ? `${PUBLIC_WEB_ORIGIN}/share/card/gift/${segment(token)}.png` : undefined;
+}
+
+/** What somebody else's link offers; what it doesn't tell is empty. */
+export interface GiftOffer {
+  sender: string;
+  note: string;
+  coins: number;
+}
+
+export const NO_OFFER: GiftOffer = { sender: '', note: '', coins: amountOf() };
+
+export async function readGiftOffer(token: string): Promise<GiftOffer> {
+  const reply: Wire = record(await api.getGiftLanding(token));
+  if (reply.success !== true) return NO_OFFER;
+  return {
+    sender: text(reply.sender_name),
+    note: text(reply.note),
+    coins: amountOf(reply.gift_amount, reply.coin_amount),
+  };
+}

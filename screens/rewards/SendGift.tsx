@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import {
+  createGiftLink,
+  type GiftLink,
+  giftCard,
+  readGiftLink,
+} from '../../member-frame/data/giftLinks';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { useCopied } from '../../member-frame/kit/copy';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { bvShare } from '../../member-frame/kit/share';
+import { useAction } from '../../member-frame/kit/useAction';
+import { colors } from '../../theme/colors';
+import type { ScreenProps } from '../../utils/routes';
+
+const LONGEST_NOTE = 140;
+
+/** Makes the member's gift link, with a few words, and hands it on. */
+export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const [{ note }, setTyped] = useTyped(() => ({ note: '' }));
+  const [link, setLink] = useState<GiftLink>();
+  const { copied, copy } = useCopied(2000);
+  const creating = useAction(
+    async (words: string) => {
+      const made = await createGiftLink(words);
+      if (!made.url) throw new Error();
+      return made;
+    },
+    {
+      alert: 'Error',
+      failure: 'Could not create gift link',
+      find: readGiftLink,
+      done: setLink,
+    },
+  );
+  const share = async ({ url }: GiftLink) => {
+    const message = `${note && `${note} `}I sent you a gift on Brivano! ${url}`;
+    await bvShare({ message, url: giftCard({ url }) });
+  };
+  const footer = link ? (
+    <Row style={styles.buttons}>
+      <Button
+        title={copied ? 'Copied!' : 'Copy Link'}
+        variant="secondary"
+        onPress={() => void copy(link.url)}
+        style={styles.button}
+      />
+      <Button
+        title="Share"
+        onPress={() => share(link).catch(() => undefined)}
+        style={styles.button}
+      />
+    </Row>
+  ) : (
+    <Button title="Create Gift Link" busy={creating.busy} onPress={() => creating.run(note)} />
+  );
+  return (
+    <Page backLabel="‹ Send a Gift" onBack={onBack} footer={footer}>
+      <Headline sign="🎁" title="Gift Coins" text="Send free Gold to a friend" />
+      {link ? (
+        <>
+          <Text style={styles.label}>Your gift link</Text>
+          <Card tone="good">
+            <Text numberOfLines={2} style={styles.url}>
+              {link.url}
+            </Text>
+          </Card>
+        </>
+      ) : (
+        <Field
+          label="Add a note (optional)"
+          placeholder="Hey! Try this quiz app..."
+          multiline
+          maxLength={LONGEST_NOTE}
+          value={note}
+          onChangeText={(written) => setTyped({ note: written })}
+        />
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { gap: 10 },
+  button: { flex: 1 },
+  label: { marginBottom: 6, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  url: { fontSize: 15, lineHeight: 22, color: colors.text1 },
+});

@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { openOutside } from '../../member-frame/kit/openOutside';
+import { bvShare } from '../../member-frame/kit/share';
+import { RemoteImage } from '../../platform/RemoteImage';
+import { PUBLIC_WEB_ORIGIN, SITE_PAGES_ORIGIN } from '../../platform/settings';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { segment } from '../../utils/url';
+
+type Props = Pick<ScreenProps, 'onBack' | 'params'>;
+
+/** The picture of somebody's quiz result, under its share token. */
+export default function ShareCardViewScreen({ onBack, params }: Props) {
+  // Dots alone would name another path.
+  const token = text(params.token).replace(/^\.{1,2}$/, '');
+  return (
+    <Page title={token && 'Win Card'} backLabel="‹ Back" onBack={onBack} centred={!token}>
+      {token ? (
+        <WinCard key={token} path={`/share/card/image/${segment(token)}`} />
+      ) : (
+        <EmptyState
+          emoji="🔗"
+          title="Invalid Link"
+          hint="This share link is missing or invalid."
+          action={<PlayNow />}
+        />
+      )}
+    </Page>
+  );
+}
+
+const PlayNow = () => (
+  <Button
+    title="Play on Brivano"
+    onPress={() => void openOutside(`${PUBLIC_WEB_ORIGIN}/challenges`)}
+  />
+);
+
+function WinCard({ path }: { path: string }) {
+  const [state, setState] = useState<'loading' | 'loaded' | 'error'>('loading');
+  const window = useWindowDimensions();
+  const [width] = useState(() => Math.min(window.width - 40, 500));
+  if (state === 'error') {
+    return (
+      <EmptyState
+        emoji="😕"
+        title="Card Not Found"
+        hint="This win card may have expired or doesn't exist."
+        action={<PlayNow />}
+      />
+    );
+  }
+  const share = () => {
+    const url = PUBLIC_WEB_ORIGIN + path;
+    const message = `Check out my Brivano score! 🏆\n${url}`;
+    bvShare({ message, url }).catch(() => undefined);
+  };
+  return (
+    <View style={styles.page}>
+      <View aria-label="Win card" role="img" style={[styles.card, { width, height: width * 1.2 }]}>
+        <RemoteImage
+          source={{ uri: SITE_PAGES_ORIGIN + path }}
+          fit="contain"
+          onLoad={() => setState('loaded')}
+          onError={() => setState('error')}
+        />
+        {state === 'loading' && <LoadingState />}
+      </View>
+      {state === 'loaded' && (
+        <View style={styles.ways}>
+          <Text style={styles.text}>🏆 Think you can beat this?</Text>
+          <PlayNow />
+          <Button title="Share" variant="secondary" onPress={share} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { alignItems: 'center', gap: space.lg },
+  card: { borderRadius: radius.md, overflow: 'hidden' },
+  ways: { alignSelf: 'stretch', gap: 10 },
+  text: { fontSize: 17, fontWeight: '700', textAlign: 'center', color: colors.text1 },
+});

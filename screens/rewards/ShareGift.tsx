@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import {
+  createGiftLink,
+  type GiftLink,
+  giftCard,
+  readGiftLink,
+} from '../../member-frame/data/giftLinks';
+import { Button, Card, LoadingState, Row } from '../../member-frame/kit';
+import { copyText } from '../../member-frame/kit/copy';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { bvShare } from '../../member-frame/kit/share';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+
+/** The member's gift link and how often it was opened, or the way to make it. */
+export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const load = useAsync(readGiftLink, []);
+  const [made, setMade] = useState<GiftLink>();
+  const link = load.data ?? made;
+  return (
+    <Page>
+      <Headline
+        sign="🎁"
+        title="Share a Gift"
+        text="Send $ 50 to a friend. They play a quiz, you both win."
+      />
+      {load.loading ? <LoadingState /> : link ? <Made link={link} /> : <Create onMade={setMade} />}
+      <TextLink muted title="← Back to Wallet" onPress={onBack} />
+    </Page>
+  );
+}
+
+function Create({ onMade }: { onMade: (link: GiftLink) => void }) {
+  const [{ note }, setTyped, forget] = useTyped(() => ({ note: '' }));
+  const creating = useAction(createGiftLink, {
+    alert: 'Error',
+    failure: 'Could not create gift link',
+    find: readGiftLink,
+    done: (link) => {
+      forget();
+      onMade(link);
+    },
+  });
+  return (
+    <Card>
+      <Field
+        label="Add a personal note"
+        placeholder="Write a message for your friend..."
+        multiline
+        value={note}
+        onChangeText={(written) => setTyped({ note: written })}
+      />
+      <Button
+        title={creating.busy ? 'Creating...' : 'Create Gift Link'}
+        busy={creating.busy}
+        onPress={() => creating.run(note)}
+        style={styles.create}
+      />
+    </Card>
+  );
+}
+
+function Made({ link }: { link: GiftLink }) {
+  const { url, isOpened, timesOpened, amount, note } = link;
+  const copy = () => {
+    if (url) void copyText(url, 'Copied!', 'Gift link copied to clipboard');
+  };
+  const share = async () => {
+    if (!url) return;
+    const message = `🎁 I sent you a gift on Brivano! Play a quiz and earn: ${url}`;
+    await bvShare({ message, url: giftCard(link) ?? url });
+  };
+  return (
+    <>
+      <Card tone="good">
+        <Row style={styles.state}>
+          <Text aria-hidden style={styles.dot}>
+            ●
+          </Text>
+          <Text style={styles.title}>{`Gift Sent (${isOpened ? 'Opened' : 'Pending'})`}</Text>
+        </Row>
+        <Figures
+          figures={[
+            { label: 'Times Opened', value: timesOpened, color: colors.greenVal },
+            { label: 'Gift Amount', value: `$ ${amount}` },
+          ]}
+        />
+        {note !== '' && (
+          <>
+            <Text style={styles.label}>Your note:</Text>
+            <Text style={styles.note}>{`"${note}"`}</Text>
+          </>
+        )}
+        <Text style={styles.label}>Gift Link</Text>
+        <Row style={styles.link}>
+          <Text numberOfLines={1} style={styles.url}>
+            {url}
+          </Text>
+          <Button title="Copy" variant="secondary" onPress={copy} />
+        </Row>
+        <Button title="📤 Share Link" onPress={() => share().catch(() => undefined)} />
+      </Card>
+      <Text style={styles.once}>Each account can send one gift, lifetime.</Text>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  create: { marginTop: space.md },
+  state: { gap: 8, marginBottom: space.md },
+  dot: { fontSize: 14, color: colors.green },
+  title: { flexShrink: 1, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  label: { marginBottom: 4, fontSize: 13, fontWeight: '600', color: colors.text2 },
+  note: { marginBottom: space.md, fontSize: 15, lineHeight: 22, color: colors.text1 },
+  link: { gap: 10, marginBottom: space.md },
+  url: { flex: 1, minWidth: 0, fontSize: 14, color: colors.text1 },
+  once: { marginBottom: space.sm, fontSize: 13, textAlign: 'center', color: colors.text2 },
+});

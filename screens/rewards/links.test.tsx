@@ -1,0 +1,108 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { share } from '../../platform/share';
+import { onAlert } from '../../services/alert';
+import type { Reply } from '../../utils/reply';
+import SendGiftScreen from './SendGift';
+import ShareCardViewScreen from './ShareCardView';
+import ShareGiftScreen from './ShareGift';
+import ViralLandingScreen from './ViralLanding';
+
+jest.mock('../../platform/share', () => ({ share: jest.fn(async () => 'shared') }));
+
+const status = jest.spyOn(api, 'getShareGiftStatus');
+const create = jest.spyOn(api, 'createGiftLink');
+const landing = jest.spyOn(api, 'getGiftLanding');
+const user = jest.spyOn(api, 'getUser');
+const shared = jest.mocked(share);
+const go = jest.fn();
+const alerts: string[] = [];
+onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
+
+const LINK = 'https://links.test/gift/abc';
+const CARD = `${PUBLIC_WEB_ORIGIN}/share/card/gift/abc.png`;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  for (const mock of [status, create, landing, user, go]) mock.mockReset();
+  shared.mockClear();
+  alerts.length = 0;
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
+
+test('a link that was made shows its figures and is shared with its card', async () => {
+  status.mockResolvedValue({ success: true, url: LINK });
+  render(<ShareGiftScreen onBack={() => undefined} />);
+  await pass(0);
+  screen.getByText('Gift Sent (Pending)');
+  screen.getByLabelText('Times Opened: 0');
+  screen.getByLabelText('Gift Amount: $ 50');
+  press(/Share Link/);
+  expect(shared.mock.calls[0]?.[0]).toContain(CARD);
+  expect(shared.mock.calls[0]?.[0]).toContain(LINK);
+});
+
+test('a refused link is told in words, and the note stays', async () => {
+  status.mockResolvedValue({ success: false });
+  create.mockResolvedValue({ success: false, error: 'Verify your phone first.' });
+  render(<ShareGiftScreen onBack={() => undefined} />);
+  await pass(0);
+  fireEvent.changeText(screen.getByLabelText('Add a personal note'), 'Hi');
+  press('Create Gift Link');
+  await pass(1000);
+  expect(alerts).toEqual(['Error: Verify your phone first.']);
+  screen.getByDisplayValue('Hi');
+});
+
+test.each([
+  [LINK, true],
+  [{ success: true, url: LINK }, true],
+  ['<html>Bad gateway</html>', false],
+  [{ success: true }, false],
+])('the answer %j to a new link', async (reply, isLink) => {
+  create.mockResolvedValue(reply as Reply);
+  render(<SendGiftScreen onBack={() => undefined} />);
+  fireEvent.changeText(screen.getByLabelText('Add a note (optional)'), 'Hi');
+  press('Create Gift Link');
+  await pass(1000);
+  expect(create).toHaveBeenCalledWith('Hi');
+  if (!isLink) {
+    expect(alerts).toEqual(['Error: Could not create gift link']);
+    return;
+  }
+  screen.getByText(LINK);
+  press('Share');
+  expect(shared.mock.calls[0]?.[0]).toBe(`Hi I sent you a gift on Brivano! ${LINK}\n${CARD}`);
+});
+
+async function land(params: object, reply: Reply, isMember: boolean) {
+  landing.mockResolvedValue(reply);
+  if (isMember) user.mockResolvedValue({} as never);
+  else user.mockRejectedValue(new Error('Not logged in'));
+  render(<ViralLandingScreen onNavigate={go} params={{ ...params }} />);
+  await pass(0);
+}
+
+test('a gift link leads new players into the free quiz, and members to their own', async () => {
+  await land({ token: 'abc' }, { success: true, sender_name: 'otieno', gift_amount: 0 }, false);
+  screen.getByText('otieno sent you\na gift on Brivano!');
+  screen.getByText('0 free coins');
+  press('Play to Unlock');
+  expect(go).toHaveBeenCalledWith('guest-challenge', { ref: 'abc' });
+  screen.unmount();
+
+  await land({ token: 'abc' }, { success: false, coin_amount: 9 }, true);
+  screen.getByText('50 free coins');
+  expect(screen.queryByRole('button', { name: 'Play to Unlock' })).toBeNull();
+  press('Share a Gift');
+  expect(go).toHaveBeenCalledWith('share-gift');
+});
+
+test.each(['', '..'])('the share token "%s" names no card', (token) => {
+  render(<ShareCardViewScreen onBack={() => undefined} params={{ token }} />);
+  screen.getByText('Invalid Link');
+});

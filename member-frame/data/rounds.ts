@@ -160,10 +160,13 @@ export function holdRound(round: PlayedRound, playedTill = Date.now() + TURN_MS)
 
 /** Its player has gone. Unless they are back in a moment, it is handed in as it stands. */
 export function leaveRound(round: PlayedRound): void {
-  const { attemptId, answers, seconds } = round;
-  // Who signs in next takes the page away too, and has no part in the round.
-  if (!unanswered.store.get()[heldAs(attemptId)]) return;
-  holdRound(round, 0);
+  const { attemptId } = round;
+  const held = unanswered.store.get()[heldAs(attemptId)] as Held | undefined;
+  // Nothing was answered; or who signs in next took the page away, and has no part in the round.
+  if (!held) return;
+  // Who came back into it may have answered nothing since.
+  const { answers, seconds } = round.answers.length > 0 ? round : held;
+  holdRound({ attemptId, answers, seconds }, 0);
   const player = account.count();
   const handIn = () => {
     if (account.count() !== player) return;

@@ -55,6 +55,22 @@ test('each question is judged once and passes once, by an answer or by its time'
   expect(onComplete.mock.calls).toEqual([[1, 3, answers, 65]]);
 });
 
+test('who comes back through the countdown plays on; who stays away has the round handed in', async () => {
+  const submit = jest.spyOn(api, 'submitQuiz').mockResolvedValue({ success: true });
+  open();
+  check.mockResolvedValueOnce({ correct: true, correct_id: 1 });
+  tap(/Yes/);
+  await pass(0);
+  screen.unmount();
+  await pass(4000);
+  open();
+  await pass(20_000);
+  expect(submit).not.toHaveBeenCalled();
+  screen.unmount();
+  await pass(10_000);
+  expect(submit.mock.calls).toEqual([[7, [{ question_id: 1, answer_id: 1 }], expect.anything()]]);
+});
+
 test('a wrong answer shows the right one', async () => {
   open();
   check.mockResolvedValueOnce({ correct: false, correct_id: 2 });

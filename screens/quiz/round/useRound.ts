@@ -61,7 +61,7 @@ export function useRound({ attemptId, questions, rules, onVerdict, onEnd }: Roun
   });
   const opened = useEffectEvent(() => resumeRound(attemptId));
   const left = useEffectEvent(() => {
-    if (!now.current.over && answers.current.length > 0) leaveRound(played());
+    if (!now.current.over) leaveRound(played());
   });
   useEffect(() => {
     now.current.over = false;

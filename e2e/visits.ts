@@ -25,6 +25,9 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'pool-play': { poolId: 8801 },
   'quiz-detail': { config: { id: 27, name: 'Kenyan History: Starter', entry_fee: 0.5 } },
   'pay-entry': { quiz: { id: 27, category_code: 'kenya', entry_fee: 0.5 } },
+  'tournament-bracket': { tournamentId: 8_901, tournamentName: 'Weekend Quiz Cup' },
+  'live-quiz-room': { quiz_id: 8_951 },
+  'live-quiz-host': { quizId: 8_951 },
   'pool-results': { poolId: 8801 },
   'guest-result': { score: 4, total: 5, coins: 40 },
 

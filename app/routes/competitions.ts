@@ -1,5 +1,10 @@
+import type { RouteParams } from '../../utils/routes';
 import type { CompetitionKey } from '../../utils/routes/competitions';
 import { notBuilt, type Routes, screen, standard, withParams, withParamsAndBalance } from './row';
+
+const liveShows = () => import('../../screens/quiz/LiveShows');
+
+const ofShow = ({ quiz_id, quizId }: RouteParams) => String(quiz_id || quizId);
 
 export const competitionsRoutes: Routes<CompetitionKey> = {
   pools: screen(() => import('../../screens/quiz/Pools'), standard),
@@ -10,8 +15,12 @@ export const competitionsRoutes: Routes<CompetitionKey> = {
 
   'pool-results': screen(() => import('../../screens/quiz/PoolResults'), withParams),
 
-  'create-tournament': notBuilt('CreateTournamentScreen', standard),
-  'tournament-bracket': notBuilt('TournamentBracketScreen', withParamsAndBalance),
+  'create-tournament': screen(() => import('../../screens/tournaments/CreateTournament'), standard),
+  'tournament-bracket': screen(
+    () => import('../../screens/tournaments/TournamentBracket'),
+    withParamsAndBalance,
+    { identity: ({ tournamentId }) => String(tournamentId) },
+  ),
 
   battles: notBuilt('BattlesScreen', standard),
   'battles-create': notBuilt('BattleCreateScreen', standard),
@@ -24,9 +33,13 @@ export const competitionsRoutes: Routes<CompetitionKey> = {
 
   'create-team': notBuilt('CreateTeamScreen', standard),
 
-  'live-quiz': notBuilt('LiveQuizScreen', standard),
-  'live-quiz-listing': notBuilt('LiveQuizScreen', standard),
-  'live-quiz-room': notBuilt('LiveQuizRoomScreen', withParams),
+  'live-quiz': screen(liveShows, standard),
+  'live-quiz-listing': screen(liveShows, standard),
+  'live-quiz-room': screen(() => import('../../screens/quiz/LiveRoom'), withParams, {
+    identity: ofShow,
+  }),
 
-  'live-quiz-host': notBuilt('LiveQuizHostScreen', withParams),
+  'live-quiz-host': screen(() => import('../../screens/quiz/LiveHost'), withParams, {
+    identity: ofShow,
+  }),
 };

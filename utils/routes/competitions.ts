@@ -1,5 +1,8 @@
 import type { Id, None, Unnamed } from './params';
 
+/** Either names the show. */
+type ShowParams = { quiz_id: Id } | { quizId: Id };
+
 export interface CompetitionParams {
   pools: None;
 
@@ -7,8 +10,8 @@ export interface CompetitionParams {
 
   'pool-results': { poolId: Id };
 
-  'create-tournament': Unnamed;
-  'tournament-bracket': Unnamed;
+  'create-tournament': None;
+  'tournament-bracket': { tournamentId: Id; tournamentName?: string };
 
   battles: Unnamed;
   'battles-create': Unnamed;
@@ -21,11 +24,11 @@ export interface CompetitionParams {
 
   'create-team': Unnamed;
 
-  'live-quiz': Unnamed;
-  'live-quiz-listing': Unnamed;
-  'live-quiz-room': Unnamed;
+  'live-quiz': None;
+  'live-quiz-listing': None;
+  'live-quiz-room': ShowParams;
 
-  'live-quiz-host': Unnamed;
+  'live-quiz-host': ShowParams;
 }
 
 export type CompetitionKey = keyof CompetitionParams;

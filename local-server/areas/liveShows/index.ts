@@ -68,7 +68,7 @@ function row(world: World, show: Show, viewerId: number): Wire {
   return {
     id: show.id,
     name: show.name,
-    host_name: show.hostId ? nameFor(world, show.hostId, viewerId) : 'Brivano',
+    host_name: show.hostId ? nameFor(world, show.hostId, viewerId, 'Brivano') : 'Brivano',
     platform: 'In the app',
     scheduled_time: kenyanClock(show.startsAt),
     participant_count: show.seats.length,
@@ -188,16 +188,22 @@ function plan(world: World): void {
     const isThere = shows.some((show) => !show.hostId && show.startsAt === startsAt);
     if (!isThere) openShow(world, { name: 'Quick-Fire Live', startsAt });
   }
-  const evening = kenyanDay(now) * DAY - 3 * HOUR + EVENING_MS;
-  const next = evening > now ? evening : evening + DAY;
   const hosted = shows.find((show) => show.hostId && stateOf(show) !== 'ended');
-  if (!hosted) {
-    const hostId = seeded(world, 'staff').id;
-    openShow(world, { name: 'The Evening Quiz', startsAt: next, hostId });
-  } else if (stateOf(hosted) === 'scheduled' && now - hosted.startsAt > HOUR) {
-    // Its host never came.
-    hosted.startsAt = next;
+  if (!hosted) planEvening(world);
+  // Its host never came.
+  else if (stateOf(hosted) === 'scheduled' && now - hosted.startsAt > HOUR) {
+    hosted.startsAt = nextEvening(now);
   }
+}
+
+function nextEvening(now: number): number {
+  const today = kenyanDay(now) * DAY - 3 * HOUR + EVENING_MS;
+  return today > now ? today : today + DAY;
+}
+
+function planEvening(world: World, id?: number): void {
+  const hostId = seeded(world, 'staff').id;
+  openShow(world, { id, name: 'The Evening Quiz', startsAt: nextEvening(world.now()), hostId });
 }
 
 const isOld = ({ endedAt = Number.POSITIVE_INFINITY, seats }: Show, now: number): boolean =>
@@ -205,6 +211,7 @@ const isOld = ({ endedAt = Number.POSITIVE_INFINITY, seats }: Show, now: number)
 
 export default area({
   seed: () => ({ liveShows: [] }),
+  past: [[0, (world) => planEvening(world, 8_951)]],
   routes,
   catchUp(world) {
     const now = world.now();

@@ -37,9 +37,11 @@ const IDLE_MS = HOUR / 4;
 /** After a lost answer a host taps again: that may not skip a question that nobody has read. */
 const SHORTEST_MS = 3_000;
 
-export function openShow(world: World, given: Pick<Show, 'name' | 'startsAt' | 'hostId'>): void {
+type Opening = Pick<Show, 'name' | 'startsAt'> & { hostId?: number; id?: number };
+
+export function openShow(world: World, { id = newId(world), ...given }: Opening): void {
   const show: Show = {
-    id: newId(world),
+    id,
     asked: drawn(CATEGORIES.flatMap(({ questions }) => questions)),
     fee: 0,
     seats: [],

@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test';
+import type { Show } from '../local-server/areas/liveShows/show';
+import { expect, onTop, openScreen, test } from './app';
+
+const SHOW = 8_951;
+
+test('two members play what a host leads, each on their own phone', async ({
+  app,
+  page,
+  local,
+}) => {
+  const show = local.server.world.state.liveShows.find(({ id }) => id === SHOW) as Show;
+  await app.signIn();
+  const friend = await app.phoneOf('friend');
+  const host = await app.phoneOf('staff');
+  await app.show('live-quiz');
+  await onTop(page).getByRole('button', { name: show.name }).click();
+  await openScreen(friend, 'live-quiz-room', { quizId: SHOW });
+  for (const phone of [page, friend]) {
+    await expect(onTop(phone).getByText('Starting Soon')).toBeVisible();
+  }
+  await openScreen(host, 'live-quiz-host', { quizId: SHOW });
+  await onTop(host).getByRole('button', { name: 'Go Live' }).click();
+  await expect(onTop(host).getByText('Q1/10')).toBeVisible();
+
+  const answer = async (phone: Page, place: number, isRight: boolean) => {
+    const { text, answers, right } = show.asked[place] as Show['asked'][0];
+    await expect(onTop(phone).getByRole('heading', { name: text })).toBeVisible({
+      timeout: 10_000,
+    });
+    const chosen = answers[isRight ? right - 1 : right % answers.length] ?? '';
+    await onTop(phone).getByRole('radio', { name: chosen }).first().click();
+    await expect(onTop(phone).getByText(isRight ? 'Correct! +10 pts' : 'Wrong!')).toBeVisible();
+  };
+  for (const phone of [page, friend]) {
+    await onTop(phone).getByRole('button', { name: 'Join Quiz to Answer' }).click({
+      timeout: 10_000,
+    });
+    await expect(onTop(phone).getByText('YOUR SCORE')).toBeVisible();
+  }
+  await answer(page, 0, true);
+  await answer(friend, 0, false);
+  await app.local({ advanceMs: 5_000 });
+  await onTop(host).getByRole('button', { name: 'Next Question' }).click();
+  await expect(onTop(host).getByText('Q2/10')).toBeVisible();
+  await answer(friend, 1, true);
+
+  await onTop(host).getByRole('button', { name: 'End Quiz' }).click();
+  await host.getByRole('button', { name: 'End Quiz' }).last().click();
+  await expect(onTop(host).getByText('Final Results')).toBeVisible();
+  for (const phone of [page, friend]) {
+    await expect(onTop(phone).getByText('Quiz Ended')).toBeVisible({ timeout: 10_000 });
+  }
+});

@@ -1,0 +1,117 @@
+import { api } from '../../api/backend';
+import { isRecord, number, record, records, text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import { count, recordOf, words } from './fields';
+import type { RoundQuestion } from './rounds';
+
+const toShow = recordOf({
+  id: count('id'),
+  name: words('name'),
+  host: words('host_name'),
+  players: count('participant_count'),
+  questions: count('question_count'),
+  /** Both in US dollars. */
+  fee: count('entry_fee'),
+  pot: count('prize_pool'),
+  /** The first prize of a free show, in words. */
+  prize: words('prize_1st'),
+  platform: words('platform'),
+  time: words('scheduled_time'),
+  winner: words('winner_name'),
+  isIn: (sent: Wire) => sent.is_participant === true,
+});
+
+/** A quiz whose host leads all its players through the questions. */
+export type LiveShow = ReturnType<typeof toShow>;
+
+export async function readLiveShows() {
+  const reply: Wire = answered(await api.getLiveQuizzes());
+  const listed = (name: string) => records(reply[name]).map(toShow);
+  return { live: listed('live_now'), upcoming: listed('upcoming'), recent: listed('recent') };
+}
+
+/** Screens and notifications name a show in two ways; 0 is none. */
+export const showIdFrom = (params: Wire): number => number(params.quiz_id) || number(params.quizId);
+
+export interface LiveQuestion extends RoundQuestion {
+  /** From 0. */
+  place: number;
+  total: number;
+  seconds: number;
+}
+
+export interface Verdict {
+  isRight: boolean;
+  points: number;
+}
+
+export interface LiveLeader {
+  rank: number;
+  name: string;
+  score: number;
+}
+
+/** Where a show stands, for one member. */
+export interface LiveMoment {
+  /** "scheduled", "live", "ended" or "not_found". */
+  state: string;
+  name: string;
+  place: number;
+  total: number;
+  players: number;
+  leaders: LiveLeader[];
+  score: number;
+  isIn: boolean;
+  question?: LiveQuestion;
+  /** The member's own, to that question. */
+  answer?: { id: number; verdict: Verdict };
+}
+
+const LETTERS = ['a', 'b', 'c', 'd'];
+
+export async function readLiveMoment(showId: number): Promise<LiveMoment> {
+  const sent: Wire = answered(await api.getLiveQuizStatus(showId));
+  const { current_question: question, my_answer: answer } = sent;
+  return {
+    state: text(sent.state),
+    name: text(sent.name),
+    place: number(sent.current_question_index),
+    total: number(sent.total_questions),
+    players: number(sent.participant_count),
+    leaders: records(sent.leaderboard).map((leader, at) => ({
+      rank: number(leader.rank) || at + 1,
+      name: text(leader.user_name) || text(leader.name),
+      score: number(leader.total_score) || number(leader.score),
+    })),
+    score: number(sent.my_score),
+    isIn: sent.is_joined === true,
+    question: isRecord(question) ? toQuestion(question) : undefined,
+    answer: isRecord(answer)
+      ? { id: LETTERS.indexOf(text(answer.answer)) + 1, verdict: toVerdict(answer) }
+      : undefined,
+  };
+}
+
+const toQuestion = (sent: Wire): LiveQuestion => ({
+  id: number(sent.id),
+  place: number(sent.index),
+  total: number(sent.total),
+  seconds: number(sent.time_limit),
+  text: text(sent.text) || text(sent.title),
+  picture: '',
+  answers: LETTERS.map((letter, at) => ({ id: at + 1, text: text(sent[`option_${letter}`]) })),
+});
+
+const toVerdict = (sent: Wire): Verdict => ({
+  isRight: sent.is_correct === true,
+  points: number(sent.points_earned),
+});
+
+/** The first answer to a question counts: sending it again does no harm. */
+export async function answerLive(showId: number, questionId: number, answerId: number) {
+  const letter = LETTERS[answerId - 1] ?? '';
+  const reply = record(
+    answered(await api.submitLiveAnswer(showId, questionId, letter), 'Failed to submit'),
+  );
+  return { verdict: toVerdict(reply), score: number(reply.total_score) };
+}

@@ -1,0 +1,78 @@
+import { api } from '../../api/backend';
+import { isRecord, number, record, records, text, type Wire } from '../../utils/json';
+import { answered, succeeded } from '../../utils/reply';
+
+export interface TournamentDraft {
+  name: string;
+  categoryId: number;
+  /** In US dollars. */
+  fee: number;
+  difficulty: string;
+  format: string;
+  size: number;
+}
+
+/** Hands back the server's words about it. */
+export async function createTournament(draft: TournamentDraft): Promise<string> {
+  const { name, categoryId, fee, difficulty, format, size } = draft;
+  const reply = await api.createTournament(name, categoryId, fee, difficulty, format, size);
+  return text(succeeded(reply, 'Failed to create tournament').message);
+}
+
+/** Those that the member has a place in and that have not begun. */
+export async function readBooked(): Promise<{ id: number; name: string }[]> {
+  const reply: Wire = answered(await api.getTournaments('upcoming'));
+  return records(reply.tournaments)
+    .filter(({ my_state: state }) => state === 'registered')
+    .map(({ id, name }) => ({ id: number(id), name: text(name) }));
+}
+
+export interface Player {
+  name: string;
+  score: number;
+  isWinner: boolean;
+}
+
+export interface Match {
+  id: string;
+  isPlayed: boolean;
+  players: [Player, Player];
+}
+
+export interface Bracket {
+  /** "registration" while members can leave, "completed" when it is over. */
+  state: string;
+  /** The number of the round under way; 0 is none. */
+  current: number;
+  rounds: { number: number; name: string; matches: Match[] }[];
+  /** Empty until it is over. */
+  champion: string;
+}
+
+export async function readBracket(tournamentId: number): Promise<Bracket> {
+  const reply: Wire = succeeded(await api.getTournamentBracket(tournamentId));
+  const { rounds, winner } = record(reply.bracket);
+  return {
+    state: text(reply.state),
+    current: number(reply.current_round),
+    rounds: records(rounds).map((round) => ({
+      number: number(round.number),
+      name: text(round.name),
+      matches: records(round.matches).map(toMatch),
+    })),
+    champion: reply.state === 'completed' ? text(record(winner).name) : '',
+  };
+}
+
+function toMatch(sent: Wire, at: number): Match {
+  const toPlayer = (player: unknown): Player => {
+    const { id, name, score } = record(player);
+    const isWinner = isRecord(player) && Boolean(id) && id === sent.winner_id;
+    return { name: text(name), score: number(score), isWinner };
+  };
+  return {
+    id: text(sent.id) || `at ${at}`,
+    isPlayed: sent.state === 'completed',
+    players: [toPlayer(sent.player1), toPlayer(sent.player2)],
+  };
+}

@@ -1,0 +1,210 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { type LiveMoment, readLiveMoment, showIdFrom } from '../../member-frame/data/liveShows';
+import { Button, Card, EmptyState, LoadingState, Row } from '../../member-frame/kit';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { usePolling } from '../../member-frame/kit/usePolling';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { messageOf } from '../../utils/failure';
+import { type Reply, succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { LeaderRow } from './live/LeaderRow';
+import { StateBadge } from './live/StateBadge';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
+
+const PAUSE_MS = 3000;
+const SHOWN = 5;
+
+/** The controls of who leads a live quiz. The server knows who may. */
+export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props) {
+  const showId = showIdFrom(params);
+  const [moment, setMoment] = useState<LiveMoment>();
+  const [problem, setProblem] = useState<string>();
+  const read = () =>
+    readLiveMoment(showId).catch((error: unknown) => {
+      setProblem(messageOf(error) || 'Failed to load');
+      throw error;
+    });
+  const look = usePolling(read, {
+    on: showId > 0,
+    of: showId,
+    first: 0,
+    pause: PAUSE_MS,
+    foreground: true,
+    heard(now) {
+      setMoment(now);
+      setProblem(undefined);
+    },
+  });
+  const lookNow = () => look().catch(() => undefined);
+
+  if (!showId) {
+    const browse = <Button title="Browse Live Quizzes" onPress={() => go('live-quiz')} />;
+    return (
+      <Page centred onBack={onBack}>
+        <EmptyState emoji="🎬" title="No quiz selected" action={browse} />
+      </Page>
+    );
+  }
+  if (!moment) {
+    const retry = () => {
+      setProblem(undefined);
+      void lookNow();
+    };
+    return (
+      <Page centred onBack={onBack}>
+        {problem ? (
+          <EmptyState
+            emoji="😔"
+            title={problem}
+            action={<Button title="Retry" onPress={retry} />}
+          />
+        ) : (
+          <LoadingState label="Loading quiz..." />
+        )}
+      </Page>
+    );
+  }
+  const state = moment.state || 'scheduled';
+  const controls = {
+    scheduled: <Start showId={showId} look={lookNow} />,
+    live: <Lead showId={showId} place={moment.place} look={lookNow} />,
+    ended: <Button title="Done" onPress={() => go('live-quiz')} />,
+  };
+  return (
+    <Page
+      title="Host Controls"
+      onBack={onBack}
+      right={<StateBadge state={Object.hasOwn(controls, state) ? state : 'scheduled'} />}
+      footer={controls[state as keyof typeof controls]}
+    >
+      <Console moment={moment} state={state} />
+    </Page>
+  );
+}
+
+function Console({ moment, state }: { moment: LiveMoment; state: string }) {
+  const { name, players, place, total, question, leaders } = moment;
+  const figures = [{ label: 'Players', value: players }];
+  const at = { label: 'Question', value: `Q${place + 1}/${total}`, color: colors.goldVal };
+  return (
+    <>
+      <Text role="heading" aria-level={2} style={styles.name}>
+        {name || 'Live Quiz'}
+      </Text>
+      <Figures figures={state === 'live' ? [...figures, at] : figures} />
+      {state === 'live' && question && (
+        <Card>
+          <Text style={styles.title}>Current Question</Text>
+          <Text style={styles.question}>{question.text || `Question ${place + 1}`}</Text>
+        </Card>
+      )}
+      {leaders.length > 0 && (
+        <Card>
+          <Text style={styles.title}>
+            {state === 'ended' ? 'Final Results' : 'Live Leaderboard'}
+          </Text>
+          {leaders.slice(0, SHOWN).map(({ rank, name: who, score }, at) => (
+            <LeaderRow
+              key={rank}
+              rank={`#${at + 1}`}
+              name={who || 'Member'}
+              score={`${score} pts`}
+            />
+          ))}
+        </Card>
+      )}
+      {state === 'ended' && (
+        <Card style={styles.over}>
+          <Headline
+            sign="🏆"
+            title="Quiz Ended"
+            text="Results are final. Winners have been awarded."
+          />
+        </Card>
+      )}
+    </>
+  );
+}
+
+interface ControlProps {
+  showId: number;
+  look: () => Promise<unknown>;
+}
+
+/** After a lost answer the show itself tells whether it was done. */
+function useControl(
+  { showId, look }: ControlProps,
+  send: (showId: number) => Promise<Reply | null>,
+  failure: string,
+  isDone: (now: LiveMoment, place: number) => boolean,
+) {
+  const sent = async (_place: number) => {
+    succeeded(await send(showId));
+    await look();
+    return true;
+  };
+  return useAction(sent, {
+    alert: 'Error',
+    failure,
+    find: async (place) => isDone(await readLiveMoment(showId), place) || undefined,
+  });
+}
+
+function Start(props: ControlProps) {
+  const starting = useControl(
+    props,
+    api.startLiveQuiz,
+    'Could not start',
+    ({ state }) => state === 'live',
+  );
+  return <Button title="▶ Go Live" busy={starting.busy} onPress={() => starting.run(0)} />;
+}
+
+function Lead({ place, ...props }: ControlProps & { place: number }) {
+  const advancing = useControl(
+    props,
+    api.nextLiveQuestion,
+    'Could not advance',
+    (now, before) => now.place > before,
+  );
+  const ending = useControl(
+    props,
+    api.endLiveQuiz,
+    'Could not end',
+    ({ state }) => state === 'ended',
+  );
+  const busy = advancing.busy || ending.busy;
+  const askToEnd = () =>
+    bvAlert('End Quiz?', 'This will finalize results and award prizes.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'End Quiz', style: 'destructive', onPress: () => ending.run(place) },
+    ]);
+  return (
+    <Row style={styles.controls}>
+      <Button
+        title="Next Question →"
+        busy={busy}
+        onPress={() => advancing.run(place)}
+        style={styles.next}
+      />
+      <Button title="End Quiz" variant="danger" disabled={busy} onPress={askToEnd} />
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  name: { marginBottom: space.md, fontSize: 20, fontWeight: '800', color: colors.text1 },
+  title: { marginBottom: 6, fontSize: 14, fontWeight: '800', color: colors.text2 },
+  question: { fontSize: 17, fontWeight: '700', lineHeight: 24, color: colors.text1 },
+  over: { paddingTop: space.lg, paddingBottom: 0 },
+  controls: { gap: 10 },
+  next: { flex: 1 },
+});

@@ -1,0 +1,103 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { bvAlert } from '../../services/alert';
+import type { Reply } from '../../utils/reply';
+import LiveRoomScreen from './LiveRoom';
+
+jest.mock('../../services/alert');
+
+const look = jest.spyOn(api, 'getLiveQuizStatus');
+const send = jest.spyOn(api, 'submitLiveAnswer');
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  for (const mock of [look, send]) mock.mockReset();
+  jest.mocked(bvAlert).mockClear();
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const answer = (name: RegExp) => screen.getByRole('radio', { name });
+
+const asks = (index: number, more = {}) => ({
+  state: 'live',
+  name: 'Evening Quiz',
+  is_joined: true,
+  current_question: {
+    id: 70 + index,
+    index,
+    total: 10,
+    time_limit: 20,
+    text: `Question ${index + 1}?`,
+    option_a: 'Yes',
+    option_b: 'No',
+    option_c: '',
+  },
+  ...more,
+});
+
+async function open(params = {}) {
+  render(<LiveRoomScreen params={{ quizId: 5, ...params }} onBack={jest.fn()} />);
+  await pass(0);
+}
+
+test('an answer is sent once and judged, and one that was given before is shown again', async () => {
+  look.mockResolvedValue(asks(0));
+  send.mockResolvedValue({ success: true, is_correct: true, points_earned: 10, total_score: 30 });
+  await open();
+  expect(screen.getAllByRole('radio')).toHaveLength(2);
+  fireEvent.press(answer(/No/));
+  fireEvent.press(answer(/Yes/));
+  await pass(0);
+  expect(send.mock.calls).toEqual([[5, 70, 'b']]);
+  screen.getByText('Correct! +10 pts');
+  screen.getByText('30');
+  look.mockResolvedValue(asks(1, { my_answer: { answer: 'a', is_correct: false } }));
+  await pass(5000);
+  expect(answer(/Yes, your answer, wrong/)).toBeDisabled();
+  screen.getByText('Wrong!');
+});
+
+test.each([
+  ['right', { success: true, is_correct: true, points_earned: 10, total_score: 10 }],
+  ['refused', { success: false, error: 'The time is over.' }],
+])('an answer that is %s late never marks the next question', async (_, reply) => {
+  look.mockResolvedValue(asks(0));
+  let reach = (_: Reply) => {};
+  send.mockReturnValueOnce(new Promise((done) => (reach = done)));
+  await open();
+  await pass(4000);
+  fireEvent.press(answer(/Yes/));
+  look.mockResolvedValue(asks(1));
+  await pass(1000);
+  screen.getByText('Question 2?');
+  send.mockReturnValue(new Promise(() => undefined));
+  fireEvent.press(answer(/No/));
+  await act(async () => reach(reply));
+  expect(screen.queryByText(/Correct|Wrong/)).toBeNull();
+  expect(answer(/No, your answer/)).toBeDisabled();
+  expect(bvAlert).not.toHaveBeenCalled();
+});
+
+test('an answer that is refused or gets lost can be given again', async () => {
+  look.mockResolvedValue(asks(0));
+  send.mockResolvedValueOnce({ success: false, error: 'Join this quiz to answer.' });
+  await open();
+  fireEvent.press(answer(/Yes/));
+  await pass(0);
+  expect(bvAlert).toHaveBeenCalledWith('Error', 'Join this quiz to answer.', undefined);
+  send.mockReturnValue(new Promise(() => undefined));
+  fireEvent.press(answer(/Yes/));
+  await pass(5000);
+  expect(bvAlert).toHaveBeenLastCalledWith('Error', 'Network error', undefined);
+  expect(answer(/Yes/)).toBeEnabled();
+});
+
+test('without a show nothing is asked, and a missing one is told as such', async () => {
+  await open({ quizId: 0 });
+  screen.getByText('No quiz selected');
+  expect(look).not.toHaveBeenCalled();
+  look.mockResolvedValue({ state: 'not_found' });
+  await open();
+  screen.getByText(/isn’t there/);
+});

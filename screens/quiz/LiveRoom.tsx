@@ -1,0 +1,176 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { type LiveMoment, readLiveMoment, showIdFrom } from '../../member-frame/data/liveShows';
+import { Button, Card, EmptyState, ErrorState, LoadingState, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { LeaderRow } from './live/LeaderRow';
+import { StateBadge } from './live/StateBadge';
+import { useLiveRoom } from './live/useLiveRoom';
+import { Answers } from './round/Answers';
+
+type Props = Pick<ScreenProps, 'onBack' | 'params'>;
+
+/** A live quiz for its players. */
+export default function LiveRoomScreen({ params, onBack }: Props) {
+  const showId = showIdFrom(params);
+  const room = useLiveRoom(showId);
+  const { moment, isMissed, look } = room;
+  if (!showId) return <Nothing title="No quiz selected" onBack={onBack} />;
+  if (!moment) {
+    return (
+      <Page centred onBack={onBack}>
+        {isMissed ? <ErrorState onRetry={() => void look().catch(noop)} /> : <LoadingState />}
+      </Page>
+    );
+  }
+  if (moment.state === 'not_found') {
+    return <Nothing title="This quiz isn’t there any more" onBack={onBack} />;
+  }
+  return (
+    <Page title={moment.name || 'Live Quiz'} onBack={onBack} scroll={false}>
+      <List
+        rows={moment.leaders}
+        keyOf={(_, place) => place}
+        header={<Stage showId={showId} moment={moment} room={room} />}
+        empty={<Text style={styles.none}>No participants yet</Text>}
+      >
+        {(leader) => <LeaderRow {...leader} />}
+      </List>
+    </Page>
+  );
+}
+
+const noop = () => undefined;
+
+function Nothing({ title, onBack }: { title: string; onBack: () => void }) {
+  return (
+    <Page centred onBack={onBack}>
+      <EmptyState emoji="🎬" title={title} action={<Button title="Go back" onPress={onBack} />} />
+    </Page>
+  );
+}
+
+interface StageProps {
+  showId: number;
+  moment: LiveMoment;
+  room: ReturnType<typeof useLiveRoom>;
+}
+
+/** All that stands over the ranking. */
+function Stage({ showId, moment, room }: StageProps) {
+  const { state, players, question, isIn, score } = moment;
+  return (
+    <>
+      <Row style={styles.bar}>
+        <StateBadge state={state} label={state === 'scheduled' ? 'UPCOMING' : undefined} />
+        <Text style={styles.players}>{`${players} players`}</Text>
+      </Row>
+      {state === 'live' && question && (
+        <Card>
+          <Question question={question} own={room.own} onAnswer={room.answer} />
+          {!isIn && <Join showId={showId} onJoined={() => void room.look().catch(noop)} />}
+        </Card>
+      )}
+      {state === 'scheduled' && (
+        <Card style={styles.told}>
+          <Headline sign="⏰" title="Starting Soon" />
+        </Card>
+      )}
+      {state === 'ended' && (
+        <Card style={styles.told}>
+          <Headline sign="🏆" title="Quiz Ended" />
+        </Card>
+      )}
+      {isIn && (
+        <Card tone="good" style={styles.own}>
+          <Text style={styles.label}>YOUR SCORE</Text>
+          <Text style={styles.score}>{score}</Text>
+        </Card>
+      )}
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Leaderboard
+      </Text>
+    </>
+  );
+}
+
+interface QuestionProps {
+  question: NonNullable<LiveMoment['question']>;
+  own: ReturnType<typeof useLiveRoom>['own'];
+  onAnswer: (answerId: number) => void;
+}
+
+/** Which answer is right stays the host's secret: only the own one is judged. */
+const SECRET = 0;
+
+function Question({ question, own, onAnswer }: QuestionProps) {
+  const { place, total, seconds, text } = question;
+  const verdict = own?.verdict;
+  return (
+    <>
+      <Text style={styles.label}>{`QUESTION ${place + 1} of ${total} · ${seconds}s`}</Text>
+      <Text role="heading" aria-level={2} style={styles.question}>
+        {text}
+      </Text>
+      <Answers
+        question={question}
+        chosen={own?.answer}
+        right={verdict && (verdict.isRight ? own.answer : SECRET)}
+        locked={own !== undefined}
+        onAnswer={onAnswer}
+      />
+      {verdict && (
+        <Text role="status" style={[styles.verdict, verdict.isRight ? styles.right : styles.wrong]}>
+          {verdict.isRight ? `Correct! +${verdict.points} pts` : 'Wrong!'}
+        </Text>
+      )}
+    </>
+  );
+}
+
+function Join({ showId, onJoined }: { showId: number; onJoined: () => void }) {
+  const joining = useAction(() => api.joinLiveQuiz(showId).then(succeeded), {
+    alert: 'Error',
+    failure: 'Could not join',
+    find: async () => ((await readLiveMoment(showId)).isIn ? { success: true } : undefined),
+    done: onJoined,
+  });
+  return (
+    <Button
+      title="Join Quiz to Answer"
+      busy={joining.busy}
+      onPress={() => joining.run()}
+      style={styles.join}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { justifyContent: 'space-between', marginBottom: space.md },
+  players: { fontSize: 14, fontWeight: '600', color: colors.text2 },
+  label: { fontSize: 12, fontWeight: '700', letterSpacing: 0.8, color: colors.text2 },
+  question: {
+    marginTop: 6,
+    marginBottom: space.md,
+    fontSize: 19,
+    fontWeight: '700',
+    lineHeight: 26,
+    color: colors.text1,
+  },
+  verdict: { marginTop: 12, fontSize: 17, fontWeight: '800', textAlign: 'center' },
+  right: { color: colors.greenVal },
+  wrong: { color: colors.red },
+  join: { marginTop: 12 },
+  told: { paddingTop: space.lg, paddingBottom: 0 },
+  own: { alignItems: 'center' },
+  score: { fontSize: 32, fontWeight: '800', color: colors.greenVal },
+  title: { marginBottom: space.sm, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  none: { fontSize: 14, color: colors.text2 },
+});

@@ -1,0 +1,125 @@
+import { StyleSheet, Text } from 'react-native';
+import { type LiveShow, readLiveShows } from '../../member-frame/data/liveShows';
+import { Async, Card, Row, Section } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { radius } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { StateBadge } from './live/StateBadge';
+
+/** Quizzes with a host: those that run, those to come, and how the last ones ended. */
+export default function LiveShowsScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('live-shows', readLiveShows, []);
+  const open = (show: LiveShow) => () => go('live-quiz-room', { quiz_id: show.id });
+  return (
+    <Page
+      title="Live Quizzes"
+      line="Join live quiz shows, answer in real-time, win prizes!"
+      onBack={onBack}
+      refresh={pulling(load)}
+    >
+      <Async state={load}>
+        {({ live, upcoming, recent }) => (
+          <>
+            {live.length > 0 && (
+              <Section title="🔴 Live Now" cards>
+                {live.map((show) => (
+                  <Running key={show.id} show={show} onPress={open(show)} />
+                ))}
+              </Section>
+            )}
+            <Section title="Upcoming" cards>
+              {upcoming.map((show) => (
+                <Card key={show.id} onPress={open(show)}>
+                  <Head state="scheduled" line={show.platform} />
+                  <Name show={show} />
+                  <Text style={styles.line}>{show.time}</Text>
+                </Card>
+              ))}
+              {upcoming.length === 0 && (
+                <Card>
+                  <Text style={styles.line}>
+                    No upcoming live quizzes scheduled. Check back soon!
+                  </Text>
+                </Card>
+              )}
+            </Section>
+            {recent.length > 0 && (
+              <Section title="Recent" cards>
+                {recent.map((show) => (
+                  <Card key={show.id} onPress={open(show)} style={styles.past}>
+                    <Head state="ended" line={`${show.players} played`} />
+                    <Text style={styles.name}>{show.name}</Text>
+                    {show.winner !== '' && (
+                      <Text style={styles.line}>{`Winner: ${show.winner}`}</Text>
+                    )}
+                  </Card>
+                ))}
+              </Section>
+            )}
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+function Running({ show, onPress }: { show: LiveShow; onPress: () => void }) {
+  const prize = show.fee > 0 ? `Pool: $ ${Math.round(show.pot)}` : show.prize;
+  return (
+    <Card onPress={onPress} style={styles.live}>
+      <Head state="live" line={`${show.players} playing`} />
+      <Name show={show} />
+      <Row style={styles.head}>
+        <Text style={styles.prize}>{prize}</Text>
+        <Text style={styles.line}>{`${show.questions} Qs`}</Text>
+      </Row>
+      <Text style={styles.way}>{show.isIn ? 'Rejoin' : 'Join Now'}</Text>
+    </Card>
+  );
+}
+
+function Head({ state, line }: { state: string; line: string }) {
+  return (
+    <Row style={styles.head}>
+      <StateBadge state={state} />
+      <Text numberOfLines={1} style={styles.line}>
+        {line}
+      </Text>
+    </Row>
+  );
+}
+
+function Name({ show: { name, host } }: { show: LiveShow }) {
+  return (
+    <>
+      <Text style={styles.name}>{name}</Text>
+      <Text style={styles.line}>{`Hosted by ${host}`}</Text>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  live: { borderWidth: 2, borderColor: colors.red },
+  past: { opacity: 0.7 },
+  head: { justifyContent: 'space-between', gap: 10 },
+  name: { marginTop: 10, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  line: { flexShrink: 1, marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  prize: { flexShrink: 1, marginTop: 2, fontSize: 15, fontWeight: '800', color: colors.goldVal },
+  way: {
+    marginTop: 12,
+    paddingVertical: 12,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 15,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.btnInk,
+    backgroundColor: colors.red,
+  },
+});

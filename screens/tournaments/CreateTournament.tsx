@@ -1,0 +1,184 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { readQuizCategories } from '../../member-frame/data/quizEconomy';
+import {
+  createTournament,
+  readBooked,
+  type TournamentDraft,
+} from '../../member-frame/data/tournaments';
+import { Button, Card, LoadingState, Row } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { useForm } from '../../member-frame/kit/forms/useForm';
+import { Notice } from '../../member-frame/kit/Notice';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { useLasting } from '../../member-frame/kit/useLasting';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { LONGEST } from '../../utils/longest';
+import type { ScreenProps } from '../../utils/routes';
+
+type Options = readonly { key: string; label: string }[];
+
+const feeText = (fee: number): string => (fee === 0 ? 'Free' : `$ ${fee}`);
+
+const FEES: Options = [0, 50, 100, 200].map((fee) => ({ key: `${fee}`, label: feeText(fee) }));
+const SIZES: Options = [4, 8, 16, 32, 64].map((size) => ({ key: `${size}`, label: `${size}` }));
+const LEVELS: Options = [
+  { key: 'mixed', label: 'Mixed' },
+  { key: 'easy', label: 'Easy' },
+  { key: 'medium', label: 'Medium' },
+  { key: 'hard', label: 'Hard' },
+];
+const FORMATS: Options = [
+  { key: 'single_elim', label: 'Single Elimination' },
+  { key: 'round_robin', label: 'Round Robin' },
+];
+
+const UNSURE =
+  'We lost the connection and can’t tell yet whether your tournament was created. Try again in a moment: it won’t be created twice.';
+
+const EMPTY = { name: '', fee: 0, difficulty: 'mixed', format: 'single_elim', size: 16 };
+
+/** Opens a tournament, in which its maker is the first player. */
+export default function CreateTournamentScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const categories = useAsync(readQuizCategories, []);
+  const creating = useLasting<TournamentDraft, string, { id: number; name: string }>({
+    kind: 'tournament',
+    send: createTournament,
+    list: readBooked,
+    find: ({ name }, fresh) => (fresh.some((made) => made.name === name) ? '' : undefined),
+    unsure: UNSURE,
+  });
+  const form = useForm({
+    initial: { ...EMPTY, categoryId: 0 },
+    isKept: true,
+    check: ({ name }) => ({ name: !name.trim() && 'Tournament name is required' }),
+    send: async (values) => {
+      const categoryId = values.categoryId || categories.data?.[0]?.id;
+      if (!categoryId) throw new Error('Select a category');
+      const message = await creating.send({ ...values, categoryId, name: values.name.trim() });
+      return { message };
+    },
+    failure: 'Failed to create tournament',
+    done: ({ message }) =>
+      bvAlert('Tournament Created!', message || 'Registration is now open.', [
+        { text: 'OK', onPress: () => go('tournament') },
+      ]),
+  });
+  const { fee, difficulty, format, size, categoryId } = form.values;
+  return (
+    <Page
+      backLabel="‹ Create Tournament"
+      onBack={onBack}
+      scrollRef={form.scrollRef}
+      footer={
+        <>
+          {form.problem && (
+            <Text role="alert" style={styles.problem}>
+              {form.problem}
+            </Text>
+          )}
+          <Button title="Create Tournament" busy={form.busy} onPress={form.submit} />
+        </>
+      }
+    >
+      <Field
+        label="Tournament Name"
+        required
+        placeholder="e.g. Weekend Quiz Championship"
+        maxLength={LONGEST.name}
+        {...form.text('name')}
+      />
+      <Text style={styles.label}>Category</Text>
+      {categories.loading && <LoadingState height={40} />}
+      {categories.data && (
+        <Chips
+          value={`${categoryId || categories.data[0]?.id}`}
+          options={categories.data.map(({ id, name }) => ({ key: `${id}`, label: name }))}
+          onChange={(key) => form.change({ categoryId: Number(key) })}
+        />
+      )}
+      {categories.error && (
+        <Notice tone="red" text="Could not load the categories">
+          <Button title="Retry" variant="secondary" onPress={categories.reload} />
+        </Notice>
+      )}
+      <Choice
+        label="Entry Fee"
+        value={`${fee}`}
+        options={FEES}
+        onChange={(key) => form.change({ fee: Number(key) })}
+      />
+      <Choice
+        label="Difficulty"
+        value={difficulty}
+        options={LEVELS}
+        onChange={(key) => form.change({ difficulty: key })}
+      />
+      <Choice
+        label="Format"
+        value={format}
+        options={FORMATS}
+        onChange={(key) => form.change({ format: key })}
+      />
+      <Choice
+        label="Max Players"
+        value={`${size}`}
+        options={SIZES}
+        onChange={(key) => form.change({ size: Number(key) })}
+      />
+      <Card>
+        <Line label="Entry" value={feeText(fee)} />
+        <Line label="Players" value={`Up to ${size}`} />
+        <Line label="Format" value={FORMATS.find(({ key }) => key === format)?.label ?? ''} />
+        <Line label="Registration" value="Opens immediately (3 days)" good />
+      </Card>
+    </Page>
+  );
+}
+
+interface ChoiceProps {
+  label: string;
+  value: string;
+  options: Options;
+  onChange: (key: string) => void;
+}
+
+function Choice({ label, ...tabs }: ChoiceProps) {
+  return (
+    <View aria-label={label}>
+      <Text style={styles.label}>{label}</Text>
+      <Tabs {...tabs} />
+    </View>
+  );
+}
+
+function Line({ label, value, good }: { label: string; value: string; good?: boolean }) {
+  return (
+    <Row style={styles.line}>
+      <Text style={styles.name}>{label}</Text>
+      <Text style={[styles.value, good && styles.good]}>{value}</Text>
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { marginTop: 4, marginBottom: 8, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  line: { justifyContent: 'space-between', gap: space.md, minHeight: 30 },
+  name: { fontSize: 14, color: colors.text2 },
+  value: {
+    flexShrink: 1,
+    fontSize: 14,
+    fontWeight: '700',
+    textAlign: 'right',
+    color: colors.text1,
+  },
+  good: { color: colors.greenVal },
+  problem: { marginBottom: 10, fontSize: 14, lineHeight: 20, color: colors.red },
+});

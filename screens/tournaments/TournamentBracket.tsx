@@ -1,0 +1,168 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Initials } from '../../member-frame/cards/Initials';
+import {
+  type Bracket,
+  type Match,
+  type Player,
+  readBooked,
+  readBracket,
+} from '../../member-frame/data/tournaments';
+import { Async, Button, Card, EmptyState, Row } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { number, text } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+interface Props extends Pick<ScreenProps, 'onBack' | 'params'> {
+  onBalanceChange: () => void;
+}
+
+/** The rounds of a tournament, and the way out of it before they begin. */
+export default function TournamentBracketScreen({ params, onBack, onBalanceChange }: Props) {
+  const id = number(params.tournamentId);
+  const load = useAsync(async () => (id ? readBracket(id) : undefined), [id]);
+  return (
+    <Page
+      backLabel={`‹ ${text(params.tournamentName) || 'Tournament'}`}
+      onBack={onBack}
+      refresh={id ? pulling(load) : undefined}
+    >
+      {id ? (
+        <Async keeps state={load}>
+          {(bracket) => (
+            <>
+              <Rounds bracket={bracket} />
+              {bracket.champion !== '' && (
+                <Card tone="warn" style={styles.champion}>
+                  <Headline sign="🏆" title={bracket.champion} text="Champion!" />
+                </Card>
+              )}
+              {bracket.state === 'registration' && (
+                <Leave
+                  id={id}
+                  onLeft={() => {
+                    onBalanceChange();
+                    onBack();
+                  }}
+                />
+              )}
+            </>
+          )}
+        </Async>
+      ) : (
+        <NotYet />
+      )}
+    </Page>
+  );
+}
+
+const NotYet = () => (
+  <EmptyState
+    emoji="🏅"
+    title="Bracket not generated yet. Check back when the tournament starts!"
+  />
+);
+
+function Rounds({ bracket: { rounds, current, state } }: { bracket: Bracket }) {
+  const [chosen, setChosen] = useState(current);
+  // The round under way when it began, but where the member is they stay.
+  if (!chosen && current) setChosen(current);
+  const round = rounds.find((one) => one.number === chosen);
+  return (
+    <>
+      {rounds.length > 0 && (
+        <Chips
+          value={`${chosen}`}
+          options={rounds.map((one) => ({ key: `${one.number}`, label: one.name }))}
+          onChange={(key) => setChosen(Number(key))}
+        />
+      )}
+      {round && (
+        <>
+          <Text role="heading" aria-level={2} style={styles.round}>
+            {round.name.toUpperCase()}
+          </Text>
+          {round.matches.map((match) => (
+            <MatchCard key={match.id} match={match} />
+          ))}
+        </>
+      )}
+      {!round && state !== 'registration' && <NotYet />}
+    </>
+  );
+}
+
+function MatchCard({ match: { players, isPlayed } }: { match: Match }) {
+  const [first, second] = players;
+  return (
+    <Card style={isPlayed && first.isWinner && styles.won}>
+      <Side player={first} isPlayed={isPlayed} />
+      <View style={styles.rule} />
+      <Side player={second} isPlayed={isPlayed} />
+    </Card>
+  );
+}
+
+function Side({ player, isPlayed }: { player: Player; isPlayed: boolean }) {
+  const { name, score, isWinner } = player;
+  const isBeaten = isPlayed && !isWinner;
+  return (
+    <Row style={styles.side}>
+      <Initials name={name} size={30} strong={isWinner} faint={!name} />
+      <Text numberOfLines={1} style={[styles.name, isBeaten && styles.beaten]}>
+        {name || 'BYE'}
+      </Text>
+      <Text style={[styles.score, isWinner && styles.best, isBeaten && styles.beaten]}>
+        {isPlayed ? score : '—'}
+      </Text>
+    </Row>
+  );
+}
+
+function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
+  const leaving = useAction(() => api.unregisterTournament(id).then(succeeded), {
+    alert: 'Error',
+    failure: 'Could not unregister',
+    find: async () => {
+      const isIn = (await readBooked()).some((booked) => booked.id === id);
+      return isIn ? undefined : { success: true };
+    },
+    done: () => {
+      bvAlert('Unregistered', 'You have left this tournament.');
+      onLeft();
+    },
+  });
+  const ask = () =>
+    bvAlert('Leave Tournament', 'Are you sure you want to unregister?', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Unregister', style: 'destructive', onPress: () => leaving.run() },
+    ]);
+  return <Button title="Leave Tournament" variant="danger" busy={leaving.busy} onPress={ask} />;
+}
+
+const styles = StyleSheet.create({
+  round: {
+    marginBottom: space.sm,
+    fontSize: 13,
+    fontWeight: '800',
+    letterSpacing: 1,
+    color: colors.text2,
+  },
+  won: { borderWidth: 1, borderColor: colors.green },
+  side: { gap: 10, minHeight: 40 },
+  rule: { height: 1, marginVertical: 4, backgroundColor: colors.borderLight },
+  name: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },
+  score: { fontSize: 17, fontWeight: '800', color: colors.text2 },
+  best: { color: colors.greenVal },
+  beaten: { color: colors.text3, opacity: 0.7 },
+  champion: { paddingTop: space.lg, paddingBottom: 0 },
+});

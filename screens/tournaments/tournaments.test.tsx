@@ -1,0 +1,104 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { bvAlert } from '../../services/alert';
+import type { Reply } from '../../utils/reply';
+import CreateTournamentScreen from './CreateTournament';
+import TournamentBracketScreen from './TournamentBracket';
+
+jest.mock('../../services/alert');
+
+const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
+const press = (name: string) => act(async () => fireEvent.press(screen.getByText(name)));
+
+beforeEach(() => {
+  for (const mock of [bvAlert, ...Object.values(frame)]) jest.mocked(mock).mockReset();
+});
+
+test('a tournament is created with what was chosen, and a refusal is told on the page', async () => {
+  jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
+  jest.spyOn(api, 'getTournaments').mockResolvedValue({ tournaments: [] });
+  const create = jest.spyOn(api, 'createTournament').mockResolvedValue({ error: 'Too little.' });
+  render(<CreateTournamentScreen {...frame} />);
+  await act(async () => undefined);
+  const name = screen.getByPlaceholderText(/Weekend/);
+  fireEvent.changeText(name, '   ');
+  await press('Create Tournament');
+  screen.getByText('Tournament name is required');
+  expect(create).not.toHaveBeenCalled();
+
+  fireEvent.changeText(name, ' Cup ');
+  await press('$ 100');
+  await press('32');
+  screen.getByText('Up to 32');
+  await press('Create Tournament');
+  screen.getByText('Too little.');
+  create.mockResolvedValue({ success: true });
+  await act(async () => new Promise((done) => setTimeout(done, 600)));
+  await press('Create Tournament');
+  expect(create).toHaveBeenLastCalledWith('Cup', 4, 100, 'mixed', 'single_elim', 32);
+  const [title, message] = jest.mocked(bvAlert).mock.calls[0] ?? [];
+  expect([title, message]).toEqual(['Tournament Created!', 'Registration is now open.']);
+});
+
+const bracket = (more = {}) => ({
+  success: true,
+  state: 'active',
+  current_round: 2,
+  bracket: {
+    rounds: [
+      { number: 1, name: 'Round 1', matches: [] },
+      {
+        number: 2,
+        name: 'Final',
+        matches: [
+          {
+            id: 1,
+            state: 'pending',
+            player1: { id: 3, name: 'Amina', score: 4 },
+          },
+        ],
+      },
+    ],
+    winner: { name: 'Zawadi' },
+  },
+  ...more,
+});
+
+async function open(reply: Reply, params = { tournamentId: 5 }) {
+  const read = jest.spyOn(api, 'getTournamentBracket').mockClear().mockResolvedValue(reply);
+  render(<TournamentBracketScreen {...frame} params={params} />);
+  await act(async () => undefined);
+  return read;
+}
+
+test('the round under way is open, and nobody is champion before the end', async () => {
+  await open(bracket());
+  screen.getByText('FINAL');
+  screen.getByText('BYE');
+  expect(screen.getAllByText('—')).toHaveLength(2);
+  expect(screen.queryByText('Zawadi')).toBeNull();
+  await press('Round 1');
+  expect(screen.queryByText('Amina')).toBeNull();
+});
+
+test('before the start a member can leave, and is told when the server says no', async () => {
+  await open(bracket({ state: 'registration', current_round: 0, bracket: { rounds: [] } }));
+  expect(screen.queryByText(/not generated/)).toBeNull();
+  const leave = jest.spyOn(api, 'unregisterTournament').mockResolvedValue({ error: 'Too late.' });
+  await press('Leave Tournament');
+  expect(leave).not.toHaveBeenCalled();
+  const confirm = jest.mocked(bvAlert).mock.calls[0]?.[2]?.[1]?.onPress;
+  await act(async () => confirm?.());
+  expect(bvAlert).toHaveBeenLastCalledWith('Error', 'Too late.', undefined);
+  expect(frame.onBack).not.toHaveBeenCalled();
+  leave.mockResolvedValue({ success: true });
+  await act(async () => confirm?.());
+  expect(frame.onBalanceChange).toHaveBeenCalledTimes(1);
+  expect(frame.onBack).toHaveBeenCalledTimes(1);
+});
+
+test('without a tournament nothing is asked', async () => {
+  const read = await open({}, { tournamentId: 0 });
+  screen.getByText(/not generated/);
+  expect(read).not.toHaveBeenCalled();
+});

@@ -95,7 +95,10 @@ function buy(world: World, userId: number, itemId: number): void {
     return;
   }
   if (ownedBy(world, userId).includes(item)) throw new Refusal(`You own ${name} already.`);
-  payDiamonds(world, userId, price, `Shop: ${name}`, { withBonus: category === 'cosmetic' });
+  payDiamonds(world, userId, price, `Shop: ${name}`, {
+    withBonus: category === 'cosmetic',
+    type: 'redeem_catalog',
+  });
   world.state.coinShop.push({ userId, itemId });
 }
 

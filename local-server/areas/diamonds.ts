@@ -110,14 +110,18 @@ export function payDiamonds(
   userId: number,
   price: number,
   why: string,
-  { withBonus = false, refusal = new Refusal('You do not have enough diamonds for that.') } = {},
+  {
+    withBonus = false,
+    type = 'spend',
+    refusal = new Refusal('You do not have enough diamonds for that.'),
+  } = {},
 ): Paid[] {
   const { earned, promo } = balanceOf(world, userId);
   const bonus = withBonus ? Math.min(price, promo) : 0;
   if (earned < price - bonus) throw refusal;
   return [
-    ['promo', takeDiamonds(world, userId, bonus, why, 'promo')],
-    ['earned', takeDiamonds(world, userId, price - bonus, why)],
+    ['promo', takeDiamonds(world, userId, bonus, why, 'promo', type)],
+    ['earned', takeDiamonds(world, userId, price - bonus, why, 'earned', type)],
   ];
 }
 

@@ -74,7 +74,9 @@ export function buyPowerup(world: World, userId: number, id: number, count = 1):
   if (!Number.isInteger(count) || count < 1 || count > MOST) {
     throw new Refusal(`Buy between 1 and ${MOST}.`);
   }
-  payDiamonds(world, userId, powerup.price * count, `Power-up: ${powerup.name}`);
+  payDiamonds(world, userId, powerup.price * count, `Power-up: ${powerup.name}`, {
+    type: 'redeem_catalog',
+  });
   addPowerups(world, userId, powerup.code, count);
   return powerup;
 }

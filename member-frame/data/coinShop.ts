@@ -1,4 +1,5 @@
 import { api } from '../../api/backend';
+import { Unread } from '../../utils/failure';
 import { number, record, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 
@@ -34,10 +35,16 @@ export async function readShopItems(
   }));
 }
 
+/** A list that is missing is no empty one: what was bought would be on offer again. */
+function sent(items: unknown): Wire[] {
+  if (!Array.isArray(items)) throw new Unread('The answer was incomplete. Please try again.');
+  return records(items);
+}
+
 /** The ids of what the member has bought for good. */
 export async function readOwnedItems(): Promise<number[]> {
   const { items }: Wire = answered(await api.getMyShopItems());
-  return records(items).map(({ id }) => number(id));
+  return sent(items).map(({ id }) => number(id));
 }
 
 /** One movement of the coin wallet. */
@@ -56,7 +63,7 @@ export async function readCoinMovements(): Promise<CoinMovement[]> {
   const { transactions }: Wire = answered(await api.getCoinTransactions(LATEST));
   const alike = new Map<string, number>();
   // Counted from the oldest on, so that a new one changes no other's name.
-  const named = records(transactions)
+  const named = sent(transactions)
     .reverse()
     .map(({ id, date, description, is_promo, amount }) => {
       const name = [date, description, is_promo, amount].map(String).join(' ');

@@ -97,9 +97,7 @@ test('a purchase whose answer was lost is found by what was paid, in two kinds o
 test('a page that is opened anew looks for what had no answer before it buys again', async () => {
   const leave = await openShop();
   redeem.mockRejectedValue(LOST);
-  movements
-    .mockResolvedValueOnce({ transactions: [spent(-50)] })
-    .mockRejectedValueOnce(new Unread('Connection lost.'));
+  movements.mockResolvedValueOnce({ transactions: [spent(-50)] }).mockResolvedValueOnce({});
   await buyBorder();
   expect(alerts.at(-1)?.title).toBe('No answer yet');
   leave();

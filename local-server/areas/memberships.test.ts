@@ -62,3 +62,12 @@ test('of two plans that were asked for one after the other, one is paid', async 
   });
   expect(await friend('/api/v1/membership/tiers')).toMatchObject({ current: { code: 'standard' } });
 });
+
+test('a prompt that was approved while nobody looked is sent no second time', async () => {
+  const first = await buy();
+  await post(server, '/_local', JSON.stringify({ advanceMs: 11_000 }));
+  expect(await buy()).toMatchObject({ membership_id: first.membership_id, reused: true });
+  const asked = server.world.state.prompts.filter(({ kind }) => kind === 'membership');
+  expect(asked).toMatchObject([{ id: first.membership_id, state: 'paid' }]);
+  expect(await friend('/api/v1/membership/tiers')).toMatchObject({ current: { code: 'standard' } });
+});

@@ -63,7 +63,7 @@ export function ReceiptCard({ movement, place, onFailed = () => {} }: ReceiptCar
 const styles = StyleSheet.create({
   head: { gap: space.sm, marginBottom: space.lg },
   amount: { fontWeight: '800', textAlign: 'center' },
-  centred: { alignItems: 'center' },
+  centred: { flexDirection: 'row', justifyContent: 'center' },
   rows: { paddingVertical: 4 },
   row: {
     flexDirection: 'row',

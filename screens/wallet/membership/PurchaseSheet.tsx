@@ -138,7 +138,7 @@ function Purchase({ tier, plans, onClose, onPaid }: PurchaseProps) {
     default:
       return (
         <View aria-live="polite">
-          <LoadingState />
+          <LoadingState height={90} />
           <Text style={styles.title}>
             {phase === 'waiting' ? 'Waiting for your approval' : 'Sending the request…'}
           </Text>

@@ -32,7 +32,7 @@ export default function PayEntryScreen({
   const wallet = useAsync(readDeposits, [], { once: true });
   const [round, setRound] = useState<Wire>();
   const entry = useEntry(category, fee);
-  const [wasPaid, setWasPaid] = useState(false);
+  const [earlier, setEarlier] = useState<number>();
 
   const paying = useAction((code: string, due: number, _before: number) => startRound(code, due), {
     alert: { refused: 'Not started', failed: 'Payment failed' },
@@ -40,7 +40,8 @@ export default function PayEntryScreen({
     find: findStarted,
     done: (started) => {
       onBalanceChange();
-      if (wasPaid) play(started);
+      // The round that was paid for before: nothing was taken now.
+      if (earlier && started.attempt_id === earlier) play(started);
       else setRound(started);
     },
   });
@@ -57,7 +58,7 @@ export default function PayEntryScreen({
       entryFee: fee,
     });
   const confirm = (deposits: number) => {
-    setWasPaid(entry === 'paid');
+    setEarlier(entry);
     void paying.run(category, fee, deposits);
   };
 
@@ -81,7 +82,7 @@ export default function PayEntryScreen({
                   fee={fee}
                   deposits={deposits}
                   busy={paying.busy}
-                  entry={paying.busy ? undefined : entry}
+                  mayBeOpen={entry !== undefined && !paying.busy}
                   onConfirm={() => confirm(deposits)}
                   onCancel={cancel}
                 />

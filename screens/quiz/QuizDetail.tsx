@@ -78,7 +78,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
           <TopUpNews {...topUp} />
           <View style={styles.buttons}>
             <Button
-              title={entry === 'paid' ? '▶ Play Now — PAID' : playTitle(fee, isEnough)}
+              title={playTitle(fee, isEnough)}
               // Without its category the quiz can't be asked for yet.
               busy={playing.busy || topUp.isOpen || (loading && !config.category_code)}
               onPress={() => (isEnough ? playing.run() : setAsking(true))}

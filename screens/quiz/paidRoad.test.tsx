@@ -128,11 +128,19 @@ describe('the entry', () => {
     screen.unmount();
     onNavigate.mockClear();
     await openEntry(0);
-    await press('Play now');
+    screen.getByText(/You may have paid for a round here/);
+    await press('Pay $1.00');
+    // Nothing was taken, so nothing is told of it.
     expect(onNavigate).toHaveBeenCalledWith('ready-room', expect.anything());
     screen.unmount();
+    // Another phone has played it: this is a new one, and costs.
+    await openEntry(1);
+    start.mockResolvedValue({ ...round, attempt_id: 8 } as never);
+    await press('Pay $1.00');
+    screen.getByText('$1.00 deducted for Kenyan History');
+    screen.unmount();
     // From its first answer on it is used up.
-    holdRound({ attemptId: 7, answers: [], seconds: 1 });
+    holdRound({ attemptId: 8, answers: [], seconds: 1 });
     await openEntry(0);
     screen.getByText('Insufficient balance. Top up $1.00 to play.');
   });

@@ -8,14 +8,15 @@ import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { Stakes } from '../round/Stakes';
+import { MAY_BE_OPEN } from './useEntry';
 
 interface ConfirmEntryProps {
   categoryName: string;
   /** In US dollars, as is what can pay it. */
   fee: number;
   deposits: number;
-  /** One that was paid earlier and waits to be played, or may be. */
-  entry: 'paid' | 'unsure' | undefined;
+  /** An entry that was paid earlier may wait to be played. */
+  mayBeOpen: boolean;
   busy: boolean;
   onConfirm: () => void;
   onCancel: () => void;
@@ -23,10 +24,9 @@ interface ConfirmEntryProps {
 
 /** What the entry costs, what it leaves and what it can pay. */
 export function ConfirmEntry(props: ConfirmEntryProps) {
-  const { categoryName, fee, deposits, entry, busy, onConfirm, onCancel } = props;
+  const { categoryName, fee, deposits, mayBeOpen, busy, onConfirm, onCancel } = props;
   const { fmtWalletUSD } = useMoney();
-  const due = entry === 'paid' ? 0 : fee;
-  const isEnough = deposits >= due;
+  const isEnough = deposits >= fee;
   return (
     <ScrollView style={styles.sheet}>
       <Headline
@@ -45,7 +45,7 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
         <ValueRow
           strong
           label="Balance after"
-          value={fmtWalletUSD(deposits - due)}
+          value={isEnough || !mayBeOpen ? fmtWalletUSD(deposits - fee) : '—'}
           color={isEnough ? colors.greenVal : colors.red}
         />
         <Text style={styles.source}>Entries are paid from My Deposits.</Text>
@@ -53,8 +53,8 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
       <Card tone="good">
         <Stakes fee={fee} />
       </Card>
-      {entry && <Notice icon="ticket-outline" text={OPEN[entry]} />}
-      {!isEnough && !entry && (
+      {mayBeOpen && <Notice icon="ticket-outline" text={MAY_BE_OPEN} />}
+      {!isEnough && !mayBeOpen && (
         <Notice
           tone="red"
           icon="warning-outline"
@@ -70,8 +70,8 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
           style={styles.button}
         />
         <Button
-          title={entry === 'paid' ? 'Play now' : `Pay ${fmtWalletUSD(fee)}`}
-          disabled={!isEnough && !entry}
+          title={`Pay ${fmtWalletUSD(fee)}`}
+          disabled={!isEnough && !mayBeOpen}
           busy={busy}
           onPress={onConfirm}
           style={styles.button}
@@ -80,11 +80,6 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
     </ScrollView>
   );
 }
-
-const OPEN = {
-  paid: 'You have paid for this round already and not played it yet. It costs nothing more.',
-  unsure: 'This entry may be paid already. If it is, it won’t be taken again.',
-};
 
 const styles = StyleSheet.create({
   sheet: { flexGrow: 0 },

@@ -3,11 +3,16 @@ import { entryAs } from '../../../member-frame/data/rounds';
 import { unanswered } from '../../../services/unanswered';
 import { useStore } from '../../../utils/store';
 
-/** Whether an entry was paid earlier and waits to be played; `unsure` when nobody knows. */
-export function useEntry(category: string, fee: number): 'paid' | 'unsure' | undefined {
+/**
+ * The attempt of an entry that was paid on this phone and not played on it; 0 when its answer was
+ * lost. Whether it is still open the server alone knows: it may have been played on another phone.
+ */
+export function useEntry(category: string, fee: number): number | undefined {
   const name = entryAs(category, fee);
   const attempt = useStore(unanswered.store, (all) => all[name]);
   useEffect(() => void unanswered.read(), []);
-  if (typeof attempt !== 'number') return undefined;
-  return attempt > 0 ? 'paid' : 'unsure';
+  return typeof attempt === 'number' ? attempt : undefined;
 }
+
+export const MAY_BE_OPEN =
+  'You may have paid for a round here that wasn’t played. If so, this is that round, and nothing is taken again.';

@@ -16,7 +16,7 @@ import { messageOf, Unanswered } from '../../../utils/failure';
 import { number, records, type Wire } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
-import { useEntry } from '../entry/useEntry';
+import { MAY_BE_OPEN, useEntry } from '../entry/useEntry';
 import { type HubCategory, paidTiers } from './categories';
 
 interface EntryProps {
@@ -112,8 +112,8 @@ interface StartProps extends Pick<EntryProps, 'onStart' | 'onNavigate' | 'onBala
 function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: StartProps) {
   const { onNavigate, onBalanceChange } = leading;
   const { fmtShort } = useMoney();
-  const isPaid = useEntry(code || 'general', fee) === 'paid';
-  const [wasPaid, setWasPaid] = useState(false);
+  const entry = useEntry(code || 'general', fee);
+  const [earlier, setEarlier] = useState<number>();
 
   const starting = useAction(
     async (_before: number): Promise<Wire> => {
@@ -137,7 +137,9 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
 
   function begin(sent: Wire) {
     const taken = number(sent.fee_deducted);
-    if (!fee || !taken || wasPaid) {
+    // The round that was paid for before: nothing was taken now.
+    const isSame = earlier !== undefined && earlier === sent.attempt_id;
+    if (!fee || !taken || isSame) {
       onStart(sent, fee);
       return;
     }
@@ -155,7 +157,7 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
 
   async function start() {
     onBusy(true);
-    setWasPaid(isPaid);
+    setEarlier(entry);
     await starting.run(figures.get().deposits);
     onBusy(false);
   }
@@ -169,6 +171,7 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
         '',
         `💎 Win ${10 * diamondsAtStep(fee)} Diamonds at 10/10`,
         `🏆 Jackpot: ${fmtShort(jackpotFor(fee))} (10/10 only)`,
+        ...(entry === undefined ? [] : ['', MAY_BE_OPEN]),
       ].join('\n'),
       [
         { text: 'Cancel', style: 'cancel' },
@@ -176,16 +179,14 @@ function Start({ code, fee, isSecond, busy, onBusy, onStart, ...leading }: Start
       ],
     );
 
-  const isOpen = isPaid && !starting.busy;
-  const paid = isOpen ? 'Play the round you paid for' : `Start round · ${fmtShort(fee)}`;
-  const title = fee > 0 ? paid : 'Play free for Silver';
+  const title = fee > 0 ? `Start round · ${fmtShort(fee)}` : 'Play free for Silver';
   return (
     <Button
       title={starting.busy ? 'Loading...' : title}
       variant={isSecond ? 'secondary' : 'primary'}
       busy={starting.busy}
       disabled={busy && !starting.busy}
-      onPress={fee > 0 && !isPaid ? confirm : start}
+      onPress={fee > 0 ? confirm : start}
       style={styles.start}
     />
   );

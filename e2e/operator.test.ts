@@ -30,7 +30,7 @@ test('what a tester found stands there when the suite is opened again', async ({
   const [mark] = state.operator.marks;
   expect(readFileSync(join(folder, mark?.file ?? '')).toString('hex', 0, 3)).toBe('ffd8ff');
 
-  await button(page, '← Back to suites').click();
+  await button(page, 'Back to suites').click();
   await open();
   await expect(page.getByText('1✗ 1/3 ▲')).toBeVisible();
   await expect(page.getByPlaceholder('Describe the bug...')).toHaveValue(

@@ -96,5 +96,10 @@ function enlargeText(scale) {
   for (const [at, [fontSize, lineHeight]] of sizes.entries()) {
     texts[at].style.fontSize = fontSize;
     if (lineHeight !== 'NaNpx') texts[at].style.lineHeight = lineHeight;
+    // A figure that fits its size to the room still does.
+    const room = texts[at].parentElement;
+    if (getComputedStyle(room).containerType !== 'inline-size') continue;
+    const share = room.clientWidth / texts[at].scrollWidth;
+    if (share < 1) texts[at].style.fontSize = `${Number.parseFloat(fontSize) * share * 0.99}px`;
   }
 }

@@ -22,6 +22,8 @@ interface ListRowProps {
   value?: string;
   /** Warns of what the row leads to. */
   grave?: boolean;
+  /** Nothing follows it: no line stands below. */
+  last?: boolean;
   onPress?: () => void;
   /** What is read out in place of title and text. */
   accessibilityLabel?: string;
@@ -29,7 +31,7 @@ interface ListRowProps {
 
 /** One line of a list or a menu. */
 export function ListRow(props: ListRowProps) {
-  const { icon, look, emoji, title, text, right, control, value, grave, onPress } = props;
+  const { icon, look, emoji, title, text, right, control, value, grave, last, onPress } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
   const room = useRoom(300);
@@ -64,7 +66,7 @@ export function ListRow(props: ListRowProps) {
   );
   if (control) {
     return (
-      <View style={styles.row}>
+      <View style={[styles.row, last && styles.last]}>
         {inner}
         {control}
       </View>
@@ -77,7 +79,7 @@ export function ListRow(props: ListRowProps) {
       value={value && label.endsWith(value) ? undefined : value}
       onPress={onPress}
       pressedOpacity={0.7}
-      style={styles.row}
+      style={[styles.row, last && styles.last]}
     >
       {inner}
     </MaybeButton>
@@ -116,6 +118,7 @@ const stylesFor = painted((p) => ({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: p.border,
   },
+  last: { borderBottomWidth: 0 },
   sign: {
     width: 38,
     height: 38,

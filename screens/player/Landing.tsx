@@ -103,7 +103,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
         {'Open tasks, matched to\nverified skill'}
       </Text>
       <Text style={styles.text}>
-        {`Filter ${roughly(total)} open tasks by skill, tier, format, pay type, duration and location. Requirements and entry costs are shown before you spend anything.`}
+        {`Filter ${load.data ? `${roughly(total)} ` : ''}open tasks by skill, tier, format, pay type, duration and location. Requirements and entry costs are shown before you spend anything.`}
       </Text>
       <SearchField value={typed} onChange={type} placeholder="Search tasks, skills or domains" />
       <View style={styles.chips}>
@@ -136,7 +136,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
         {isWide && <FilterColumn filters={filters} onChoose={choose} onReset={reset} />}
         <View style={isWide && styles.main}>
           <Text role="status" style={styles.results}>
-            {`Showing ${shown.length} of ${total || tasks.length} tasks`}
+            {load.data && `Showing ${shown.length} of ${total || tasks.length} tasks`}
           </Text>
           {load.loading && <LoadingState />}
           {!load.loading &&

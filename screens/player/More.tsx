@@ -12,7 +12,12 @@ interface MoreProps {
 /** Leads on from the head of a section. */
 export function More({ title, of, onPress }: MoreProps) {
   return (
-    <Touch role="button" aria-label={`${title}: ${of}`} hitSlop={12} onPress={onPress}>
+    <Touch
+      role="button"
+      aria-label={`${title.replace(' →', '')}: ${of}`}
+      hitSlop={12}
+      onPress={onPress}
+    >
       <Text style={styles.title}>{title}</Text>
     </Touch>
   );

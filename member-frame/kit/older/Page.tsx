@@ -12,7 +12,7 @@ interface HeadProps {
   /** Stands under the title. */
   line?: string;
   onBack?: () => void;
-  /** The way back in words, such as "‹ Back"; else it is an arrow. Without a title it is the title. */
+  /** Stands beside the arrow back. Without a title it is the title, unless it says "Back". */
   backLabel?: string;
   right?: ReactNode;
 }
@@ -46,18 +46,7 @@ function Head({ title, line, onBack, backLabel, right }: HeadProps) {
   return (
     <View style={styles.head}>
       <View style={styles.row}>
-        {onBack &&
-          (backLabel ? (
-            <Pressable role="button" onPress={onBack} style={[styles.link, !title && styles.grow]}>
-              <Text maxFontSizeMultiplier={1.2} style={title ? styles.back : styles.title}>
-                {backLabel}
-              </Text>
-            </Pressable>
-          ) : (
-            <Pressable role="button" aria-label="Go back" onPress={onBack} style={styles.arrow}>
-              <Icon name="arrow-back" size={23} color={colors.text1} />
-            </Pressable>
-          ))}
+        {onBack && <Back label={backLabel} isTitle={!title} onPress={onBack} />}
         {title && (
           <Text
             role="heading"
@@ -75,6 +64,41 @@ function Head({ title, line, onBack, backLabel, right }: HeadProps) {
   );
 }
 
+/** However its words point back, the arrow is the same on every page. */
+const POINTER = /^[‹←<]\s*/;
+
+interface BackProps {
+  label?: string;
+  /** The page has no other title. */
+  isTitle: boolean;
+  onPress: () => void;
+}
+
+function Back({ label = '', isTitle, onPress }: BackProps) {
+  const words = label.replace(POINTER, '');
+  const isLarge = isTitle && !words.startsWith('Back');
+  return (
+    <Pressable
+      role="button"
+      aria-label={words || 'Go back'}
+      onPress={onPress}
+      style={[styles.link, isLarge && styles.grow]}
+    >
+      <View style={styles.arrow}>
+        <Icon name="arrow-back" size={23} color={colors.text1} />
+      </View>
+      {words !== '' && (
+        <Text
+          maxFontSizeMultiplier={1.2}
+          style={isLarge ? [styles.title, styles.words] : styles.back}
+        >
+          {words}
+        </Text>
+      )}
+    </Pressable>
+  );
+}
+
 const styles = StyleSheet.create({
   head: { paddingTop: HEADER_TOP, paddingHorizontal: space.lg },
   // What stands at the right goes below a title that it would break.
@@ -82,11 +106,13 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
+    alignContent: 'center',
     gap: space.xs,
     minHeight: 44,
   },
   arrow: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
-  link: { minHeight: 44, justifyContent: 'center' },
+  link: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
+  words: { flex: 1 },
   back: { marginRight: space.sm, fontSize: 15, fontWeight: '700', color: colors.greenVal },
   grow: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
   title: { fontSize: 22, fontWeight: '800', color: colors.text1 },

@@ -8,13 +8,15 @@ import type { TabProps } from '../Dashboard';
 import { More } from '../More';
 import { AttemptRow } from './AttemptRow';
 import { Badge } from './Badge';
+import { useCashText } from './useCashText';
 
 const RECENT = 5;
 const BADGES = 6;
 const BARS = [colors.green, colors.purple, colors.gold, colors.cyan, colors.orange];
 
 export function Overview({ figures, onNavigate: go }: TabProps) {
-  const { played, winRate, won, balance, streak, bestStreak, attempts, badges } = figures;
+  const { played, winRate, won, streak, bestStreak, attempts, badges } = figures;
+  const balance = useCashText(figures);
   const best = bestStreak > 0 ? `Best: ${bestStreak}` : undefined;
   return (
     <>

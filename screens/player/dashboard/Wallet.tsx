@@ -6,9 +6,11 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
 import type { TabProps } from '../Dashboard';
+import { useCashText } from './useCashText';
 
 export function Wallet({ figures, onNavigate: go }: TabProps) {
-  const { balance, leastWithdrawal, withdrawalProgress, diamonds, gold, coins } = figures;
+  const { leastWithdrawal, withdrawalProgress, diamonds, gold, coins } = figures;
+  const balance = useCashText(figures);
   return (
     <>
       <Card>
@@ -33,7 +35,7 @@ export function Wallet({ figures, onNavigate: go }: TabProps) {
         <View style={styles.bar}>
           <Progress pct={withdrawalProgress} accessibilityLabel="Withdrawal Progress" />
         </View>
-        <Text style={styles.progress}>{`$ ${balance} / ${leastWithdrawal}`}</Text>
+        <Text style={styles.progress}>{`${balance} / $${leastWithdrawal}`}</Text>
       </Card>
       <Figures
         figures={[

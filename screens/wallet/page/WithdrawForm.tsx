@@ -55,12 +55,12 @@ export function WithdrawForm({ cash, onNavigate: go }: { cash: Cash; onNavigate:
       </View>
       <Text style={styles.label}>AMOUNT</Text>
       <View style={styles.chips}>
-        {[...AMOUNTS, most]
+        {/* The whole of a wallet can be one of the fixed amounts. */}
+        {[...new Set([...AMOUNTS, most])]
           .filter((one) => one > 0)
-          .map((one, place) => (
+          .map((one) => (
             <Chip
-              // The whole of a wallet can be one of the fixed amounts.
-              key={place < AMOUNTS.length ? one : 'most'}
+              key={one}
               label={AMOUNTS.includes(one) ? fmtWalletUSD(one) : 'Max'}
               selected={one === amount}
               onPress={() => setAmount(one)}

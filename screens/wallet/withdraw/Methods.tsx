@@ -34,6 +34,7 @@ export function Methods(props: MethodsProps) {
             onPress={() => onChange({ method: 'bank' })}
           />
           <ListRow
+            last
             emoji="🅿️"
             title="PayPal"
             text={byHand}
@@ -42,6 +43,7 @@ export function Methods(props: MethodsProps) {
         </Card>
         <Card tone="good">
           <ListRow
+            last
             emoji="📱"
             title="Mobile Money (M-Pesa)"
             text="Instant to your M-Pesa wallet"

@@ -29,6 +29,8 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'live-quiz-room': { quiz_id: 8_951 },
   'live-quiz-host': { quizId: 8_951 },
   'pool-results': { poolId: 8801 },
+  'battle-play': { battleId: 8954 },
+  'team-detail': { teamId: 8902 },
   'guest-result': { score: 4, total: 5, coins: 40 },
 
   'community-member': { id: 103 },

@@ -44,7 +44,7 @@ export const contests = {
   createTeam: post<
     [
       name: string,
-      description: string,
+      description: string | undefined,
       isPublic?: boolean,
       requireApproval?: boolean,
       maxMembers?: number,
@@ -57,7 +57,7 @@ export const contests = {
     ifNone('require_approval', false),
     ifNone('max_members', 20),
   ),
-  joinTeam: post<[teamId: Id, code?: string]>('/api/teams/join', 'team_id', 'code'),
+  joinTeam: post<[teamId?: Id, code?: string]>('/api/teams/join', 'team_id', 'code'),
 
   leaveTeam: post<[teamId: Id]>('/api/teams/leave', 'team_id'),
   kickTeamMember: post<[teamId: Id, userId: Id]>('/api/teams/kick', 'team_id', 'user_id'),

@@ -22,16 +22,16 @@ export const competitionsRoutes: Routes<CompetitionKey> = {
     { identity: ({ tournamentId }) => String(tournamentId) },
   ),
 
-  battles: notBuilt('BattlesScreen', standard),
-  'battles-create': notBuilt('BattleCreateScreen', standard),
+  battles: screen(() => import('../../screens/battles/Battles'), standard),
+  'battles-create': screen(() => import('../../screens/battles/BattleCreate'), standard),
 
-  'battle-play': notBuilt('BattlePlayScreen', withParams),
+  'battle-play': screen(() => import('../../screens/battles/BattlePlay'), withParams),
 
-  teams: notBuilt('TeamsListScreen', standard),
+  teams: screen(() => import('../../screens/teams/Teams'), standard),
 
-  'team-detail': notBuilt('TeamDetailScreen', withParams),
+  'team-detail': screen(() => import('../../screens/teams/TeamDetail'), withParams),
 
-  'create-team': notBuilt('CreateTeamScreen', standard),
+  'create-team': screen(() => import('../../screens/teams/CreateTeam'), standard),
 
   'live-quiz': screen(liveShows, standard),
   'live-quiz-listing': screen(liveShows, standard),

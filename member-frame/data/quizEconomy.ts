@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { list, number, record, records, text, type Wire } from '../../utils/json';
+import { filled, list, number, record, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 
 /** What solo quizzes pay, as the server tells it. */
@@ -86,9 +86,9 @@ export async function readQuizCategories(): Promise<QuizCategory[]> {
   const reply: unknown = await api.getCategories();
   const sent = Array.isArray(reply) ? reply : answered(reply as Wire | null).categories;
   return records(sent).map((category) => ({
-    id: number(category.id),
+    id: number(filled(category.id, category.category_id)),
     code: text(category.code),
-    name: text(category.name),
+    name: text(filled(category.name, category.category_name)),
     emoji: text(category.emoji),
     entryFee: number(category.entry_fee),
     tiers: list(category.tiers).map((tier) => number(tier)),

@@ -13,16 +13,16 @@ export interface CompetitionParams {
   'create-tournament': None;
   'tournament-bracket': { tournamentId: Id; tournamentName?: string };
 
-  battles: Unnamed;
-  'battles-create': Unnamed;
+  battles: None;
+  'battles-create': None;
 
-  'battle-play': Unnamed;
+  'battle-play': { battleId: Id };
 
-  teams: Unnamed;
+  teams: None;
 
-  'team-detail': Unnamed;
+  'team-detail': { teamId: Id };
 
-  'create-team': Unnamed;
+  'create-team': None;
 
   'live-quiz': None;
   'live-quiz-listing': None;

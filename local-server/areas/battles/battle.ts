@@ -1,0 +1,182 @@
+import { DAY, HOUR } from '../../kernel/days';
+import { newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import { codeFor } from '../../kernel/secrets';
+import type { World } from '../../kernel/world';
+import { blocked } from '../chat/blocks';
+import { move, type Purse } from '../money';
+import { notify } from '../notifications';
+import { CATEGORIES } from '../rounds/bank';
+import { addCash, potOf as cashIn } from '../wallet';
+
+/** Two members answer the same questions, for nothing or for what both put in. */
+export interface Battle {
+  id: number;
+  code: string;
+  category: string;
+  /** Cents, from each side. */
+  stake: number;
+  makerId: number;
+  /** None before somebody has accepted. */
+  opponentId?: number;
+  /** Who finds it among the challenges to them. */
+  offeredTo?: number;
+  /** Meant for that member alone. */
+  closed?: boolean;
+  madeAt: number;
+  endsAt?: number;
+  /** Right answers, the maker's first; told when the battle is over. */
+  scores: [number, number];
+  settled?: boolean;
+}
+
+export const FEE_PERCENT = 10;
+
+const WAIT_MS = 60_000;
+const PLAY_MS = 2 * 60_000;
+const EVERY_MS = 6 * HOUR;
+const QUESTIONS = 10;
+const KNOWS = 0.6;
+
+/** Members with whom nobody signs in: they take up what nobody else does, and challenge others. */
+const RIVALS = [103, 106, 101, 107, 109, 111];
+const RIVAL_STAKES = [0, 1_000];
+
+const purseOf = ({ id }: Battle): Purse => `pot ${id}`;
+
+/** Both sides win back their own stake, and most of the other one. */
+export const prizeOf = ({ stake }: Battle): number =>
+  Math.floor((2 * stake * (100 - FEE_PERCENT)) / 100);
+
+export const isIn = ({ makerId, opponentId }: Battle, userId: number): boolean =>
+  makerId === userId || opponentId === userId;
+
+/** None while it runs, and for a draw. */
+export function winnerOf({ settled, scores: [maker, opponent], makerId, opponentId }: Battle) {
+  if (!settled || maker === opponent) return undefined;
+  return maker > opponent ? makerId : opponentId;
+}
+
+type Opening = Pick<Battle, 'makerId' | 'category' | 'stake'> & Partial<Battle>;
+
+export function openBattle(world: World, given: Opening): Battle {
+  const id = given.id ?? newId(world);
+  const code = codeFor(`battle ${id}`, 6);
+  const battle: Battle = { id, code, madeAt: world.now(), scores: [0, 0], ...given };
+  payIn(world, battle, battle.makerId);
+  world.state.battles.list.push(battle);
+  return battle;
+}
+
+export function accept(world: World, battle: Battle, userId: number): void {
+  // Asked again after a lost answer, it is the same yes.
+  if (battle.opponentId === userId) return;
+  if (battle.opponentId) throw new Refusal('Somebody else has accepted this challenge.');
+  payIn(world, battle, userId);
+  battle.opponentId = userId;
+  battle.endsAt = world.now() + PLAY_MS;
+  battle.scores = [drawn(), drawn()];
+}
+
+const drawn = (): number =>
+  Array.from({ length: QUESTIONS }, () => Math.random()).filter((luck) => luck < KNOWS).length;
+
+function payIn(world: World, battle: Battle, userId: number): void {
+  if (cashIn(world, userId, 'deposit') < battle.stake) {
+    throw new Refusal('There is not enough money in My Deposits for this battle.');
+  }
+  if (battle.stake === 0) return;
+  const why = `Battle entry: ${battle.category}`;
+  move(world, `cash deposit ${userId}`, purseOf(battle), battle.stake, why);
+}
+
+function payBack(world: World, battle: Battle, userId: number): void {
+  if (battle.stake === 0) return;
+  const why = `Battle entry paid back: ${battle.category}`;
+  move(world, purseOf(battle), `cash deposit ${userId}`, battle.stake, why);
+}
+
+/** An open battle waits for somebody else; one that was meant for this member alone ends. */
+export function decline(world: World, battle: Battle): void {
+  battle.offeredTo = undefined;
+  if (battle.closed) callOff(world, battle, 'Your challenge was declined');
+}
+
+function callOff(world: World, battle: Battle, title: string): void {
+  payBack(world, battle, battle.makerId);
+  world.state.battles.list = world.state.battles.list.filter((one) => one !== battle);
+  const paid = battle.stake > 0 ? ' Your entry fee is back in My Deposits.' : '';
+  notify(world, battle.makerId, 'quiz', title, `${battle.category}.${paid}`);
+}
+
+export function settle(world: World, battle: Battle): void {
+  battle.settled = true;
+  const { stake, category, makerId, opponentId = 0 } = battle;
+  const winner = winnerOf(battle);
+  if (!winner) {
+    for (const userId of [makerId, opponentId]) payBack(world, battle, userId);
+  } else if (stake > 0) {
+    const prize = prizeOf(battle);
+    move(world, purseOf(battle), `cash pool ${winner}`, prize, `Battle prize: ${category}`);
+    move(world, purseOf(battle), 'fees usd', 2 * stake - prize, `Battle: ${category}`);
+  }
+}
+
+function tellPlayers(world: World, battle: Battle): void {
+  const winner = winnerOf(battle);
+  const prize = battle.stake > 0 ? ` and $${(prizeOf(battle) / 100).toFixed(2)}` : '';
+  for (const userId of [battle.makerId, battle.opponentId ?? 0]) {
+    const lost = winner ? 'You lost your battle' : 'Your battle ended in a draw';
+    const title = winner === userId ? `You won your battle${prize}` : lost;
+    notify(world, userId, 'quiz', title, battle.category);
+  }
+}
+
+/** Rivals bring their own money. */
+function stakeRival(world: World, userId: number, stake: number): void {
+  if (stake > 0) addCash(world, userId, 'deposit', stake, 'M-Pesa top-up');
+}
+
+function rivalFor(world: World, userId: number): number | undefined {
+  const free = RIVALS.filter((id) => id !== userId && !blocked(world, id, userId));
+  return free[world.state.battles.list.length % free.length];
+}
+
+function goOn(world: World, battle: Battle): void {
+  const now = world.now();
+  const { endsAt, madeAt, makerId, stake } = battle;
+  if (endsAt !== undefined) {
+    if (now < endsAt) return;
+    settle(world, battle);
+    tellPlayers(world, battle);
+    return;
+  }
+  if (now - madeAt >= DAY) callOff(world, battle, 'Nobody accepted your challenge');
+  else if (!battle.closed && now - madeAt >= WAIT_MS) {
+    const rival = rivalFor(world, makerId);
+    if (!rival) return;
+    stakeRival(world, rival, stake);
+    accept(world, battle, rival);
+  }
+}
+
+/** Everybody who is signed in is challenged now and then. */
+function challenge(world: World, userId: number): void {
+  const { list, challengedAt } = world.state.battles;
+  const rival = rivalFor(world, userId);
+  if (!rival) return;
+  challengedAt[userId] = world.now();
+  const pick = <T>(from: readonly T[]) => from[list.length % from.length] as T;
+  const stake = pick(RIVAL_STAKES);
+  stakeRival(world, rival, stake);
+  const category = pick(CATEGORIES).name;
+  openBattle(world, { makerId: rival, category, stake, offeredTo: userId, closed: true });
+}
+
+export function playOn(world: World): void {
+  const { list, challengedAt } = world.state.battles;
+  for (const battle of list) if (!battle.settled) goOn(world, battle);
+  for (const { userId } of Object.values(world.state.accounts.sessions)) {
+    if (world.now() - (challengedAt[userId] ?? 0) >= EVERY_MS) challenge(world, userId);
+  }
+}

@@ -1,0 +1,178 @@
+import type { Wire } from '../../../utils/json';
+import { area, type Past } from '../../kernel/area';
+import { byId } from '../../kernel/ids';
+import { idParam, numberParam } from '../../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { seeded } from '../accounts';
+import { blocked } from '../chat/blocks';
+import { nameFor, reachable } from '../people/members';
+import { CATEGORIES } from '../rounds/bank';
+import {
+  accept,
+  type Battle,
+  decline,
+  isIn,
+  openBattle,
+  playOn,
+  prizeOf,
+  settle,
+  winnerOf,
+} from './battle';
+
+declare module '../../kernel/world' {
+  interface State {
+    battles: {
+      list: Battle[];
+      /** When each member was last challenged by one with whom nobody signs in. */
+      challengedAt: Record<number, number>;
+    };
+  }
+}
+
+/** Dollars. */
+const WAGERS = [0, 10, 20, 50, 100];
+const RECENT = 50;
+
+function stateOf({ settled, opponentId }: Battle): string {
+  if (settled) return 'completed';
+  return opponentId ? 'in_progress' : 'pending';
+}
+
+function outcome(battle: Battle): Wire {
+  const winner = winnerOf(battle);
+  const [challenger_score, opponent_score] = battle.scores;
+  return {
+    result: winner ? (winner === battle.makerId ? 'challenger_win' : 'opponent_win') : 'tie',
+    winner_id: winner ?? null,
+    winner_payout: winner ? prizeOf(battle) / 100 : 0,
+    challenger_score,
+    opponent_score,
+  };
+}
+
+function reply(world: World, battle: Battle, viewerId: number): Wire {
+  const { id, makerId, opponentId, category, stake } = battle;
+  return {
+    id,
+    challenger_id: makerId,
+    challenger_name: nameFor(world, makerId, viewerId),
+    opponent_name: opponentId ? nameFor(world, opponentId, viewerId) : '',
+    category,
+    wager_amount: stake / 100,
+    state: stateOf(battle),
+    ...(battle.settled && outcome(battle)),
+  };
+}
+
+const isOffered = (world: World, battle: Battle, userId: number): boolean =>
+  !battle.opponentId && battle.offeredTo === userId && !blocked(world, battle.makerId, userId);
+
+/** A battle is there for its players, and for who is challenged. */
+function battleFor({ world, caller }: MemberCall, params: Wire): Battle {
+  const battle = byId(world.state.battles.list, idParam(params, 'battle_id'));
+  if (!battle || !(isIn(battle, caller.id) || isOffered(world, battle, caller.id))) {
+    throw new Refusal('This battle was not found.');
+  }
+  return battle;
+}
+
+/** Who else could take it up: one of the accounts with which people try the app. */
+const otherPlayer = (world: World, userId: number): number | undefined =>
+  ['friend', 'member']
+    .map((login) => seeded(world, login).id)
+    .find((id) => id !== userId && !blocked(world, id, userId));
+
+const routes: RpcRoutes = {
+  '/api/battles/list': member(({ world, caller }) => {
+    const { list } = world.state.battles;
+    const own = list.filter((battle) => isIn(battle, caller.id)).reverse();
+    const over = own.filter(({ settled }) => settled);
+    const wins = over.filter((battle) => winnerOf(battle) === caller.id).length;
+    const ties = over.filter((battle) => !winnerOf(battle)).length;
+    const shown = (battles: Battle[]) => battles.map((battle) => reply(world, battle, caller.id));
+    return {
+      success: true,
+      stats: {
+        total_battles: over.length,
+        wins,
+        losses: over.length - wins - ties,
+        ties,
+        win_rate: over.length > 0 ? (wins / over.length) * 100 : 0,
+      },
+      pending_received: shown(list.filter((battle) => isOffered(world, battle, caller.id))),
+      active: shown(own.filter(({ settled }) => !settled)),
+      completed: shown(over.slice(0, RECENT)),
+    };
+  }),
+
+  '/api/battles/detail': member((call, params) => ({
+    success: true,
+    battle: reply(call.world, battleFor(call, params), call.caller.id),
+  })),
+
+  '/api/battles/create': member(({ world, caller }, params) => {
+    const category = byId(CATEGORIES, idParam(params, 'category_id'));
+    if (!category) throw new Refusal('This category was not found.');
+    const wager = numberParam(params, 'wager_amount') ?? 0;
+    if (!WAGERS.includes(wager)) throw new Refusal('This entry fee is not on offer.');
+    const asked = idParam(params, 'opponent_id');
+    if (asked && (asked === caller.id || !reachable(world, asked, caller.id))) {
+      throw new Refusal('This member was not found.');
+    }
+    const battle = openBattle(world, {
+      makerId: caller.id,
+      category: category.name,
+      stake: wager * 100,
+      offeredTo: asked || otherPlayer(world, caller.id),
+      closed: asked > 0,
+    });
+    return { success: true, battle_id: battle.id, battle_code: battle.code };
+  }),
+
+  '/api/battles/accept': member((call, params) => {
+    const battle = battleFor(call, params);
+    if (battle.makerId === call.caller.id) throw new Refusal('This is your own challenge.');
+    accept(call.world, battle, call.caller.id);
+    return { success: true };
+  }),
+
+  '/api/battles/decline': member((call, params) => {
+    const battle = battleFor(call, params);
+    if (!isOffered(call.world, battle, call.caller.id)) {
+      throw new Refusal('This challenge can no longer be declined.');
+    }
+    decline(call.world, battle);
+    return { success: true };
+  }),
+};
+
+const played = (
+  id: number,
+  daysAgo: number,
+  makerId: number,
+  opponentId: number,
+  scores: Battle['scores'],
+): Past => [
+  daysAgo,
+  (world) => {
+    const { name: category } = CATEGORIES[makerId % CATEGORIES.length] ?? { name: '' };
+    settle(world, openBattle(world, { id, makerId, opponentId, scores, category, stake: 0 }));
+  },
+];
+
+export default area({
+  seed: () => ({ battles: { list: [], challengedAt: {} } }),
+  past: [
+    played(8_951, 12, 103, 106, [8, 5]),
+    played(8_952, 11, 107, 102, [6, 7]),
+    played(8_953, 10, 101, 104, [9, 4]),
+    played(8_954, 9, 11, 103, [7, 5]),
+    played(8_955, 6, 109, 113, [8, 6]),
+    played(8_956, 5, 12, 11, [8, 6]),
+    played(8_957, 4, 106, 103, [4, 6]),
+    played(8_958, 2, 101, 11, [6, 6]),
+  ],
+  routes,
+  catchUp: playOn,
+});

@@ -1,0 +1,228 @@
+import type { Wire } from '../../../utils/json';
+import { area } from '../../kernel/area';
+import { DAY } from '../../kernel/days';
+import { byId, newId } from '../../kernel/ids';
+import { limit } from '../../kernel/limits';
+import { idParam, neededText, numberParam, textParam } from '../../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { codeFor } from '../../kernel/secrets';
+import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { nameFor } from '../people/members';
+import {
+  challengeOf,
+  figuresOf,
+  isShown,
+  leads,
+  leave,
+  manages,
+  pointsOf,
+  refuseSecondTeam,
+  seat,
+  seatIn,
+  type Team,
+  teamOf,
+} from './team';
+
+declare module '../../kernel/world' {
+  interface State {
+    teams: Team[];
+  }
+}
+
+const PAGE = 50;
+const SHORTEST = 3;
+const LONGEST_NAME = 30;
+const MOST = 50;
+const COLORS = ['#0E4F2D', '#1D4ED8', '#A16207', '#9D174D', '#5B21B6'];
+
+const codeOf = (id: number): string => codeFor(`team ${id}`, 6);
+
+const colorOf = (id: number): string => COLORS[id % COLORS.length] ?? '';
+
+/** The best first, with their places among all teams. */
+function ranked(world: World) {
+  return world.state.teams
+    .map((team) => ({ team, ...figuresOf(world, team) }))
+    .sort((a, b) => b.total_score - a.total_score || a.team.id - b.team.id)
+    .map((row, at) => ({ ...row, rank: at + 1 }));
+}
+
+type Ranked = ReturnType<typeof ranked>[number];
+
+function reply({ team, ...figures }: Ranked, viewerId: number): Wire {
+  return {
+    id: team.id,
+    name: team.name,
+    icon: 'fa-users',
+    color: team.color,
+    member_count: team.seats.length,
+    ...figures,
+    ...(seatIn(team, viewerId) && { code: team.code }),
+  };
+}
+
+function teamFor({ world, caller }: MemberCall, id: number): Team {
+  const team = byId(world.state.teams, id);
+  if (!team || !isShown(world, team, caller.id)) throw new Refusal('This team was not found.');
+  return team;
+}
+
+function managed(call: MemberCall, params: Wire): Team {
+  const team = teamFor(call, idParam(params, 'team_id'));
+  if (!manages(team, call.caller.id)) {
+    throw new Refusal('Only the captain and the admins of this team can do that.');
+  }
+  return team;
+}
+
+/** The code is an invitation: it opens any team at once. */
+function invitedTo(call: MemberCall, code: string): Team {
+  limit(call.world, `team code ${call.caller.id}`, 10, 60_000, 'Too many tries. Wait a minute.');
+  const team = call.world.state.teams.find((one) => one.code === code.toUpperCase());
+  if (!team || !isShown(call.world, team, call.caller.id)) {
+    throw new Refusal('No team has this code.');
+  }
+  return team;
+}
+
+const routes: RpcRoutes = {
+  '/api/teams/list': member(({ world, caller }, params) => {
+    const query = textParam(params, 'query').toLowerCase();
+    const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
+    const found = ranked(world).filter(
+      ({ team }) => isShown(world, team, caller.id) && team.name.toLowerCase().includes(query),
+    );
+    return {
+      success: true,
+      teams: found.slice((page - 1) * PAGE, page * PAGE).map((row) => reply(row, caller.id)),
+      user_team_id: teamOf(world, caller.id)?.id ?? null,
+    };
+  }),
+
+  '/api/teams/my-team': member(({ world, caller }) => {
+    const own = ranked(world).find(({ team }) => seatIn(team, caller.id));
+    return { success: true, team: own ? reply(own, caller.id) : null };
+  }),
+
+  '/api/teams/detail': member((call, params) => {
+    const { world, caller } = call;
+    const team = teamFor(call, idParam(params, 'team_id'));
+    const row = ranked(world).find((one) => one.team === team) as Ranked;
+    const isAdmin = manages(team, caller.id);
+    const named = (id: number) => ({ id, name: nameFor(world, id, caller.id) });
+    return {
+      success: true,
+      team: reply(row, caller.id),
+      members: team.seats.map((one) => ({
+        ...named(one.userId),
+        role: one.role,
+        contribution_score: pointsOf(world, one),
+      })),
+      pending_members: isAdmin ? team.asking.map(named) : [],
+      is_member: Boolean(seatIn(team, caller.id)),
+      is_leader: leads(team, caller.id),
+      is_admin: isAdmin,
+      active_challenge: challengeOf(world, team),
+    };
+  }),
+
+  '/api/teams/create': member(({ world, caller }, params) => {
+    refuseSecondTeam(world, caller.id);
+    const name = neededText(params, 'name', LONGEST_NAME);
+    if (name.length < SHORTEST) throw new Refusal('Team name must be at least 3 characters');
+    const most = Math.trunc(numberParam(params, 'max_members') ?? 20);
+    const id = newId(world);
+    const team: Team = {
+      id,
+      name,
+      about: textParam(params, 'description'),
+      code: codeOf(id),
+      color: colorOf(id),
+      asks: params.require_approval === true || params.is_public === false,
+      most: Math.min(Math.max(2, most), MOST),
+      seats: [],
+      asking: [],
+    };
+    world.state.teams.push(team);
+    seat(world, team, caller.id);
+    Object.assign(team.seats[0] ?? {}, { role: 'leader' });
+    return { success: true, team_id: id };
+  }),
+
+  '/api/teams/join': member((call, params) => {
+    const { world, caller } = call;
+    const code = textParam(params, 'code');
+    const team = code ? invitedTo(call, code) : teamFor(call, idParam(params, 'team_id'));
+    // Asked again after a lost answer, they are in it already.
+    if (seatIn(team, caller.id)) return { success: true, team_id: team.id };
+    if (!team.asks || code) {
+      seat(world, team, caller.id);
+      return { success: true, team_id: team.id };
+    }
+    refuseSecondTeam(world, caller.id);
+    if (!team.asking.includes(caller.id)) team.asking.push(caller.id);
+    return { success: true, team_id: team.id, pending: true };
+  }),
+
+  '/api/teams/leave': member((call, params) => {
+    const team = teamFor(call, idParam(params, 'team_id'));
+    if (!seatIn(team, call.caller.id)) throw new Refusal('You are not in this team.');
+    leave(call.world, team, call.caller.id);
+    return { success: true };
+  }),
+
+  '/api/teams/kick': member((call, params) => {
+    const team = managed(call, params);
+    const userId = idParam(params, 'user_id');
+    if (!seatIn(team, userId)) throw new Refusal('This member is not in the team.');
+    if (leads(team, userId)) throw new Refusal('The captain can’t be removed.');
+    leave(call.world, team, userId);
+    notify(call.world, userId, 'quiz', 'You were removed from a team', team.name);
+    return { success: true };
+  }),
+
+  '/api/teams/approve': member((call, params) => {
+    const team = managed(call, params);
+    const userId = idParam(params, 'user_id');
+    if (!team.asking.includes(userId)) throw new Refusal('This request is no longer there.');
+    seat(call.world, team, userId);
+    notify(call.world, userId, 'quiz', 'You are in the team', team.name);
+    return { success: true };
+  }),
+};
+
+const JOINED_DAYS_AGO = 30;
+
+export default area({
+  seed(now) {
+    const team = (id: number, name: string, userIds: number[], more: Partial<Team> = {}): Team => ({
+      id,
+      name,
+      about: '',
+      code: codeOf(id),
+      color: colorOf(id),
+      asks: false,
+      most: 20,
+      seats: userIds.map((userId, place) => ({
+        userId,
+        role: (['leader', 'admin'] as const)[place] ?? 'member',
+        joinedAt: now - JOINED_DAYS_AGO * DAY,
+        // Who signs in brings in their own.
+        points: userId > 100 ? 2_400 - place * 830 + (id % 7) * 310 : 0,
+      })),
+      asking: [],
+      ...more,
+    });
+    return {
+      teams: [
+        team(8_901, 'Nairobi Lions', [103, 107, 109]),
+        team(8_902, 'Mtaa Stars', [11, 101, 114], { asks: true, asking: [108] }),
+        team(8_903, 'Coast Minds', [102, 116]),
+        team(8_904, 'Lakeside Scholars', [106, 113], { asks: true }),
+        team(8_905, 'Rift Valley Runners and Readers', [104, 105]),
+      ],
+    };
+  },
+  routes,
+});

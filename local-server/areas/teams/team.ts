@@ -1,0 +1,114 @@
+import { DAY } from '../../kernel/days';
+import { Refusal } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { winnerOf } from '../battles/battle';
+import { blocked } from '../chat/blocks';
+
+interface Seat {
+  userId: number;
+  role: 'leader' | 'admin' | 'member';
+  joinedAt: number;
+  /** What those have brought in with whom nobody signs in. */
+  points?: number;
+}
+
+/** Members who compete together. What they have reached follows from what each did since joining. */
+export interface Team {
+  id: number;
+  name: string;
+  about: string;
+  code: string;
+  color: string;
+  /** Who asks to join waits for a yes, unless they have the code. */
+  asks: boolean;
+  most: number;
+  seats: Seat[];
+  /** Who waits for that yes. */
+  asking: number[];
+}
+
+const POINTS_PER_ANSWER = 10;
+const POINTS_PER_WIN = 50;
+const WEEK = 7 * DAY;
+const WINS_A_WEEK = 10;
+
+export const seatIn = ({ seats }: Team, userId: number): Seat | undefined =>
+  seats.find((seat) => seat.userId === userId);
+
+export const teamOf = (world: World, userId: number): Team | undefined =>
+  world.state.teams.find((team) => seatIn(team, userId));
+
+export const leads = (team: Team, userId: number): boolean =>
+  seatIn(team, userId)?.role === 'leader';
+
+export const manages = (team: Team, userId: number): boolean =>
+  (seatIn(team, userId)?.role ?? 'member') !== 'member';
+
+/** A team of somebody who has blocked the member is not there for them, unless they are in it. */
+export function isShown(world: World, team: Team, userId: number): boolean {
+  const leader = team.seats.find(({ role }) => role === 'leader');
+  return Boolean(seatIn(team, userId)) || !blocked(world, leader?.userId ?? 0, userId);
+}
+
+function battlesOf(world: World, { userId, joinedAt }: Seat, since = 0) {
+  return world.state.battles.list.filter(
+    ({ settled, madeAt, makerId, opponentId }) =>
+      settled &&
+      madeAt >= Math.max(joinedAt, since) &&
+      (makerId === userId || opponentId === userId),
+  );
+}
+
+const winsOf = (world: World, seat: Seat, since = 0): number =>
+  battlesOf(world, seat, since).filter((battle) => winnerOf(battle) === seat.userId).length;
+
+export function pointsOf(world: World, seat: Seat): number {
+  const answers = world.state.rounds.attempts
+    .filter(({ userId, startedAt }) => userId === seat.userId && startedAt >= seat.joinedAt)
+    .reduce((sum, { result }) => sum + (result?.score ?? 0), 0);
+  return (seat.points ?? 0) + answers * POINTS_PER_ANSWER + winsOf(world, seat) * POINTS_PER_WIN;
+}
+
+const total = (seats: readonly Seat[], figure: (seat: Seat) => number): number =>
+  seats.reduce((sum, seat) => sum + figure(seat), 0);
+
+export function figuresOf(world: World, { seats }: Team) {
+  const wins = total(seats, (seat) => winsOf(world, seat));
+  const played = total(seats, (seat) => battlesOf(world, seat).length);
+  return {
+    total_score: total(seats, (seat) => pointsOf(world, seat)),
+    total_wins: wins,
+    win_rate: played > 0 ? (wins / played) * 100 : 0,
+  };
+}
+
+/** The one of each week. */
+export function challengeOf(world: World, { seats }: Team) {
+  const won = total(seats, (seat) => winsOf(world, seat, world.now() - WEEK));
+  return {
+    name: `Win ${WINS_A_WEEK} battles in a week`,
+    current_value: won,
+    target_value: WINS_A_WEEK,
+    progress_percent: (won / WINS_A_WEEK) * 100,
+  };
+}
+
+export function refuseSecondTeam(world: World, userId: number): void {
+  if (teamOf(world, userId)) throw new Refusal('You are in a team already. Leave it first.');
+}
+
+/** Whoever has a team waits for no other one. */
+export function seat(world: World, team: Team, userId: number): void {
+  refuseSecondTeam(world, userId);
+  if (team.seats.length >= team.most) throw new Refusal('This team is full.');
+  for (const other of world.state.teams) {
+    other.asking = other.asking.filter((id) => id !== userId);
+  }
+  team.seats.push({ userId, role: 'member', joinedAt: world.now() });
+}
+
+/** Without its leader a team ends. */
+export function leave(world: World, team: Team, userId: number): void {
+  if (leads(team, userId)) world.state.teams = world.state.teams.filter((one) => one !== team);
+  team.seats = team.seats.filter((one) => one.userId !== userId);
+}

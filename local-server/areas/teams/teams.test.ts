@@ -1,0 +1,62 @@
+/** @jest-environment node */
+import { record, records } from '../../../utils/json';
+import { quietWorld } from '../../testWorld';
+
+const [ANNE, BEN, EVE, NEIGHBOUR] = [11, 12, 14, 103];
+const [LIONS, STARS] = [8_901, 8_902];
+
+let server: ReturnType<typeof quietWorld>;
+beforeEach(() => {
+  server = quietWorld();
+});
+
+const ask = (id: number, verb: string, params: object) =>
+  server.ask(id, `/api/teams/${verb}`, params);
+const detail = (id: number, team_id: number) => ask(id, 'detail', { team_id });
+const rolesOf = (id: number, team_id: number) =>
+  records(detail(id, team_id).members).map((member) => [member.id, member.role]);
+
+test('a founder leads a team that others ask to join, and it ends when the founder leaves', () => {
+  const made = ask(BEN, 'create', { name: ' Kisumu ', is_public: false, require_approval: true });
+  const team_id = Number(made.team_id);
+  expect(detail(BEN, team_id)).toMatchObject({ is_leader: true, is_admin: true, is_member: true });
+  expect(ask(BEN, 'create', { name: 'Another' })).toHaveProperty('error');
+
+  expect(ask(EVE, 'join', { team_id })).toMatchObject({ pending: true });
+  expect(detail(EVE, team_id)).toMatchObject({ is_member: false, pending_members: [] });
+  expect(ask(EVE, 'approve', { team_id, user_id: EVE })).toHaveProperty('error');
+  expect(records(detail(BEN, team_id).pending_members).map(({ id }) => id)).toEqual([EVE]);
+  ask(BEN, 'approve', { team_id, user_id: EVE });
+  expect(rolesOf(EVE, team_id)).toEqual([
+    [BEN, 'leader'],
+    [EVE, 'member'],
+  ]);
+  expect(ask(EVE, 'kick', { team_id, user_id: BEN })).toHaveProperty('error');
+
+  ask(BEN, 'leave', { team_id });
+  expect(detail(EVE, team_id)).toHaveProperty('error');
+  expect(ask(EVE, 'my-team', {})).toMatchObject({ team: null });
+});
+
+test('the code is told to members alone, and opens a team at once', () => {
+  const code = String(record(detail(ANNE, STARS).team).code);
+  expect(code).toMatch(/^[A-Z\d]{6}$/);
+  expect(detail(BEN, STARS).team).not.toHaveProperty('code');
+  expect(ask(BEN, 'join', { code: 'WRONG1' })).toHaveProperty('error');
+  expect(ask(BEN, 'join', { code })).toEqual({ success: true, team_id: STARS });
+  expect(ask(BEN, 'list', {})).toMatchObject({ user_team_id: STARS });
+  // Nobody is in two teams, and the captain can't be removed.
+  expect(ask(BEN, 'join', { team_id: LIONS })).toHaveProperty('error');
+  expect(ask(101, 'kick', { team_id: STARS, user_id: ANNE })).toHaveProperty('error');
+  expect(ask(101, 'kick', { team_id: STARS, user_id: BEN })).toEqual({ success: true });
+  expect(detail(BEN, STARS)).toMatchObject({ is_member: false });
+});
+
+test('a team counts what its members win while they are in it', () => {
+  const lions = () => record(detail(NEIGHBOUR, LIONS).team);
+  const before = lions();
+  expect(records(ask(BEN, 'list', {}).teams).map(({ rank }) => rank)).toEqual([1, 2, 3, 4, 5]);
+  expect(Number(before.total_wins)).toBeGreaterThan(0);
+  ask(107, 'leave', { team_id: LIONS });
+  expect(Number(lions().total_score)).toBeLessThan(Number(before.total_score));
+});

@@ -1,0 +1,123 @@
+import { api } from '../../api/backend';
+import { authStore } from '../../services/auth';
+import { filled, number, present, record, records, text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+
+export type Outcome = 'won' | 'tie' | 'lost';
+
+interface Side {
+  name: string;
+  score: number | undefined;
+}
+
+/** A quiz duel of two members. Money is in US dollars. */
+export interface Battle {
+  id: number;
+  /** Who sent the challenge, and who accepted it, if anybody has. */
+  challenger: string;
+  opponent: string;
+  category: string;
+  /** What each of them puts in. */
+  wager: number;
+  state: string;
+  isOver: boolean;
+  /** The member's side and the other one, whoever was the challenger. */
+  own: Side;
+  other: Side;
+  /** For the member; it counts once the battle is over. */
+  outcome: Outcome;
+  /** What the winner gets. */
+  winnings: number;
+}
+
+/** What a winner gets for each dollar put in, where the server names no sum. */
+const USUAL_RETURN = 1.8;
+
+const toBattle = (sent: Wire): Battle => {
+  const sides = sidesOf(sent);
+  const wager = number(sent.wager_amount);
+  const state = text(sent.state);
+  return {
+    id: number(sent.id),
+    challenger: text(sent.challenger_name),
+    opponent: text(sent.opponent_name),
+    category: text(filled(sent.category, sent.category_name)),
+    wager,
+    state: state || 'pending',
+    isOver: state === 'completed' || state === 'finished',
+    ...sides,
+    outcome: outcomeOf(sent, sides.own.score, sides.other.score),
+    winnings: number(present(sent.winner_payout, Math.round(wager * USUAL_RETURN))),
+  };
+};
+
+const ownId = () => authStore.get().user?.uid;
+
+/** The server tells a battle from the challenger's side, also to the opponent. */
+const isOpponent = ({ challenger_id: id }: Wire): boolean =>
+  present(id) !== undefined && id !== ownId();
+
+/** The member's own and the other one's. What the server calls the member's own is so. */
+function pair(sent: Wire, what: 'name' | 'score', own: unknown): unknown[] {
+  const { [`challenger_${what}`]: challenger, [`opponent_${what}`]: opponent } = sent;
+  if (own !== undefined) return [own, opponent];
+  return isOpponent(sent) ? [opponent, challenger] : [challenger, opponent];
+}
+
+function sidesOf(sent: Wire): Pick<Battle, 'own' | 'other'> {
+  const [ownName, otherName] = pair(sent, 'name', filled(sent.my_name));
+  const [ownScore, otherScore] = pair(sent, 'score', present(sent.my_score));
+  return {
+    own: { name: text(ownName), score: toScore(ownScore) },
+    other: { name: text(otherName), score: toScore(otherScore) },
+  };
+}
+
+const toScore = (sent: unknown): number | undefined =>
+  present(sent) === undefined ? undefined : number(sent);
+
+function outcomeOf(sent: Wire, own: Side['score'], other: Side['score']): Outcome {
+  const { result } = sent;
+  const isAhead = own !== undefined && other !== undefined && own > other;
+  if (isOpponent(sent)) {
+    const winner = filled(sent.winner_id);
+    if (result === 'tie') return 'tie';
+    if (winner) return winner === ownId() ? 'won' : 'lost';
+    if (result === 'challenger_win') return 'lost';
+  } else if (result === 'challenger_win') return 'won';
+  if (isAhead) return 'won';
+  return result === 'tie' || own === other ? 'tie' : 'lost';
+}
+
+/** In the list a challenger's battle ended as its result says; without one it is lost. */
+function toRecent(sent: Wire): Battle {
+  const battle = toBattle(sent);
+  if (isOpponent(sent)) return battle;
+  const outcomes: Record<string, Outcome> = { challenger_win: 'won', tie: 'tie' };
+  return { ...battle, outcome: outcomes[text(sent.result)] ?? 'lost' };
+}
+
+export async function readBattles() {
+  const reply: Wire = answered(await api.getBattlesList());
+  const stats = record(reply.stats);
+  return {
+    total: number(stats.total_battles),
+    wins: number(stats.wins),
+    /** Percent. */
+    winRate: Math.round(number(stats.win_rate)),
+    /** Challenges to the member that wait for an answer. */
+    received: records(reply.pending_received).map(toBattle),
+    active: records(reply.active).map(toBattle),
+    /** In the server's order. */
+    completed: records(reply.completed).map(toRecent),
+  };
+}
+
+export type Battles = Awaited<ReturnType<typeof readBattles>>;
+
+/** None when the server knows no such battle. */
+export async function readBattle(id: number): Promise<Battle | undefined> {
+  const reply: Wire = answered(await api.getBattleDetail(id), 'Could not load battle');
+  const sent = record(filled(reply.battle, reply));
+  return Object.keys(sent).length > 0 ? toBattle(sent) : undefined;
+}

@@ -1,0 +1,73 @@
+import { api } from '../../api/backend';
+import { isRecord, records, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import { count, flag, listOf, maybeWords, part, recordOf, words } from './fields';
+
+const toTeam = recordOf({
+  id: count('id'),
+  name: words('name'),
+  icon: words('icon'),
+  color: maybeWords('color'),
+  /** Among all teams; 0 when it has none yet. */
+  rank: count('rank'),
+  members: count('member_count'),
+  score: count('total_score'),
+  wins: count('total_wins'),
+  /** Percent. */
+  winRate: count('win_rate'),
+  /** Invites others; only its members are told. */
+  code: words('code'),
+});
+
+export type Team = ReturnType<typeof toTeam>;
+
+/** The best ones, or those that match a search. */
+export async function readTeams(query?: string) {
+  const reply: Wire = answered(await api.getTeamsList(query || undefined));
+  return {
+    teams: records(reply.teams).map(toTeam),
+    /** The member's own; 0 without one. */
+    ownId: count('user_team_id')(reply),
+  };
+}
+
+const toDetail = recordOf({
+  members: listOf(
+    'members',
+    recordOf({
+      id: count('id'),
+      name: words('name'),
+      /** "leader", "admin", or any other word for a plain member. */
+      role: words('role'),
+      score: count('contribution_score'),
+    }),
+  ),
+  pending: listOf('pending_members', recordOf({ id: count('id'), name: words('name') })),
+  isMember: flag('is_member'),
+  isLeader: flag('is_leader'),
+  isAdmin: flag('is_admin'),
+  challenge: part(
+    'active_challenge',
+    recordOf({
+      name: words('name'),
+      value: count('current_value'),
+      target: count('target_value'),
+      percent: count('progress_percent'),
+    }),
+  ),
+});
+
+/** None when the server knows no such team. */
+export async function readTeam(id: number) {
+  const reply: Wire = answered(await api.getTeamDetail(id));
+  return isRecord(reply.team) ? { ...toDetail(reply), team: toTeam(reply.team) } : undefined;
+}
+
+export type TeamDetail = NonNullable<Awaited<ReturnType<typeof readTeam>>>;
+export type TeamMember = TeamDetail['members'][number];
+
+/** "999", "1.0k", "12.3k" */
+export const compact = (score: number): string =>
+  score >= 1_000 ? `${(score / 1_000).toFixed(1)}k` : String(score);
+
+export const emblemOf = ({ icon }: Team): string => (icon === 'fa-users' ? '👥' : '🏆');

@@ -1,0 +1,115 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { api } from '../../api/backend';
+import { readBattles } from '../../member-frame/data/battles';
+import { readQuizCategories } from '../../member-frame/data/quizEconomy';
+import { Button, Chip, LoadingState, Section } from '../../member-frame/kit';
+import { Notice } from '../../member-frame/kit/Notice';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { useMoney } from '../../utils/currency';
+import { text } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** What each player puts in, in US dollars. */
+const WAGERS = [0, 10, 20, 50, 100];
+
+/** Sends a challenge that somebody takes up. */
+export default function BattleCreateScreen({ onNavigate: go, onBack }: Props) {
+  const { fmtWalletUSD } = useMoney();
+  const categories = useAsync(readQuizCategories, []);
+  const [category, setCategory] = useState<number>();
+  const [wager, setWager] = useState(0);
+  const [isMissing, setMissing] = useState(false);
+  const known = useRef<readonly number[]>([]);
+  const creating = useAction(
+    async (categoryId: number) => {
+      known.current = await ownBattles();
+      const reply = await api.createBattle(categoryId, wager);
+      return text(succeeded(reply, 'Could not create battle').battle_code);
+    },
+    {
+      failure: 'Failed to create battle',
+      find: async () => {
+        const isMade = (await ownBattles()).some((id) => !known.current.includes(id));
+        return isMade ? '' : undefined;
+      },
+      done: (code) =>
+        bvAlert('Battle Created!', code ? `Share code: ${code}` : 'Waiting for opponent...', [
+          { text: 'OK', onPress: () => go('battles') },
+        ]),
+    },
+  );
+  const choose = <T,>(set: (value: T) => void, value: T) => {
+    set(value);
+    setMissing(false);
+    creating.clear();
+  };
+  const problem = isMissing ? 'Select a category' : creating.problem;
+  return (
+    <Page
+      title="Create Battle"
+      line="Pick a category and set your wager"
+      onBack={onBack}
+      backLabel="‹ Back"
+      footer={
+        !categories.loading && (
+          <Button
+            title={wager === 0 ? 'Create Free Battle' : `Create Battle — ${fmtWalletUSD(wager)}`}
+            busy={creating.busy}
+            onPress={() => (category ? creating.run(category) : setMissing(true))}
+          />
+        )
+      }
+    >
+      {categories.loading ? (
+        <LoadingState />
+      ) : (
+        <>
+          <Section title="Category">
+            <View style={styles.pills}>
+              {categories.data?.map(({ id, name }) => (
+                <Chip
+                  key={id}
+                  label={name}
+                  selected={id === category}
+                  onPress={() => choose(setCategory, id)}
+                />
+              ))}
+            </View>
+            {categories.error && (
+              <Notice tone="red" text="Could not load categories">
+                <Button title="Retry" variant="secondary" onPress={categories.reload} />
+              </Notice>
+            )}
+          </Section>
+          <Section title="Entry Fee (USD)">
+            <View style={styles.pills}>
+              {WAGERS.map((fee) => (
+                <Chip
+                  key={fee}
+                  label={fee === 0 ? 'Free' : String(fee)}
+                  selected={fee === wager}
+                  onPress={() => choose(setWager, fee)}
+                />
+              ))}
+            </View>
+          </Section>
+          {problem && <Notice tone="red" text={problem} />}
+        </>
+      )}
+    </Page>
+  );
+}
+
+async function ownBattles(): Promise<number[]> {
+  const { active, completed } = await readBattles();
+  return [...active, ...completed].map(({ id }) => id);
+}
+
+const styles = StyleSheet.create({ pills: { flexDirection: 'row', flexWrap: 'wrap' } });

@@ -1,0 +1,141 @@
+import { StyleSheet, Text } from 'react-native';
+import { type Battle, type Outcome, readBattle } from '../../member-frame/data/battles';
+import { Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { ValueRow } from '../../member-frame/kit/ListRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { Versus } from './Versus';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
+
+/** Where one battle stands, and how it ended. Nothing is played here. */
+export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Props) {
+  const id = number(params.battleId);
+  const { data: battle, loading, error } = useAsync(async () => id && readBattle(id), [id]);
+  if (loading) {
+    return (
+      <Page title="Battle" onBack={onBack}>
+        <LoadingState />
+      </Page>
+    );
+  }
+  if (error || !battle) {
+    return (
+      <Page centred>
+        <EmptyState
+          emoji="⚔"
+          title={error ? inWords(error, 'Failed to load battle') : 'Battle not found'}
+          action={<Button title="Back to Battles" onPress={onBack} />}
+        />
+      </Page>
+    );
+  }
+  const { own, other, wager, isOver, outcome } = battle;
+  const category = battle.category || 'General Knowledge';
+  return (
+    <Page
+      title={category}
+      onBack={onBack}
+      footer={<Button title="Back to Battles" onPress={() => go('battles')} />}
+    >
+      {wager > 0 && <Text style={styles.fee}>{`$ ${wager} entryFee`}</Text>}
+      <Versus
+        own={side(own, 'You', isOver && outcome === 'won')}
+        other={side(other, 'Opponent', isOver && outcome === 'lost')}
+      />
+      <Banner battle={battle} />
+      <Card>
+        <ValueRow label="Category" value={category} />
+        <ValueRow
+          label="Entry Fee"
+          value={wager > 0 ? `$ ${wager}` : 'Free'}
+          color={colors.goldVal}
+        />
+        <ValueRow label="State" value={battle.state} />
+      </Card>
+    </Page>
+  );
+}
+
+function side({ name, score }: Battle['own'], otherwise: string, isWinner: boolean) {
+  const shown = name || otherwise;
+  return {
+    name: shown,
+    sign: Array.from(shown)[0],
+    score: String(score ?? '-'),
+    scoreColor: isWinner ? colors.greenVal : undefined,
+  };
+}
+
+interface News {
+  sign: string;
+  title: string;
+  line?: string;
+  color?: string;
+}
+
+const ENDED: Record<Outcome, News> = {
+  won: { sign: '🏆', title: 'You Won!', color: colors.greenVal },
+  tie: { sign: '🤝', title: "It's a Tie!", color: colors.goldVal },
+  lost: { sign: '😭', title: 'You Lost', color: colors.red },
+};
+
+const RUNNING: Readonly<Record<string, News | undefined>> = {
+  accepted: {
+    sign: '⚔',
+    title: 'Battle Accepted',
+    line: 'Waiting for both players to play their quiz round.',
+  },
+  in_progress: {
+    sign: '⏰',
+    title: 'In Progress',
+    line: 'Complete your quiz to see the result.',
+  },
+};
+
+const SENT: News = {
+  sign: '💌',
+  title: 'Challenge Sent',
+  line: 'Waiting for opponent to accept.',
+};
+
+function Banner({ battle }: { battle: Battle }) {
+  const { isOver, outcome, wager, winnings, state } = battle;
+  const { sign, title, line, color } = isOver ? ENDED[outcome] : (RUNNING[state] ?? SENT);
+  const hasPrize = isOver && outcome === 'won' && wager > 0;
+  return (
+    <Card style={[styles.banner, color && { borderWidth: 1, borderColor: `${color}40` }]}>
+      <Text aria-hidden allowFontScaling={false} style={styles.sign}>
+        {sign}
+      </Text>
+      <Text role="heading" aria-level={2} style={[styles.title, color && { color }]}>
+        {title}
+      </Text>
+      {line && <Text style={styles.line}>{line}</Text>}
+      {hasPrize && <Text style={styles.prize}>{`+$ ${withCents(winnings)} won`}</Text>}
+    </Card>
+  );
+}
+
+const withCents = (dollars: number): string =>
+  Number.isInteger(dollars) ? String(dollars) : dollars.toFixed(2);
+
+const styles = StyleSheet.create({
+  fee: {
+    marginBottom: space.md,
+    fontSize: 15,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.goldVal,
+  },
+  banner: { alignItems: 'center', gap: 6, padding: space.lg },
+  sign: { fontSize: 44 },
+  title: { fontSize: 21, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  line: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.text2 },
+  prize: { fontSize: 18, fontWeight: '800', color: colors.greenVal },
+});

@@ -1,0 +1,187 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import {
+  type Battle,
+  type Battles,
+  type Outcome,
+  readBattles,
+} from '../../member-frame/data/battles';
+import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { answered } from '../../utils/reply';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import { Versus } from './Versus';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const RECENT = 5;
+
+/** Duels of two members: the challenges to answer, those that run, and how the last ones ended. */
+export default function BattlesScreen({ onNavigate: go, onBack }: Props) {
+  const load = useAsync(readBattles, []);
+  return (
+    <Page title="Quiz Battle" onBack={onBack} refresh={pulling(load)}>
+      <Card>
+        <Versus own={{ name: 'You' }} other={{ name: 'Find rival' }} />
+        <Button title="Quick match" onPress={() => go('battles-create')} />
+      </Card>
+      <Async keeps state={load}>
+        {(battles) => <Lists battles={battles} onNavigate={go} onAnswered={load.reload} />}
+      </Async>
+      <Row style={styles.buttons}>
+        <Button
+          title="My Teams"
+          variant="secondary"
+          onPress={() => go('teams')}
+          style={styles.button}
+        />
+        <Button title="New Battle" onPress={() => go('battles-create')} style={styles.button} />
+      </Row>
+    </Page>
+  );
+}
+
+interface ListsProps {
+  battles: Battles;
+  onNavigate: Navigate;
+  onAnswered: () => void;
+}
+
+function Lists({ battles, onNavigate: go, onAnswered }: ListsProps) {
+  const { total, wins, winRate, received, active, completed } = battles;
+  const open = ({ id }: Battle) => go('battle-play', { battleId: id });
+  return (
+    <>
+      <Figures
+        figures={[
+          { label: 'Battles', value: total },
+          { label: 'Wins', value: wins, color: colors.greenVal },
+          { label: 'Win Rate', value: `${winRate}%` },
+        ]}
+      />
+      {received.length > 0 && (
+        <Section cards title="Incoming challenges">
+          {received.map((battle) => (
+            <Challenge key={battle.id} battle={battle} onAnswered={onAnswered} />
+          ))}
+        </Section>
+      )}
+      {active.length > 0 && (
+        <Section cards title="Active">
+          {active.map((battle) => (
+            <BattleRow
+              key={battle.id}
+              battle={battle}
+              line={priced(battle)}
+              badge={battle.state}
+              onPress={() => open(battle)}
+            />
+          ))}
+        </Section>
+      )}
+      {completed.length > 0 && (
+        <Section cards title="Recent">
+          {completed.slice(0, RECENT).map((battle) => (
+            <BattleRow
+              key={battle.id}
+              battle={battle}
+              line={battle.category}
+              badge={ENDED[battle.outcome]}
+              isGolden={battle.outcome === 'tie'}
+              onPress={() => open(battle)}
+            />
+          ))}
+        </Section>
+      )}
+    </>
+  );
+}
+
+const ENDED: Record<Outcome, string> = { won: 'Won', tie: 'Tie', lost: 'Lost' };
+
+const priced = ({ category, wager }: Battle): string => `${category} · $ ${wager}`;
+
+/** Accepting takes the entry fee that stands in its line. */
+function Challenge({ battle, onAnswered }: { battle: Battle; onAnswered: () => void }) {
+  const { id, challenger } = battle;
+  const answering = useAction(
+    async (isYes: boolean) => {
+      answered(await (isYes ? api.acceptBattle(id) : api.declineBattle(id)));
+      return true;
+    },
+    {
+      alert: 'Error',
+      find: async () => {
+        const { received } = await readBattles();
+        return received.some((one) => one.id === id) ? undefined : true;
+      },
+      done: onAnswered,
+    },
+  );
+  return (
+    <Card style={styles.row}>
+      <View style={styles.words}>
+        <Text style={styles.name}>{`${challenger} challenged you`}</Text>
+        <Text style={styles.line}>{priced(battle)}</Text>
+      </View>
+      <Button
+        title="✓"
+        accessibilityLabel={`Accept the challenge of ${challenger}`}
+        disabled={answering.busy}
+        onPress={() => answering.run(true)}
+      />
+      <Button
+        title="✕"
+        variant="secondary"
+        accessibilityLabel={`Decline the challenge of ${challenger}`}
+        disabled={answering.busy}
+        onPress={() => answering.run(false)}
+      />
+    </Card>
+  );
+}
+
+interface BattleRowProps {
+  battle: Battle;
+  line: string;
+  badge: string;
+  isGolden?: boolean;
+  onPress: () => void;
+}
+
+function BattleRow({ battle, line, badge, isGolden, onPress }: BattleRowProps) {
+  return (
+    <Card onPress={onPress} style={styles.row}>
+      <View style={styles.words}>
+        <Text style={styles.name}>{`${battle.challenger} vs ${battle.opponent || '?'}`}</Text>
+        <Text style={styles.line}>{line}</Text>
+      </View>
+      <Text style={[styles.badge, isGolden && styles.golden]}>{badge}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { gap: 10 },
+  button: { flex: 1 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginBottom: space.sm },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  line: { marginTop: 2, fontSize: 13, color: colors.text2 },
+  badge: {
+    paddingHorizontal: 9,
+    paddingVertical: 4,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 12,
+    fontWeight: '700',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  golden: { color: colors.goldVal, backgroundColor: colors.goldBg },
+});

@@ -1,0 +1,77 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Row } from '../../member-frame/kit';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+
+interface PlayerProps {
+  name: string;
+  /** None while there is nobody on that side. */
+  sign?: string;
+  score?: string;
+  scoreColor?: string;
+}
+
+/** The two sides of a battle, the member's own on the left. */
+export function Versus({ own, other }: { own: PlayerProps; other: PlayerProps }) {
+  return (
+    <Row style={styles.versus}>
+      <Player {...own} color={colors.greenVal} />
+      <Text allowFontScaling={false} style={styles.badge}>
+        VS
+      </Text>
+      <Player {...other} color={colors.purpleSub} />
+    </Row>
+  );
+}
+
+function Player({ name, sign, score, scoreColor, color }: PlayerProps & { color: string }) {
+  return (
+    <View style={styles.player}>
+      <View
+        aria-hidden
+        style={[
+          styles.circle,
+          sign ? { backgroundColor: color, borderColor: color } : styles.empty,
+        ]}
+      >
+        <Text allowFontScaling={false} style={[styles.sign, !sign && styles.nobody]}>
+          {sign ?? '?'}
+        </Text>
+      </View>
+      <Text numberOfLines={1} style={styles.name}>
+        {name}
+      </Text>
+      {score !== undefined && (
+        <Text style={[styles.score, { color: scoreColor ?? colors.text2 }]}>{score}</Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  versus: { justifyContent: 'center', gap: space.sm, marginBottom: space.md },
+  player: { flex: 1, minWidth: 0, alignItems: 'center' },
+  circle: {
+    width: 64,
+    height: 64,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderRadius: 32,
+  },
+  empty: { borderStyle: 'dashed', borderColor: colors.text3 },
+  sign: { fontSize: 26, fontWeight: '800', color: colors.bg1 },
+  nobody: { color: colors.text3 },
+  name: { marginTop: 8, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  score: { marginTop: 2, fontSize: 26, fontWeight: '800' },
+  badge: {
+    paddingHorizontal: 10,
+    paddingVertical: 6,
+    borderRadius: 12,
+    overflow: 'hidden',
+    fontSize: 14,
+    fontWeight: '800',
+    color: colors.goldVal,
+    backgroundColor: colors.goldBg,
+  },
+});

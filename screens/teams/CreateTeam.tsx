@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { readTeams } from '../../member-frame/data/teams';
+import { Button, Chip, Section } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { Notice } from '../../member-frame/kit/Notice';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { number } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const SHORTEST = 3;
+const LONGEST = 30;
+const MEMBERS = 20;
+
+/** Founds a team, whose members then invite others with its code. */
+export default function CreateTeamScreen({ onNavigate: go, onBack }: Props) {
+  const [name, setName] = useState('');
+  const [isOpen, setOpen] = useState(true);
+  const creating = useAction(
+    async () => {
+      const reply = await api.createTeam(name.trim(), undefined, isOpen, !isOpen, MEMBERS);
+      return number(answered(reply).team_id);
+    },
+    {
+      alert: 'Error',
+      // Nobody is in two teams.
+      find: async () => (await readTeams()).ownId || undefined,
+      done: (teamId) => go('team-detail', { teamId }),
+    },
+  );
+  const create = () => {
+    if (name.trim().length >= SHORTEST) creating.run();
+    else bvAlert('Error', 'Team name must be at least 3 characters');
+  };
+  return (
+    <Page
+      onBack={onBack}
+      backLabel="‹ Create a team"
+      footer={
+        <Button
+          title={creating.busy ? 'Creating...' : 'Create team'}
+          busy={creating.busy}
+          onPress={create}
+        />
+      }
+    >
+      <Headline sign="👥" title="" />
+      <Text style={styles.emblem}>Team emblem</Text>
+      <Field
+        label="Team name"
+        placeholder="e.g. Nairobi Lions"
+        value={name}
+        onChangeText={setName}
+        maxLength={LONGEST}
+      />
+      <Section title="Privacy">
+        <View style={styles.choices}>
+          <Chip label="Open" selected={isOpen} onPress={() => setOpen(true)} />
+          <Chip label="Invite only" selected={!isOpen} onPress={() => setOpen(false)} />
+        </View>
+      </Section>
+      <Notice
+        title="What happens next?"
+        text="Your team gets a unique invite code. Share it with friends to recruit members."
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  emblem: { textAlign: 'center', color: colors.text2 },
+  choices: { flexDirection: 'row', flexWrap: 'wrap' },
+});

@@ -1,0 +1,251 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { compact, readTeam, type TeamDetail, type TeamMember } from '../../member-frame/data/teams';
+import {
+  Button,
+  Card,
+  EmptyState,
+  LoadingState,
+  Progress,
+  Row,
+  Section,
+} from '../../member-frame/kit';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { Emblem } from './Emblem';
+
+/** One team, its members, and what the member may do there. */
+export default function TeamDetailScreen({
+  params,
+  onBack,
+}: Pick<ScreenProps, 'params' | 'onBack'>) {
+  const id = number(params.teamId);
+  const load = useAsync(async () => id && readTeam(id), [id]);
+  const { data: detail, loading } = load;
+  return (
+    <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>
+      {loading ? (
+        <LoadingState />
+      ) : detail ? (
+        <Shown detail={detail} onChange={load.reload} onBack={onBack} />
+      ) : (
+        <EmptyState
+          emoji="👥"
+          title="Team not found"
+          action={<Button title="Go back" variant="secondary" onPress={onBack} />}
+        />
+      )}
+    </Page>
+  );
+}
+
+interface ShownProps {
+  detail: TeamDetail;
+  onChange: () => void;
+  onBack: () => void;
+}
+
+function Shown({ detail, onChange, onBack }: ShownProps) {
+  const { team, members, pending, challenge, isMember, isAdmin } = detail;
+  return (
+    <>
+      <View style={[styles.hero, { backgroundColor: team.color ?? colors.purpleSub }]}>
+        <Emblem team={{ ...team, color: colors.bg1 }} size={72} />
+      </View>
+      <Row style={styles.head}>
+        <View style={styles.grow}>
+          <Text role="heading" style={styles.name}>
+            {team.name}
+          </Text>
+          <Text style={styles.line}>{`Rank #${team.rank || '—'} · ${team.members} members`}</Text>
+        </View>
+        <Standing detail={detail} onChange={onChange} onBack={onBack} />
+      </Row>
+      <Figures
+        figures={[
+          { label: 'team XP', value: compact(team.score), color: colors.greenVal },
+          { label: 'wins', value: team.wins },
+          { label: 'win rate', value: `${Math.round(team.winRate)}%` },
+        ]}
+      />
+      {challenge && (
+        <Card>
+          <Text style={styles.title}>{challenge.name}</Text>
+          <Progress pct={challenge.percent} accessibilityLabel={challenge.name} />
+          <Text style={styles.line}>
+            {`${challenge.value}/${challenge.target} — ${Math.round(challenge.percent)}%`}
+          </Text>
+        </Card>
+      )}
+      {isMember && (
+        <Card>
+          <Row style={styles.head}>
+            <View style={styles.grow}>
+              <Text style={styles.title}>Invite code</Text>
+              <Text style={styles.line}>Share to recruit</Text>
+            </View>
+            <Text selectable style={styles.code}>
+              {team.code}
+            </Text>
+          </Row>
+        </Card>
+      )}
+      <Section title="Members">
+        {members.map((member) => (
+          <Member
+            key={member.id}
+            member={member}
+            teamId={team.id}
+            canKick={isAdmin && member.role !== 'leader'}
+            onChange={onChange}
+          />
+        ))}
+      </Section>
+      {pending.length > 0 && (
+        <Section title="Pending Requests">
+          {pending.map(({ id, name }) => (
+            <Asking key={id} id={id} name={name} teamId={team.id} onChange={onChange} />
+          ))}
+        </Section>
+      )}
+    </>
+  );
+}
+
+/** The one button for who is in the team, leads it, or is neither. */
+function Standing({ detail, onChange, onBack }: ShownProps) {
+  const { team, isMember, isLeader } = detail;
+  const joining = useAction(() => api.joinTeam(team.id).then(answered), {
+    alert: 'Error',
+    done: ({ pending }) => {
+      bvAlert('Success', pending === true ? 'Join request sent!' : 'Joined!');
+      onChange();
+    },
+  });
+  const leaving = useAction(() => api.leaveTeam(team.id).then(answered), {
+    alert: 'Error',
+    done: () => {
+      if (isLeader) bvAlert('Team Disbanded', 'The team has been archived.');
+      onBack();
+    },
+  });
+  if (!isMember) return <Button title="Join" busy={joining.busy} onPress={() => joining.run()} />;
+  const verb = isLeader ? 'Disband' : 'Leave';
+  const warning = isLeader
+    ? 'This will permanently delete the team. Are you sure?'
+    : 'Are you sure?';
+  return (
+    <Button
+      title={verb}
+      variant="danger"
+      busy={leaving.busy}
+      onPress={() => confirm(`${verb} Team`, warning, verb, () => leaving.run())}
+    />
+  );
+}
+
+const confirm = (title: string, question: string, verb: string, onPress: () => void) =>
+  bvAlert(title, question, [
+    { text: 'Cancel', style: 'cancel' },
+    { text: verb, style: 'destructive', onPress },
+  ]);
+
+interface MemberProps {
+  member: TeamMember;
+  teamId: number;
+  canKick: boolean;
+  onChange: () => void;
+}
+
+const ROLES: Readonly<Record<string, { title: string; color: string } | undefined>> = {
+  leader: { title: ' 👑 Captain', color: colors.goldVal },
+  admin: { title: ' Admin', color: colors.orange },
+};
+
+const DOTS: Readonly<Record<string, string | undefined>> = {
+  leader: colors.green,
+  admin: colors.orange,
+};
+
+function Member({ member, teamId, canKick, onChange }: MemberProps) {
+  const { id, name, role, score } = member;
+  const title = ROLES[role];
+  const kicking = useAction(() => api.kickTeamMember(teamId, id).then(answered), {
+    alert: 'Error',
+    done: onChange,
+  });
+  const ask = () => confirm('Kick Member', `Remove ${name}?`, 'Kick', () => kicking.run());
+  return (
+    <Row style={styles.member}>
+      <View style={[styles.dot, { backgroundColor: DOTS[role] ?? colors.purpleSub }]} />
+      <Text style={[styles.who, styles.grow]}>
+        {name}
+        {title && <Text style={{ color: title.color }}>{title.title}</Text>}
+      </Text>
+      <Text style={styles.score}>{compact(score)}</Text>
+      {canKick && (
+        <Button
+          title="Kick"
+          variant="danger"
+          accessibilityLabel={`Kick ${name}`}
+          busy={kicking.busy}
+          onPress={ask}
+        />
+      )}
+    </Row>
+  );
+}
+
+interface AskingProps {
+  id: number;
+  name: string;
+  teamId: number;
+  onChange: () => void;
+}
+
+function Asking({ id, name, teamId, onChange }: AskingProps) {
+  const approving = useAction(() => api.approveTeamMember(teamId, id).then(answered), {
+    alert: 'Error',
+    done: onChange,
+  });
+  return (
+    <Row style={styles.member}>
+      <View style={[styles.dot, { backgroundColor: colors.text3 }]} />
+      <Text style={[styles.who, styles.grow]}>{name}</Text>
+      <Button
+        title="Approve"
+        accessibilityLabel={`Approve ${name}`}
+        busy={approving.busy}
+        onPress={() => approving.run()}
+      />
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  hero: { alignItems: 'center', padding: space.lg, borderRadius: radius.lg },
+  head: { gap: space.md, marginVertical: space.md },
+  grow: { flex: 1, minWidth: 0 },
+  name: { fontSize: 22, fontWeight: '800', color: colors.text1 },
+  title: { marginBottom: 6, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  line: { marginTop: 4, fontSize: 14, color: colors.text2 },
+  code: { fontSize: 20, fontWeight: '800', letterSpacing: 2, color: colors.greenVal },
+  member: {
+    gap: 10,
+    minHeight: 54,
+    paddingVertical: 4,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  dot: { width: 14, height: 14, borderRadius: 7 },
+  who: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  score: { fontSize: 14, fontWeight: '700', color: colors.text2 },
+});

@@ -1,0 +1,138 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { compact, readTeams, type Team } from '../../member-frame/data/teams';
+import { Async, Button, Card, Row } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { Page } from '../../member-frame/kit/older/Page';
+import { SearchField } from '../../member-frame/kit/SearchField';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { Emblem } from './Emblem';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const isCode = (typed: string): boolean =>
+  typed.length >= 4 && typed.length <= 8 && typed === typed.toUpperCase();
+
+/** The best teams, a search among them, and the way into one by its code. */
+export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
+  const [typed, setTyped] = useState('');
+  const query = useRef('');
+  const load = useAsync(() => readTeams(query.current), []);
+  const ownId = load.data?.ownId;
+  const open = (teamId: number) => go('team-detail', { teamId });
+  const search = (wanted: string) => {
+    query.current = wanted;
+    load.reload();
+  };
+  const joining = useAction((code: string) => api.joinTeam(undefined, code).then(answered), {
+    alert: 'Error',
+    done: ({ team_id: id }) => {
+      if (id) open(number(id));
+    },
+  });
+  const join = () => {
+    const code = typed.trim();
+    if (code) joining.run(code);
+  };
+  const refresh = () => {
+    query.current = typed;
+    load.refresh();
+  };
+  const hasRows = !load.loading && Boolean(load.data?.teams.length);
+  return (
+    <Page
+      title="Teams"
+      onBack={onBack}
+      right={
+        load.data &&
+        (ownId ? (
+          <Button title="My Team" variant="secondary" onPress={() => open(ownId)} />
+        ) : (
+          <Button title="+ Create" onPress={() => go('create-team')} />
+        ))
+      }
+      refresh={hasRows ? { refreshing: load.refreshing, onRefresh: refresh } : undefined}
+    >
+      <Row style={styles.search}>
+        <View style={styles.grow}>
+          <SearchField
+            value={typed}
+            onChange={setTyped}
+            placeholder="Search or enter team code"
+            onSubmit={() => search(typed)}
+          />
+        </View>
+        {isCode(typed) ? (
+          <Button title="Join" busy={joining.busy} onPress={join} />
+        ) : (
+          <Button
+            title="🔍"
+            accessibilityLabel="Search"
+            variant="secondary"
+            onPress={() => search(typed)}
+          />
+        )}
+      </Row>
+      <Text role="heading" aria-level={2} style={styles.caption}>
+        TOP TEAMS
+      </Text>
+      <Async
+        keeps
+        state={{ ...load, data: load.data?.teams, reload: () => search('') }}
+        failed={{ text: inWords(load.error, 'Could not load teams'), retry: 'Retry' }}
+        empty={{ emoji: '👥', title: 'No teams found' }}
+      >
+        {(teams) =>
+          teams.map((team, place) => (
+            <TeamCard key={team.id} team={team} place={place} onPress={() => open(team.id)} />
+          ))
+        }
+      </Async>
+    </Page>
+  );
+}
+
+const RANK_COLORS = [colors.goldVal, colors.text3, colors.orange];
+
+function TeamCard({ team, place, onPress }: { team: Team; place: number; onPress: () => void }) {
+  const isFirst = place === 0;
+  return (
+    <Card onPress={onPress} style={[styles.team, isFirst && styles.first]}>
+      <Text style={[styles.place, { color: RANK_COLORS[place] ?? colors.text3 }]}>{place + 1}</Text>
+      <Emblem team={team} />
+      <View style={styles.grow}>
+        <Text numberOfLines={2} style={styles.name}>
+          {team.name}
+        </Text>
+        <Text style={styles.members}>{`${team.members} members`}</Text>
+      </View>
+      <Text style={[styles.score, isFirst && styles.best]}>{compact(team.score)}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { gap: space.sm, marginBottom: space.lg },
+  grow: { flex: 1, minWidth: 0 },
+  caption: {
+    marginBottom: space.sm,
+    fontSize: 13,
+    fontWeight: '800',
+    letterSpacing: 1,
+    color: colors.text2,
+  },
+  team: { flexDirection: 'row', alignItems: 'center', gap: 10, marginBottom: space.sm },
+  first: { borderWidth: 1, borderColor: colors.green },
+  place: { minWidth: 22, fontSize: 17, fontWeight: '800', textAlign: 'center' },
+  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  members: { marginTop: 2, fontSize: 13, color: colors.text2 },
+  score: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  best: { color: colors.greenVal },
+});

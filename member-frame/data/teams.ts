@@ -59,8 +59,10 @@ const toDetail = recordOf({
 
 /** None when the server knows no such team. */
 export async function readTeam(id: number) {
-  const reply: Wire = answered(await api.getTeamDetail(id));
-  return isRecord(reply.team) ? { ...toDetail(reply), team: toTeam(reply.team) } : undefined;
+  const reply: unknown = await api.getTeamDetail(id);
+  return isRecord(reply) && isRecord(reply.team)
+    ? { ...toDetail(reply), team: toTeam(reply.team) }
+    : undefined;
 }
 
 export type TeamDetail = NonNullable<Awaited<ReturnType<typeof readTeam>>>;
@@ -70,4 +72,5 @@ export type TeamMember = TeamDetail['members'][number];
 export const compact = (score: number): string =>
   score >= 1_000 ? `${(score / 1_000).toFixed(1)}k` : String(score);
 
-export const emblemOf = ({ icon }: Team): string => (icon === 'fa-users' ? '👥' : '🏆');
+export const emblemOf = ({ icon }: Pick<Team, 'icon'>): string =>
+  icon === 'fa-users' ? '👥' : '🏆';

@@ -11,6 +11,7 @@ import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { answered } from '../../utils/reply';
@@ -23,11 +24,12 @@ const RECENT = 5;
 
 /** Duels of two members: the challenges to answer, those that run, and how the last ones ended. */
 export default function BattlesScreen({ onNavigate: go, onBack }: Props) {
+  const { user } = useAuth();
   const load = useAsync(readBattles, []);
   return (
     <Page title="Quiz Battle" onBack={onBack} refresh={pulling(load)}>
       <Card>
-        <Versus own={{ name: 'You' }} other={{ name: 'Find rival' }} />
+        <Versus own={{ name: 'You', sign: user?.name[0] || 'Y' }} other={{ name: 'Find rival' }} />
         <Button title="Quick match" onPress={() => go('battles-create')} />
       </Card>
       <Async keeps state={load}>

@@ -5,14 +5,15 @@ import { readTeams } from '../../member-frame/data/teams';
 import { Button, Chip, Section } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Notice } from '../../member-frame/kit/Notice';
-import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
+import { Emblem } from './Emblem';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -52,14 +53,17 @@ export default function CreateTeamScreen({ onNavigate: go, onBack }: Props) {
         />
       }
     >
-      <Headline sign="👥" title="" />
-      <Text style={styles.emblem}>Team emblem</Text>
+      <View style={styles.emblem}>
+        <Emblem team={{ icon: 'fa-users' }} size={84} />
+        <Text style={styles.caption}>Team emblem</Text>
+      </View>
       <Field
         label="Team name"
         placeholder="e.g. Nairobi Lions"
         value={name}
         onChangeText={setName}
         maxLength={LONGEST}
+        style={styles.name}
       />
       <Section title="Privacy">
         <View style={styles.choices}>
@@ -76,6 +80,8 @@ export default function CreateTeamScreen({ onNavigate: go, onBack }: Props) {
 }
 
 const styles = StyleSheet.create({
-  emblem: { textAlign: 'center', color: colors.text2 },
+  emblem: { alignItems: 'center', gap: 8, marginBottom: space.lg },
+  caption: { fontSize: 14, color: colors.text2 },
+  name: { marginBottom: space.lg },
   choices: { flexDirection: 'row', flexWrap: 'wrap' },
 });

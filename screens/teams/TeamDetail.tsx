@@ -5,6 +5,7 @@ import {
   Button,
   Card,
   EmptyState,
+  ErrorState,
   LoadingState,
   Progress,
   Row,
@@ -36,12 +37,10 @@ export default function TeamDetailScreen({
         <LoadingState />
       ) : detail ? (
         <Shown detail={detail} onChange={load.reload} onBack={onBack} />
+      ) : load.error ? (
+        <ErrorState code={load.error} onRetry={load.reload} />
       ) : (
-        <EmptyState
-          emoji="👥"
-          title="Team not found"
-          action={<Button title="Go back" variant="secondary" onPress={onBack} />}
-        />
+        <EmptyState emoji="👥" title="Team not found" />
       )}
     </Page>
   );
@@ -87,12 +86,12 @@ function Shown({ detail, onChange, onBack }: ShownProps) {
       )}
       {isMember && (
         <Card>
-          <Row style={styles.head}>
+          <Row style={styles.code}>
             <View style={styles.grow}>
               <Text style={styles.title}>Invite code</Text>
               <Text style={styles.line}>Share to recruit</Text>
             </View>
-            <Text selectable style={styles.code}>
+            <Text selectable style={styles.signs}>
               {team.code}
             </Text>
           </Row>
@@ -237,7 +236,8 @@ const styles = StyleSheet.create({
   name: { fontSize: 22, fontWeight: '800', color: colors.text1 },
   title: { marginBottom: 6, fontSize: 15, fontWeight: '700', color: colors.text1 },
   line: { marginTop: 4, fontSize: 14, color: colors.text2 },
-  code: { fontSize: 20, fontWeight: '800', letterSpacing: 2, color: colors.greenVal },
+  code: { gap: space.md },
+  signs: { fontSize: 20, fontWeight: '800', letterSpacing: 2, color: colors.greenVal },
   member: {
     gap: 10,
     minHeight: 54,

@@ -1,0 +1,100 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { readBattle, readBattles } from '../../member-frame/data/battles';
+import { onAlert } from '../../services/alert';
+import { authStore } from '../../services/auth';
+import { Unanswered } from '../../utils/failure';
+import BattlePlayScreen from './BattlePlay';
+import BattlesScreen from './Battles';
+
+const [ANNE, BEN] = [11, 12];
+
+const list = jest.spyOn(api, 'getBattlesList');
+const detail = jest.spyOn(api, 'getBattleDetail');
+const alerts: string[] = [];
+onAlert(({ title }) => alerts.push(title));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alerts.length = 0;
+  signIn(ANNE);
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const signIn = (uid: number) =>
+  authStore.set({ user: { uid, name: 'A' } as never, loading: false });
+
+const OVER = {
+  id: 5,
+  challenger_id: ANNE,
+  challenger_name: 'Anne',
+  opponent_name: 'Ben',
+  state: 'completed',
+};
+
+test.each([
+  [{ result: 'challenger_win', challenger_score: 7, opponent_score: 4 }, 'won', 'lost'],
+  [
+    { result: 'opponent_win', winner_id: BEN, challenger_score: 4, opponent_score: 7 },
+    'lost',
+    'won',
+  ],
+  [{ challenger_score: 4, opponent_score: 7 }, 'lost', 'won'],
+  [{ result: 'tie', challenger_score: 5, opponent_score: 5 }, 'tie', 'tie'],
+  // The server's word counts for more than the scores.
+  [{ result: 'challenger_win', challenger_score: 2, opponent_score: 4 }, 'won', 'lost'],
+  [{ result: 'tie', challenger_score: 6, opponent_score: 5 }, 'won', 'tie'],
+  [{ challenger_score: undefined, opponent_score: undefined }, 'tie', 'tie'],
+])('each player reads %j from their own side', async (end, forAnne, forBen) => {
+  const battle = { ...OVER, ...end };
+  detail.mockResolvedValue({ success: true, battle });
+  expect(await readBattle(5)).toMatchObject({ outcome: forAnne, own: { name: 'Anne' } });
+  signIn(BEN);
+  expect(await readBattle(5)).toMatchObject({
+    outcome: forBen,
+    own: { name: 'Ben', score: battle.opponent_score },
+    other: { name: 'Anne', score: battle.challenger_score },
+  });
+  // What the server has turned already stays so.
+  detail.mockResolvedValue({ ...battle, my_name: 'Ben', my_score: 0, opponent_name: 'Anne' });
+  expect(await readBattle(5)).toMatchObject({
+    own: { name: 'Ben', score: 0 },
+    other: { name: 'Anne' },
+  });
+});
+
+test('in the list a battle without a result is lost for its challenger', async () => {
+  const ends = ['challenger_win', 'tie', 'opponent_win', undefined];
+  list.mockResolvedValue({ completed: ends.map((result) => ({ ...OVER, result })) });
+  const outcomes = (await readBattles()).completed.map(({ outcome }) => outcome);
+  expect(outcomes).toEqual(['won', 'tie', 'lost', 'lost']);
+});
+
+test.each([
+  [{ wager_amount: 2.5, result: 'challenger_win' }, '+$ 5 won'],
+  [{ wager_amount: 10, result: 'challenger_win', winner_payout: 17.5 }, '+$ 17.50 won'],
+  [{ state: 'in_progress' }, 'Complete your quiz to see the result.'],
+  [{ state: undefined }, 'Waiting for opponent to accept.'],
+])('the page of a battle tells how it stands: %j', async (more, words) => {
+  detail.mockResolvedValue({ ...OVER, ...more });
+  render(<BattlePlayScreen params={{ battleId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await pass();
+  screen.getByText(words);
+});
+
+test('a wager whose acceptance got lost is not paid again', async () => {
+  const challenge = { ...OVER, id: 9, state: 'pending', wager_amount: 10 };
+  list.mockResolvedValue({ pending_received: [challenge] });
+  const accept = jest.spyOn(api, 'acceptBattle').mockRejectedValue(new Unanswered('Lost'));
+  render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await pass();
+  const yes = screen.getByRole('button', { name: 'Accept the challenge of Anne' });
+  fireEvent.press(yes);
+  fireEvent.press(yes);
+  list.mockResolvedValue({ active: [{ ...challenge, state: 'in_progress' }] });
+  await pass(5000);
+  expect(accept.mock.calls).toEqual([[9]]);
+  screen.getByText('in_progress');
+  expect(alerts).toEqual([]);
+});

@@ -1,0 +1,94 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { compact } from '../../member-frame/data/teams';
+import { onAlert } from '../../services/alert';
+import CreateTeamScreen from './CreateTeam';
+import TeamDetailScreen from './TeamDetail';
+import TeamsListScreen from './Teams';
+
+const go = jest.fn();
+const back = jest.fn();
+const alerts: Parameters<Parameters<typeof onAlert>[0]>[0][] = [];
+onAlert((alert) => alerts.push(alert));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.restoreAllMocks();
+  go.mockReset();
+  back.mockReset();
+  alerts.length = 0;
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = async (name: string) => {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass(1000);
+};
+
+test.each([
+  ['abcd', 'Search', ['abcd'], []],
+  ['ABCD', 'Join', [], ['ABCD']],
+  ['1234', 'Join', [], ['1234']],
+  ['ABC', 'Search', ['ABC'], []],
+  [' ABC', 'Join', [], ['ABC']],
+  ['ABCDEFGHI', 'Search', ['ABCDEFGHI'], []],
+  ['    ', 'Join', [], []],
+])('"%s" in the field offers "%s"', async (typed, button, searched, joined) => {
+  const list = jest.spyOn(api, 'getTeamsList').mockResolvedValue({ teams: [], user_team_id: null });
+  const join = jest.spyOn(api, 'joinTeam').mockResolvedValue({ team_id: 7 });
+  render(<TeamsListScreen onNavigate={go} onBack={back} />);
+  await pass();
+  fireEvent.changeText(screen.getByLabelText('Search or enter team code'), typed);
+  await press(button);
+  expect(list.mock.calls.slice(1).map(([query]) => query)).toEqual(searched);
+  expect(join.mock.calls.map(([, code]) => code)).toEqual(joined);
+  expect(go.mock.calls).toEqual(joined.map(() => ['team-detail', { teamId: 7 }]));
+});
+
+test('a team needs a name of three letters', async () => {
+  const create = jest.spyOn(api, 'createTeam').mockResolvedValue({ team_id: 7 });
+  render(<CreateTeamScreen onNavigate={go} onBack={back} />);
+  fireEvent.changeText(screen.getByLabelText('Team name'), ' ab ');
+  await press('Create team');
+  expect(alerts[0]?.message).toBe('Team name must be at least 3 characters');
+  fireEvent.changeText(screen.getByLabelText('Team name'), ' abc ');
+  await press('Invite only');
+  await press('Create team');
+  expect(create.mock.calls).toEqual([['abc', undefined, false, true, 20]]);
+  expect(go).toHaveBeenCalledWith('team-detail', { teamId: 7 });
+});
+
+test('a captain is asked before the team ends', async () => {
+  const leave = jest.spyOn(api, 'leaveTeam').mockResolvedValue({ success: true });
+  const members = [
+    { id: 1, name: 'Anne', role: 'leader' },
+    { id: 2, name: 'Ben', role: 'admin' },
+  ];
+  const flags = { is_member: true, is_leader: true, is_admin: true };
+  jest
+    .spyOn(api, 'getTeamDetail')
+    .mockResolvedValue({ team: { id: 7, rank: 0 }, members, ...flags });
+  render(<TeamDetailScreen params={{ teamId: 7 }} onBack={back} />);
+  await pass();
+  screen.getByText('Rank #— · 0 members');
+  expect(screen.queryByRole('button', { name: 'Kick Anne' })).toBeNull();
+  screen.getByRole('button', { name: 'Kick Ben' });
+  await press('Disband');
+  expect(leave).not.toHaveBeenCalled();
+  await act(async () => void alerts[0]?.buttons[1]?.onPress?.());
+  await pass();
+  expect(leave.mock.calls).toEqual([[7]]);
+  expect(alerts[1]?.title).toBe('Team Disbanded');
+  expect(back).toHaveBeenCalledTimes(1);
+});
+
+test('scores from a thousand on are short', () => {
+  expect([740, 999, 1_000, 2_460, 12_340].map(compact)).toEqual([
+    '740',
+    '999',
+    '1.0k',
+    '2.5k',
+    '12.3k',
+  ]);
+});

@@ -1,6 +1,6 @@
 import type { RouteParams } from '../../utils/routes';
 import type { CompetitionKey } from '../../utils/routes/competitions';
-import { notBuilt, type Routes, screen, standard, withParams, withParamsAndBalance } from './row';
+import { type Routes, screen, standard, withParams, withParamsAndBalance } from './row';
 
 const liveShows = () => import('../../screens/quiz/LiveShows');
 

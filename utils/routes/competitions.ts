@@ -1,4 +1,4 @@
-import type { Id, None, Unnamed } from './params';
+import type { Id, None } from './params';
 
 /** Either names the show. */
 type ShowParams = { quiz_id: Id } | { quizId: Id };

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { area } from '../kernel/area';
 import { textParam } from '../kernel/params';
 import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
-import { accountById } from './accounts';
+import { reachable } from './people/members';
 
 /** What the friend gets who plays. */
 const AMOUNT = 50;
@@ -52,11 +52,12 @@ const routes: RpcRoutes = {
   '/api/gift/landing': anyone(({ world, caller }, params) => {
     const token = textParam(params, 'token', 100);
     const link = world.state.giftLinks.find((known) => known.token === token);
-    if (!link) throw new Refusal('This gift link was not found.');
-    if (link.userId !== caller?.id) link.timesOpened += 1;
+    const sender = link && reachable(world, link.userId, caller?.id ?? 0);
+    if (!link || !sender) throw new Refusal('This gift link was not found.');
+    if (sender !== caller) link.timesOpened += 1;
     return {
       success: true,
-      sender_name: accountById(world, link.userId)?.name ?? '',
+      sender_name: sender.name,
       note: link.note,
       gift_amount: AMOUNT,
       coin_amount: AMOUNT,

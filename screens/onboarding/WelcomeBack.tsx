@@ -1,27 +1,29 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import { readDailyReward } from '../../member-frame/data/dailyReward';
+import { readGiftBoxes } from '../../member-frame/data/giftBoxes';
 import { Button, Card, LoadingState } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
-import { list, number, present, record } from '../../utils/json';
+import { number, present, record } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 
 /** What waits for a returning member. A call that fails counts as nothing there. */
 async function readFigures() {
-  const [rewards, wallet, boxes] = await Promise.all(
-    [api.getDailyRewards(), api.getCoinWallet(), api.getGiftBoxPending()].map((reading) =>
-      reading.catch(() => undefined),
-    ),
-  );
+  const [reward, wallet, boxes] = await Promise.all([
+    readDailyReward().catch(() => undefined),
+    api.getCoinWallet().catch(() => undefined),
+    readGiftBoxes().catch(() => []),
+  ]);
   const { balance_earned, diamonds } = record(wallet);
   return {
-    streak: number(record(rewards).current_day),
+    streak: reward?.currentDay ?? 0,
     coins: number(present(balance_earned, diamonds)),
-    gifts: list(Array.isArray(boxes) ? boxes : record(boxes).boxes).length,
+    gifts: boxes.length,
   };
 }
 

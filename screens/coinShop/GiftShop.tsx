@@ -58,7 +58,13 @@ export default function GiftShopScreen({
               <EmptyState emoji="🎁" title="No gifts available yet. Check back soon!" />
             ) : (
               byRarity(items).map(([rarity, group]) => (
-                <Rarity key={rarity} name={rarity} gifts={group} onPress={ask} />
+                <Rarity
+                  key={rarity}
+                  name={rarity}
+                  gifts={group}
+                  bought={buying.now?.id}
+                  onPress={ask}
+                />
               ))
             )
           }
@@ -81,10 +87,12 @@ export function byRarity(items: readonly ShopItem[]): [rarity: string, gifts: Sh
 interface RarityProps {
   name: string;
   gifts: readonly ShopItem[];
+  /** The one that is being bought. */
+  bought: number | undefined;
   onPress: (gift: ShopItem) => void;
 }
 
-function Rarity({ name, gifts, onPress }: RarityProps) {
+function Rarity({ name, gifts, bought, onPress }: RarityProps) {
   const color = RARITIES[name] ?? colors.text2;
   const badge = { color, backgroundColor: tinted(color) };
   return (
@@ -104,7 +112,9 @@ function Rarity({ name, gifts, onPress }: RarityProps) {
                 {gift.icon || '🎁'}
               </Text>
               <Text style={styles.name}>{gift.name}</Text>
-              <Text style={[styles.badge, styles.price, badge]}>{gift.price}</Text>
+              <Text style={[styles.badge, styles.price, badge]}>
+                {gift.id === bought ? 'Buying…' : gift.price}
+              </Text>
             </Card>
           </View>
         ))}

@@ -163,6 +163,7 @@ export default function PowerupsScreen({
                     short={one.price - diamonds}
                     count={one.isPowerup ? countOf(held, one.id) : 0}
                     isOwned={!one.isPowerup && owned.includes(one.id)}
+                    isBuying={buying.now?.id === one.id}
                     onPress={() => ask(one)}
                   />
                 </View>
@@ -186,12 +187,14 @@ interface SaleCardProps {
   count: number;
   /** It is sold once. */
   isOwned: boolean;
+  isBuying: boolean;
   onPress: () => void;
 }
 
-function SaleCard({ item, short, count, isOwned, onPress }: SaleCardProps) {
+function SaleCard({ item, short, count, isOwned, isBuying, onPress }: SaleCardProps) {
   const { sign, name, about, price } = item;
   const cost = short > 0 ? `Need ${short} more` : `💎 ${price}`;
+  const foot = isBuying ? 'Buying…' : cost;
   return (
     <Card
       style={styles.card}
@@ -208,7 +211,7 @@ function SaleCard({ item, short, count, isOwned, onPress }: SaleCardProps) {
       {count > 0 && <Text style={styles.owned}>{`Owned: ${count}`}</Text>}
       <View style={styles.foot}>
         <Text style={[styles.price, (short > 0 || isOwned) && styles.off]}>
-          {isOwned ? 'Owned' : cost}
+          {isOwned ? 'Owned' : foot}
         </Text>
       </View>
     </Card>

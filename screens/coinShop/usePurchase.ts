@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { api } from '../../api/backend';
 import { type CoinMovement, readCoinMovements } from '../../member-frame/data/coinShop';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -45,6 +45,8 @@ interface Options {
   done: (bought: Bought) => void;
 }
 
+export type Buying = ReturnType<typeof usePurchase>;
+
 /** Buys once: what has no answer is looked for before anything else is bought, also on a new page. */
 export function usePurchase({ refused, failure, done }: Options) {
   const { send: sendOnce, look } = useLasting<Wanted, Bought, CoinMovement>({
@@ -54,6 +56,7 @@ export function usePurchase({ refused, failure, done }: Options) {
     find: (wanted, fresh) => (isPaid(wanted, fresh) ? wanted : undefined),
     unsure: UNSURE,
   });
+  const [wanted, setWanted] = useState<Wanted>();
   const buying = useAction(sendOnce, { alert: { refused, failed: 'Error' }, failure, done });
   const isOpen = useIsOpen();
   const tell = useEffectEvent((earlier: Bought | undefined) => {
@@ -62,5 +65,12 @@ export function usePurchase({ refused, failure, done }: Options) {
   });
   const lookBack = useEffectEvent(look);
   useEffect(() => void lookBack().then(tell, () => undefined), []);
-  return buying;
+  return {
+    /** What is being bought. */
+    now: buying.busy ? wanted : undefined,
+    run(one: Wanted) {
+      if (!buying.busy) setWanted(one);
+      void buying.run(one);
+    },
+  };
 }

@@ -2,21 +2,20 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { ShopItem } from '../../../member-frame/data/coinShop';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
-import type { Action } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import type { Balance } from '../../../services/balance';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
 import { isCode } from '../../../utils/reply';
-import type { Wanted } from '../usePurchase';
+import type { Buying } from '../usePurchase';
 
 /** What every card on sale goes by. */
 export interface Shelf {
   /** The ids of what the member has for good. */
   owned: readonly number[];
   balance: Pick<Balance, 'diamonds' | 'gold'>;
-  buying: Pick<Action<[Wanted]>, 'busy' | 'run'>;
+  buying: Buying;
 }
 
 const THREE_FROM = 1080;
@@ -91,7 +90,8 @@ function GridCard({ item, shelf, withBonus }: Omit<GridProps, 'items'> & { item:
         title={isOwned ? 'Owned' : label}
         accessibilityLabel={`${isOwned ? 'Owned' : label}: ${name}`}
         variant={isOwned || short > 0 ? 'secondary' : 'primary'}
-        disabled={isOwned || short > 0 || buying.busy}
+        busy={buying.now?.id === id}
+        disabled={isOwned || short > 0 || buying.now !== undefined}
         onPress={() => ask(item, buying, withBonus ? 'diamonds, bonus ones first' : 'Diamonds')}
       />
     </Card>
@@ -120,7 +120,8 @@ export function LineCard({ item, shelf }: { item: ShopItem; shelf: Shelf }) {
         title={isOwned ? 'Owned' : label}
         accessibilityLabel={`${isOwned ? 'Owned' : label}: ${name}`}
         variant={isOwned || !canPay ? 'secondary' : 'primary'}
-        disabled={isOwned || !canPay || buying.busy}
+        busy={buying.now?.id === id}
+        disabled={isOwned || !canPay || buying.now !== undefined}
         onPress={() => ask(item, buying, 'Diamonds')}
       />
     </Card>

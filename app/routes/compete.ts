@@ -1,5 +1,23 @@
+import type { Forward } from '../../utils/routes';
 import type { CompeteKey } from '../../utils/routes/compete';
-import { notBuilt, type Routes, standard, withParams, withParamsAndBalance } from './row';
+import {
+  type Frame,
+  notBuilt,
+  type Routes,
+  screen,
+  standard,
+  withBalance,
+  withForward,
+  withParams,
+  withRestored,
+} from './row';
+
+/** Nobody goes back into a game that is over, nor to the lobby in which it began. */
+const crashPlay = (frame: Frame) => ({
+  ...withRestored(frame),
+  ...withBalance(frame),
+  onForward: ((key, params) => frame.forward(key, params, ['crash'])) as Forward,
+});
 
 export const competeRoutes: Routes<CompeteKey> = {
   compete: notBuilt('CompeteScreen', standard),
@@ -24,11 +42,11 @@ export const competeRoutes: Routes<CompeteKey> = {
   })),
   practice: notBuilt('PracticeScreen', standard),
 
-  crash: notBuilt('CrashLobbyScreen', standard),
+  crash: screen(() => import('../../screens/compete/CrashLobby'), standard),
 
-  'crash-play': notBuilt('CrashPlayScreen', withParamsAndBalance),
+  'crash-play': screen(() => import('../../screens/compete/CrashPlay'), crashPlay),
 
-  'crash-result': notBuilt('CrashResultScreen', withParams),
+  'crash-result': screen(() => import('../../screens/compete/CrashResult'), withForward),
 
   'season-battlepass': notBuilt('SeasonBattlepassScreen', standard),
 

@@ -8,6 +8,7 @@ import type { World } from '../kernel/world';
 import { takeDiamonds } from './diamonds';
 import { move } from './money';
 import { hearPhones, payingPhone } from './payments';
+import { finishedCrashGames } from './crash';
 import { paidPools } from './pools/contest';
 import { paidRounds } from './rounds/attempts';
 import { addCash, cashOf, FLOORS, POTS, type Pot, potOf, potsReply, purseOf } from './wallet';
@@ -65,7 +66,9 @@ const lockedPhone = (world: World, userId: number): string | undefined =>
 
 /** Who never paid to play can't withdraw yet. */
 const paidPlays = (world: World, userId: number): number =>
-  paidRounds(world, userId).length + paidPools(world, userId).length;
+  paidRounds(world, userId).length +
+  paidPools(world, userId).length +
+  finishedCrashGames(world, userId).length;
 
 const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
 

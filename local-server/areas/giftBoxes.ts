@@ -4,6 +4,7 @@ import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
+import { finishedCrashGames } from './crash';
 import { isOver, seatOf } from './pools/contest';
 import { judgedRounds } from './rounds/attempts';
 import { addCash } from './wallet';
@@ -42,7 +43,8 @@ function gamesOf(world: World, userId: number): number {
     const given = seatOf(contest, userId)?.given ?? {};
     return Object.keys(given).length > 0 && isOver(contest, world.now());
   });
-  return judgedRounds(world, userId).length + pools.length;
+  const rounds = [judgedRounds(world, userId), finishedCrashGames(world, userId), pools];
+  return rounds.reduce((total, games) => total + games.length, 0);
 }
 
 /** How many games of the next box are played. */

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { Answers } from '../../member-frame/cards/Answers';
 import type { Leader, PoolTurn } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, Progress, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -10,7 +11,6 @@ import type { ScreenProps } from '../../utils/routes';
 import { PoolEnd } from './pool/PoolEnd';
 import { StartingIn } from './pool/StartingIn';
 import { usePool } from './pool/usePool';
-import { Answers } from './round/Answers';
 import { TimePill } from './round/TimePill';
 
 const QUESTION_SECONDS = 12;

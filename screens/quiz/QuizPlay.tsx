@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Answers } from '../../member-frame/cards/Answers';
 import {
   type AttemptAnswer,
   type RoundQuestion,
@@ -10,7 +11,6 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { Answers } from './round/Answers';
 import { Clock } from './round/Clock';
 import { Reward } from './round/Reward';
 import { useRound } from './round/useRound';

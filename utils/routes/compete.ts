@@ -1,4 +1,4 @@
-import type { Unnamed } from './params';
+import type { Id, None, Unnamed } from './params';
 
 export interface CompeteParams {
   compete: Unnamed;
@@ -11,11 +11,19 @@ export interface CompeteParams {
   'silver-bonus': Unnamed;
   practice: Unnamed;
 
-  crash: Unnamed;
+  crash: None;
 
-  'crash-play': Unnamed;
+  /** A game that was started: its stake in US dollars, and its first question as the server sent it. */
+  'crash-play': { gameId?: Id; stake?: number; questions?: unknown };
 
-  'crash-result': Unnamed;
+  /** Money is in US dollars. */
+  'crash-result': {
+    cashed?: boolean;
+    multiplier?: number;
+    amount?: number;
+    questionsAnswered?: number;
+    stake?: number;
+  };
 
   'season-battlepass': Unnamed;
 

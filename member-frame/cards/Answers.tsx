@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { RoundQuestion } from '../../../member-frame/data/rounds';
-import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { radius, space } from '../../../theme/tokens';
+import { Icon } from '../../platform/Icon';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import type { RoundQuestion } from '../data/rounds';
 
 type Mark = 'chosen' | 'right' | 'wrong';
 

@@ -1,0 +1,54 @@
+import { balance } from '../local-server/areas/money';
+import { answerAlert, expect, loseReplies, onTop, test } from './app';
+
+const WANJIKU = 11;
+
+test('a run whose every reply is lost once costs one stake and pays once', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  const cash = () =>
+    balance(world, `cash deposit ${WANJIKU}`) + balance(world, `cash pool ${WANJIKU}`);
+  const button = (name: string | RegExp) => onTop(page).getByRole('button', { name });
+  const answer = async () => {
+    const { asked, place } = world.state.crash.at(-1) ?? { asked: [], place: 0 };
+    const { text = '', answers = [], right = 0 } = asked[place - 1] ?? {};
+    await expect(onTop(page).getByRole('heading', { name: text })).toBeVisible();
+    const letter = String.fromCharCode(64 + right);
+    await onTop(page)
+      .getByRole('radio', { name: `${letter}. ${answers[right - 1]}` })
+      .click();
+  };
+  await app.signIn();
+  const before = cash();
+  await app.show('crash');
+
+  await loseReplies(page, '**/api/crash/start');
+  await button(/^Stake \$0\.50/).click();
+  await answerAlert(page, /taken only once/, 'OK');
+  await page.unroute('**/api/crash/start');
+  await button(/^Stake \$0\.50/).click();
+
+  await loseReplies(page, '**/api/crash/answer');
+  await answer();
+  await answerAlert(page, /Connection lost/, 'OK');
+  await page.unroute('**/api/crash/answer');
+  await answer();
+
+  await loseReplies(page, '**/api/crash/push');
+  await button(/Push for 0\.42x/).click();
+  await answerAlert(page, /Push again/, 'OK');
+  await page.unroute('**/api/crash/push');
+  await button(/Push for 0\.42x/).click();
+  await answer();
+
+  await loseReplies(page, '**/api/crash/cashout');
+  await button('Bank $0.21').click();
+  await answerAlert(page, /paid exactly once/, 'OK');
+  await page.unroute('**/api/crash/cashout');
+  await button('Bank $0.21').click();
+  await expect(onTop(page).getByText('BANKED!')).toBeVisible();
+  expect(cash()).toBe(before - 50 + 21);
+});

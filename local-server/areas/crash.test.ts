@@ -1,0 +1,117 @@
+/** @jest-environment node */
+import { record, records } from '../../utils/json';
+import { quietWorld } from '../testWorld';
+import { balance } from './money';
+import { addCash } from './wallet';
+
+const ANNE = 11;
+const MINUTE = 60_000;
+
+let server: ReturnType<typeof quietWorld>;
+let before: number;
+beforeEach(() => {
+  server = quietWorld();
+  addCash(server.world, ANNE, 'deposit', 1_000, 'Top-up');
+  before = cash();
+});
+
+const cash = () => {
+  const of = (pot: string) => balance(server.world, `cash ${pot} ${ANNE}`);
+  return of('deposit') + of('pool');
+};
+const start = (stake_usd: unknown = 1) => server.ask(ANNE, '/api/crash/start', { stake_usd });
+const game = () => {
+  const last = server.world.state.crash.at(-1);
+  if (!last) throw new Error('No game was started');
+  return last;
+};
+const ask = (what: string, more = {}) =>
+  server.ask(ANNE, `/api/crash/${what}`, { game_id: game().id, ...more });
+
+function answer(isRight = true) {
+  const { place, asked } = game();
+  const { right = 0, answers = [] } = asked[place - 1] ?? {};
+  const given = isRight ? right : (right % answers.length) + 1;
+  return ask('answer', { answer_id: place * 10 + given });
+}
+
+test('whatever reply is lost and asked for again, the stake is taken and the winnings are paid once', () => {
+  const first = start();
+  expect(records(first.questions)).toHaveLength(1);
+  server.pass(2 * MINUTE);
+  expect(start()).toEqual(first);
+  expect(cash()).toBe(before - 100);
+
+  // Its time began anew with the repeat.
+  server.pass(11_000);
+  expect(answer()).toEqual({ success: true, correct: true, cashout_amount: 0.3 });
+  // The second tap may be on another answer.
+  expect(answer(false)).toMatchObject({ correct: true, cashout_amount: 0.3 });
+
+  const pushed = ask('push');
+  server.pass(2 * MINUTE);
+  expect(ask('push')).toEqual(pushed);
+  expect(ask('cashout').error).toMatch(/question is still open/);
+  expect(answer()).toMatchObject({ correct: true, cashout_amount: 0.42 });
+
+  expect(ask('cashout')).toEqual({ success: true, amount: 0.42 });
+  expect(ask('cashout')).toEqual({ success: true, amount: 0.42 });
+  expect(ask('push').error).toMatch(/is banked/);
+  expect(cash()).toBe(before - 100 + 42);
+});
+
+test('a question tells neither its answer nor the next one, and a late answer crashes', () => {
+  const { questions } = start();
+  expect(JSON.stringify(questions)).not.toContain('right');
+  expect(answer()).not.toHaveProperty('next_question');
+  const old = game().asked[0]?.right ?? 0;
+  ask('push');
+  // Sent on a slow line before the push, it arrives after it.
+  expect(ask('answer', { answer_id: 10 + old }).error).toMatch(/another question/);
+  server.pass(12_000 + 5_001);
+  expect(answer()).toEqual({ success: true, correct: false });
+  expect(ask('cashout').error).toMatch(/has crashed/);
+  expect(cash()).toBe(before - 100);
+});
+
+test('a question is given more time once, and what was left ends by itself', () => {
+  start();
+  server.pass(MINUTE);
+  start();
+  server.pass(10_000);
+  start();
+  server.pass(10_000);
+  // The time of the first repeat has run out: this is a new game.
+  start();
+  expect(cash()).toBe(before - 200);
+  answer();
+  server.pass(MINUTE);
+  expect(ask('answer', { answer_id: 11 })).toMatchObject({ correct: true });
+  expect(ask('cashout')).toEqual({ success: true, amount: 0.3 });
+  expect(cash()).toBe(before - 200 + 30);
+});
+
+test.each([[0.3], [-1], [{}]])('no game starts at a stake of %p', (stake) => {
+  expect(start(stake).error).toBeTruthy();
+  expect(cash()).toBe(before);
+});
+
+test('a game that waits at another stake is told of, not paid for twice', () => {
+  start(0.5);
+  expect(start(1).error).toMatch(/a game at \$0\.50/);
+  expect(cash()).toBe(before - 50);
+  const other = server.ask(12, '/api/crash/cashout', { game_id: game().id });
+  expect(other.error).toBe('This game was not found.');
+});
+
+test('twenty right answers pay fifty times the stake, and the board shows it', () => {
+  start(5);
+  for (let place = 1; place <= 20; place += 1) {
+    if (place > 1) ask('push');
+    answer();
+  }
+  expect(ask('push').error).toMatch(/last question/);
+  expect(ask('cashout')).toMatchObject({ amount: 250 });
+  const { players } = server.ask(ANNE, '/api/crash/leaderboard');
+  expect(record(records(players)[0])).toMatchObject({ rank: 1, mult: 50, won: '+$250.00' });
+});

@@ -1,0 +1,257 @@
+import { CRASH_LADDER, CRASH_STAKES, rungOf, worthAfter } from '../../utils/crashLadder';
+import type { Wire } from '../../utils/json';
+import { area } from '../kernel/area';
+import { kenyanDay } from '../kernel/days';
+import { byId, newId } from '../kernel/ids';
+import { idParam, numberParam } from '../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { nameFor } from './people/members';
+import { type Asked, drawn } from './rounds/attempts';
+import { CATEGORIES, type Category } from './rounds/bank';
+import { addCash, cashOf, spendCash } from './wallet';
+
+const LENGTH = CRASH_LADDER.length;
+/** What the line may take on top of a question's time. */
+const GRACE_MS = 5_000;
+/** A call waits two minutes for its answer; a question whose reply got lost was seen by nobody. */
+const LOST_MS = 180_000;
+/** Who leaves without a decision is paid what was reached. */
+const DECIDING_MS = 60_000;
+const LEADERS = 10;
+
+/** Questions get harder on the way up. */
+const CLIMB: readonly [Category['difficulty'], count: number][] = [
+  ['easy', 4],
+  ['medium', 4],
+  ['hard', 6],
+  ['very_hard', 6],
+];
+
+export interface CrashGame {
+  id: number;
+  userId: number;
+  /** Cents. */
+  stake: number;
+  asked: Asked[];
+  /** The question that is up or was answered last, from 1. */
+  place: number;
+  phase: 'question' | 'deciding' | 'banked' | 'crashed';
+  /** When the phase began. */
+  since: number;
+  /** The question was asked for again and had its time begun anew, which it has once. */
+  renewed?: boolean;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    crash: CrashGame[];
+  }
+}
+
+function climb(): Asked[] {
+  return CLIMB.flatMap(([difficulty, count]) => {
+    const fitting = CATEGORIES.filter((category) => category.difficulty === difficulty);
+    return drawn(fitting.flatMap(({ questions }) => questions)).slice(0, count);
+  });
+}
+
+const questionOf = ({ asked, place }: CrashGame): Asked => asked[place - 1] as Asked;
+
+/** An answer is sent without its question, so its id tells which one it belongs to. */
+const answerId = (place: number, at: number): number => place * 10 + at;
+
+function shown(game: CrashGame): Wire {
+  const { text, answers } = questionOf(game);
+  return {
+    text,
+    answers: answers.map((answer, at) => ({ id: answerId(game.place, at + 1), text: answer })),
+  };
+}
+
+const worth = ({ place, stake }: CrashGame): number => worthAfter(place, stake);
+
+const hasPhase = (...phases: CrashGame['phase'][]) => {
+  return ({ phase }: CrashGame) => phases.includes(phase);
+};
+const isOver = hasPhase('banked', 'crashed');
+
+export const finishedCrashGames = (world: World, userId: number): CrashGame[] =>
+  world.state.crash.filter((game) => game.userId === userId && isOver(game));
+
+function turn(game: CrashGame, phase: CrashGame['phase'], since: number): void {
+  Object.assign(game, { phase, since, renewed: false });
+}
+
+function bank(world: World, game: CrashGame, at = world.now()): void {
+  turn(game, 'banked', at);
+  addCash(world, game.userId, 'pool', worth(game), 'Crash quiz winnings');
+}
+
+const answerMs = ({ place }: CrashGame): number => rungOf(place).seconds * 1000 + GRACE_MS;
+
+/** Ends the games that were left. */
+function settle(world: World): void {
+  for (const game of world.state.crash) {
+    const waited = world.now() - game.since;
+    if (game.phase === 'deciding' && waited >= DECIDING_MS) {
+      bank(world, game, game.since + DECIDING_MS);
+    }
+    const patience = game.renewed ? answerMs(game) : LOST_MS;
+    if (game.phase === 'question' && waited > patience) turn(game, 'crashed', world.now());
+  }
+}
+
+/** The question again, for who may never have got it. */
+function repeat(world: World, game: CrashGame): void {
+  if (!game.renewed) Object.assign(game, { since: world.now(), renewed: true });
+}
+
+const dollars = (cents: number): number => cents / 100;
+
+function start(world: World, userId: number, stake: number): CrashGame {
+  const waiting = world.state.crash.find(
+    (game) => game.userId === userId && game.phase === 'question' && game.place === 1,
+  );
+  if (waiting && waiting.stake !== stake) {
+    const paid = `$${dollars(waiting.stake).toFixed(2)}`;
+    throw new Refusal(
+      `You have paid for a game at ${paid} and not answered yet. Play that one first.`,
+    );
+  }
+  if (waiting) {
+    repeat(world, waiting);
+    return waiting;
+  }
+  if (cashOf(world, userId) < stake) {
+    throw new Refusal(`You need $${dollars(stake).toFixed(2)} to play. Top up your wallet.`);
+  }
+  spendCash(world, userId, stake, 'Quiz entry: Crash quiz');
+  const since = world.now();
+  const game: CrashGame = {
+    id: newId(world),
+    userId,
+    stake,
+    asked: climb(),
+    place: 1,
+    phase: 'question',
+    since,
+  };
+  world.state.crash.push(game);
+  return game;
+}
+
+function answer(world: World, game: CrashGame, id: number): void {
+  // The first answer counts, also when it comes again.
+  if (game.phase !== 'question') return;
+  const { answers, right } = questionOf(game);
+  const given = id - answerId(game.place, 0);
+  if (!answers[given - 1]) throw new Refusal('This answer belongs to another question.');
+  const isLate = world.now() - game.since > answerMs(game);
+  turn(game, given === right && !isLate ? 'deciding' : 'crashed', world.now());
+}
+
+const CRASHED = 'This game has crashed, and its stake is lost.';
+
+function push(world: World, game: CrashGame): void {
+  if (game.phase === 'crashed') throw new Refusal(CRASHED);
+  if (game.phase === 'banked') {
+    throw new Refusal('This game is banked: what it paid is in your Pool Winnings.');
+  }
+  if (game.phase === 'question') {
+    if (game.place === 1) throw new Refusal('Answer the question first.');
+    repeat(world, game);
+    return;
+  }
+  if (game.place === LENGTH) throw new Refusal('That was the last question. Bank your winnings.');
+  game.place += 1;
+  turn(game, 'question', world.now());
+}
+
+function cashOut(world: World, game: CrashGame): void {
+  if (game.phase === 'crashed') throw new Refusal(CRASHED);
+  if (game.phase === 'question') {
+    throw new Refusal('You can bank after a right answer. A question is still open.');
+  }
+  if (game.phase === 'deciding') bank(world, game);
+}
+
+function gameOf({ world, caller }: MemberCall, params: Wire): CrashGame {
+  const game = byId(world.state.crash, idParam(params, 'game_id'));
+  if (game?.userId !== caller.id) throw new Refusal('This game was not found.');
+  return game;
+}
+
+const routes: RpcRoutes = {
+  '/api/crash/start': member(({ world, caller }, params) => {
+    const stake = CRASH_STAKES.find((one) => one === numberParam(params, 'stake_usd'));
+    if (!stake) throw new Refusal('Choose one of the stakes.');
+    const game = start(world, caller.id, Math.round(stake * 100));
+    return { success: true, game_id: game.id, questions: [shown(game)] };
+  }),
+
+  '/api/crash/answer': member((call, params) => {
+    const game = gameOf(call, params);
+    answer(call.world, game, idParam(params, 'answer_id'));
+    if (game.phase === 'crashed') return { success: true, correct: false };
+    return { success: true, correct: true, cashout_amount: dollars(worth(game)) };
+  }),
+
+  '/api/crash/push': member((call, params) => {
+    const game = gameOf(call, params);
+    push(call.world, game);
+    return { success: true, question: shown(game) };
+  }),
+
+  '/api/crash/cashout': member((call, params) => {
+    const game = gameOf(call, params);
+    cashOut(call.world, game);
+    return { success: true, amount: dollars(worth(game)) };
+  }),
+
+  '/api/crash/curve': member(() => ({
+    success: true,
+    curve: CRASH_LADDER.map(({ multiplier }) => ({ multiplier })),
+  })),
+
+  '/api/crash/leaderboard': member(({ world, caller }) => {
+    const today = kenyanDay(world.now());
+    const best = world.state.crash
+      .filter((game) => game.phase === 'banked' && kenyanDay(game.since) === today)
+      .sort((a, b) => b.place - a.place || worth(b) - worth(a))
+      .slice(0, LEADERS);
+    return {
+      success: true,
+      players: best.map((game, at) => ({
+        rank: at + 1,
+        name: nameFor(world, game.userId, caller.id),
+        mult: rungOf(game.place).multiplier,
+        won: `+$${dollars(worth(game)).toFixed(2)}`,
+      })),
+    };
+  }),
+};
+
+/** For who looks at today's best before anybody has played. */
+function playAmongNeighbours(world: World): void {
+  for (const [userId, stake, answers] of [
+    [101, 50, 11],
+    [103, 100, 9],
+    [106, 25, 5],
+  ] as const) {
+    addCash(world, userId, 'deposit', stake, 'M-Pesa top-up');
+    const game = start(world, userId, stake);
+    for (let given = 1; given <= answers; given += 1) {
+      if (given > 1) push(world, game);
+      answer(world, game, answerId(game.place, questionOf(game).right));
+    }
+    cashOut(world, game);
+  }
+}
+
+export default area({
+  seed: () => ({ crash: [] }),
+  past: [[0, playAmongNeighbours]],
+  routes,
+  catchUp: settle,
+});

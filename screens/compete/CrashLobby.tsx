@@ -1,0 +1,190 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Chip, LoadingState, Row } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { useBalance } from '../../services/balance';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { CRASH_STAKES } from '../../utils/crashLadder';
+import { useMoney } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { Crashers } from './crash/Crashers';
+import { CurveTable } from './crash/CurveTable';
+import { readCrashers, readCurve, startCrash } from './crash/game';
+import { money } from './crash/look';
+
+const chipLabel = (stake: number) => (Number.isInteger(stake) ? `$${stake}` : money(stake));
+
+/** Where a game of the crash quiz begins: the stake, what it can pay, and the rules. */
+export default function CrashLobbyScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [stake, setStake] = useState(0.5);
+  const balance = useBalance();
+  const read = useAsync(async () => {
+    const [crashers, curve] = await Promise.all([readCrashers(), readCurve()]);
+    return { crashers, curve };
+  }, []);
+  const starting = useAction(startCrash, {
+    alert: 'Error',
+    failure: 'Could not start',
+    done: (game) => go('crash-play', game),
+  });
+
+  const page = {
+    title: 'Crash Quiz',
+    line: 'Answer correctly, climb the multiplier, and cash out before you crash.',
+    onBack,
+    backLabel: '‹ Back',
+  };
+  if (balance.loading || !read.data) {
+    return (
+      <Page {...page}>
+        <LoadingState />
+      </Page>
+    );
+  }
+
+  const { crashers, curve } = read.data;
+  const top = curve.at(-1) ?? 0;
+  const most = money(stake * top);
+  const startGame = () => {
+    // Without an answer about the balance the server says whether it is enough.
+    if (balance.cashKnown && balance.cash < stake) {
+      bvAlert('Low Balance', `You need ${money(stake)} to play. Top up your wallet.`);
+      return;
+    }
+    void starting.run(stake);
+  };
+
+  return (
+    <Page {...page}>
+      <Card tone="good">
+        <Text style={styles.heading}>
+          🚀 CRASH QUIZ <Text style={styles.soft}>· multiply your stake</Text>
+        </Text>
+        <Row style={styles.ready}>
+          <Text style={styles.first}>{`${(curve[0] ?? 0).toFixed(2)}x`}</Text>
+          <Text style={styles.soft}>READY</Text>
+        </Row>
+        <Text style={styles.text}>Stake, answer correctly, and cash out before you crash.</Text>
+        <View aria-hidden style={styles.bars}>
+          {curve.map((_multiplier, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a question is known by its place
+            <View key={at} style={[styles.bar, { height: 10 + at * 1.4 }]} />
+          ))}
+        </View>
+        <Row style={styles.warning}>
+          <Text aria-hidden>⚠️</Text>
+          <Text style={[styles.text, styles.grow]}>
+            One wrong answer ends the round and loses your stake.
+          </Text>
+        </Row>
+        <Button
+          title={`Stake ${money(stake)} & play →`}
+          accessibilityLabel={`Stake ${money(stake)} and play. Maximum payout ${most}. A wrong answer loses the stake.`}
+          busy={starting.busy}
+          onPress={startGame}
+        />
+        <Text style={styles.most}>{`Maximum payout at this stake: ${most}`}</Text>
+      </Card>
+
+      <Card>
+        <Text role="heading" style={styles.heading}>
+          Your stake
+        </Text>
+        <Text style={styles.payout}>{`Win up to ${most} · ${top}x`}</Text>
+        <View style={styles.chips}>
+          {CRASH_STAKES.map((one) => (
+            <Chip
+              key={one}
+              label={chipLabel(one)}
+              selected={one === stake}
+              onPress={() => setStake(one)}
+            />
+          ))}
+        </View>
+      </Card>
+
+      <Rules top={top} questions={curve.length} />
+      <CurveTable curve={curve} stake={stake} />
+      <Crashers crashers={crashers} />
+      <LowCash cash={balance.cashKnown ? balance.cash : undefined} onNavigate={go} />
+    </Page>
+  );
+}
+
+function Rules({ top, questions }: { top: number; questions: number }) {
+  const [least, most] = [Math.min(...CRASH_STAKES), Math.max(...CRASH_STAKES)];
+  const rules = [
+    ['Set your stake.', `Pick how much to risk — from ${money(least)} up to ${money(most)}.`],
+    ['Answer to climb.', 'Each correct answer bumps your multiplier up the curve.'],
+    ['Cash out anytime.', 'Lock in your payout before greed gets you.'],
+    [
+      'One wrong = crash.',
+      `A wrong answer ends the round and you lose the stake. Max win is ${top}x over ${questions} questions.`,
+    ],
+  ];
+  return (
+    <Card>
+      <Text role="heading" style={styles.heading}>
+        How it works
+      </Text>
+      {rules.map(([lead, words], at) => (
+        <Row key={lead} style={styles.rule}>
+          <Text style={styles.number}>{at + 1}</Text>
+          <Text style={[styles.text, styles.grow]}>
+            <Text style={styles.lead}>{lead}</Text> {words}
+          </Text>
+        </Row>
+      ))}
+    </Card>
+  );
+}
+
+interface LowCashProps extends Pick<ScreenProps, 'onNavigate'> {
+  /** In US dollars; none while nobody knows. */
+  cash: number | undefined;
+}
+
+function LowCash({ cash, onNavigate: go }: LowCashProps) {
+  const { fmtWalletUSD } = useMoney();
+  return (
+    <Card tone="warn">
+      <Text role="heading" style={styles.heading}>
+        Low on cash?
+      </Text>
+      <Text style={styles.text}>
+        {cash === undefined
+          ? 'Top up to keep climbing.'
+          : `Balance: ${fmtWalletUSD(cash)} · top up to keep climbing.`}
+      </Text>
+      <Button title="Top Up +" onPress={() => go('wallet')} style={styles.topUp} />
+      <TextLink title="Set play limits" onPress={() => go('danger-zone')} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  soft: { fontSize: 14, fontWeight: '600', color: colors.text2 },
+  ready: { alignItems: 'baseline', gap: space.sm, marginVertical: 4 },
+  first: { fontSize: 34, fontWeight: '800', color: colors.greenVal },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  grow: { flex: 1 },
+  bars: { flexDirection: 'row', alignItems: 'flex-end', gap: 4, marginVertical: space.md },
+  bar: { flex: 1, borderRadius: 2, backgroundColor: colors.green },
+  warning: { gap: space.sm, marginBottom: space.md },
+  most: { marginTop: space.sm, fontSize: 13, textAlign: 'center', color: colors.text2 },
+  payout: { marginTop: 2, fontSize: 14, fontWeight: '700', color: colors.greenVal },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', marginTop: space.md },
+  rule: { alignItems: 'flex-start', gap: 10, marginTop: 10 },
+  number: { width: 18, fontSize: 15, fontWeight: '800', color: colors.greenVal },
+  lead: { fontWeight: '800', color: colors.text1 },
+  topUp: { marginTop: space.md },
+});

@@ -1,0 +1,92 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card } from '../../member-frame/kit';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { bvShare } from '../../member-frame/kit/share';
+import { Eased } from '../../platform/Eased';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { decimals, money } from './crash/look';
+
+const POP = { tension: 60, friction: 7 };
+const HOST = PUBLIC_WEB_ORIGIN.replace(/^https?:\/\//, '');
+
+type CrashResultProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>;
+
+/** What a run of the crash quiz came to. */
+export default function CrashResultScreen(props: CrashResultProps) {
+  const { params, onNavigate, onForward = onNavigate } = props;
+  const cashed = params.cashed === true;
+  const [multiplier, amount] = [number(params.multiplier), number(params.amount)];
+  const [answered, stake] = [number(params.questionsAnswered), number(params.stake, 0.5)];
+  const profit = cashed ? amount - stake : -stake;
+  const isGain = profit >= 0;
+  const tone = isGain ? colors.greenVal : colors.red;
+  const ink = cashed ? colors.greenVal : colors.red;
+
+  const share = () => {
+    const told = cashed
+      ? {
+          title: 'Crash Quiz Win!',
+          message: `I just banked ${money(amount)} on Crash Quiz (${multiplier}x multiplier after ${answered} questions)! Can you beat my streak? Play at ${HOST}`,
+        }
+      : {
+          title: 'Crash Quiz',
+          message: `I crashed at Q${answered} on Crash Quiz! Think you can do better? Play at ${HOST}`,
+        };
+    bvShare(told).catch(() => undefined);
+  };
+
+  return (
+    <Page centred>
+      <Eased from={{ scale: 0.3, opacity: 0 }} to={{}} ms={500} spring={POP}>
+        <Text aria-hidden allowFontScaling={false} style={styles.sign}>
+          {cashed ? '🏦' : '💥'}
+        </Text>
+        <Text role="heading" style={[styles.title, { color: ink }]}>
+          {cashed ? 'BANKED!' : 'CRASHED!'}
+        </Text>
+        <Card tone={cashed ? 'good' : 'bad'} style={styles.card}>
+          <Text style={styles.label}>{cashed ? 'YOU WON' : 'YOU LOST'}</Text>
+          <Text style={[styles.amount, { color: ink }]}>
+            {cashed ? money(amount) : `-${money(stake)}`}
+          </Text>
+          {cashed && (
+            <Text style={[styles.multiplier, { color: ink }]}>{`${multiplier}x multiplier`}</Text>
+          )}
+        </Card>
+        <Eased from={{ y: 30 }} to={{}} ms={400}>
+          <Figures
+            figures={[
+              { label: 'Questions', value: answered },
+              { label: 'Highest Mult', value: `${multiplier}x`, color: tone },
+              {
+                label: 'Profit/Loss',
+                value: `${isGain ? '+' : '-'}${decimals(Math.abs(profit))}`,
+                color: tone,
+              },
+            ]}
+          />
+        </Eased>
+        <View style={styles.ways}>
+          <Button title="📤 Share Result" variant="secondary" onPress={share} />
+          <Button title="Play Again" onPress={() => onForward('crash')} />
+          <Button title="Back to Home" variant="secondary" onPress={() => onNavigate('home')} />
+        </View>
+      </Eased>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  sign: { fontSize: 56, textAlign: 'center' },
+  title: { marginVertical: space.md, fontSize: 30, fontWeight: '800', textAlign: 'center' },
+  card: { alignItems: 'center', gap: 6 },
+  label: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+  amount: { fontSize: 38, fontWeight: '800' },
+  multiplier: { fontSize: 15, fontWeight: '700' },
+  ways: { gap: 10 },
+});

@@ -1,0 +1,64 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Eased } from '../../../platform/Eased';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { rungOf } from '../../../utils/crashLadder';
+import { money, worthAt, zoneAt } from './look';
+
+const FLASH_MS = 600;
+/** From here on the question before would have paid nearly the stake or more. */
+const REGRET_FROM = 8;
+
+interface CrashedProps {
+  place: number;
+  stake: number;
+  onAgain: () => void;
+  onBack: () => void;
+}
+
+export function CrashedView({ place, stake, onAgain, onBack }: CrashedProps) {
+  const missed = place - 1;
+  return (
+    <>
+      <Headline sign="💥" title="CRASHED!" text={`at Q${place}`} />
+      <Card tone="bad" style={styles.card}>
+        <Text style={styles.label}>LOST</Text>
+        <Text style={styles.lost}>{`-${money(stake)}`}</Text>
+        <Text style={[styles.multiplier, { color: zoneAt(place).ink }]}>
+          {`Multiplier was ${rungOf(place).multiplier}x`}
+        </Text>
+      </Card>
+      {place >= REGRET_FROM && (
+        <Text style={styles.missed}>
+          {`You could have cashed out at Q${missed} for ${money(worthAt(missed, stake))}`}
+        </Text>
+      )}
+      <View style={styles.ways}>
+        <Button title="Play Again" onPress={onAgain} />
+        <Button title="Back to Lobby" variant="secondary" onPress={onBack} />
+      </View>
+    </>
+  );
+}
+
+/** Lies over the whole page for a moment. */
+export function CrashFlash() {
+  return (
+    <View aria-hidden style={styles.layer}>
+      <Eased from={{}} to={{ opacity: 0 }} ms={FLASH_MS} style={styles.flash} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignItems: 'center', gap: 6 },
+  label: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+  lost: { fontSize: 34, fontWeight: '800', color: colors.red },
+  multiplier: { fontSize: 15, fontWeight: '700' },
+  missed: { marginBottom: space.md, fontSize: 15, textAlign: 'center', color: colors.text2 },
+  ways: { gap: 10 },
+  layer: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, pointerEvents: 'none' },
+  flash: { flex: 1, backgroundColor: colors.red },
+});

@@ -1,0 +1,61 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card, Row } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { filled, number, text, type Wire } from '../../../utils/json';
+import { money } from './look';
+
+const SHOWN = 4;
+const MEDALS = 3;
+/** The stake by which a payout is told that the server doesn't name. */
+const USUAL_STAKE = 0.5;
+
+/** Today's best cash-outs. */
+export function Crashers({ crashers }: { crashers: readonly Wire[] }) {
+  return (
+    <Card>
+      <Text role="heading" style={styles.heading}>
+        🔥 Top crashers today
+      </Text>
+      {crashers.length === 0 && <Text style={styles.line}>Nobody has cashed out yet today.</Text>}
+      {crashers.slice(0, SHOWN).map((crasher, at) => {
+        const place = text(filled(crasher.rank, at + 1));
+        const name = text(crasher.name);
+        const multiplier = filled(crasher.mult, crasher.multiplier);
+        const medal = at < MEDALS ? colors.goldVal : colors.text3;
+        return (
+          <Row key={`${place} ${name}`} style={styles.row}>
+            <Text style={[styles.place, { color: text(crasher.rankColor) || medal }]}>{place}</Text>
+            <View style={[styles.disc, { backgroundColor: text(crasher.bg) || colors.greenVal }]}>
+              <Text allowFontScaling={false} style={styles.initial}>
+                {text(crasher.initial) || [...name][0] || 'U'}
+              </Text>
+            </View>
+            <View style={styles.grow}>
+              <Text numberOfLines={1} style={styles.name}>
+                {name}
+              </Text>
+              {multiplier !== undefined && (
+                <Text style={styles.line}>{`cashed out at ${text(multiplier)}x`}</Text>
+              )}
+            </View>
+            <Text style={styles.won}>
+              {text(crasher.won) || `+${money(number(multiplier, 1) * USUAL_STAKE)}`}
+            </Text>
+          </Row>
+        );
+      })}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { marginBottom: 6, fontSize: 16, fontWeight: '800', color: colors.text1 },
+  row: { gap: 10, minHeight: 52 },
+  place: { width: 20, fontSize: 16, fontWeight: '800' },
+  disc: { width: 36, height: 36, borderRadius: 18, alignItems: 'center', justifyContent: 'center' },
+  initial: { fontSize: 15, fontWeight: '800', color: colors.btnInk },
+  grow: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  line: { fontSize: 13, color: colors.text2 },
+  won: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+});

@@ -1,0 +1,72 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Eased } from '../../../platform/Eased';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { CRASH_LADDER, rungOf } from '../../../utils/crashLadder';
+import { LossCurveChart } from './LossCurve';
+import { money, worthAt, zoneAt } from './look';
+import { Dots, ToneBadge } from './Pieces';
+import type { useRun } from './useRun';
+
+const POP = { tension: 60, friction: 6 };
+
+interface DecidingProps {
+  run: ReturnType<typeof useRun>;
+  stake: number;
+}
+
+/** After a right answer: take what it is worth, or go on. */
+export function DecidingView({ run, stake }: DecidingProps) {
+  const { place, worth, isBanking, isPushing } = run;
+  const zone = zoneAt(place);
+  const next = place + 1;
+  const nextZone = zoneAt(next);
+  return (
+    <Eased from={{ scale: 0, opacity: 0 }} to={{}} ms={400} spring={POP}>
+      <Headline sign="✅" title="CORRECT!" text={`Q${place} answered correctly`} />
+      <Card style={styles.value}>
+        <Text style={styles.label}>YOUR CURRENT VALUE</Text>
+        <Text style={[styles.multiplier, { color: zone.ink }]}>
+          {`${rungOf(place).multiplier}x`}
+        </Text>
+        <Text style={styles.worth}>{money(worth)}</Text>
+        <ToneBadge tone={zone} />
+      </Card>
+      <Button
+        title={`💰 Bank ${money(worth)}`}
+        busy={isBanking}
+        disabled={isPushing}
+        onPress={run.bank}
+      />
+      <Text style={styles.hint}>Secure your winnings</Text>
+      {place < CRASH_LADDER.length && (
+        <>
+          <Button
+            variant="secondary"
+            title={`😈 Push for ${rungOf(next).multiplier}x (${money(worthAt(next, stake))})`}
+            busy={isPushing}
+            disabled={isBanking}
+            onPress={run.push}
+          />
+          <Text style={styles.hint}>Risk it for more!</Text>
+          <View style={styles.next}>
+            <ToneBadge tone={nextZone} label={`Next: ${nextZone.label}`} />
+          </View>
+        </>
+      )}
+      <LossCurveChart currentQ={place} />
+      <Dots count={CRASH_LADDER.length} answered={place} />
+    </Eased>
+  );
+}
+
+const styles = StyleSheet.create({
+  value: { alignItems: 'center', gap: 6 },
+  label: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+  multiplier: { fontSize: 34, fontWeight: '800' },
+  worth: { fontSize: 24, fontWeight: '800', color: colors.text1 },
+  hint: { marginTop: 4, marginBottom: space.md, textAlign: 'center', color: colors.text2 },
+  next: { alignItems: 'center' },
+});

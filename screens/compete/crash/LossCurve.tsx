@@ -1,0 +1,119 @@
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Path, Svg } from '../../../platform/Svg';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { CRASH_LADDER, rungOf } from '../../../utils/crashLadder';
+import { zoneAt } from './look';
+
+const WIDTH = 320;
+const HEIGHT = 140;
+const LAST = CRASH_LADDER.length;
+const EVEN = 8;
+
+const xFor = (question: number): number => 36 + ((question - 1) / (LAST - 1)) * 272;
+
+/** On a logarithmic scale from 0.1x to 50x. */
+const yFor = (multiplier: number): number =>
+  116 - ((Math.log10(Math.max(0.1, multiplier)) + 1) / Math.log10(500)) * 104;
+
+const pointOf = (question: number): string =>
+  `${xFor(question).toFixed(1)} ${yFor(rungOf(question).multiplier).toFixed(1)}`;
+
+const LEVEL = yFor(1).toFixed(1);
+
+function through(from: number, to: number): string {
+  const points = Array.from({ length: to - from + 1 }, (_, at) => pointOf(from + at));
+  return `M${points.join(' L')}`;
+}
+
+/** Between a piece of the curve and the level at which the stake comes back. */
+const areaOf = (from: number, to: number): string =>
+  `${through(from, to)} L${xFor(to).toFixed(1)} ${LEVEL} L${xFor(from).toFixed(1)} ${LEVEL} Z`;
+
+function circle(question: number): string {
+  const [x, y] = [xFor(question), yFor(rungOf(question).multiplier)];
+  return `M${x - 5} ${y} a5 5 0 1 0 10 0 a5 5 0 1 0 -10 0`;
+}
+
+const LOSS = { line: through(1, EVEN), area: areaOf(1, EVEN) };
+const PROFIT = { line: through(EVEN, LAST), area: areaOf(EVEN, LAST) };
+
+/** Centred over a question. */
+const ZONE_WORDS = [
+  ['LOSS', 4, colors.red],
+  ['PROFIT', 12, colors.greenVal],
+  ['GREED', 18, colors.purpleSub],
+] as const;
+
+interface LossCurveProps {
+  /** The rung to mark. */
+  currentQ: number;
+}
+
+/** What each question of a run is worth, and where the member stands. */
+export function LossCurveChart({ currentQ }: LossCurveProps) {
+  const scale = Math.min(1, (useWindowDimensions().width - 2 * space.lg) / WIDTH);
+  const place = Math.min(currentQ, LAST);
+  const { multiplier } = rungOf(place);
+  return (
+    <View
+      accessible
+      role="img"
+      aria-label={`The curve of the multipliers: question ${place} is worth ${multiplier}x`}
+      style={[styles.chart, { transform: [{ scale }] }]}
+    >
+      <Svg width={WIDTH} height={HEIGHT} viewBox={`0 0 ${WIDTH} ${HEIGHT}`}>
+        <Path d={LOSS.area} fill={colors.red} fillOpacity={0.12} />
+        <Path d={PROFIT.area} fill={colors.green} fillOpacity={0.12} />
+        <Path d={`M36 ${LEVEL} H308`} stroke={colors.border} strokeDasharray="4 4" />
+        <Path d={LOSS.line} fill="none" stroke={colors.red} strokeWidth={2} />
+        <Path d={PROFIT.line} fill="none" stroke={colors.green} strokeWidth={2} />
+        <Path d={circle(EVEN)} fill="none" stroke={colors.gold} strokeWidth={2} />
+        <Path d={`M${pointOf(place)} V${LEVEL}`} stroke={colors.border} strokeDasharray="3 3" />
+        <Path d={circle(place)} fill={zoneAt(place).color} stroke={colors.bg0} strokeWidth={2} />
+      </Svg>
+      {[1, 0.1, 10, 50].map((level) => (
+        <Text
+          key={level}
+          allowFontScaling={false}
+          style={[styles.word, styles.level, level === 1 && styles.even, { top: yFor(level) - 7 }]}
+        >
+          {level < 10 ? `${level.toFixed(1)}x` : `${level}x`}
+        </Text>
+      ))}
+      {[1, EVEN, 14, LAST].map((question) => (
+        <Word key={question} text={`Q${question}`} over={question} top={127} />
+      ))}
+      {ZONE_WORDS.map(([text, over, color]) => (
+        <Word key={text} text={text} over={over} top={13} color={color} />
+      ))}
+    </View>
+  );
+}
+
+interface WordProps {
+  text: string;
+  over: number;
+  top: number;
+  color?: string;
+}
+
+function Word({ text, over, top, color }: WordProps) {
+  const zone = color && { color, fontWeight: '700' as const };
+  return (
+    <Text
+      allowFontScaling={false}
+      style={[styles.word, styles.centred, { left: xFor(over) - 25, top }, zone]}
+    >
+      {text}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  chart: { alignSelf: 'center', width: WIDTH, height: HEIGHT, marginVertical: space.md },
+  word: { position: 'absolute', fontSize: 8, lineHeight: 12, color: colors.text3 },
+  level: { left: 0, width: 32, textAlign: 'right' },
+  even: { fontSize: 9, fontWeight: '600' },
+  centred: { width: 50, textAlign: 'center' },
+});

@@ -1,0 +1,58 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { colors } from '../../../theme/colors';
+import { tinted } from '../../../theme/palettes';
+import { radius, space } from '../../../theme/tokens';
+import { type Tone, zoneAt } from './look';
+
+export function ToneBadge({ tone, label = tone.label }: { tone: Tone; label?: string }) {
+  return (
+    <View style={[styles.badge, { backgroundColor: tinted(tone.color) }]}>
+      <Text maxFontSizeMultiplier={1.3} style={[styles.label, { color: tone.ink }]}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+interface DotsProps {
+  count: number;
+  /** So many questions are answered. */
+  answered: number;
+  /** Marks the question after them. */
+  isNext?: boolean;
+}
+
+/** The way up, a dot for each question. */
+export function Dots({ count, answered, isNext }: DotsProps) {
+  return (
+    <View aria-hidden style={styles.dots}>
+      {Array.from({ length: count }, (_, at) => at + 1).map((question) => (
+        <View
+          key={question}
+          style={[
+            styles.dot,
+            question <= answered && { backgroundColor: zoneAt(question).color },
+            isNext && question === answered + 1 && styles.next,
+            !isNext && question === answered && styles.reached,
+          ]}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: { paddingHorizontal: 9, paddingVertical: 4, borderRadius: radius.pill },
+  label: { fontSize: 12, fontWeight: '800' },
+  dots: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    marginVertical: space.sm,
+  },
+  dot: { width: 6, height: 6, borderRadius: 5, backgroundColor: colors.track },
+  next: { backgroundColor: colors.text1 },
+  reached: { width: 10, height: 10 },
+});

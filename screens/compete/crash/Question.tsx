@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Answers } from '../../../member-frame/cards/Answers';
+import { Card, Progress, Row } from '../../../member-frame/kit';
+import { useCountdown } from '../../../member-frame/kit/useCountdown';
+import { Eased } from '../../../platform/Eased';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { CRASH_LADDER, rungOf } from '../../../utils/crashLadder';
+import { LossCurveChart } from './LossCurve';
+import { getDifficulty, getTimerColor, money, worthAt, zoneAt } from './look';
+import { Dots, ToneBadge } from './Pieces';
+import type { useRun } from './useRun';
+
+const LAST_SECONDS = 3;
+const BEAT_MS = 300;
+
+interface QuestionProps {
+  run: ReturnType<typeof useRun>;
+  stake: number;
+}
+
+export function QuestionView({ run, stake }: QuestionProps) {
+  const { place, question, chosen, endsAt } = run;
+  const zone = zoneAt(place);
+  const { multiplier, seconds } = rungOf(place);
+  const shownDots = Math.min(CRASH_LADDER.length, Math.max(place + 3, 10));
+  return (
+    <>
+      <Row style={styles.bar}>
+        <Text style={styles.place}>{`Q${place} / ${CRASH_LADDER.length}`}</Text>
+        <ToneBadge tone={zone} />
+        <ToneBadge tone={getDifficulty(place)} />
+        <Text style={[styles.multiplier, { color: zone.ink }]}>{`${multiplier}x`}</Text>
+      </Row>
+      {question && <Countdown endsAt={endsAt} seconds={seconds} onEnd={run.timeUp} />}
+      <Text style={[styles.worth, { color: zone.ink }]}>
+        {`Cashout: ${money(worthAt(place, stake))}`}
+      </Text>
+      <Card>
+        <Text role="heading" style={styles.question}>
+          {question?.text || 'Loading question...'}
+        </Text>
+      </Card>
+      {question && (
+        <Answers
+          question={question}
+          chosen={chosen}
+          right={undefined}
+          locked={chosen !== undefined}
+          hopeful
+          onAnswer={run.answer}
+        />
+      )}
+      <LossCurveChart currentQ={place} />
+      <Dots count={shownDots} answered={place - 1} isNext />
+    </>
+  );
+}
+
+interface CountdownProps {
+  /** It stands still without one. */
+  endsAt: number | undefined;
+  seconds: number;
+  onEnd: () => void;
+}
+
+/** Ticks by itself, so that the page needn't be drawn each second. */
+function Countdown({ endsAt, seconds, onEnd }: CountdownProps) {
+  const left = useCountdown(endsAt, onEnd);
+  const [isUp, setIsUp] = useState(false);
+  const { color, ink } = getTimerColor(left);
+  const beats = endsAt !== undefined && left <= LAST_SECONDS;
+  return (
+    <Eased
+      to={{ scale: beats && !isUp ? 1.15 : 1 }}
+      ms={BEAT_MS}
+      onRest={() => setIsUp(beats && !isUp)}
+      style={styles.time}
+    >
+      <View style={styles.grow}>
+        <Progress pct={(left / seconds) * 100} tone={color} accessibilityLabel="Time left" />
+      </View>
+      <Text role="timer" style={[styles.seconds, { color: ink }]}>{`${left}s`}</Text>
+    </Eased>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexWrap: 'wrap', gap: space.sm, marginBottom: space.md },
+  place: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  multiplier: { marginLeft: 'auto', fontSize: 20, fontWeight: '800' },
+  time: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginHorizontal: space.lg },
+  grow: { flex: 1 },
+  seconds: { minWidth: 36, fontSize: 18, fontWeight: '800', textAlign: 'right' },
+  worth: { marginVertical: space.sm, fontSize: 16, fontWeight: '700', textAlign: 'center' },
+  question: { fontSize: 19, fontWeight: '700', lineHeight: 26, color: colors.text1 },
+});

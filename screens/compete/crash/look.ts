@@ -1,0 +1,56 @@
+import { colors } from '../../../theme/colors';
+import type { Hex } from '../../../theme/palettes';
+import { type CrashZone, rungOf } from '../../../utils/crashLadder';
+
+export interface Tone {
+  label: string;
+  /** Of shapes. */
+  color: Hex;
+  /** The same for words, which must be readable on white. */
+  ink: Hex;
+}
+
+const RED = { color: colors.red, ink: colors.red };
+const GOLD = { color: colors.gold, ink: colors.goldVal };
+const GREEN = { color: colors.green, ink: colors.greenVal };
+const PURPLE = { color: colors.purpleSub, ink: colors.purpleSub };
+const ORANGE = { color: colors.orange, ink: colors.orange };
+
+export const ZONES: Record<CrashZone, Tone> = {
+  loss: { label: 'LOSS ZONE', ...RED },
+  even: { label: 'BREAK EVEN', ...GOLD },
+  profit: { label: 'PROFIT ZONE', ...GREEN },
+  greed: { label: 'GREED ZONE', ...PURPLE },
+};
+
+/** Of a question's rung on the ladder. */
+export const zoneAt = (question: number): Tone => ZONES[rungOf(question).zone];
+
+/** The lobby goes by the multiplier: its curve may be another than the ladder. */
+export function zoneOf(multiplier: number): Tone {
+  if (multiplier < 1) return { label: 'Loss', ...RED };
+  if (multiplier < 1.5) return { label: 'Break-even', ...GOLD };
+  if (multiplier <= 14) return { label: 'Profit', color: colors.greenVal, ink: colors.greenVal };
+  return { label: 'Greed', ...PURPLE };
+}
+
+export function getDifficulty(question: number): Tone {
+  if (question <= 4) return { label: '🟢 Easy', ...GREEN };
+  if (question <= 8) return { label: '🟡 Medium', ...GOLD };
+  if (question <= 14) return { label: '🟠 Hard', ...ORANGE };
+  return { label: '🔴 Killer', ...RED };
+}
+
+export function getTimerColor(seconds: number): Tone {
+  if (seconds > 10) return { label: '', ...GREEN };
+  return { label: '', ...(seconds > 5 ? GOLD : RED) };
+}
+
+/** Two decimals, half a cent rounded up as the server pays it. */
+export const decimals = (dollars: number): string =>
+  (Math.round(Number((dollars * 100).toFixed(6))) / 100).toFixed(2);
+
+export const money = (dollars: number): string => `$${decimals(dollars)}`;
+
+export const worthAt = (question: number, stake: number): number =>
+  stake * rungOf(question).multiplier;

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import type { RoundQuestion } from '../../../member-frame/data/rounds';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { rungOf } from '../../../utils/crashLadder';
+import { answerCrash, cashOutCrash, pushCrash } from './game';
+import { worthAt } from './look';
+
+interface Game {
+  gameId: number;
+  /** In US dollars. */
+  stake: number;
+  first: RoundQuestion | undefined;
+  onCrash: () => void;
+  /** The server has paid so much for the questions answered. */
+  onBanked: (amount: number, answered: number) => void;
+}
+
+type Phase = 'question' | 'deciding' | 'crashed';
+
+const endOf = (place: number): number => Date.now() + rungOf(place).seconds * 1000;
+
+/** One crash game: the phone shows it and counts down, the server judges, times and pays. */
+export function useRun({ gameId, stake, first, onCrash, onBanked }: Game) {
+  const [phase, setPhase] = useState<Phase>('question');
+  /** Of the question that is up, was answered last or ended the game, from 1. */
+  const [place, setPlace] = useState(1);
+  const [question, setQuestion] = useState(first);
+  const [chosen, setChosen] = useState<number>();
+  const [worth, setWorth] = useState(0);
+  const [endsAt, setEndsAt] = useState(() => (first ? endOf(1) : undefined));
+
+  function crash(): void {
+    setPhase('crashed');
+    onCrash();
+  }
+
+  const answering = useAction(
+    async (answerId: number) => {
+      try {
+        return await answerCrash(gameId, answerId);
+      } catch (error) {
+        setChosen(undefined);
+        throw error;
+      }
+    },
+    {
+      alert: 'Error',
+      failure: 'Failed to submit answer',
+      done: ({ correct, worth: paid, next }) => {
+        if (!correct) {
+          crash();
+          return;
+        }
+        if (next) setQuestion(next);
+        setWorth(paid || worthAt(place, stake));
+        setPhase('deciding');
+      },
+    },
+  );
+
+  const pushing = useAction(() => pushCrash(gameId), {
+    alert: 'Error',
+    failure: 'Failed to continue',
+    done: ({ question: next }) => {
+      if (next) setQuestion(next);
+      setChosen(undefined);
+      setPlace(place + 1);
+      setEndsAt(next || question ? endOf(place + 1) : undefined);
+      setPhase('question');
+    },
+  });
+
+  const banking = useAction(() => cashOutCrash(gameId), {
+    alert: { refused: 'Not cashed out', failed: 'Error' },
+    failure: 'Failed to cash out',
+    done: ({ amount }) => onBanked(amount, place),
+  });
+
+  // The second tap of a double tap may land on what has just come up under it.
+  const isMoving = answering.busy || pushing.busy || banking.busy;
+  return {
+    phase,
+    place,
+    question,
+    chosen,
+    worth,
+    endsAt,
+    isBanking: banking.busy,
+    isPushing: pushing.busy,
+    answer(answerId: number): void {
+      if (chosen !== undefined || isMoving) return;
+      setChosen(answerId);
+      // The server times the question from here on.
+      setEndsAt(undefined);
+      void answering.run(answerId);
+    },
+    timeUp: crash,
+    push: () => void (isMoving || pushing.run()),
+    bank: () => void (isMoving || banking.run()),
+  };
+}

@@ -1,0 +1,57 @@
+/** The crash quiz's rules that the phone shows and the server pays by. */
+
+/** What a member may risk, in US dollars. */
+export const CRASH_STAKES = [0.25, 0.5, 1, 2, 5] as const;
+
+export type CrashZone = 'loss' | 'even' | 'profit' | 'greed';
+
+export interface Rung {
+  /** What the stake is worth after so many right answers. */
+  multiplier: number;
+  /** To answer its question. */
+  seconds: number;
+  zone: CrashZone;
+}
+
+const EVEN = 8;
+const GREED_FROM = 15;
+
+function zoneAt(question: number): CrashZone {
+  if (question < EVEN) return 'loss';
+  if (question === EVEN) return 'even';
+  return question < GREED_FROM ? 'profit' : 'greed';
+}
+
+/** One rung for each question. */
+export const CRASH_LADDER: readonly Rung[] = [
+  [0.3, 12],
+  [0.42, 12],
+  [0.54, 12],
+  [0.66, 11],
+  [0.76, 11],
+  [0.85, 10],
+  [0.93, 10],
+  [1, 9],
+  [1.3, 9],
+  [1.7, 8],
+  [2.2, 8],
+  [3, 7],
+  [4, 7],
+  [5.5, 6],
+  [7.5, 6],
+  [10, 5],
+  [15, 5],
+  [22, 5],
+  [33, 5],
+  [50, 5],
+].map(([multiplier = 0, seconds = 0], at) => ({ multiplier, seconds, zone: zoneAt(at + 1) }));
+
+/** Of a question, counted from 1; beyond the last one the last rung holds. */
+export function rungOf(question: number): Rung {
+  const place = Math.min(Math.max(1, question), CRASH_LADDER.length);
+  return CRASH_LADDER[place - 1] as Rung;
+}
+
+/** What cents are worth after so many right answers, in whole cents. */
+export const worthAfter = (question: number, cents: number): number =>
+  Math.round(cents * rungOf(question).multiplier);

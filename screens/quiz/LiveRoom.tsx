@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
+import { Answers } from '../../member-frame/cards/Answers';
 import { type LiveMoment, readLiveMoment, showIdFrom } from '../../member-frame/data/liveShows';
 import { Button, Card, EmptyState, ErrorState, LoadingState, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
@@ -13,7 +14,6 @@ import type { ScreenProps } from '../../utils/routes';
 import { LeaderRow } from './live/LeaderRow';
 import { StateBadge } from './live/StateBadge';
 import { useLiveRoom } from './live/useLiveRoom';
-import { Answers } from './round/Answers';
 
 type Props = Pick<ScreenProps, 'onBack' | 'params'>;
 

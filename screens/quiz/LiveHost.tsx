@@ -14,6 +14,7 @@ import { space } from '../../theme/tokens';
 import { messageOf } from '../../utils/failure';
 import { type Reply, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
+import { sameContent } from '../../utils/same';
 import { LeaderRow } from './live/LeaderRow';
 import { StateBadge } from './live/StateBadge';
 
@@ -39,7 +40,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
     pause: PAUSE_MS,
     foreground: true,
     heard(now) {
-      setMoment(now);
+      setMoment((before) => (sameContent(before, now) ? before : now));
       setProblem(undefined);
     },
   });

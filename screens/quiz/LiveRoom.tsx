@@ -26,7 +26,15 @@ export default function LiveRoomScreen({ params, onBack }: Props) {
   if (!moment) {
     return (
       <Page centred onBack={onBack}>
-        {isMissed ? <ErrorState onRetry={() => void look().catch(noop)} /> : <LoadingState />}
+        {isMissed ? (
+          <ErrorState
+            title="We can’t reach this quiz"
+            text="We go on trying by ourselves."
+            onRetry={() => void look().catch(noop)}
+          />
+        ) : (
+          <LoadingState />
+        )}
       </Page>
     );
   }

@@ -95,7 +95,7 @@ export default function CreateTournamentScreen({
         maxLength={LONGEST.name}
         {...form.text('name')}
       />
-      <Text style={styles.label}>Category</Text>
+      <Text style={[styles.label, styles.apart]}>Category</Text>
       {categories.loading && <LoadingState height={40} />}
       {categories.data && (
         <Chips
@@ -170,6 +170,7 @@ function Line({ label, value, good }: { label: string; value: string; good?: boo
 
 const styles = StyleSheet.create({
   label: { marginTop: 4, marginBottom: 8, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  apart: { marginTop: space.md },
   line: { justifyContent: 'space-between', gap: space.md, minHeight: 30 },
   name: { fontSize: 14, color: colors.text2 },
   value: {

@@ -4,7 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { type Asked, drawn } from '../rounds/attempts';
 import { CATEGORIES } from '../rounds/bank';
-import { type Entry, payBack, payIn, payOut, potOf, SHARES, sharesOf } from './pot';
+import { botName, type Entry, payBack, payIn, payOut, potOf, SHARES, sharesOf } from './pot';
 
 /**
  * A round that several play at the same time for a common pot. Its clock is the time alone: which
@@ -63,7 +63,6 @@ export function openContest(world: World, given: Opening): Contest {
   return contest;
 }
 
-const BOTS = ['Atieno', 'Barasa', 'Chepkoech', 'Dida', 'Edna', 'Fundi', 'Gakuo', 'Hawa'];
 const BOT_KNOWS = [0.7, 0.55, 0.45, 0.35];
 
 /** Players of the service, who have made up their minds before the first question. */
@@ -78,8 +77,7 @@ export function addBots(
       const answer = Math.random() < knows ? question.right : wrong;
       return [question.id, { answer, after: Math.round(2_000 + Math.random() * 9_000) }];
     });
-    const name = BOTS[(id + at) % BOTS.length] as string;
-    seats.push({ name, paid: fee, given: Object.fromEntries(given) });
+    seats.push({ name: botName(id, at), paid: fee, given: Object.fromEntries(given) });
   }
 }
 

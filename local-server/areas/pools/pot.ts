@@ -15,6 +15,12 @@ export interface Entry {
   paid: number;
 }
 
+const BOTS = ['Atieno', 'Barasa', 'Chepkoech', 'Dida', 'Edna', 'Fundi', 'Gakuo', 'Hawa'];
+
+/** What the service's players are called in the contest of that id. */
+export const botName = (id: number, place: number): string =>
+  BOTS[(id + place) % BOTS.length] as string;
+
 /** Something that is played for what its players have paid in. */
 export interface Played {
   id: number;

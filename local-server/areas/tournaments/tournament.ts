@@ -3,7 +3,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
-import { type Entry, payBack, payIn, payOut } from '../pools/pot';
+import { botName, type Entry, payBack, payIn, payOut, SHARES } from '../pools/pot';
 
 export const FORMATS = ['single_elim', 'round_robin'] as const;
 
@@ -35,7 +35,6 @@ const REGISTRATION_MS = 3 * DAY;
 const ROUND_MS = HOUR;
 /** Players of the service fill a field up to so many. */
 const FIELD = 8;
-const BOTS = ['Atieno', 'Barasa', 'Chepkoech', 'Dida', 'Edna', 'Fundi', 'Gakuo', 'Hawa'];
 const QUESTIONS = 10;
 const KNOWS = 0.6;
 
@@ -127,8 +126,7 @@ export function playOn(world: World, tournament: Tournament): void {
   while (!tournament.isOver && world.now() >= startsAt + rounds.length * ROUND_MS) {
     if (rounds.length === 0) {
       while (seats.length < Math.min(size, FIELD)) {
-        const name = BOTS[(id + seats.length) % BOTS.length] as string;
-        seats.push({ name, paid: fee });
+        seats.push({ name: botName(id, seats.length), paid: fee });
       }
     }
     for (const match of rounds.at(-1) ?? []) match.scores = [drawnScore(), drawnScore()];
@@ -142,7 +140,9 @@ function finish(world: World, tournament: Tournament): void {
   const ranked = ranking(tournament).flatMap((place) => tournament.seats[place] ?? []);
   payOut(world, 'Tournament', tournament, ranked);
   for (const [at, { userId }] of ranked.entries()) {
+    // Who has won money hears of it with the prize.
+    if (!userId || (tournament.fee > 0 && at < SHARES.length)) continue;
     const title = `Place ${at + 1} of ${ranked.length}`;
-    if (userId) notify(world, userId, 'quiz', title, `${tournament.name} is over.`);
+    notify(world, userId, 'quiz', title, `${tournament.name} is over.`);
   }
 }

@@ -7,6 +7,7 @@ import {
 } from '../../../member-frame/data/liveShows';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { usePolling } from '../../../member-frame/kit/usePolling';
+import { sameContent } from '../../../utils/same';
 import { within } from '../../../utils/within';
 
 const PAUSE_MS = 5000;
@@ -40,11 +41,13 @@ export function useLiveRoom(showId: number) {
       const { question = onShow.current, answer } = now;
       // The same question stays the same object, so that it isn't drawn again.
       if (question?.place !== onShow.current?.place) onShow.current = question;
-      setMoment({ ...now, question: onShow.current });
+      const next = { ...now, question: onShow.current };
+      setMoment((before) => (sameContent(before, next) ? before : next));
       setMissed(false);
       if (!answer || !question) return;
       // The server's word holds, also about an answer that seemed lost.
-      setChoice({ questionId: question.id, answer: answer.id, verdict: answer.verdict });
+      const given = { questionId: question.id, answer: answer.id, verdict: answer.verdict };
+      setChoice((before) => (sameContent(before, given) ? before : given));
     },
   });
 

@@ -1,0 +1,43 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { bvAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import LiveHostScreen from './LiveHost';
+
+jest.mock('../../services/alert');
+
+const look = jest.spyOn(api, 'getLiveQuizStatus');
+const next = jest.spyOn(api, 'nextLiveQuestion');
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const at = (place: number) => ({
+  state: 'live',
+  current_question_index: place,
+  total_questions: 10,
+  leaderboard: Array.from({ length: 8 }, (_, rank) => ({ rank: rank + 1, score: 0 })),
+});
+
+test('after a lost answer no question is skipped', async () => {
+  look.mockResolvedValue(at(0));
+  next.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  render(<LiveHostScreen params={{ quizId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await pass(0);
+  expect(screen.getAllByText('Member')).toHaveLength(5);
+  fireEvent.press(screen.getByText('Next Question →'));
+  await pass(1000);
+  look.mockResolvedValue(at(1));
+  fireEvent.press(screen.getByText('Next Question →'));
+  await pass(3000);
+  screen.getByText('Q2/10');
+  expect(next).toHaveBeenCalledTimes(1);
+  expect(bvAlert).not.toHaveBeenCalled();
+
+  next.mockResolvedValue({ error: 'That was the last question.' });
+  await pass(1000);
+  fireEvent.press(screen.getByText('Next Question →'));
+  await pass(0);
+  expect(bvAlert).toHaveBeenCalledWith('Error', 'That was the last question.', undefined);
+});

@@ -33,7 +33,7 @@ export function AccountMenu({ open, onClose, ...ways }: AccountMenuProps) {
 /** Apart from the layer, so that nothing is followed while the menu is closed. */
 function Card({ onClose, onNavigate, onLogout }: Omit<AccountMenuProps, 'open'>) {
   const me = useStore(meStore);
-  const { total } = useV1Diamonds();
+  const { total, known } = useV1Diamonds();
   const to = (key: RouteKey) => () => {
     onClose();
     onNavigate(key);
@@ -61,7 +61,7 @@ function Card({ onClose, onNavigate, onLogout }: Omit<AccountMenuProps, 'open'>)
       <PopRow icon="settings-outline" label="Settings" onPress={to('community-settings')} />
       <PopRow
         icon="diamond-outline"
-        label={`${counted(total)} Diamonds`}
+        label={known ? `${counted(total)} Diamonds` : 'Diamonds'}
         onPress={to('community-wallet')}
       />
       <PopRow icon="help-circle-outline" label="Help & Support" onPress={to('support')} />

@@ -71,19 +71,19 @@ interface ControlProps {
 }
 
 function DiamondButton({ onPress }: ControlProps) {
-  const { total } = useV1Diamonds();
+  const { total, known } = useV1Diamonds();
   const narrow = useWindowDimensions().width < NARROW;
   return (
     <Pressable
       role="button"
-      aria-label={`${total} diamonds. Open your wallet.`}
+      aria-label={`${known ? total : 'Your'} diamonds. Open your wallet.`}
       onPress={onPress}
       style={styles.control}
     >
       <Icon name="diamond" size={18} color={c.green} />
       {!narrow && (
         <Text style={styles.count} numberOfLines={1} maxFontSizeMultiplier={1.2}>
-          {counted(total)}
+          {known ? counted(total) : '—'}
         </Text>
       )}
     </Pressable>

@@ -106,14 +106,14 @@ function Head({ onClose }: { onClose: () => void }) {
 }
 
 function Balance({ onWallet }: { onWallet: () => void }) {
-  const { total, earned } = useV1Diamonds();
+  const { total, earned, known } = useV1Diamonds();
   const { fmtSpendable } = useMoney();
   return (
     <View style={styles.balance}>
       <Gem size={26} />
       <View style={styles.figures}>
-        <Text style={styles.total}>{counted(total)} Diamonds</Text>
-        <Text style={[type.tiny, styles.worth]}>{fmtSpendable(earned, total)}</Text>
+        <Text style={styles.total}>{known ? `${counted(total)} Diamonds` : 'Diamonds'}</Text>
+        {known && <Text style={[type.tiny, styles.worth]}>{fmtSpendable(earned, total)}</Text>}
       </View>
       <Button title="Wallet" onPress={onWallet} />
     </View>

@@ -36,7 +36,7 @@ const toPool = (sent: Wire): QuizPool => ({
 /** All pools, or those of one entry tier. */
 export async function readPools(tier = 0): Promise<QuizPool[]> {
   const reply: unknown = await api.getPools(tier || undefined);
-  return records(Array.isArray(reply) ? reply : record(reply).pools).map(toPool);
+  return records(Array.isArray(reply) ? reply : answered(record(reply)).pools).map(toPool);
 }
 
 /** Books a place. Who holds one already is told so and pays nothing. */

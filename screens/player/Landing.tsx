@@ -6,7 +6,15 @@ import {
   type TaskCatalogue,
 } from '../../member-frame/data/taskCatalogue';
 import { TIER_CODES, TIERS } from '../../member-frame/data/tasks/tiers';
-import { Button, Card, Chip, EmptyState, LoadingState, SearchField } from '../../member-frame/kit';
+import {
+  Button,
+  Card,
+  Chip,
+  EmptyState,
+  ErrorState,
+  LoadingState,
+  SearchField,
+} from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/older/Page';
 import { type AsyncState, pulling, useAsync, useDebounced } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -77,7 +85,11 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
   const [search, setSearch] = useState('');
   const asked = useDebounced(search);
   const load: AsyncState<TaskCatalogue> = useAsync(
-    () => readTaskCatalogue(filters.tier, asked, load.data).catch(() => load.data ?? NOTHING),
+    () =>
+      readTaskCatalogue(filters.tier, asked, load.data).catch((error: unknown) => {
+        if (load.data) return load.data;
+        throw error;
+      }),
     [filters.tier, asked],
   );
   const { tasks, total, counts } = load.data ?? NOTHING;
@@ -143,7 +155,8 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
             shown.map((task, at) => (
               <LandingTask key={task.id || at} task={task} isWide={isWide} onLogin={onLogin} />
             ))}
-          {!load.loading && shown.length === 0 && (
+          {load.error && <ErrorState code={load.error} onRetry={load.reload} />}
+          {load.data && !load.loading && shown.length === 0 && (
             <EmptyState
               title="No tasks match those filters"
               hint="Widen the tier or clear the search — the catalogue changes daily."

@@ -20,9 +20,14 @@ const SILVER_PER_TEST = 1_000;
 const plural = (count: number, word: string) => `${count} ${word}${count === 1 ? '' : 's'}`;
 
 /** What a member has in hand, by the balance and else by the dashboard. */
-function inHand({ dashboard }: OlderHome, { cash, diamonds, silver }: Balance) {
+function inHand(
+  { dashboard }: OlderHome,
+  { cash, diamonds, silver, cashKnown, coinsKnown }: Balance,
+) {
   return {
-    cash: cash || dashboard?.cash || 0,
+    cash: cashKnown || dashboard ? cash || dashboard?.cash || 0 : undefined,
+    /** Whether anybody has said so: until then the zeros say nothing. */
+    known: coinsKnown || dashboard !== undefined,
     diamonds: diamonds || dashboard?.diamonds || 0,
     tests: Math.floor((silver || dashboard?.silver || 0) / SILVER_PER_TEST),
   };
@@ -43,7 +48,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
     );
   }
   const { dashboard, completeness } = data;
-  const { cash, diamonds, tests } = inHand(data, balance);
+  const { cash, diamonds, tests, known } = inHand(data, balance);
   const streak = dashboard?.streak ?? 0;
   const worth = diamonds > 0 ? ` — worth ${fmtDiamondWorth(diamonds)} at a Bazelo merchant` : '';
   const onRefresh = () => {
@@ -58,7 +63,9 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
             {`Welcome back, ${dashboard?.name.split(' ')[0] || 'there'}`}
           </Text>
           <Text style={styles.line}>
-            {`You have ${plural(tests, 'Silver test')} left and ${plural(diamonds, 'diamond')}${worth}.`}
+            {known
+              ? `You have ${plural(tests, 'Silver test')} left and ${plural(diamonds, 'diamond')}${worth}.`
+              : 'Your balance could not be loaded. Pull down to try again.'}
           </Text>
           {completeness.percent < 100 && (
             <ProfileCard completeness={completeness} onPress={() => go('onboarding-skill-level')} />
@@ -67,18 +74,28 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
           <View style={styles.figures}>
             <Figure
               label="Tests taken"
-              value={dashboard?.played ?? 0}
+              value={dashboard?.played ?? '—'}
               note="total"
               color={colors.greenVal}
             />
             <Figure
               label="Accuracy"
-              value={`${(dashboard?.winRate ?? 0).toFixed(1)}%`}
+              value={dashboard ? `${dashboard.winRate.toFixed(1)}%` : '—'}
               note="win rate"
               color={colors.greenVal}
             />
-            <Figure label="Diamonds" value={diamonds} note="earned total" color={colors.goldVal} />
-            <Figure label="Day streak" value={streak} note="current run" color={colors.orange} />
+            <Figure
+              label="Diamonds"
+              value={known ? diamonds : '—'}
+              note="earned total"
+              color={colors.goldVal}
+            />
+            <Figure
+              label="Day streak"
+              value={dashboard?.streak ?? '—'}
+              note="current run"
+              color={colors.orange}
+            />
           </View>
           <Section title="Jump back in">
             <QuickLinks streak={streak} cash={cash} onNavigate={go} />

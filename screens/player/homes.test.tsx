@@ -11,6 +11,23 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
+test('what could not be read is neither nothing owned nor an empty catalogue', async () => {
+  jest.spyOn(api, 'getWalletBalance').mockRejectedValue(new Error('offline'));
+  jest.spyOn(api, 'getCoinWallet').mockRejectedValue(new Error('offline'));
+  jest.spyOn(api, 'getDashboardStats').mockRejectedValue(new Error('offline'));
+  jest.spyOn(api, 'getTasks').mockRejectedValue(new Error('offline'));
+  render(<OlderHome onNavigate={jest.fn()} />);
+  await shown(60_000);
+  screen.getByText(/^Your balance could not be loaded/);
+  expect(screen.queryByText('$0.00')).toBeNull();
+  screen.unmount();
+
+  render(<Landing onNavigate={jest.fn()} onSignUp={jest.fn()} onLogin={jest.fn()} />);
+  await shown();
+  screen.getByRole('button', { name: 'Try again' });
+  expect(screen.queryByText('No tasks match those filters')).toBeNull();
+});
+
 test('the older home greets whoever it knows nothing of', async () => {
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 1, balance_silver: 3_500 });
   render(<OlderHome onNavigate={jest.fn()} />);

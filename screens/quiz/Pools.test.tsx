@@ -38,6 +38,14 @@ async function open(...pools: object[]) {
   await pass(0);
 }
 
+test('a refusal is no empty list', async () => {
+  list.mockResolvedValue({ success: false, error: 'Pools are closed today.' });
+  render(<PoolsScreen onNavigate={go} onBack={() => undefined} />);
+  await pass(0);
+  screen.getByText('Pools are closed today.');
+  expect(screen.queryByText(/No pools scheduled/)).toBeNull();
+});
+
 test('a lost look keeps the way into a pool that was paid for', async () => {
   await open({ ...pool, state: 'active', is_registered: true });
   list.mockRejectedValue(new Error('Connection lost'));

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import {
   type CashSource,
@@ -9,6 +8,7 @@ import {
 import { Button, Card } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
@@ -39,8 +39,8 @@ export default function WithdrawScreen({
   const { fmtWalletUSD, fmtWalletLocal } = useMoney();
   const info = useAsync(readInfo, []);
   const wallet = sourceIn(params, info.data);
-  const [typed, setTyped] = useState('');
-  const [details, setDetails] = useState(NO_DETAILS);
+  const [form, setForm, forget] = useTyped(() => ({ typed: '', details: NO_DETAILS }));
+  const { typed, details } = form;
   const payout = usePayout();
 
   const locked = info.data?.phone_locked === true;
@@ -53,6 +53,10 @@ export default function WithdrawScreen({
   const isLocked = isKnown && !isUnlocked(wallet);
   const { method } = details;
 
+  const prove = (paid: PayoutParams) => {
+    forget();
+    go('withdraw-success', paid);
+  };
   const sending = useAction(
     async (): Promise<PayoutParams | 'paywall'> => {
       try {
@@ -65,7 +69,7 @@ export default function WithdrawScreen({
     {
       alert: 'Failed',
       failure: 'Withdrawal failed',
-      done: (paid) => (paid === 'paywall' ? go('earned-paywall') : go('withdraw-success', paid)),
+      done: (paid) => (paid === 'paywall' ? go('earned-paywall') : prove(paid)),
     },
   );
   const send = () => {
@@ -98,8 +102,11 @@ export default function WithdrawScreen({
       {!sending.busy && (
         <Unsettled
           payout={payout}
-          onFound={info.refresh}
-          onProof={(paid) => go('withdraw-success', paid)}
+          onFound={() => {
+            setForm((now) => ({ ...now, typed: '' }));
+            info.refresh();
+          }}
+          onProof={prove}
         />
       )}
       <Card style={[styles.balance, { borderLeftColor: toneOf(wallet) }]}>
@@ -118,7 +125,7 @@ export default function WithdrawScreen({
         placeholder="0"
         maxLength={8}
         value={typed}
-        onChangeText={setTyped}
+        onChangeText={(next) => setForm((now) => ({ ...now, typed: next }))}
         error={isKnown ? problemWith(wallet, amount, fmtWalletUSD) : undefined}
       />
       {isKnown && amount > 0 && !isTooMuch && !isLocked && (
@@ -127,7 +134,7 @@ export default function WithdrawScreen({
       <Text style={styles.to}>Withdraw to</Text>
       <Methods
         details={details}
-        onChange={(some) => setDetails((now) => ({ ...now, ...some }))}
+        onChange={(some) => setForm((now) => ({ ...now, details: { ...now.details, ...some } }))}
         phone={phone}
         lockedAs={locked ? text(info.data?.masked_phone) || phone : undefined}
         days={daysIn(info.data?.manual_payout_days)}

@@ -1,6 +1,7 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { passes, toTransaction } from '../../member-frame/data/cash';
+import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
 import { unanswered } from '../../services/unanswered';
 import { fmt2 } from '../../utils/amounts';
@@ -35,12 +36,17 @@ afterEach(() => jest.useRealTimers());
 
 const settle = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-async function openWithdraw() {
+async function openWithdraw(step?: object) {
   const go = jest.fn();
   const params = { wallet_source: 'deposit', walletInfo: { deposit_wallet: 50 } };
-  const page = render(<Withdraw params={params} onNavigate={go} onBack={jest.fn()} />);
+  const page = render(
+    <HistoryStep value={step}>
+      <Withdraw params={params} onNavigate={go} onBack={jest.fn()} />
+    </HistoryStep>,
+  );
   const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
-  await user.press(screen.getByRole('button', { name: /^Mobile Money/ }));
+  const mobile = screen.queryByRole('button', { name: /^Mobile Money/ });
+  if (mobile) await user.press(mobile);
   const pay = async (amount: string) => {
     await user.clear(screen.getByLabelText('Amount to withdraw (USD)'));
     await user.type(screen.getByLabelText('Amount to withdraw (USD)'), amount);
@@ -89,6 +95,22 @@ test('who may not cash out yet is told why, and a refusal is no payout', async (
   withdraw.mockResolvedValue({ success: false, error: 'Play first', paywall: true });
   await pay('10');
   expect(go.mock.calls).toEqual([['earned-paywall']]);
+});
+
+test('what was typed is still there after the way to the paywall and back, and gone once it is paid', async () => {
+  const step = {};
+  const typed = () => screen.getByLabelText('Amount to withdraw (USD)').props.value;
+  const first = await openWithdraw(step);
+  withdraw.mockResolvedValueOnce({ success: false, error: 'Play first', paywall: true });
+  await first.pay('10');
+  first.leave();
+  const second = await openWithdraw(step);
+  expect(typed()).toBe('10');
+  await second.pay('10');
+  expect(second.go).toHaveBeenCalledWith('withdraw-success', expect.anything());
+  second.leave();
+  await openWithdraw(step);
+  expect(typed()).toBe('');
 });
 
 test.each(['done', 'completed', 'success', 'paid'])(

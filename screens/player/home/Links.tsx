@@ -41,8 +41,8 @@ const Grid = ({ children }: { children: ReactNode }) => <View style={styles.grid
 
 interface QuickLinksProps extends Going {
   streak: number;
-  /** In US dollars. */
-  cash: number;
+  /** In US dollars; none before it could be read. */
+  cash: number | undefined;
 }
 
 export function QuickLinks({ streak, cash, onNavigate: go }: QuickLinksProps) {
@@ -50,7 +50,12 @@ export function QuickLinks({ streak, cash, onNavigate: go }: QuickLinksProps) {
     { key: 'quiz', icon: 'play-circle', title: 'Quick test', text: 'Any category' },
     { key: 'streak', icon: 'flame', title: 'Daily', text: `Day ${streak}` },
     { key: 'compete', icon: 'trophy', title: 'Pools', text: 'Compete' },
-    { key: 'wallet', icon: 'wallet', title: 'Wallet', text: `$${cash.toFixed(2)}` },
+    {
+      key: 'wallet',
+      icon: 'wallet',
+      title: 'Wallet',
+      text: cash === undefined ? '—' : `$${cash.toFixed(2)}`,
+    },
     { key: 'shop', icon: 'cart', title: 'Shop', text: 'Power-ups' },
   ] as const;
   return (

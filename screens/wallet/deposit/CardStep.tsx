@@ -95,7 +95,7 @@ export function CardStep({ amount, onBack }: { amount: number; onBack: () => voi
           )
         }
       />
-      <TextLink title="<- Back" onPress={onBack} />
+      <TextLink title="← Back" onPress={onBack} />
     </Card>
   );
 }

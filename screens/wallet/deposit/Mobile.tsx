@@ -29,6 +29,8 @@ export function Mobile(props: MobileProps) {
   const { fmtWalletUSD } = useMoney();
   const sum = fmtWalletUSD(amount);
   const busy = phase === 'starting' || phase === 'waiting';
+  // The panel closes by itself soon after a payment: another tap would ask for a second one.
+  const closed = busy || (phase === 'paid' && !isQuiet);
   return (
     <Card>
       <Text role="heading" aria-level={2} style={styles.title}>
@@ -43,7 +45,7 @@ export function Mobile(props: MobileProps) {
         autoComplete="tel"
         placeholder="0712 345 678"
         returnKeyType="done"
-        onSubmitEditing={() => !busy && onSend()}
+        onSubmitEditing={() => closed || onSend()}
       />
       {!isQuiet && <Push phase={phase} />}
       <ValueRow label="Deposit" value={sum} />
@@ -52,14 +54,14 @@ export function Mobile(props: MobileProps) {
       <Button
         title={busy ? 'Sending STK push...' : 'Continue to payment'}
         busy={busy}
-        disabled={busy}
+        disabled={closed}
         onPress={onSend}
         style={styles.button}
       />
       <Text style={styles.text}>
         Deposits land in My Deposits and can be used for entries straight away.
       </Text>
-      <TextLink title="<- Back" onPress={onBack} />
+      <TextLink title="← Back" onPress={onBack} />
     </Card>
   );
 }

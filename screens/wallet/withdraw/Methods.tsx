@@ -57,7 +57,7 @@ export function Methods(props: MethodsProps) {
   return (
     <>
       <View style={styles.change}>
-        <TextLink title="‹ Change method" onPress={() => onChange({ method: undefined })} />
+        <TextLink title="← Change method" onPress={() => onChange({ method: undefined })} />
       </View>
       <Card>
         <Fields {...props} />

@@ -30,7 +30,7 @@ export interface Battle {
   settled?: boolean;
 }
 
-export const FEE_PERCENT = 10;
+const FEE_PERCENT = 10;
 
 const WAIT_MS = 60_000;
 const PLAY_MS = 2 * 60_000;

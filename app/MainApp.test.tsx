@@ -112,7 +112,7 @@ test('a screen follows the figures that it shows', async () => {
   fireEvent.press(screen.getByText('To the quiz'));
   await screen.findByText('You have 0');
   drawn();
-  act(() => figures.set({ ...figures.get(), cash: 12 }));
+  act(() => figures.set({ ...figures.get(), deposits: 12 }));
   expect(screen.getByText('You have 12')).toBeTruthy();
   expect(drawn()).toEqual({ quiz: 1 });
 });

@@ -11,7 +11,6 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { useForm } from '../../member-frame/kit/forms/useForm';
 import { Notice } from '../../member-frame/kit/Notice';
 import { Page } from '../../member-frame/kit/older/Page';
-import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLasting } from '../../member-frame/kit/useLasting';
 import { bvAlert } from '../../services/alert';
@@ -74,7 +73,7 @@ export default function CreateTournamentScreen({
   const { fee, difficulty, format, size, categoryId } = form.values;
   return (
     <Page
-      backLabel="‹ Create Tournament"
+      title="Create Tournament"
       onBack={onBack}
       scrollRef={form.scrollRef}
       footer={
@@ -150,11 +149,11 @@ interface ChoiceProps {
   onChange: (key: string) => void;
 }
 
-function Choice({ label, ...tabs }: ChoiceProps) {
+function Choice({ label, ...chips }: ChoiceProps) {
   return (
     <View aria-label={label}>
       <Text style={styles.label}>{label}</Text>
-      <Tabs {...tabs} />
+      <Chips {...chips} />
     </View>
   );
 }

@@ -32,7 +32,7 @@ export default function TournamentBracketScreen({ params, onBack, onBalanceChang
   const load = useAsync(async () => (id ? readBracket(id) : undefined), [id]);
   return (
     <Page
-      backLabel={`‹ ${text(params.tournamentName) || 'Tournament'}`}
+      title={text(params.tournamentName) || 'Tournament'}
       onBack={onBack}
       refresh={id ? pulling(load) : undefined}
     >

@@ -8,7 +8,11 @@ import TournamentBracketScreen from './TournamentBracket';
 jest.mock('../../services/alert');
 
 const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
-const press = (name: string) => act(async () => fireEvent.press(screen.getByText(name)));
+/** The title of the page has the words of its button. */
+const press = (name: string) =>
+  act(async () => {
+    for (const found of screen.getAllByText(name).slice(-1)) fireEvent.press(found);
+  });
 
 beforeEach(() => {
   for (const mock of [bvAlert, ...Object.values(frame)]) jest.mocked(mock).mockReset();

@@ -62,14 +62,17 @@ export interface GiftReward {
 const figure = (value: unknown) =>
   value === undefined || value === null ? undefined : number(value);
 
-export const toReward = (sent: Wire): GiftReward => ({
-  name: text(sent.name),
-  emoji: text(sent.emoji),
-  isCash: sent.type === 'kes',
-  coins: figure(sent.coin_amount),
-  cash: figure(sent.kes_amount),
-  about: text(sent.description),
-});
+export function toReward(given: unknown): GiftReward {
+  const sent = record(given);
+  return {
+    name: text(sent.name),
+    emoji: text(sent.emoji),
+    isCash: sent.type === 'kes',
+    coins: figure(sent.coin_amount),
+    cash: figure(sent.kes_amount),
+    about: text(sent.description),
+  };
+}
 
 export interface OpenedBox {
   /** In US dollars; 0 when the reply names no cash. */

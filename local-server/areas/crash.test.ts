@@ -51,7 +51,7 @@ test('whatever reply is lost and asked for again, the stake is taken and the win
   const pushed = ask('push');
   server.pass(2 * MINUTE);
   expect(ask('push')).toEqual(pushed);
-  expect(ask('cashout').error).toMatch(/question is still open/);
+  expect(ask('cashout').error).toMatch(/Push again to see your question/);
   expect(answer()).toMatchObject({ correct: true, cashout_amount: 0.42 });
 
   expect(ask('cashout')).toEqual({ success: true, amount: 0.42 });
@@ -89,6 +89,13 @@ test('a question is given more time once, and what was left ends by itself', () 
   expect(ask('answer', { answer_id: 11 })).toMatchObject({ correct: true });
   expect(ask('cashout')).toEqual({ success: true, amount: 0.3 });
   expect(cash()).toBe(before - 200 + 30);
+
+  start();
+  answer();
+  ask('push');
+  server.pass(3 * MINUTE + 1);
+  expect(ask('push').error).toMatch(/has crashed/);
+  expect(cash()).toBe(before - 300 + 30);
 });
 
 test.each([[0.3], [-1], [{}]])('no game starts at a stake of %p', (stake) => {

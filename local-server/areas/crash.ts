@@ -171,7 +171,8 @@ function push(world: World, game: CrashGame): void {
 function cashOut(world: World, game: CrashGame): void {
   if (game.phase === 'crashed') throw new Refusal(CRASHED);
   if (game.phase === 'question') {
-    throw new Refusal('You can bank after a right answer. A question is still open.');
+    const way = game.place > 1 ? 'Push again to see your question' : 'Answer the question';
+    throw new Refusal(`There is nothing to bank yet. ${way}, and bank after a right answer.`);
   }
   if (game.phase === 'deciding') bank(world, game);
 }

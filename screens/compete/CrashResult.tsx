@@ -41,47 +41,51 @@ export default function CrashResultScreen(props: CrashResultProps) {
   };
 
   return (
-    <Page centred>
-      <Eased from={{ scale: 0.3, opacity: 0 }} to={{}} ms={500} spring={POP}>
-        <Text aria-hidden allowFontScaling={false} style={styles.sign}>
-          {cashed ? '🏦' : '💥'}
-        </Text>
-        <Text role="heading" style={[styles.title, { color: ink }]}>
-          {cashed ? 'BANKED!' : 'CRASHED!'}
-        </Text>
-        <Card tone={cashed ? 'good' : 'bad'} style={styles.card}>
-          <Text style={styles.label}>{cashed ? 'YOU WON' : 'YOU LOST'}</Text>
-          <Text style={[styles.amount, { color: ink }]}>
-            {cashed ? money(amount) : `-${money(stake)}`}
+    <>
+      <Page centred>
+        <Eased from={{ scale: 0.3, opacity: 0 }} to={{}} ms={500} spring={POP}>
+          <Text aria-hidden allowFontScaling={false} style={styles.sign}>
+            {cashed ? '🏦' : '💥'}
           </Text>
-          {cashed && (
-            <Text style={[styles.multiplier, { color: ink }]}>{`${multiplier}x multiplier`}</Text>
-          )}
-        </Card>
-        <Eased from={{ y: 30 }} to={{}} ms={400}>
-          <Figures
-            figures={[
-              { label: 'Questions', value: answered },
-              { label: 'Highest Mult', value: `${multiplier}x`, color: tone },
-              {
-                label: 'Profit/Loss',
-                value: `${isGain ? '+' : '-'}${decimals(Math.abs(profit))}`,
-                color: tone,
-              },
-            ]}
-          />
+          <Text role="heading" style={[styles.title, { color: ink }]}>
+            {cashed ? 'BANKED!' : 'CRASHED!'}
+          </Text>
+          <Card tone={cashed ? 'good' : 'bad'} style={styles.card}>
+            <Text style={styles.label}>{cashed ? 'YOU WON' : 'YOU LOST'}</Text>
+            <Text style={[styles.amount, { color: ink }]}>
+              {cashed ? money(amount) : `-${money(stake)}`}
+            </Text>
+            {cashed && (
+              <Text style={[styles.multiplier, { color: ink }]}>{`${multiplier}x multiplier`}</Text>
+            )}
+          </Card>
+          <Eased from={{ y: 30 }} to={{}} ms={400}>
+            <Figures
+              figures={[
+                { label: 'Questions', value: answered },
+                { label: 'Highest Mult', value: `${multiplier}x`, color: tone },
+                {
+                  label: 'Profit/Loss',
+                  value: `${isGain ? '+' : '-'}${decimals(Math.abs(profit))}`,
+                  color: tone,
+                },
+              ]}
+            />
+          </Eased>
+          <View style={styles.ways}>
+            <Button title="📤 Share Result" variant="secondary" onPress={share} />
+            <Button title="Play Again" onPress={() => onForward('crash')} />
+            <Button title="Back to Home" variant="secondary" onPress={() => onNavigate('home')} />
+          </View>
         </Eased>
-        <View style={styles.ways}>
-          <Button title="📤 Share Result" variant="secondary" onPress={share} />
-          <Button title="Play Again" onPress={() => onForward('crash')} />
-          <Button title="Back to Home" variant="secondary" onPress={() => onNavigate('home')} />
-        </View>
-      </Eased>
-    </Page>
+      </Page>
+      {!cashed && <View aria-hidden style={[StyleSheet.absoluteFill, styles.tint]} />}
+    </>
   );
 }
 
 const styles = StyleSheet.create({
+  tint: { backgroundColor: colors.redBg, pointerEvents: 'none' },
   sign: { fontSize: 56, textAlign: 'center' },
   title: { marginVertical: space.md, fontSize: 30, fontWeight: '800', textAlign: 'center' },
   card: { alignItems: 'center', gap: 6 },

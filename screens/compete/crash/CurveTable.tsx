@@ -3,7 +3,8 @@ import { Card, Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { money, zoneOf } from './look';
 
-const HEADS = ['Q', 'MULTIPLIER', 'PAYOUT', 'ZONE'];
+/** The columns, each with its share of the width. */
+const COLUMNS = { Q: 0.65, MULTIPLIER: 1.25, PAYOUT: 1, ZONE: 1.5 };
 
 interface CurveTableProps {
   curve: readonly number[];
@@ -19,12 +20,8 @@ export function CurveTable({ curve, stake }: CurveTableProps) {
       </Text>
       <Text style={styles.on}>{`Payout on ${money(stake)}`}</Text>
       <Row style={styles.row}>
-        {HEADS.map((head) => (
-          <Text
-            key={head}
-            maxFontSizeMultiplier={1.2}
-            style={[head === 'ZONE' ? styles.wide : styles.cell, styles.head]}
-          >
+        {Object.entries(COLUMNS).map(([head, flex]) => (
+          <Text key={head} maxFontSizeMultiplier={1.1} style={[styles.head, { flex }]}>
             {head}
           </Text>
         ))}
@@ -35,9 +32,9 @@ export function CurveTable({ curve, stake }: CurveTableProps) {
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: a question is known by its place
           <Row key={at} style={styles.row}>
-            <Text style={styles.cell}>{`Q${at + 1}`}</Text>
-            <Text style={[styles.cell, styles.strong, { color: ink }]}>{times}</Text>
-            <Text style={styles.cell}>{money(stake * multiplier)}</Text>
+            <Text style={[styles.cell, styles.place]}>{`Q${at + 1}`}</Text>
+            <Text style={[styles.cell, styles.times, { color: ink }]}>{times}</Text>
+            <Text style={[styles.cell, styles.payout]}>{money(stake * multiplier)}</Text>
             <View style={styles.zone}>
               <View style={[styles.dot, { backgroundColor: color }]} />
               <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={{ color: ink }}>
@@ -55,10 +52,11 @@ const styles = StyleSheet.create({
   heading: { fontSize: 16, fontWeight: '800', color: colors.text1 },
   on: { marginTop: 2, fontSize: 14, color: colors.text2 },
   row: { minHeight: 32, borderBottomWidth: StyleSheet.hairlineWidth, borderColor: colors.border },
-  cell: { flex: 1, fontSize: 14, color: colors.text1 },
-  head: { fontSize: 11, fontWeight: '700', color: colors.text2 },
-  strong: { fontWeight: '800' },
-  wide: { flex: 1.3 },
-  zone: { flex: 1.3, flexDirection: 'row', alignItems: 'center', gap: 5 },
+  head: { fontSize: 10, fontWeight: '700', color: colors.text2 },
+  cell: { fontSize: 14, color: colors.text1 },
+  place: { flex: COLUMNS.Q },
+  times: { flex: COLUMNS.MULTIPLIER, fontWeight: '800' },
+  payout: { flex: COLUMNS.PAYOUT },
+  zone: { flex: COLUMNS.ZONE, flexDirection: 'row', alignItems: 'center', gap: 5 },
   dot: { width: 8, height: 8, borderRadius: 4 },
 });

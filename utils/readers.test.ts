@@ -1,6 +1,6 @@
 import { Unanswered } from './failure';
 import { filled, number, present, records, text } from './json';
-import { answered, Refused, type Reply, refusalOf, succeeded } from './reply';
+import { answered, Refused, type Reply, refusalOf, succeeded, told } from './reply';
 
 test.each([
   [{ success: true }, undefined],
@@ -43,6 +43,16 @@ test('a refusal carries its code and what came with it', () => {
   expect(() => answered({ error: { code: 'full', message: 'No place left.' } })).toThrow(
     expect.objectContaining({ code: 'full', message: 'No place left.' }),
   );
+});
+
+test.each([
+  [null, 'Badge not found'],
+  [{}, 'Badge not found'],
+  [{ success: false }, 'Badge not found'],
+  [{ success: false, error: 'not_here' }, 'Badge not found'],
+  [{ success: false, error: 'That badge has ended.' }, 'That badge has ended.'],
+])('a page that reads %j says %j', (reply, words) => {
+  expect(() => told(reply as Reply, 'Badge not found')).toThrow(words);
 });
 
 test('the first that is present is not the first that is not empty', () => {

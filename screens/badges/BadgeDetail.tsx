@@ -8,7 +8,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { text } from '../../utils/json';
+import { told } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, detailIn, type SkillBadge, type Standing } from './badge';
 
@@ -53,8 +53,7 @@ async function load(badgeId: number) {
   const reply = await api.getBadgeDetail(badgeId).catch(() => {
     throw new Error('Could not connect to server');
   });
-  if (reply?.success !== true) throw new Error(text(reply?.error) || 'Badge not found');
-  return detailIn(reply);
+  return detailIn(told(reply, 'Badge not found'));
 }
 
 function labelOf(standing: Standing, { price }: SkillBadge): string {

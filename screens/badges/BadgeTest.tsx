@@ -109,7 +109,7 @@ async function start(badgeId: number): Promise<Attempt> {
         })),
       }),
     );
-  if (reply.success !== true || questions.length === 0) {
+  if (questions.length === 0) {
     throw new Error('No assessment questions available for this badge yet.');
   }
   const id = number(reply.attempt_id);

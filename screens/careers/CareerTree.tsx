@@ -7,7 +7,7 @@ import { Page } from '../../member-frame/kit/older/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { text } from '../../utils/json';
+import { told } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 type Tree = ReturnType<typeof toTree>;
@@ -43,6 +43,8 @@ const toTree = recordOf({
 });
 
 const treeIn = part('tree_data', toTree);
+
+const NOT_ENABLED = 'Career Tree is not enabled yet. Check back soon!';
 
 const STAGES = new Map([
   ['seed', ['Seed', '🌱']],
@@ -83,10 +85,9 @@ export default function CareerTreeScreen({ onBack }: Pick<ScreenProps, 'onBack'>
 }
 
 async function load(): Promise<Tree> {
-  const reply = await api.getCareerTree();
-  const tree = reply?.success === true ? treeIn(reply) : undefined;
-  if (tree) return tree;
-  throw new Error(text(reply?.error) || 'Career Tree is not enabled yet. Check back soon!');
+  const tree = treeIn(told(await api.getCareerTree(), NOT_ENABLED));
+  if (!tree) throw new Error(NOT_ENABLED);
+  return tree;
 }
 
 export function healthColor(health: number): string {

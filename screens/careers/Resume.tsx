@@ -13,7 +13,8 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { isRecord, text } from '../../utils/json';
+import { isRecord } from '../../utils/json';
+import { told } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const MOST = 10;
@@ -106,8 +107,7 @@ export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
 }
 
 async function load() {
-  const reply = await api.getResume();
-  if (reply?.success !== true) throw new Error(text(reply?.error) || 'Failed to load resume');
+  const reply = told(await api.getResume(), 'Failed to load resume');
   return {
     user: toUser(isRecord(reply.user) ? reply.user : NEWCOMER),
     stats: toStats(reply.stats),

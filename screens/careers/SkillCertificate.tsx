@@ -9,6 +9,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { filled, text, type Wire } from '../../utils/json';
+import { told } from '../../utils/reply';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
@@ -17,11 +18,7 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 export default function CertificateScreen({ params, onBack }: Props) {
   const code = text(params.categoryCode);
   const page = useAsync<Wire>(async () => {
-    if (!code) return {};
-    const reply = await api.getSkillCertificate(code);
-    if (reply?.success !== true)
-      throw new Error(text(reply?.error) || 'Could not load certificate');
-    return reply;
+    return code ? told(await api.getSkillCertificate(code), 'Could not load certificate') : {};
   }, [code]);
   if (page.error) {
     return (

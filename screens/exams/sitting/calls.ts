@@ -13,10 +13,9 @@ import {
 import { kept } from '../../../services/kept';
 import { messageOf } from '../../../utils/failure';
 import { filled, list, number, records, text } from '../../../utils/json';
-import type { Reply } from '../../../utils/reply';
+import { type Reply, told } from '../../../utils/reply';
 import { twice } from '../../../utils/twice';
 
-const NOT_STARTED = 'Could not start the exam';
 const NO_ANSWER =
   'The exam could not be started. Check your exam status before trying again, in case an attempt was already opened.';
 const NO_QUESTIONS =
@@ -53,12 +52,12 @@ export async function startExam(
     asked = Date.now();
     return api.certStart(certificationId);
   };
-  const reply = await twice(ask).catch((error: unknown) => {
+  const sent = await twice(ask).catch((error: unknown) => {
     throw new Error(messageOf(error) || NO_ANSWER);
   });
   // What other pages say about the balance is from before the fee.
   kept.drop();
-  if (reply?.success !== true) throw new Error(text(reply?.error) || NOT_STARTED);
+  const reply = told(sent, 'Could not start the exam');
   const questions = records(reply.questions).map(
     (sent): ExamQuestion => ({
       id: typeof sent.id === 'number' ? sent.id : text(sent.id),
@@ -95,11 +94,9 @@ export async function handInExam(attempt: ExamAttempt): Promise<Reply> {
     markHandedIn(attemptId, 'unanswered');
     throw new Error('Could not reach the server. Your answers are still here — try again.');
   }
-  if (reply?.success !== true) {
-    markHandedIn(attemptId, reply ? before : 'unanswered');
-    throw new Error(text(reply?.error) || 'The exam could not be submitted.');
-  }
+  if (reply?.success !== true) markHandedIn(attemptId, reply ? before : 'unanswered');
+  const verdict = told(reply, 'The exam could not be submitted.');
   kept.drop();
   if (examAttempt.get()?.attemptId === attemptId) clearExamAttempt();
-  return reply;
+  return verdict;
 }

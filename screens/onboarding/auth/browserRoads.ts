@@ -2,10 +2,12 @@ import { api } from '../../../api/visitor';
 import { openAuthBrowser } from '../../../platform/authBrowser';
 import { BACKEND_ORIGIN } from '../../../platform/settings';
 import { text } from '../../../utils/json';
-import { refusalOf } from '../../../utils/reply';
+import { told } from '../../../utils/reply';
 import { originOf } from '../../../utils/url';
 import { fragmentOf, signInWithGoogle } from './google';
 import type { Outcome } from './roads';
+
+const UNAVAILABLE = 'Bazelo sign-in is unavailable right now.';
 
 export async function withGoogle(): Promise<Outcome> {
   const result = await signInWithGoogle();
@@ -14,20 +16,15 @@ export async function withGoogle(): Promise<Outcome> {
 }
 
 export async function withBazelo(): Promise<Outcome> {
-  const start = await api.bazeloStart(true, '');
-  const url = text(start?.url);
-  if (start?.success !== true || !mayOpen(url)) {
-    return { text: refusalOf(start) || 'Bazelo sign-in is unavailable right now.' };
-  }
+  const start = told(await api.bazeloStart(true, ''), UNAVAILABLE);
+  const url = text(start.url);
+  if (!mayOpen(url)) return { text: UNAVAILABLE };
   const end = await openAuthBrowser(url, `${BACKEND_ORIGIN}/`);
   if (end.type !== 'success' || !end.url) return { text: 'Bazelo sign-in was cancelled.' };
   const token = fragmentOf(end.url).get('access_token');
   if (!token) return { text: 'Bazelo did not return a sign-in token.' };
 
-  const reply = await api.bazeloToken(token);
-  if (reply?.success !== true || reply.error) {
-    return { text: refusalOf(reply) || 'Bazelo sign-in failed.' };
-  }
+  const reply = told(await api.bazeloToken(token), 'Bazelo sign-in failed.');
   await api.adoptSession(text(reply.session_id));
   return 'accepted';
 }

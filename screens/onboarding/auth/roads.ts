@@ -1,8 +1,8 @@
 import { api } from '../../../api/visitor';
-import { ERROR_TEXT } from '../../../member-frame/kit/errorText';
+import { ERROR_TEXT, inWords } from '../../../member-frame/kit/errorText';
 import { auth } from '../../../services/auth';
 import { messageOf } from '../../../utils/failure';
-import { isRecord, text } from '../../../utils/json';
+import { isRecord } from '../../../utils/json';
 import { type Reply, refusalOf } from '../../../utils/reply';
 import { UNREACHABLE } from '../texts';
 
@@ -45,10 +45,8 @@ function unreachable(): never {
 export function refused(reply: Reply | null, otherwise: string): string | undefined {
   // A server in trouble answers without any result, which is no consent.
   if (!isRecord(reply)) return UNREACHABLE;
-  if (reply.error === 'rate_limit_exceeded')
-    return text(reply.message) || ERROR_TEXT.rate_limit_exceeded;
   const refusal = refusalOf(reply);
-  return refusal === undefined ? undefined : refusal || otherwise;
+  return refusal === undefined ? undefined : inWords(refusal, otherwise);
 }
 
 /** The nine digits after "+254", however the number was typed. */

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { api } from '../../../api/visitor';
 import { authStore } from '../../../services/auth';
 import { text } from '../../../utils/json';
+import { Refused, succeeded } from '../../../utils/reply';
 import { UNREACHABLE } from '../texts';
 
 const PAUSE_MS = 350;
@@ -118,19 +119,16 @@ export function useUsername(onDone: (username: string) => unknown) {
     setError('');
     try {
       const username = value.trim();
-      const reply = await api.usernameSet(username);
-      if (reply?.success === true) {
-        await enter(text(reply.username) || username);
-      } else {
-        setError(text(reply?.error) || TAKEN);
-        const suggestion = text(reply?.suggestion);
-        if (suggestion) {
-          dropChecks();
-          setStatus({ error: '', suggestion });
-        }
+      const reply = succeeded(await api.usernameSet(username), TAKEN);
+      await enter(text(reply.username) || username);
+    } catch (error) {
+      const refusal = error instanceof Refused ? error : undefined;
+      setError(refusal?.message ?? UNREACHABLE);
+      const suggestion = text(refusal?.reply.suggestion);
+      if (suggestion) {
+        dropChecks();
+        setStatus({ error: '', suggestion });
       }
-    } catch {
-      setError(UNREACHABLE);
     }
     sending.current = false;
     setSaving(false);

@@ -158,5 +158,4 @@ export async function readPoolResult(poolId: number): Promise<PoolResult> {
 }
 
 /** Whole dollars, but a prize of cents is no nothing. */
-export const prizeText = (dollars: number): string =>
-  `$ ${dollars > 0 && dollars < 1 ? dollars.toFixed(2) : Math.round(dollars)}`;
+export const prizeText = (dollars: number): string => `$ ${dollars.toFixed(2).replace('.00', '')}`;

@@ -2,11 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { type QuizConfig, readCatalogue } from '../../member-frame/data/quizConfigs';
 import { Button, Card, Chip, EmptyState } from '../../member-frame/kit';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/older/Page';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { useLast } from '../../member-frame/kit/useLast';
-import { usePages } from '../../member-frame/kit/usePages';
+import { useKeptPages } from '../../member-frame/kit/usePages';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { grouped } from '../../utils/currency';
@@ -34,13 +35,13 @@ const unlessAll = (key: string) => (key === 'all' ? undefined : key);
 /** All solo quizzes, free and paid. */
 export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const isWide = useWindowDimensions().width >= WIDE;
-  const [filters, setFilters] = useState(NO_FILTERS);
-  const [typed, setTyped] = useState('');
-  const [search, setSearch] = useState('');
+  const [asked, setAsked] = useTyped(() => ({ filters: NO_FILTERS, typed: '', search: '' }));
+  const { filters, typed, search } = asked;
   const [filtering, setFiltering] = useState(false);
   const { category, difficulty, price, sort } = filters;
 
-  const load = usePages(
+  const load = useKeptPages(
+    'quiz catalogue',
     ({ page }) =>
       readCatalogue(
         {
@@ -62,12 +63,9 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
   const chosen = choices.find(({ key }) => key === category)?.name ?? '';
 
   // What was typed goes with the next load, whatever leads to it.
-  const choose = (next: ExploreFilters) => {
-    setFilters(next);
-    setSearch(typed);
-  };
+  const choose = (next: ExploreFilters) => setAsked({ filters: next, typed, search: typed });
   const again = (run: () => void) => () => {
-    setSearch(typed);
+    setAsked({ ...asked, search: typed });
     run();
   };
   const open = (quiz: QuizConfig) => go('quiz-detail', { config: quiz });
@@ -95,7 +93,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
                   <Lucky onPlay={() => go('quick-play')} />
                   <SearchField
                     value={typed}
-                    onChange={setTyped}
+                    onChange={(next) => setAsked({ ...asked, typed: next })}
                     placeholder="Search quizzes, categories…"
                     onSubmit={again(load.reload)}
                   />

@@ -3,9 +3,11 @@ import { StyleSheet, Text } from 'react-native';
 import { type QuizPool, readPools } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
+import { useKeptPlace } from '../../member-frame/kit/useKept';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
@@ -30,7 +32,9 @@ interface Shown {
 
 /** Quizzes that members book in advance and play at the same time. */
 export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
-  const [{ tier, pools, problem }, setShown] = useState<Shown>({ tier: 0 });
+  useKeptPlace();
+  const [chosen, choose] = useTyped(() => ({ tier: 0 }));
+  const [{ tier, pools, problem }, setShown] = useState<Shown>(chosen);
   const [refreshing, setRefreshing] = useState(false);
   const [starting, setStarting] = useState<{ pool: QuizPool; at: number }>();
   const { fmtWalletUSD } = useMoney();
@@ -65,7 +69,10 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
           key: String(fee),
           label: fee === 0 ? 'All' : fmtWalletUSD(fee),
         }))}
-        onChange={(key) => setShown({ tier: Number(key) })}
+        onChange={(key) => {
+          choose({ tier: Number(key) });
+          setShown({ tier: Number(key) });
+        }}
       />
       {problem && (
         <Notice tone="red" text={problem}>

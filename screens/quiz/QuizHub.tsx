@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { readPowerups } from '../../member-frame/data/powerups';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
+import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 import type { Wire } from '../../utils/json';
@@ -25,6 +26,8 @@ export default function QuizHubScreen(props: QuizHubProps) {
   const inventory = useAsync(readPowerups, []);
   const [powerups, changePowerups] = useCurrent(inventory.data);
   const [filters, setFilters] = useState(NO_FILTERS);
+  /** The categories have a place of their own: a round starts at the top. */
+  const [browsing] = useState({});
   const [opened, setOpened] = useState(() => BUILT_IN.find(({ code }) => code === initialCategory));
   const [wanted, setWanted] = useState(opened ? '' : initialCategory);
   const [fee, setFee] = useState(0);
@@ -51,13 +54,15 @@ export default function QuizHubScreen(props: QuizHubProps) {
 
   if (!category) {
     return (
-      <Browser
-        categories={categories}
-        filters={filters}
-        onFilter={setFilters}
-        onOpen={open}
-        onNavigate={onNavigate}
-      />
+      <HistoryStep value={browsing}>
+        <Browser
+          categories={categories}
+          filters={filters}
+          onFilter={setFilters}
+          onOpen={open}
+          onNavigate={onNavigate}
+        />
+      </HistoryStep>
     );
   }
   if (!round) {

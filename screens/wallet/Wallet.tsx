@@ -5,6 +5,7 @@ import { Async, Button, Card } from '../../member-frame/kit';
 import { showPlace } from '../../member-frame/kit/forms/showPlace';
 import { Page } from '../../member-frame/kit/older/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { useKeptPlace } from '../../member-frame/kit/useKept';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -28,6 +29,7 @@ export default function WalletScreen({
   const cash = useAsync(readCash, []);
   const coins = useAsync(readCoins, []);
   const info = useAsync(readInfo, []);
+  useKeptPlace();
   const movements = useAsync(() => readTransactions(), []);
   const [deposits, setDeposits] = useState(0);
   const page = useRef<ScrollView>(null);

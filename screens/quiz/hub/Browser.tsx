@@ -4,6 +4,7 @@ import { Button, Card, Chip, EmptyState, SearchField } from '../../../member-fra
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { SidePanel } from '../../../member-frame/kit/SidePanel';
+import { useKeptPlace } from '../../../member-frame/kit/useKept';
 import { colors } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
@@ -40,6 +41,7 @@ interface Line {
 }
 
 export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: BrowserProps) {
+  useKeptPlace();
   const { width } = useWindowDimensions();
   const columns = width >= THREE_FROM ? 3 : width >= bp.phone ? 2 : 1;
   const matching = found(categories, filters);

@@ -88,8 +88,10 @@ function standing(world: World, userId: number, today: number): Claim | undefine
   return last;
 }
 
-const payGold = (world: World, userId: number, amount: number, why: string) =>
-  addDiamonds(world, userId, amount, why, { bucket: 'promo', endsAt: world.now() + GOLD_LASTS });
+function payGold(world: World, userId: number, amount: number, why: string, type: string): void {
+  const endsAt = world.now() + GOLD_LASTS;
+  addDiamonds(world, userId, amount, why, { bucket: 'promo', endsAt, type });
+}
 
 const ladderFor = (step: number): number => LADDER[(step - 1) % LADDER.length] as number;
 
@@ -103,9 +105,9 @@ function claim(world: World, userId: number): Claim {
   const step = (standing(world, userId, day)?.step ?? 0) + 1;
   const made = { userId, day, step, coins: ladderFor(step) };
   world.state.daily.claims.push(made);
-  payGold(world, userId, made.coins, 'Daily reward');
+  payGold(world, userId, made.coins, 'Daily reward', 'earn_daily');
   const extra = MILESTONES[inCycle(step)];
-  if (extra) payGold(world, userId, extra, `${inCycle(step)} days in a row`);
+  if (extra) payGold(world, userId, extra, `${inCycle(step)} days in a row`, 'earn_streak');
   if (inCycle(step) === FREEZE_DAY) giveBox(world, userId);
   return made;
 }
@@ -117,7 +119,7 @@ function payTasks(world: World, userId: number): void {
   const payOnce = (task: string, reward: number, why: string) => {
     if (paid.some((one) => one.userId === userId && one.day === day && one.task === task)) return;
     paid.push({ userId, day, task });
-    if (reward) payGold(world, userId, reward, why);
+    if (reward) payGold(world, userId, reward, why, 'earn_task');
   };
   const done = TASKS.filter((task) => task.isDone(world, userId, day));
   for (const { code, reward, name } of done) payOnce(code, reward, name);

@@ -50,6 +50,8 @@ export async function readOwnedItems(): Promise<number[]> {
 /** One movement of the coin wallet. */
 export interface CoinMovement {
   id: string;
+  /** Such as "redeem_catalog"; empty when it is of no kind. */
+  type: string;
   about: string;
   /** Below 0 for diamonds that left. */
   amount: number;
@@ -65,12 +67,13 @@ export async function readCoinMovements(): Promise<CoinMovement[]> {
   // Counted from the oldest on, so that a new one changes no other's name.
   const named = sent(transactions)
     .reverse()
-    .map(({ id, date, description, is_promo, amount }) => {
+    .map(({ id, type, date, description, is_promo, amount }) => {
       const name = [date, description, is_promo, amount].map(String).join(' ');
       const count = (alike.get(name) ?? 0) + 1;
       alike.set(name, count);
       return {
         id: text(id) || `${name} ${count}`,
+        type: text(type),
         about: text(description),
         amount: number(amount),
       };

@@ -33,8 +33,9 @@ const onBalanceChange = jest.fn();
 
 const LOST = new Unanswered('Connection lost.');
 const BORDER = { id: 7, name: 'Border', category: 'cosmetic', price: 50 };
-const spent = (amount: number, description = 'Shop: Border') => ({
+const spent = (amount: number, type = 'redeem_catalog', description = 'Shop: Border') => ({
   date: '2026-01-05',
+  type,
   description,
   amount,
 });
@@ -113,6 +114,19 @@ test('a page that is opened anew looks for what had no answer before it buys aga
   await pass(1000);
   expect(alerts.filter(({ title }) => title === 'Purchased!')).toHaveLength(1);
   expect(redeem).toHaveBeenCalledTimes(1);
+});
+
+test('diamonds that went elsewhere are not taken for a purchase that never arrived', async () => {
+  const leave = await openShop();
+  redeem.mockRejectedValue(LOST);
+  await buyBorder();
+  leave();
+  movements.mockResolvedValue({
+    transactions: [spent(-50, 'spend', 'Profile boost'), spent(-50, '', 'Expired'), spent(-50)],
+  });
+  await openShop();
+  expect(alerts.filter(({ title }) => title === 'Purchased!')).toEqual([]);
+  screen.getByRole('button', { name: 'Buy: Border' });
 });
 
 test('a shop that can’t be read is not told as an empty one', async () => {

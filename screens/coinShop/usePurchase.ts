@@ -29,13 +29,18 @@ async function send(wanted: Wanted): Promise<Bought> {
   return { ...wanted, message: text(message) };
 }
 
+/** What a boost or an order took, or what lapsed, can be just as much. */
+const isOfShop = ({ type }: CoinMovement, { isPowerup }: Wanted): boolean =>
+  type === 'redeem_catalog' || (isPowerup === true && type === 'spend');
+
 /** Two kinds of diamonds may have paid together, each with a movement of its own. */
-function isPaid({ price }: Wanted, fresh: readonly CoinMovement[]): boolean {
+function isPaid(wanted: Wanted, fresh: readonly CoinMovement[]): boolean {
   const sums = new Map<string, number>();
-  for (const { about, amount } of fresh) {
-    if (amount < 0) sums.set(about, (sums.get(about) ?? 0) - amount);
+  for (const movement of fresh) {
+    const { about, amount } = movement;
+    if (amount < 0 && isOfShop(movement, wanted)) sums.set(about, (sums.get(about) ?? 0) - amount);
   }
-  return [...sums.values()].includes(price);
+  return [...sums.values()].includes(wanted.price);
 }
 
 interface Options {

@@ -1,0 +1,146 @@
+/** @jest-environment node */
+import { number, record, records, type Wire } from '../../utils/json';
+import { DAY } from '../kernel/days';
+import { dice, quietWorld } from '../testWorld';
+import { addDiamonds } from './diamonds';
+import { balance } from './money';
+import { attemptOf } from './rounds/attempts';
+import { addCash } from './wallet';
+
+const MEMBERS = [11, 12];
+const PHONES = ['0712345678', '0712345001', '0712345002', '0712345003', '0712345005'];
+
+const cents = (dollars: unknown) => Math.round(number(dollars) * 100);
+const sumOf = (rows: Wire[]) => rows.reduce((sum, { amount }) => sum + number(amount), 0);
+
+/** What a step has moved for who made it; what it leaves out stays as it was. */
+interface Moved {
+  cash?: number;
+  coins?: number;
+  silver?: number;
+}
+
+test('whatever is bought, claimed and played, every page tells the same sums', () => {
+  const { world, ask, pass } = quietWorld();
+  const roll = dice(5);
+  const one = <T>(of: readonly T[]): T => of[roll(of.length)] as T;
+  const anyOf = (id: number, path: string, name?: string): Wire => {
+    const reply = ask(id, path);
+    return record(one(name ? records(reply[name]) : Object.values(reply)));
+  };
+  for (const id of MEMBERS) {
+    addDiamonds(world, id, 1_500, 'Test');
+    addCash(world, id, 'task', 700, 'Test');
+    addCash(world, id, 'deposit', 20_000, 'Test');
+  }
+  const figures = (id: number) => {
+    const coins = ask(id, '/api/coin/wallet');
+    return {
+      cash: cents(ask(id, '/api/wallet/balance').balance),
+      coins: number(coins.balance),
+      silver: number(coins.balance_silver),
+    };
+  };
+  const purchases: number[] = [];
+
+  /** None: only the ledgers tell. */
+  const steps: ((id: number) => Moved | undefined)[] = [
+    (id) => {
+      const { id: reward_id, price } = anyOf(id, '/api/coin-shop/items');
+      return ask(id, '/coin-shop/redeem', { reward_id }).success ? { coins: -number(price) } : {};
+    },
+    (id) => {
+      const { id: powerup_id, price } = anyOf(id, '/api/powerups/shop');
+      const quantity = one([1, 2, 0, -1, 1.5, 11]);
+      const { success } = ask(id, '/powerup/buy', { powerup_id, quantity });
+      return success ? { coins: -number(price) * quantity } : {};
+    },
+    (id) => {
+      const { cost, eligible, affordable } = ask(id, '/boost/check-profile');
+      const { success = false } = ask(id, '/boost/profile-ajax');
+      expect(success).toBe(eligible && affordable);
+      return success ? { coins: -number(cost) } : {};
+    },
+    (id) => {
+      const { can_claim, next_reward } = ask(id, '/api/daily-rewards');
+      const { success = false, coins = next_reward } = ask(id, '/api/daily-rewards/claim');
+      expect([success, coins]).toEqual([can_claim, next_reward]);
+      return success ? undefined : {};
+    },
+    (id) => {
+      const { attempt_id } = ask(id, '/api/quiz/practice/start');
+      if (!attempt_id) return {};
+      const answers = attemptOf(world, id, number(attempt_id)).asked.map((question) => ({
+        question_id: question.id,
+        answer_id: roll(3) ? question.right : 1 + roll(4),
+      }));
+      ask(id, '/api/mobile/quiz/submit', { attempt_id, answers });
+      return undefined;
+    },
+    (id) => {
+      const box = anyOf(id, '/gift-box/pending', 'boxes');
+      if (!box.id) return {};
+      const parts = { id: String(box.id) };
+      const opened = ask(id, '/gift-box/open/:id', {}, parts);
+      expect(ask(id, '/gift-box/open/:id', {}, parts)).toEqual(opened);
+      const other = MEMBERS.find((member) => member !== id) ?? 0;
+      expect(ask(other, '/gift-box/claim/:id', {}, parts)).toHaveProperty('error');
+      if (roll(2)) return {};
+      for (const _ of 'two') ask(id, '/gift-box/claim/:id', {}, parts);
+      return { cash: cents(opened.prize) };
+    },
+    (id) => {
+      const tier_code = one(['standard', 'premium', 'free']);
+      const phone = one(PHONES);
+      const reply = ask(id, '/api/v1/membership/purchase', { tier_code, phone });
+      purchases.push(number(reply.membership_id));
+      const isPaid = reply.covered_by_earnings === true && !reply.reused;
+      return isPaid ? { cash: tier_code === 'standard' ? -300 : -800 } : {};
+    },
+    (id) => {
+      const membership_id = one(purchases) ?? 0;
+      ask(id, '/api/v1/membership/purchase/status', { membership_id });
+      return undefined;
+    },
+    (id) => {
+      const { id: pool_id, entry_fee } = anyOf(id, '/api/pool/list', 'pools');
+      const before = figures(id).cash;
+      const { success } = ask(id, '/api/pool/join', { pool_id });
+      const paid = before - figures(id).cash;
+      expect(paid).toBeLessThanOrEqual(success ? cents(entry_fee) : 0);
+      return { cash: -paid };
+    },
+    (id) => {
+      const pool = anyOf(id, '/api/pool/list', 'pools');
+      const { refunded } = ask(id, '/api/pool/cancel/:id', {}, { id: String(pool.id) });
+      return { cash: cents(refunded) };
+    },
+  ];
+
+  for (let step = 0; step < 1_000; step += 1) {
+    pass(roll(12) ? roll(9_000) : roll(DAY));
+    const id = one(MEMBERS);
+    const before = MEMBERS.map(figures);
+    const moved = one(steps)(id);
+    for (const [at, member] of MEMBERS.entries()) {
+      const now = figures(member);
+      const { cash = 0, coins = 0, silver = 0 } = (member === id && moved) || {};
+      const was = before[at] ?? now;
+      const expected = {
+        cash: was.cash + cash,
+        coins: was.coins + coins,
+        silver: was.silver + silver,
+      };
+      if (member !== id || moved) expect(now).toEqual(expected);
+      if (step % 50) continue;
+      const all = (path: string) =>
+        [0, 200, 400, 600, 800].flatMap((offset) =>
+          records(ask(member, path, { limit: 200, offset }).transactions),
+        );
+      expect(sumOf(all('/api/coin/transactions'))).toBe(now.coins + now.silver);
+      expect(cents(sumOf(all('/api/wallet/transactions')))).toBe(now.cash);
+    }
+  }
+  const over = world.state.pools.list.filter(({ settled }) => settled);
+  expect(over.filter(({ id }) => balance(world, `pot ${id}`) !== 0)).toEqual([]);
+});

@@ -44,6 +44,7 @@ test('a frozen day keeps the streak, once for each freeze', () => {
   expect(server.ask(ANNE, '/api/streak/freeze').error).toMatch(/no streak freeze/);
   for (let day = 0; day < 7; day += 1) {
     claim();
+    expect(server.ask(ANNE, '/api/streak/freeze')).toHaveProperty('error');
     server.pass(DAY);
   }
   expect(server.ask(ANNE, '/api/streak/freeze')).toEqual({ success: true, freeze_count: 0 });

@@ -185,6 +185,9 @@ const routes: RpcRoutes = {
     if (frozen.some((one) => one.userId === caller.id && one.day === day)) {
       throw new Refusal('Your streak is protected for today already.');
     }
+    if (!canClaimDaily(world, caller.id)) {
+      throw new Refusal('Today counts already. Keep the freeze for a day that you would miss.');
+    }
     if (freezesOf(world, caller.id) < 1) throw new Refusal('You have no streak freeze left.');
     frozen.push({ userId: caller.id, day });
     return { success: true, freeze_count: freezesOf(world, caller.id) };

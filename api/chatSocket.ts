@@ -47,6 +47,10 @@ export interface ChatSendResult {
   error?: { code: string; message?: string };
 }
 
+/** Without an acknowledgement the message may have arrived all the same. */
+export const mayHaveArrived = (error: ChatSendResult['error']): boolean =>
+  error?.code === 'TIMEOUT' || error?.code === 'NO_ACK';
+
 type Handler = (payload: never) => void;
 
 const HEARTBEAT_MS = 25_000;

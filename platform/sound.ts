@@ -83,5 +83,18 @@ export async function openTrack(
 async function playerOf(uri: string, updateInterval: number) {
   const { createAudioPlayer, setAudioModeAsync } = await import('expo-audio');
   await setAudioModeAsync(MODE);
-  return createAudioPlayer({ uri }, { updateInterval });
+  const player = createAudioPlayer({ uri }, { updateInterval });
+  hearRefusals(player as { media?: Playing });
+  return player;
+}
+
+interface Playing {
+  play: () => Promise<void>;
+}
+
+/** A browser's start fails when the page is left before it; the package lets nobody hear of that. */
+function hearRefusals({ media }: { media?: Playing }): void {
+  if (!media) return;
+  const start = media.play.bind(media);
+  media.play = () => start().catch(() => undefined);
 }

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 import { account } from '../api/account';
 import { type ChatMessage, getChatIdentity, knownChatUserId, markRead } from '../api/chat';
-import { chatSocket } from '../api/chatSocket';
+import { type ChatSendResult, chatSocket, mayHaveArrived } from '../api/chatSocket';
 import { number } from '../utils/json';
 import { sameContent } from '../utils/same';
 import { Store } from '../utils/store';
@@ -149,8 +149,7 @@ export class OpenConversation extends Store<ConversationState> {
     // Its copy may have come all the same.
     else if (this.waits(name)) {
       this.patch((one) => one.clientMessageId === name, { failed: true });
-      const offline = error?.code === 'OFFLINE' && 'Not connected — message not sent.';
-      this.say(offline || error?.message || 'Message was not delivered.', [name]);
+      this.say(undelivered(error), [name]);
     }
     return { name, isSent: !this.waits(name) };
   }
@@ -354,3 +353,9 @@ const isInFront = () => AppState.currentState !== 'background';
 
 const waitsAs = (name: string | undefined) => (one: ThreadMessage) =>
   Boolean(name) && !isSent(one) && one.clientMessageId === name;
+
+function undelivered(error: ChatSendResult['error']): string {
+  if (error?.code === 'OFFLINE') return 'Not connected — message not sent.';
+  if (mayHaveArrived(error)) return 'No answer yet — your message may have arrived.';
+  return error?.message || 'Message was not delivered.';
+}

@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { account } from '../../api/account';
 import { type CommunityMe, community } from '../../api/community';
 import { later } from '../../api/fakeFetch';
+import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { pickSmallPhoto } from '../../platform/pickers';
 import { onAlert } from '../../services/alert';
 import { meStore } from '../../services/me';
@@ -50,16 +52,38 @@ beforeEach(() => {
 });
 
 const back = jest.fn();
-async function open() {
+async function open(step = {}) {
   back.mockClear();
-  render(<CommunityEditProfile onBack={back} />);
+  const { unmount } = render(
+    <HistoryStep value={step}>
+      <CommunityEditProfile onBack={back} />
+    </HistoryStep>,
+  );
   await act(async () => undefined);
+  return unmount;
 }
 
 const press = (name: string) =>
   act(async () => void fireEvent.press(screen.getByRole('button', { name })));
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
+
+test('keeps what was typed over an expired session, beside what was saved elsewhere since', async () => {
+  account.hold(11);
+  const step = {};
+  const leave = await open(step);
+  type('Bio', 'Loves the hills');
+  account.hold(undefined, true);
+  leave();
+  account.hold(11);
+  getMe.mockResolvedValue({ ...JANE, name: 'Jane Wanjiru' });
+  const leaveByBack = await open(step);
+  expect(screen.getByLabelText('Bio')).toHaveProp('value', 'Loves the hills');
+  expect(screen.getByLabelText('Name')).toHaveProp('value', 'Jane Wanjiru');
+  leaveByBack();
+  await open(step);
+  expect(screen.getByLabelText('Bio')).toHaveProp('value', 'Hello');
+});
 
 test('sends the whole profile, also what no field shows, and goes back', async () => {
   await open();

@@ -6,6 +6,7 @@ import { pickFiles } from '../../../platform/pickers';
 import { startRecorder } from '../../../platform/recorder';
 import { type AlertRequest, onAlert } from '../../../services/alert';
 import { OpenConversation, THREAD } from '../../../services/conversation';
+import { Unanswered } from '../../../utils/failure';
 import { Composer } from './Composer';
 
 jest.mock('../../../api/chat', () => ({
@@ -105,11 +106,14 @@ test('leaving the chat lets go of the microphone and sends nothing', async () =>
   expect(notes()).toEqual([]);
 });
 
-test('a voice note that failed can be sent again as the same message', async () => {
+test.each([
+  [new Error('Upload failed (500)'), 'Not sent'],
+  [new Unanswered('Connection lost.'), 'No answer yet'],
+])('a voice note that failed can be sent again as the same message: %s', async (error, title) => {
   compose();
-  sent.mockRejectedValueOnce(new Error('Upload failed (500)'));
+  sent.mockRejectedValueOnce(error);
   await hold(2_000);
-  expect(alerts).toMatchObject([{ title: 'Not sent', message: 'Upload failed (500)' }]);
+  expect(alerts).toMatchObject([{ title, message: error.message }]);
   expect(dropCopy).not.toHaveBeenCalled();
   await act(async () => alerts[0]?.buttons.find(({ text }) => text === 'Try again')?.onPress?.());
   const [first, second] = sent.mock.calls.map(([file]) => file);

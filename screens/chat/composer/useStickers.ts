@@ -1,8 +1,11 @@
 import { useRef } from 'react';
-import { chatSocket } from '../../../api/chatSocket';
+import { chatSocket, mayHaveArrived } from '../../../api/chatSocket';
 import { bvAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
 import type { Sticker } from '../stickers/calls';
+
+const MAY_HAVE_ARRIVED =
+  'The sticker may have arrived. If it doesn’t show, send it again: it won’t arrive twice.';
 
 /** Sends a sticker. One whose answer was lost goes under the same name again, and so arrives once. */
 export function useStickers(conversation: OpenConversation) {
@@ -19,6 +22,8 @@ export function useStickers(conversation: OpenConversation) {
     });
     const arrived = !error || conversation.has(clientMessageId);
     lost.current = arrived ? undefined : { id, clientMessageId };
-    if (!arrived) bvAlert('Not sent', 'That sticker could not be sent.');
+    if (arrived) return;
+    if (mayHaveArrived(error)) bvAlert('No answer yet', MAY_HAVE_ARRIVED);
+    else bvAlert('Not sent', 'That sticker could not be sent.');
   };
 }

@@ -4,7 +4,7 @@ import { dropCopy } from '../../../platform/fileCopy';
 import type { LocalFile } from '../../../platform/types';
 import { bvAlert } from '../../../services/alert';
 import { clientId, type OpenConversation } from '../../../services/conversation';
-import { messageOf } from '../../../utils/failure';
+import { mayBeDone, messageOf } from '../../../utils/failure';
 
 export interface Upload extends LocalFile {
   caption?: string;
@@ -25,7 +25,7 @@ export function useUploads(conversation: OpenConversation) {
   }, []);
 
   /** Gives why the file didn't arrive, or nothing when it did. */
-  async function send(file: Upload, clientMessageId: string): Promise<string | undefined> {
+  async function send(file: Upload, clientMessageId: string): Promise<unknown> {
     setRunning((count) => count + 1);
     try {
       const request = { ...file, conversationId: conversation.id, clientMessageId };
@@ -33,7 +33,7 @@ export function useUploads(conversation: OpenConversation) {
       return undefined;
     } catch (error) {
       // Only the answer may have been lost.
-      return conversation.has(clientMessageId) ? undefined : messageOf(error);
+      return conversation.has(clientMessageId) ? undefined : error;
     } finally {
       setRunning((count) => count - 1);
     }
@@ -46,7 +46,7 @@ export function useUploads(conversation: OpenConversation) {
   async function pushMany(files: Named[]): Promise<string[]> {
     if (isDemo(conversation)) return namesOf(files);
     const lost: Named[] = [];
-    let problem: string | undefined;
+    let problem: unknown;
     for (const named of files) {
       const { name, ...file } = named;
       const failure = await send(file, name);
@@ -58,10 +58,13 @@ export function useUploads(conversation: OpenConversation) {
     const count = lost.length > 0 && files.length > 1 && `Sent ${sent} of ${files.length}.`;
     const names = namesOf(lost);
     if (problem && !isOpen.current) {
-      offerAgain([count, problem].filter(Boolean).join(' '), lost, () => void pushMany(lost));
+      offerAgain(problem, lost, () => void pushMany(lost), count);
     } else {
       for (const file of lost) void forget(file);
-      conversation.say(count ? `${count} Tap the others again to retry.` : problem, names);
+      conversation.say(
+        count ? `${count} Tap the others again to retry.` : messageOf(problem),
+        names,
+      );
     }
     return names;
   }
@@ -81,11 +84,17 @@ export function useUploads(conversation: OpenConversation) {
   return { uploading: running > 0, pushMany, pushVoice };
 }
 
-function offerAgain(problem: string, files: Upload[], again: () => void): void {
+function offerAgain(
+  problem: unknown,
+  files: Upload[],
+  again: () => void,
+  count: string | false = false,
+): void {
   const giveUp = () => {
     for (const file of files) void forget(file);
   };
-  bvAlert('Not sent', problem, [
+  const words = [count, messageOf(problem)].filter(Boolean).join(' ');
+  bvAlert(mayBeDone(problem) ? 'No answer yet' : 'Not sent', words, [
     { text: 'Cancel', style: 'cancel', onPress: giveUp },
     { text: 'Try again', onPress: again },
   ]);

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { type CommunityMe, community } from '../../../api/community';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { meStore } from '../../../services/me';
@@ -12,7 +13,9 @@ export function useProfileForm(onSaved: () => void) {
   /** What filled the form; later reads bring photos only. */
   const source = useRef<CommunityMe>(undefined);
   const reads = useRef({ asked: 0, shown: 0 });
-  const form = useForm({ initial: EMPTY, send, done: onSaved });
+  const form = useForm({ initial: EMPTY, send, done: onSaved, isKept: 'expiry' });
+  /** What the form was filled with before the session expired: all else in it was typed. */
+  const [before, setBefore] = useTyped(() => ({ values: EMPTY }), 'expiry', 'before');
 
   async function send(values: ProfileValues) {
     try {
@@ -39,7 +42,10 @@ export function useProfileForm(onSaved: () => void) {
     setMe(found);
     if (source.current) return;
     source.current = found;
-    form.fill(valuesOf(found));
+    const values = valuesOf(found);
+    if (before.values === EMPTY) form.fill(values);
+    else form.keep(before.values, values);
+    setBefore({ values });
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each visit reads the profile once

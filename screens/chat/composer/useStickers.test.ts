@@ -1,0 +1,27 @@
+import { renderHook } from '@testing-library/react-native';
+import { chatSocket } from '../../../api/chatSocket';
+import { onAlert } from '../../../services/alert';
+import type { OpenConversation } from '../../../services/conversation';
+import { useStickers } from './useStickers';
+
+jest.mock('../../../platform/secureStorage', () => ({ secureStorage: {} }));
+
+const titles: string[] = [];
+afterAll(onAlert(({ title }) => titles.push(title)));
+
+const STICKER = { id: 5, imageUrl: '/5.png', name: 'Asante' } as never;
+const CHAT = { id: 4003, has: () => false } as unknown as OpenConversation;
+
+test.each([
+  ['TIMEOUT', 'No answer yet'],
+  ['OFFLINE', 'Not sent'],
+])('after %s a sticker says "%s" and goes again under the same name', async (code, title) => {
+  titles.length = 0;
+  const send = jest.spyOn(chatSocket, 'send').mockReset().mockResolvedValue({ error: { code } });
+  const { result } = renderHook(() => useStickers(CHAT));
+  await result.current(STICKER);
+  await result.current(STICKER);
+  expect(titles).toEqual([title, title]);
+  const [first, second] = send.mock.calls.map(([message]) => message.clientMessageId);
+  expect(second).toBe(first);
+});

@@ -68,6 +68,23 @@ test('a long list of uneven rows comes back at the row where it was left', async
   await expect.poll(() => placeOf(row)).toBe(place + 1_000);
 });
 
+for (const [key, text] of [
+  ['pools', 'Create Squad Pool'],
+  ['wallet', 'PAYOUT METHOD'],
+] as const) {
+  test(`${key} reads its money anew and still comes back where it was left`, async ({
+    app,
+    page,
+  }) => {
+    await app.signIn();
+    await app.show(key);
+    const place = await scrollTo(page.getByText(text));
+    await app.show('community-all-screens');
+    await page.getByLabel('Go back').click();
+    await expect.poll(() => placeOf(page.getByText(text))).toBe(place);
+  });
+}
+
 const FORMS: [key: string, field: string, params?: object][] = [
   ['community-send-diamonds', 'Recipient email or phone'],
   ['community-new-group', 'Group name'],

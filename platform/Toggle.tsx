@@ -3,12 +3,12 @@ import { c } from '../theme/tokens';
 import type { ToggleProps } from './types';
 
 /** A switch in the app's colours. */
-export function Toggle({ onChange, ...state }: ToggleProps) {
+export function Toggle({ onChange, color = c.green, ...state }: ToggleProps) {
   return (
     <Switch
       {...state}
       onValueChange={onChange}
-      trackColor={{ true: c.green, false: c.border }}
+      trackColor={{ true: color, false: c.border }}
       style={[styles.touch, state.disabled && styles.disabled]}
     />
   );

@@ -6,13 +6,13 @@ import type { ToggleProps } from './types';
 const KNOB = { activeThumbColor: c.white };
 
 /** A switch in the app's colours. */
-export function Toggle({ onChange, ...state }: ToggleProps) {
+export function Toggle({ onChange, color = c.green, ...state }: ToggleProps) {
   return (
     <Switch
       {...state}
       {...KNOB}
       onValueChange={onChange}
-      trackColor={{ true: c.green, false: c.border }}
+      trackColor={{ true: color, false: c.border }}
       style={[styles.size, state.disabled && styles.disabled]}
     />
   );

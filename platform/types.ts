@@ -173,6 +173,8 @@ export interface ToggleProps {
   onChange: (on: boolean) => void;
   accessibilityLabel: string;
   disabled?: boolean;
+  /** While it is on, in place of green. */
+  color?: string;
 }
 
 export interface KeyboardCover {

@@ -1,5 +1,5 @@
 import type { SocialKey } from '../../utils/routes/social';
-import { named, notBuilt, type Routes, standard, withParams } from './row';
+import { named, notBuilt, type Routes, screen, standard, withParams } from './row';
 
 export const socialRoutes: Routes<SocialKey> = {
   feed: notBuilt('FeedScreen', standard),
@@ -23,7 +23,7 @@ export const socialRoutes: Routes<SocialKey> = {
 
   'proof-wall': notBuilt('ProofWallScreen', standard),
 
-  notifications: notBuilt('NotificationsScreen', standard),
+  notifications: screen(() => import('../../screens/social/Notifications'), standard),
 
   'study-rooms': notBuilt('StudyRoomsScreen', standard),
   'study-room-detail': notBuilt('StudyRoomDetailScreen', withParams),

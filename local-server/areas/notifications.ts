@@ -1,8 +1,10 @@
+import { roundedAgo } from '../../utils/dates';
 import { toServerTime } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
+import { DAY, HOUR } from '../kernel/days';
 import { newId } from '../kernel/ids';
-import { choiceParam } from '../kernel/params';
-import { member, type RpcRoutes } from '../kernel/routes';
+import { choiceParam, idParam, pageParams } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 
 export const KINDS = [
@@ -32,6 +34,22 @@ const SWITCHES = [
   ['certification', 'Agent certification'],
 ] as const;
 
+/** What the older inbox calls them, and the page that it opens. */
+const OLDER: Record<NotificationKind, { type: string; url?: string }> = {
+  diamond: { type: 'reward', url: '/community-wallet' },
+  offer: { type: 'gift', url: '/community-merchants' },
+  redemption: { type: 'order', url: '/community-history' },
+  quiz: { type: 'challenge', url: '/quiz' },
+  course: { type: 'test', url: '/community-courses' },
+  certification: { type: 'badge', url: '/community-certification' },
+  invitation: { type: 'account', url: '/merchant-staff-invite' },
+  order: { type: 'order', url: '/community-orders' },
+  shop_order: { type: 'order', url: '/merchant-orders' },
+  work: { type: 'task', url: '/my-tasks' },
+  work_review: { type: 'task', url: '/review-submissions' },
+  system: { type: 'system' },
+};
+
 export interface Notification {
   id: number;
   userId: number;
@@ -40,6 +58,8 @@ export interface Notification {
   body: string;
   at: number;
   read: boolean;
+  /** Until when the member has to act. */
+  dueAt?: number;
 }
 
 declare module '../kernel/world' {
@@ -57,10 +77,11 @@ export function notify(
   kind: NotificationKind,
   title: string,
   body = '',
+  dueAt?: number,
 ): void {
   const id = newId(world);
   const at = world.now();
-  world.state.notifications.list.push({ id, userId, kind, title, body, at, read: false });
+  world.state.notifications.list.push({ id, userId, kind, title, body, at, read: false, dueAt });
 }
 
 /** The one set behind the bell and the inbox: the member's own, without the kinds that are off. */
@@ -77,6 +98,45 @@ function inboxReply(world: World, userId: number) {
     return { id, kind, title, body, created_at: toServerTime(at), read };
   });
   return { success: true, notifications };
+}
+
+/** The older inbox holds everything, whatever is switched off. */
+const allOf = ({ state }: World, userId: number): Notification[] =>
+  state.notifications.list
+    .filter((entry) => entry.userId === userId)
+    .sort((a, b) => b.at - a.at || b.id - a.id);
+
+function toOlder({ id, kind, title, body, at, read, dueAt }: Notification, now: number) {
+  const { type, url } = OLDER[kind];
+  const isDue = dueAt !== undefined && dueAt > now;
+  return {
+    id,
+    title,
+    message: body,
+    notification_type: type,
+    url,
+    created: toServerTime(at),
+    time_ago: roundedAgo(at, now),
+    is_read: read,
+    is_action: isDue,
+    due_label: isDue ? `${Math.ceil((dueAt - now) / HOUR)} hours left` : '',
+  };
+}
+
+const unreadReply = (world: World, userId: number) => ({
+  success: true,
+  unread_count: allOf(world, userId).filter(({ read }) => !read).length,
+});
+
+function ownOne(world: World, userId: number, id: number): Notification {
+  const found = allOf(world, userId).find((entry) => entry.id === id);
+  if (!found) throw new Refusal('not_found', 'This notification is no longer there.');
+  return found;
+}
+
+function remove({ state }: World, gone: readonly Notification[]): void {
+  const { notifications } = state;
+  notifications.list = notifications.list.filter((entry) => !gone.includes(entry));
 }
 
 function switchesReply(world: World, userId: number) {
@@ -118,12 +178,49 @@ const routes: RpcRoutes = {
     if (!params.enabled) notifications.off.push({ userId: caller.id, kind });
     return switchesReply(world, caller.id);
   }),
+
+  '/notifications/dropdown': member(({ world, caller }, params) => {
+    const { limit } = pageParams(params, 20);
+    const newest = allOf(world, caller.id).slice(0, Math.min(limit, 100));
+    const notifications = newest.map((entry) => toOlder(entry, world.now()));
+    return { ...unreadReply(world, caller.id), notifications };
+  }),
+
+  '/notifications/mark-read': member(({ world, caller }, params) => {
+    ownOne(world, caller.id, idParam(params, 'notification_id')).read = true;
+    return unreadReply(world, caller.id);
+  }),
+
+  '/notifications/mark-all-read': member(({ world, caller }) => {
+    for (const entry of allOf(world, caller.id)) entry.read = true;
+    return unreadReply(world, caller.id);
+  }),
+
+  '/notifications/delete': member(({ world, caller }, params) => {
+    const id = idParam(params, 'notification_id');
+    remove(
+      world,
+      allOf(world, caller.id).filter((entry) => entry.id === id),
+    );
+    return unreadReply(world, caller.id);
+  }),
+
+  '/notifications/delete-read': member(({ world, caller }) => {
+    remove(
+      world,
+      allOf(world, caller.id).filter(({ read }) => read),
+    );
+    return unreadReply(world, caller.id);
+  }),
 };
 
-const told = (daysAgo: number, kind: NotificationKind, title: string, body: string): Past => [
-  daysAgo,
-  (world) => notify(world, 11, kind, title, body),
-];
+const told = (
+  daysAgo: number,
+  kind: NotificationKind,
+  title: string,
+  body: string,
+  dueIn?: number,
+): Past => [daysAgo, (world) => notify(world, 11, kind, title, body, dueIn && world.now() + dueIn)];
 
 export default area({
   seed: () => ({ notifications: { list: [], off: [] } }),
@@ -137,7 +234,13 @@ export default area({
         for (const notice of state.notifications.list) notice.read = true;
       },
     ],
-    told(0.8, 'offer', 'KSh 400 off at Nyota Hair & Beauty', 'Knotless braids, for 60 diamonds.'),
+    told(
+      0.8,
+      'offer',
+      'KSh 400 off at Nyota Hair & Beauty',
+      'Knotless braids, for 60 diamonds.',
+      3 * DAY,
+    ),
   ],
   routes,
 });

@@ -7,6 +7,8 @@ export interface ChipOption<Key extends string = string> {
   key: Key;
   label: string;
   count?: number;
+  /** What waits there, in red; 0 isn't shown. */
+  badge?: number;
 }
 
 interface ChipsProps<Key extends string> {
@@ -31,13 +33,14 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
       style={styles.strip}
       contentContainerStyle={styles.row}
     >
-      {options.map(({ key, label, count }) => {
+      {options.map(({ key, label, count, badge }) => {
         const selected = key === value;
         return (
           <Pressable
             key={key}
             role="tab"
             aria-selected={selected}
+            aria-label={badge ? `${label}, ${badge}` : undefined}
             hitSlop={2}
             // A page can open with a filter that stands far to the right.
             onLayout={({ nativeEvent: { layout } }) => {
@@ -56,6 +59,7 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
             <Text style={[styles.label, selected && styles.selectedLabel]}>
               {count === undefined ? label : `${label}  ${count}`}
             </Text>
+            {badge ? <Text style={styles.badge}>{badge}</Text> : null}
           </Pressable>
         );
       })}
@@ -67,8 +71,10 @@ const stylesFor = painted((p) => ({
   strip: { flexGrow: 0, flexShrink: 0, marginBottom: space.md - 2, marginTop: -2 },
   row: { gap: 8, paddingVertical: 2 },
   chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
     minHeight: 40,
-    justifyContent: 'center',
     paddingHorizontal: space.md,
     paddingVertical: 6,
     borderWidth: StyleSheet.hairlineWidth,
@@ -80,4 +86,16 @@ const stylesFor = painted((p) => ({
   pressed: { opacity: 0.8 },
   label: { fontSize: 14, fontWeight: '600', color: p.text },
   selectedLabel: { fontWeight: '700', color: p.onFill },
+  badge: {
+    minWidth: 19,
+    paddingHorizontal: 5,
+    borderRadius: 10,
+    overflow: 'hidden',
+    fontSize: 11,
+    lineHeight: 19,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: '#FFFFFF',
+    backgroundColor: p.bad,
+  },
 }));

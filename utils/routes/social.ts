@@ -1,4 +1,4 @@
-import type { Unnamed } from './params';
+import type { None, Unnamed } from './params';
 
 export interface SocialParams {
   feed: Unnamed;
@@ -22,7 +22,7 @@ export interface SocialParams {
 
   'proof-wall': Unnamed;
 
-  notifications: Unnamed;
+  notifications: None;
 
   'study-rooms': Unnamed;
   'study-room-detail': Unnamed;

@@ -1,0 +1,53 @@
+/** @jest-environment node */
+import { records } from '../../utils/json';
+import { quietWorld } from '../testWorld';
+
+const ANNE = 11;
+const FRIEND = 12;
+
+let server: ReturnType<typeof quietWorld>;
+beforeEach(() => {
+  server = quietWorld();
+});
+
+const older = (userId = ANNE) =>
+  records(server.ask(userId, '/notifications/dropdown', { limit: 100 }).notifications);
+
+test('both inboxes show the same notifications, and only their owner changes them', () => {
+  const due = older().find(({ is_action }) => is_action);
+  const current = () => records(server.ask(ANNE, '/api/v1/community/notifications').notifications);
+  expect(older().map(({ id }) => id)).toEqual(current().map(({ id }) => id));
+  expect(due).toMatchObject({
+    is_read: false,
+    due_label: expect.stringMatching(/^\d+ hours left$/),
+  });
+
+  const one = { notification_id: due?.id };
+  expect(server.ask(FRIEND, '/notifications/mark-read', one).error).toBe('not_found');
+  server.ask(FRIEND, '/notifications/delete', one);
+  expect(older()).toContainEqual(due);
+
+  expect(server.ask(ANNE, '/notifications/mark-read', one)).toHaveProperty('unread_count');
+  expect(current().find(({ id }) => id === due?.id)).toMatchObject({ read: true });
+  server.ask(ANNE, '/notifications/delete-read');
+  expect([...older().map((row) => row.is_read), ...current().map((row) => row.read)]).not.toContain(
+    true,
+  );
+});
+
+test('switches are kept for each member, and what is none is left out', () => {
+  const switches = { push_task: false, notif_gifts: false, is_admin: true };
+  expect(server.ask(ANNE, '/settings/notifications', switches)).toEqual({ success: true });
+  expect(server.ask(ANNE, '/settings/notifications', { push_task: 'no' }).error).toBe(
+    'invalid_params',
+  );
+  const prefs = server.ask(ANNE, '/api/settings/prefs');
+  expect(prefs).toMatchObject({
+    push_task: false,
+    push_money: true,
+    dnd_enabled: false,
+    activity: { notif_gifts: false, notif_tasks: true },
+  });
+  expect(prefs).not.toHaveProperty('is_admin');
+  expect(server.ask(FRIEND, '/api/settings/prefs')).toMatchObject({ push_task: true });
+});

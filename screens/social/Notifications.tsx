@@ -1,0 +1,160 @@
+import { useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Button, Chip } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { SearchField } from '../../member-frame/kit/SearchField';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { NeedsYou } from './inbox/NeedsYou';
+import { NotificationRow } from './inbox/NotificationRow';
+import {
+  type Filter,
+  type InboxNotification,
+  NO_FILTER,
+  NOTIF_TABS,
+  shownOf,
+  targetOf,
+  unreadOf,
+} from './inbox/records';
+import { Side } from './inbox/Side';
+import { useInbox } from './inbox/useInbox';
+
+/** From this width on there is room for a column beside the list. */
+const WIDE = 1080;
+
+/** The older inbox, which also opens for what no other page is meant for. */
+export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
+  const inbox = useInbox();
+  const [filter, setFilter] = useState(NO_FILTER);
+  const isWide = useWindowDimensions().width >= WIDE;
+  const { all, removing } = inbox;
+  const choose = (change: Partial<Filter>) => setFilter((now) => ({ ...now, ...change }));
+
+  function open(one: InboxNotification): void {
+    if (!one.is_read) inbox.markRead(one.id);
+    const target = targetOf(one);
+    if (target) onNavigate(target as 'home');
+  }
+
+  return (
+    <Page
+      title="Notifications"
+      line="Updates, rewards and opportunities in one place."
+      scroll={false}
+    >
+      <View style={styles.columns}>
+        <View style={styles.main}>
+          <List
+            load={inbox.load}
+            rows={shownOf(all, filter)}
+            keyOf={({ one }) => one.id}
+            header={
+              <>
+                <View style={styles.search}>
+                  <SearchField
+                    value={filter.search}
+                    onChange={(search) => choose({ search })}
+                    placeholder="Search notifications"
+                  />
+                </View>
+                <Chips
+                  value={filter.tab}
+                  options={NOTIF_TABS.map((tab) => ({
+                    ...tab,
+                    badge: tab.key === 'all' ? inbox.unread : unreadOf(all, tab.key),
+                  }))}
+                  onChange={(tab) => choose({ tab })}
+                />
+                <Tools inbox={inbox} filter={filter} choose={choose} />
+                <NeedsYou items={all.filter((one) => one.is_action)} onOpen={open} />
+              </>
+            }
+            empty={{
+              icon: 'notifications-outline',
+              ...wordsFor(filter),
+              action: <Button title="Clear filters" onPress={() => setFilter(NO_FILTER)} />,
+            }}
+          >
+            {({ one, first, last }) => (
+              <View style={last && styles.dayEnd}>
+                {first && (
+                  <Text role="heading" aria-level={2} style={styles.day}>
+                    {one.date_group.toUpperCase()}
+                  </Text>
+                )}
+                <NotificationRow
+                  one={one}
+                  first={first}
+                  last={last}
+                  onOpen={() => open(one)}
+                  onToggleRead={() => inbox.toggleRead(one)}
+                  onDelete={() => void removing.run(one.id)}
+                />
+              </View>
+            )}
+          </List>
+        </View>
+        {isWide && <Side all={all} onTab={(tab) => choose({ tab })} onNavigate={onNavigate} />}
+      </View>
+    </Page>
+  );
+}
+
+function wordsFor({ search, unreadOnly }: Filter) {
+  if (search.trim()) {
+    return {
+      title: 'Nothing matches that',
+      hint: 'Try a shorter phrase, or clear the search to see everything in this tab.',
+    };
+  }
+  if (unreadOnly) {
+    return {
+      title: 'No unread notifications',
+      hint: 'Turn off the unread filter to see the full history.',
+    };
+  }
+  return {
+    title: 'Nothing here yet',
+    hint: 'Task decisions, payments and round results all land here.',
+  };
+}
+
+interface ToolsProps {
+  inbox: ReturnType<typeof useInbox>;
+  filter: Filter;
+  choose: (change: Partial<Filter>) => void;
+}
+
+function Tools({ inbox, filter, choose }: ToolsProps) {
+  const { all, unread, markingAll, clearing } = inbox;
+  const read = all.length - unreadOf(all);
+  return (
+    <View style={styles.tools}>
+      {unread > 0 && <Chip label="Mark all read" onPress={() => void markingAll.run()} />}
+      {read > 0 && <Chip label={`Delete read (${read})`} onPress={() => void clearing.run()} />}
+      <Chip
+        label="Unread only"
+        selected={filter.unreadOnly}
+        onPress={() => choose({ unreadOnly: !filter.unreadOnly })}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  columns: { flex: 1, flexDirection: 'row', gap: space.lg * 2 },
+  main: { flex: 1, minWidth: 0 },
+  search: { marginBottom: space.md },
+  tools: { flexDirection: 'row', flexWrap: 'wrap', marginBottom: space.xs },
+  day: {
+    marginBottom: space.sm,
+    fontSize: 12,
+    fontWeight: '800',
+    letterSpacing: 0.6,
+    color: colors.text2,
+  },
+  dayEnd: { marginBottom: space.md },
+});

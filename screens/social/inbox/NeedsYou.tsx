@@ -1,0 +1,73 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
+import type { InboxNotification } from './records';
+import { styleOf, Tile } from './styles';
+
+interface NeedsYouProps {
+  items: readonly InboxNotification[];
+  onOpen: (one: InboxNotification) => void;
+}
+
+/** What waits for the member until a certain time, read or not. */
+export function NeedsYou({ items, onOpen }: NeedsYouProps) {
+  if (items.length === 0) return null;
+  const count =
+    items.length === 1
+      ? 'One item has a clock on it.'
+      : `${items.length} items have a clock on them.`;
+  return (
+    <Card tone="warn">
+      <Text role="heading" aria-level={2} style={styles.heading}>
+        Needs you
+      </Text>
+      <Text style={styles.text}>{count} Marking them read does not clear them.</Text>
+      {items.map((one) => (
+        <Pressable
+          key={one.id}
+          role="button"
+          onPress={() => onOpen(one)}
+          style={({ pressed }) => [styles.item, pressed && styles.pressed]}
+        >
+          <Tile type={one.notification_type} />
+          <View style={styles.words}>
+            <Text style={styles.title}>{one.title}</Text>
+            {one.message !== '' && (
+              <Text numberOfLines={2} style={styles.text}>
+                {one.message}
+              </Text>
+            )}
+            {one.due_label !== '' && (
+              <Text style={[styles.due, { color: styleOf(one.notification_type).ink }]}>
+                {one.due_label}
+              </Text>
+            )}
+          </View>
+          <Text style={styles.action}>{one.cta_label || 'View'}</Text>
+        </Pressable>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  item: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 14 },
+  pressed: { opacity: 0.75 },
+  words: { flex: 1, minWidth: 0, gap: 2 },
+  title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  due: { fontSize: 13, fontWeight: '700' },
+  action: {
+    maxWidth: 120,
+    paddingHorizontal: 14,
+    paddingVertical: 9,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '700',
+    color: colors.btnInk,
+    backgroundColor: colors.btnBg,
+  },
+});

@@ -1,0 +1,142 @@
+import { filled, type Wire } from '../../../utils/json';
+import type { RouteTarget } from '../../../utils/routes';
+import { serverTime } from '../../../utils/time';
+
+export const DATE_GROUPS = ['Today', 'Yesterday', 'This Week', 'Earlier'] as const;
+
+type DateGroup = (typeof DATE_GROUPS)[number];
+
+export interface InboxNotification {
+  id: string | number;
+  title: string;
+  message: string;
+  notification_type: string;
+  time_ago: string;
+  is_read: boolean;
+  url: string;
+  date_group: DateGroup;
+  tag: string;
+  cta_label: string;
+  /** It asks the member to act, and carries a clock. */
+  is_action: boolean;
+  due_label: string;
+}
+
+const words = (...values: unknown[]): string => String(filled(...values) ?? '');
+
+export function mapNotif(sent: Wire): InboxNotification {
+  return {
+    id: sent.id as string | number,
+    title: words(sent.title),
+    message: words(sent.message, sent.body),
+    notification_type: words(sent.notification_type, sent.type) || 'default',
+    time_ago: words(sent.time_ago),
+    is_read: Boolean(sent.is_read),
+    url: words(sent.url),
+    date_group: computeDateGroup(sent.created),
+    tag: words(sent.tag),
+    cta_label: words(sent.cta_label),
+    is_action: Boolean(sent.is_action),
+    due_label: words(sent.due_label),
+  };
+}
+
+/** By the phone's calendar. */
+export function computeDateGroup(created: unknown, now = Date.now()): DateGroup {
+  const day = new Date(serverTime(created)).setHours(0, 0, 0, 0);
+  const daysBack = (count: number) => {
+    const midnight = new Date(now);
+    midnight.setHours(0, 0, 0, 0);
+    return midnight.setDate(midnight.getDate() - count);
+  };
+  if (day >= daysBack(0)) return 'Today';
+  if (day >= daysBack(1)) return 'Yesterday';
+  return day >= daysBack(7) ? 'This Week' : 'Earlier';
+}
+
+const NOTIF_TYPE_ROUTES = new Map<string, RouteTarget>([
+  ['challenge', 'quick-play'],
+  ['test', 'test'],
+  ['reward', 'rewards'],
+  ['streak', 'rewards'],
+  ['referral', 'referral'],
+  ['gift', 'gifts-hub'],
+  ['order', 'wallet'],
+  ['milestone', 'profile'],
+  ['battle', 'battles'],
+  ['system', 'home'],
+  ['task', 'tasks'],
+  ['money', 'wallet'],
+  ['badge', 'badges'],
+  ['account', 'profile'],
+  ['warn', 'tasks'],
+]);
+
+/** Where the first part of an address is no route key, or another one. */
+const NOTIF_URL_ROUTES = new Map<string, RouteTarget>([
+  ['challenges', 'quick-play'],
+  ['challenge', 'quick-play'],
+  ['battle', 'battles'],
+  ['streak', 'rewards'],
+  ['shop', 'coin-shop'],
+  ['inbox', 'notifications'],
+  ['squad', 'squad-pools'],
+  ['', 'home'],
+  ['gifts', 'gifts-hub'],
+  ['gift', 'gifts-hub'],
+]);
+
+/** What a tap opens; there may be no such screen. */
+export function targetOf({ url, notification_type }: InboxNotification): RouteTarget | undefined {
+  if (url === '' || url === '/') return NOTIF_TYPE_ROUTES.get(notification_type) ?? 'home';
+  const [path = ''] = url.replace(/^\//, '').split('/');
+  const [segment = ''] = path.split('?');
+  // Nobody is signed out from outside.
+  if (segment === 'logout') return undefined;
+  return NOTIF_URL_ROUTES.get(segment) ?? (segment as RouteTarget);
+}
+
+export const NOTIF_TABS = [
+  { key: 'all', label: 'All' },
+  { key: 'task', label: 'Tasks' },
+  { key: 'money', label: 'Money' },
+  { key: 'challenge', label: 'Quizzes' },
+  { key: 'badge', label: 'Badges' },
+  { key: 'account', label: 'Account' },
+] as const;
+
+export type Tab = (typeof NOTIF_TABS)[number]['key'];
+
+export interface Filter {
+  tab: Tab;
+  unreadOnly: boolean;
+  search: string;
+}
+
+export const NO_FILTER: Filter = { tab: 'all', unreadOnly: false, search: '' };
+
+export interface Shown {
+  one: InboxNotification;
+  /** Whether it begins or ends its day. */
+  first: boolean;
+  last: boolean;
+}
+
+/** What the filter leaves, day after day. */
+export function shownOf(all: readonly InboxNotification[], filter: Filter): Shown[] {
+  const { tab, unreadOnly } = filter;
+  const sought = filter.search.trim().toLowerCase();
+  const left = all.filter(
+    (one) =>
+      (tab === 'all' || one.notification_type === tab) &&
+      !(unreadOnly && one.is_read) &&
+      `${one.title} ${one.message}`.toLowerCase().includes(sought),
+  );
+  return DATE_GROUPS.flatMap((group) => {
+    const day = left.filter(({ date_group }) => date_group === group);
+    return day.map((one, at) => ({ one, first: at === 0, last: at === day.length - 1 }));
+  });
+}
+
+export const unreadOf = (all: readonly InboxNotification[], type?: string): number =>
+  all.filter((one) => !one.is_read && (!type || one.notification_type === type)).length;

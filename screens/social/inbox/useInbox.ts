@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { api } from '../../../api/backend';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { refreshFigures } from '../../../services/figures';
+import { kept } from '../../../services/kept';
+import { Unanswered } from '../../../utils/failure';
+import { number, present, records, type Wire } from '../../../utils/json';
+import { answered, succeeded } from '../../../utils/reply';
+import { type InboxNotification, mapNotif, unreadOf } from './records';
+
+type Id = InboxNotification['id'];
+
+const MOST = 100;
+
+async function readInbox(): Promise<InboxNotification[]> {
+  const { notifications } = answered(await api.getNotifications(MOST)) as Wire;
+  // Without a list it says nothing about what there is.
+  if (!Array.isArray(notifications)) throw new Unanswered();
+  return records(notifications).map(mapNotif);
+}
+
+interface Held {
+  from: InboxNotification[];
+  all: InboxNotification[];
+  unread: number;
+  /** Those that the member wants to keep as unread, of which the server knows nothing. */
+  keptUnread: readonly Id[];
+}
+
+function heldFrom(from: InboxNotification[], keptUnread: readonly Id[] = []): Held {
+  const all = from.map((one) => (keptUnread.includes(one.id) ? { ...one, is_read: false } : one));
+  return { from, all, unread: unreadOf(all), keptUnread };
+}
+
+const NONE: InboxNotification[] = [];
+
+/** The notifications with what the member does to them. */
+export function useInbox() {
+  const load = useKept('older-notifications', readInbox, []);
+  const { data = NONE } = load;
+  const [held, setHeld] = useState(() => heldFrom(data));
+  if (held.from !== data) setHeld(heldFrom(data, held.keptUnread));
+
+  const setRead = (id: Id, is_read: boolean) =>
+    setHeld((now) => ({
+      ...now,
+      all: now.all.map((one) => (one.id === id ? { ...one, is_read } : one)),
+      unread: Math.max(0, now.unread + (is_read ? -1 : 1)),
+      keptUnread: is_read
+        ? now.keptUnread.filter((other) => other !== id)
+        : [...now.keptUnread, id],
+    }));
+  const takeOut = (gone: (one: InboxNotification) => boolean, reply: Wire = {}) =>
+    setHeld((now) => ({
+      ...now,
+      all: now.all.filter((one) => !gone(one)),
+      unread: number(present(reply.unread_count), now.unread),
+    }));
+
+  /** Nobody waits for it, and the row is read either way. */
+  function markRead(id: Id): void {
+    setRead(id, true);
+    api.markNotificationRead(id).then(changed, () => undefined);
+  }
+
+  const removing = useAction(async (id: Id) => {
+    const reply = await api.deleteNotification(id).then(succeeded);
+    takeOut((one) => one.id === id, reply);
+    changed();
+  });
+
+  const markingAll = useAction(async () => {
+    answered(await api.markAllNotificationsRead());
+    setHeld((now) => ({
+      ...now,
+      all: now.all.map((one) => ({ ...one, is_read: true })),
+      unread: 0,
+      keptUnread: [],
+    }));
+    changed();
+  });
+
+  const clearing = useAction(async () => {
+    if (held.keptUnread.length === 0) {
+      await api.deleteReadNotifications().then(succeeded);
+      takeOut((one) => one.is_read);
+    } else {
+      // The server would take along what was turned unread here.
+      for (const { id } of held.all.filter((one) => one.is_read)) {
+        await api.deleteNotification(id).then(succeeded);
+        takeOut((one) => one.id === id);
+      }
+    }
+    changed();
+  });
+
+  const { all, unread } = held;
+  return {
+    load,
+    all,
+    unread,
+    markRead,
+    toggleRead: ({ id, is_read }: InboxNotification) =>
+      is_read ? setRead(id, false) : markRead(id),
+    removing,
+    markingAll,
+    clearing,
+  };
+}
+
+/** The bell counts them too, and who comes back finds them as they are now. */
+function changed(): void {
+  kept.drop();
+  void refreshFigures();
+}

@@ -1,0 +1,52 @@
+import { useRef, useState } from 'react';
+import { api } from '../../../api/backend';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { useChanges } from '../../../member-frame/kit/useChanges';
+import { Unanswered } from '../../../utils/failure';
+import { present, record, type Wire } from '../../../utils/json';
+import { answered } from '../../../utils/reply';
+
+const TYPES = ['task', 'money', 'test', 'badge', 'account'];
+
+const DEFAULTS: Wire = {
+  ...Object.fromEntries(
+    TYPES.flatMap((type) => [`push_${type}`, `email_${type}`].map((key) => [key, true])),
+  ),
+  dnd_enabled: false,
+};
+
+/** All switches of the account in one map, as they are saved. */
+async function readSwitches(): Promise<Wire> {
+  const reply = answered(await api.getNotificationPrefs()) as Wire;
+  const groups = { ...record(reply.notification), ...record(reply.activity) };
+  const own = Object.keys(DEFAULTS).map((key) => [
+    key,
+    present(reply[key], groups[key], DEFAULTS[key]),
+  ]);
+  const isEmpty = !Object.keys(DEFAULTS).some((key) => key in reply);
+  if (isEmpty && Object.keys(groups).length === 0) throw new Unanswered();
+  return { ...groups, ...Object.fromEntries(own) };
+}
+
+export function useSwitches() {
+  const load = useAsync(readSwitches, []);
+  const [saved, setSaved] = useState<{ after?: Wire; all: Wire }>();
+  const last = useRef<Promise<unknown>>(Promise.resolve());
+
+  // The whole map is sent: it has to be the newest one, and one save has to follow the other.
+  async function save(key: string, wanted: boolean): Promise<void> {
+    const all = { ...(await readSwitches()), [key]: wanted };
+    answered(await api.saveNotificationPrefs(all));
+    setSaved({ after: load.data, all });
+  }
+  const { changing, change } = useChanges<boolean>((key, wanted) => {
+    last.current = last.current
+      .then(() => save(String(key), wanted))
+      .catch((error) => tellFailure('Could not save', error));
+    return last.current;
+  });
+
+  const now = saved && saved.after === load.data ? saved.all : load.data;
+  return { load, change, isOn: (key: string) => changing(key) ?? Boolean(now?.[key]) };
+}

@@ -1,0 +1,138 @@
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { Unread } from '../../utils/failure';
+import { toServerTime } from '../../utils/time';
+import { computeDateGroup, mapNotif, NO_FILTER, shownOf, targetOf } from './inbox/records';
+import { useSwitches } from './inbox/useSwitches';
+import NotificationsScreen from './Notifications';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
+
+jest.mock('../../services/figures', () => ({ refreshFigures: async () => {} }));
+
+const load = jest.spyOn(api, 'getNotifications');
+const markRead = jest.spyOn(api, 'markNotificationRead');
+const remove = jest.spyOn(api, 'deleteNotification');
+const removeRead = jest.spyOn(api, 'deleteReadNotifications');
+const onNavigate = jest.fn();
+
+const sent = (id: number, more: object = {}) => ({ id, title: `News ${id}`, ...more });
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const pass = (ms = 1000) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  for (const mock of [markRead, remove, removeRead]) {
+    mock.mockReset().mockResolvedValue({ success: true });
+  }
+  onNavigate.mockReset();
+});
+afterEach(() => jest.useRealTimers());
+
+async function open(...notifications: object[]) {
+  load.mockResolvedValue({ notifications });
+  render(<NotificationsScreen onNavigate={onNavigate} />);
+  await pass();
+}
+
+test.each([
+  [{ notification_type: 'warn' }, 'tasks'],
+  [{ type: 'order', url: '/' }, 'wallet'],
+  [{ type: 'constructor' }, 'home'],
+  [{ url: '/wallet/history?page=2' }, 'wallet'],
+  [{ url: 'wallet' }, 'wallet'],
+  [{ url: '/squad/join' }, 'squad-pools'],
+  [{ url: '/?from=push' }, 'home'],
+  [{ url: '//wallet' }, 'home'],
+  [{ url: '/Wallet' }, 'Wallet'],
+  [{ url: 'https://example.com' }, 'https:'],
+  [{ url: '/logout' }, undefined],
+])('a tap on %j opens %s', (given, key) => {
+  expect(targetOf(mapNotif(given))).toBe(key);
+});
+
+test('days are those of the phone’s calendar', () => {
+  const now = new Date(2026, 2, 10, 0, 30).getTime();
+  const on = (day: number, hour = 0) =>
+    computeDateGroup(toServerTime(new Date(2026, 2, day, hour).getTime()), now);
+  expect([on(11), on(10), on(9), on(8, 23), on(3), on(2, 23)]).toEqual([
+    'Today',
+    'Today',
+    'Yesterday',
+    'This Week',
+    'This Week',
+    'Earlier',
+  ]);
+  expect(computeDateGroup(undefined, now)).toBe('Earlier');
+  expect(computeDateGroup('soon', now)).toBe('Earlier');
+});
+
+test('a search spans title and message, and one of blanks is none', () => {
+  const all = [mapNotif({ id: 1, title: 'You won', body: 'Five dollars' }), mapNotif({ id: 2 })];
+  const found = (search: string) => shownOf(all, { ...NO_FILTER, search }).map(({ one }) => one.id);
+  expect(found(' WON five ')).toEqual([1]);
+  expect(found('  ')).toEqual([1, 2]);
+});
+
+test('what was turned unread survives "Delete read"', async () => {
+  await open(sent(1, { is_read: true }), sent(2, { is_read: true }), sent(3));
+  press('Mark as unread: News 1');
+  screen.getByRole('tab', { name: 'All, 2' });
+  press('Delete read (1)');
+  await pass();
+  expect(removeRead).not.toHaveBeenCalled();
+  expect(remove.mock.calls).toEqual([[2]]);
+  expect(screen.queryByText('News 2')).toBeNull();
+  screen.getByText('News 1');
+});
+
+test('a refusal to mark all or to delete changes nothing', async () => {
+  const refused = { success: false, error: 'Not now.' };
+  jest.spyOn(api, 'markAllNotificationsRead').mockResolvedValue(refused);
+  remove.mockResolvedValue(refused);
+  await open(sent(1));
+  press('Mark all read');
+  press('Delete: News 1');
+  await pass();
+  screen.getByRole('tab', { name: 'All, 1' });
+  screen.getByText('News 1');
+});
+
+test('a tap opens at once, whether or not the read mark arrives', async () => {
+  markRead.mockRejectedValue(new Unread('Connection lost.'));
+  await open(sent(1, { url: '/wallet' }));
+  press('Unread. News 1');
+  expect(onNavigate).toHaveBeenCalledWith('wallet');
+  await pass();
+  screen.getByRole('button', { name: 'Mark as unread: News 1' });
+});
+
+test('a switch saves all others as the server has them, and nothing when they can’t be read', async () => {
+  const save = jest.spyOn(api, 'saveNotificationPrefs').mockResolvedValue({ success: true });
+  const read = jest.spyOn(api, 'getNotificationPrefs');
+  read.mockResolvedValue({ success: true, push_money: false, activity: { notif_gifts: false } });
+  const { result } = renderHook(useSwitches);
+  await pass();
+  expect([result.current.isOn('push_money'), result.current.isOn('push_task')]).toEqual([
+    false,
+    true,
+  ]);
+
+  read.mockResolvedValueOnce({});
+  await act(() => result.current.change('push_task', false));
+  expect(save).not.toHaveBeenCalled();
+  expect(result.current.isOn('push_task')).toBe(true);
+
+  await act(async () => {
+    void result.current.change('push_task', false);
+    await result.current.change('dnd_enabled', true);
+  });
+  const kept = { push_money: false, notif_gifts: false, email_badge: true, push_task: false };
+  expect(save.mock.calls).toEqual([
+    [expect.objectContaining({ ...kept, dnd_enabled: false })],
+    [expect.objectContaining({ dnd_enabled: true })],
+  ]);
+  expect(result.current.isOn('dnd_enabled')).toBe(true);
+});

@@ -34,13 +34,16 @@ export const competeRoutes: Routes<CompeteKey> = {
     initialView: 'Pools',
   })),
 
-  'category-leaderboard': notBuilt('CategoryLeaderboardScreen', withParams),
+  'category-leaderboard': screen(
+    () => import('../../screens/compete/CategoryLeaderboard'),
+    withParams,
+  ),
 
-  'silver-bonus': notBuilt('SilverBonusScreen', (frame) => ({
-    ...standard(frame),
-    onNext: () => frame.go('practice'),
-  })),
-  practice: notBuilt('PracticeScreen', standard),
+  'silver-bonus': screen(
+    () => import('../../screens/compete/SilverBonus'),
+    (frame) => ({ onNext: () => frame.go('practice') }),
+  ),
+  practice: screen(() => import('../../screens/compete/Practice'), standard),
 
   crash: screen(() => import('../../screens/compete/CrashLobby'), standard),
 
@@ -50,8 +53,8 @@ export const competeRoutes: Routes<CompeteKey> = {
 
   'season-battlepass': notBuilt('SeasonBattlepassScreen', standard),
 
-  leagues: notBuilt('LeaguesScreen', standard),
-  'weekly-challenge': notBuilt('WeeklyChallengeScreen', standard),
+  leagues: screen(() => import('../../screens/compete/Leagues'), standard),
+  'weekly-challenge': screen(() => import('../../screens/compete/WeeklyChallenge'), standard),
 
   spectate: notBuilt('SpectateScreen', standard),
 

@@ -21,7 +21,7 @@ export const socialRoutes: Routes<SocialKey> = {
   followers: notBuilt('FollowersScreen', named('userId')),
   friends: notBuilt('FollowersScreen', standard),
 
-  'proof-wall': notBuilt('ProofWallScreen', standard),
+  'proof-wall': screen(() => import('../../screens/social/ProofWall'), standard),
 
   notifications: screen(() => import('../../screens/social/Notifications'), standard),
 

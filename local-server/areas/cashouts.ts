@@ -119,6 +119,31 @@ function mobileTo(world: World, userId: number, typed: string): string {
   return phone;
 }
 
+function payOut(world: World, payout: Pick<Cashout, 'userId' | 'method' | 'to' | 'parts'>): void {
+  const { userId, method, parts } = payout;
+  const id = newId(world);
+  for (const { pot, amount } of parts) {
+    move(world, purseOf(userId, pot), `cashout ${id}`, amount, NAMES[method]);
+  }
+  world.state.cashouts.push({ ...payout, id, at: world.now(), sent: false });
+  cashoutsOf(world, userId);
+}
+
+/** A seeded member's winnings, all of them sent to their phone. */
+export function payOutWinnings(world: World, userId: number, to: string): number {
+  const cents = potOf(world, userId, 'pool');
+  payOut(world, { userId, method: 'mobile', to, parts: partsOf(world, userId, 'pool', cents) });
+  return cents;
+}
+
+/** Every payout that has reached a member. */
+export const sentCashouts = (world: World): Cashout[] =>
+  [...new Set(world.state.cashouts.map(({ userId }) => userId))]
+    .flatMap((userId) => cashoutsOf(world, userId))
+    .filter(({ sent }) => sent);
+
+export const amountOf = ({ parts }: Cashout): number => sum(parts, 'amount');
+
 const hidden = (account: string) => `•••• ${account.slice(-4)}`;
 
 const routes: RpcRoutes = {
@@ -173,13 +198,7 @@ const routes: RpcRoutes = {
       if (!to.includes('@')) throw new Refusal('Enter valid PayPal email');
       destination = to;
     }
-    const id = newId(world);
-    for (const { pot, amount } of parts) {
-      move(world, purseOf(caller.id, pot), `cashout ${id}`, amount, NAMES[method]);
-    }
-    const at = world.now();
-    world.state.cashouts.push({ id, userId: caller.id, method, to, parts, at, sent: false });
-    cashoutsOf(world, caller.id);
+    payOut(world, { userId: caller.id, method, to, parts });
     const manual = method !== 'mobile';
     return {
       success: true,

@@ -3,12 +3,12 @@ import { area } from '../kernel/area';
 import { kenyanDay } from '../kernel/days';
 import { idParam, numberParam } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import type { Account, World } from '../kernel/world';
-import { accountById, loginOf } from './accounts';
+import type { World } from '../kernel/world';
+import { loginOf } from './accounts';
 import { earnedBy } from './badges';
+import { type Judged, ranking, rightAnswers, winRate } from './boards';
 import { canClaimDaily } from './daily';
 import { balanceOf, sum } from './diamonds';
-import { maySee } from './people/members';
 import { quizDays } from './quizzes';
 import { hasPassed } from './rounds';
 import { type Attempt, attemptOf, judgedRounds } from './rounds/attempts';
@@ -17,7 +17,6 @@ import { SIGN_UP_GOLD } from './signup';
 import { cashOf } from './wallet';
 
 const RECENT = 10;
-const LEADERS = 20;
 /** Dollars. */
 const LEAST_WITHDRAWAL = 5;
 const XP_PER_ANSWER = 10;
@@ -45,26 +44,6 @@ declare module '../kernel/world' {
       bosses: Record<number, number>;
     };
   }
-}
-
-type Judged = ReturnType<typeof judgedRounds>;
-
-const rightAnswers = (rounds: Judged): number =>
-  rounds.reduce((total, { result }) => total + result.score, 0);
-
-const winRate = (rounds: Judged): number =>
-  rounds.length ? Math.round((rounds.filter(hasPassed).length / rounds.length) * 100) : 0;
-
-/** Everyone who has finished a round, the most right answers first. */
-function ranking(world: World): { account: Account; rounds: Judged }[] {
-  const players = new Set(world.state.rounds.attempts.map(({ userId }) => userId));
-  return [...players]
-    .flatMap((id) => {
-      const account = accountById(world, id);
-      const rounds = judgedRounds(world, id);
-      return account && rounds.length ? { account, rounds } : [];
-    })
-    .sort((one, other) => rightAnswers(other.rounds) - rightAnswers(one.rounds));
 }
 
 const categoryOf = (world: World, { configId }: Attempt): string =>
@@ -118,7 +97,7 @@ const routes: RpcRoutes = {
       user: { name: caller.name, login: caller.username || loginOf(caller) },
       level: LEVELS[level]?.[1],
       level_code: `L${level}`,
-      rank: ranking(world).findIndex(({ account }) => account === caller) + 1,
+      rank: ranking(world, caller.id).findIndex(({ account }) => account === caller) + 1,
       quizzes_played: rounds.length,
       win_rate: winRate(rounds),
       won: rounds.filter(hasPassed).length,
@@ -157,20 +136,6 @@ const routes: RpcRoutes = {
     dashboard.welcomes = dashboard.welcomes.filter((id) => id !== caller.id);
     return { success: true };
   }),
-
-  '/api/leaderboard': member(({ world, caller }) => ({
-    success: true,
-    leaderboard: ranking(world)
-      .map(({ account, rounds }, at) => ({ account, rounds, rank: at + 1 }))
-      .filter(({ account }) => account === caller || maySee(world, account.id, caller.id))
-      .slice(0, LEADERS)
-      .map(({ account, rounds, rank }) => ({
-        rank,
-        name: account.name,
-        score: rightAnswers(rounds),
-        win_rate: winRate(rounds),
-      })),
-  })),
 
   '/api/learning-path': member(({ world, caller }, params) => {
     const attempt = attemptOf(world, caller.id, idParam(params, 'attempt_id'));

@@ -1,8 +1,13 @@
+import { timeAgo } from '../../utils/dates';
 import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
-import { neededText, numberParam } from '../kernel/params';
+import { neededText, numberParam, pageParams } from '../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
-import { cashoutsOf } from './cashouts';
+import type { World } from '../kernel/world';
+import { amountOf, cashoutsOf, payOutWinnings, sentCashouts } from './cashouts';
+import { blocked } from './chat/blocks';
+import { nameFor } from './people/members';
+import { addCash, SHILLINGS_A_DOLLAR } from './wallet';
 
 interface Proof {
   id: number;
@@ -13,20 +18,28 @@ interface Proof {
   at: number;
 }
 
+interface Story {
+  userId: number;
+  story: string;
+  earned: string;
+  avatar: string;
+}
+
 declare module '../kernel/world' {
   interface State {
     proofs: Proof[];
+    stories: Story[];
   }
 }
+
+const SHOWN = 50;
 
 const routes: RpcRoutes = {
   '/api/proof-wall/post': member(({ world, caller }, params) => {
     const cents = Math.round((numberParam(params, 'amount') ?? 0) * 100);
     const message = neededText(params, 'message', 500);
     const { proofs } = world.state;
-    const paid = cashoutsOf(world, caller.id).filter(
-      ({ sent, parts }) => sent && parts.reduce((sum, { amount }) => sum + amount, 0) === cents,
-    );
+    const paid = cashoutsOf(world, caller.id).filter((one) => one.sent && amountOf(one) === cents);
     if (paid.length === 0) throw new Refusal('We found no payout of this amount.');
     const fresh = paid.find(({ id }) => proofs.every(({ cashoutId }) => cashoutId !== id));
     if (!fresh) throw new Refusal('This payout is already on the Proof Wall.');
@@ -34,6 +47,71 @@ const routes: RpcRoutes = {
     proofs.push({ id, userId: caller.id, cashoutId: fresh.id, message, at: world.now() });
     return { success: true, id };
   }),
+
+  '/api/proof-wall': member(({ world, caller }) => {
+    const payouts = sentCashouts(world);
+    const paid = new Map(payouts.map((payout) => [payout.id, amountOf(payout)]));
+    const cents = payouts.reduce((total, payout) => total + amountOf(payout), 0);
+    return {
+      success: true,
+      videos: world.state.proofs
+        .filter(({ userId }) => !blocked(world, userId, caller.id))
+        .slice(-SHOWN)
+        .reverse()
+        .map(({ userId, cashoutId, message, at }) => ({
+          display_name: nameFor(world, userId, caller.id),
+          challenge_name: message,
+          amount: (paid.get(cashoutId) ?? 0) / 100,
+          time_ago: timeAgo(at, world.now()),
+        })),
+      stats: { total_kes_paid: (cents * SHILLINGS_A_DOLLAR) / 100 },
+    };
+  }),
+
+  '/api/success-stories': member(({ world, caller }, params) => ({
+    success: true,
+    stories: world.state.stories
+      .filter(({ userId }) => !blocked(world, userId, caller.id))
+      .slice(0, pageParams(params, 10).limit)
+      .map(({ userId, ...story }) => ({
+        ...story,
+        name: nameFor(world, userId, caller.id),
+        verified: sentCashouts(world).some((payout) => payout.userId === userId),
+      })),
+  })),
 };
 
-export default area({ seed: () => ({ proofs: [] }), routes });
+function showPayouts(world: World): void {
+  for (const [userId, cents, phone] of [
+    [102, 1_250, '254712000102'],
+    [104, 800, '254712000104'],
+  ] as const) {
+    addCash(world, userId, 'pool', cents, 'Pool prize');
+    const amount = payOutWinnings(world, userId, phone);
+    const cashoutId = world.state.cashouts.at(-1)?.id ?? 0;
+    const message = `Just withdrew $${(amount / 100).toFixed(2)} to my wallet!`;
+    world.state.proofs.push({ id: newId(world), userId, cashoutId, message, at: world.now() });
+  }
+}
+
+export default area({
+  seed: () => ({
+    proofs: [],
+    stories: [
+      {
+        userId: 102,
+        story: 'Won a quiz pool on the way home and paid my electricity with it.',
+        earned: '$12.50',
+        avatar: '💡',
+      },
+      {
+        userId: 103,
+        story: 'A round of sports questions every evening. My diamonds pay for lunch on Fridays.',
+        earned: '240 diamonds',
+        avatar: '⚽',
+      },
+    ],
+  }),
+  past: [[2, showPayouts]],
+  routes,
+});

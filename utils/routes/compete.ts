@@ -6,10 +6,11 @@ export interface CompeteParams {
   leaderboard: Unnamed;
   'squad-pools': Unnamed;
 
-  'category-leaderboard': Unnamed;
+  /** The category's name; without one it is the board of all. */
+  'category-leaderboard': { categoryName?: string; category?: string };
 
-  'silver-bonus': Unnamed;
-  practice: Unnamed;
+  'silver-bonus': None;
+  practice: None;
 
   crash: None;
 
@@ -27,8 +28,8 @@ export interface CompeteParams {
 
   'season-battlepass': Unnamed;
 
-  leagues: Unnamed;
-  'weekly-challenge': Unnamed;
+  leagues: None;
+  'weekly-challenge': None;
 
   spectate: Unnamed;
 

@@ -20,7 +20,7 @@ export interface SocialParams {
   followers: Unnamed;
   friends: Unnamed;
 
-  'proof-wall': Unnamed;
+  'proof-wall': None;
 
   notifications: None;
 

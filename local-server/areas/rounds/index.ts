@@ -364,7 +364,7 @@ const PASS_MARK = 7;
 export const hasPassed = ({ result }: { result: Result }): boolean => result.score >= PASS_MARK;
 
 /** A seeded member's round with as many right answers. */
-function play(world: World, userId: number, code: string, fee: number, right: number): void {
+export function play(world: World, userId: number, code: string, fee: number, right: number): void {
   const config = configFor(code, fee);
   if (!config) return;
   const attempt = startRound(world, userId, config);

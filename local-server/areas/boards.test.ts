@@ -1,0 +1,39 @@
+/** @jest-environment node */
+import { number, record, records } from '../../utils/json';
+import { quietWorld } from '../testWorld';
+import { play } from './rounds';
+import { addCash } from './wallet';
+
+const ANNE = 11;
+const DAY = 24 * 3600_000;
+
+let server: ReturnType<typeof quietWorld>;
+beforeEach(() => {
+  server = quietWorld();
+  addCash(server.world, ANNE, 'deposit', 1_000, 'Top-up');
+});
+
+const league = () => server.ask(ANNE, '/api/weekly-league');
+
+test('the week counts paid rounds alone, and begins anew on Sunday', () => {
+  const before = league();
+  const players = number(record(before.meta).participants);
+  // The fifth of January 2026 is a Monday.
+  expect(before.meta).toMatchObject({ days_left: 6, your_score: 0 });
+  play(server.world, ANNE, 'kenya', 0, 10);
+  expect(league()).toEqual(before);
+  play(server.world, ANNE, 'kenya', 50, 10);
+  expect(league().meta).toMatchObject({ participants: players + 1, your_rank: 1, your_score: 10 });
+  expect(records(league().leaderboard)[0]).toMatchObject({ user_id: ANNE, rank: 1, plays: 1 });
+  server.pass(6 * DAY);
+  expect(league()).toMatchObject({ leaderboard: [], meta: { participants: 0, days_left: 7 } });
+});
+
+test('a category ranks by the diamonds that were won in it', () => {
+  const leaders = (category_name: string) =>
+    records(server.ask(ANNE, '/api/leaderboard/category', { category_name, limit: 20 }).leaders);
+  play(server.world, ANNE, 'kenya', 200, 10);
+  expect(leaders('Kenyan History')[0]).toMatchObject({ plays: 1, perfect: 1, diamonds: 48 });
+  expect(leaders('All').length).toBeGreaterThan(leaders('Kenyan History').length);
+  expect(leaders('No such category')).toEqual([]);
+});

@@ -1,0 +1,131 @@
+import { area } from '../kernel/area';
+import { kenyanDay } from '../kernel/days';
+import { pageParams, textParam } from '../kernel/params';
+import { type MemberCall, member, type RpcRoutes } from '../kernel/routes';
+import type { Account, World } from '../kernel/world';
+import { accountById } from './accounts';
+import { maySee } from './people/members';
+import { hasPassed, play } from './rounds';
+import { judgedRounds } from './rounds/attempts';
+import { configById, ROUND_LENGTH } from './rounds/configs';
+import { addCash } from './wallet';
+
+const LEADERS = 20;
+
+export type Judged = ReturnType<typeof judgedRounds>;
+
+interface Player {
+  account: Account;
+  rounds: Judged;
+}
+
+export const rightAnswers = (rounds: Judged): number =>
+  rounds.reduce((total, { result }) => total + result.score, 0);
+
+export const winRate = (rounds: Judged): number =>
+  rounds.length ? Math.round((rounds.filter(hasPassed).length / rounds.length) * 100) : 0;
+
+/** Whom a member may come across among those with such rounds, the most right answers first. */
+export function ranking(
+  world: World,
+  viewerId: number,
+  counts: (round: Judged[number]) => boolean = () => true,
+): Player[] {
+  const players = new Set(world.state.rounds.attempts.map(({ userId }) => userId));
+  return [...players]
+    .flatMap((id) => {
+      const account = accountById(world, id);
+      const rounds = judgedRounds(world, id).filter(counts);
+      return account && rounds.length && maySee(world, id, viewerId) ? [{ account, rounds }] : [];
+    })
+    .sort((one, other) => rightAnswers(other.rounds) - rightAnswers(one.rounds));
+}
+
+const toRow = ({ account, rounds }: Player, at: number) => ({
+  user_id: account.id,
+  rank: at + 1,
+  name: account.name,
+  score: rightAnswers(rounds),
+  plays: rounds.length,
+  win_rate: winRate(rounds),
+});
+
+/** Weeks begin on Sunday; the first day that is counted was a Thursday. */
+const weekday = (day: number): number => (day + 4) % 7;
+
+/** The paid rounds of this week, and the caller's place among their players. */
+function weekOf({ world, caller }: MemberCall) {
+  const today = kenyanDay(world.now());
+  const sunday = today - weekday(today);
+  const rows = ranking(
+    world,
+    caller.id,
+    ({ fee, result }) => fee > 0 && kenyanDay(result.at) >= sunday,
+  ).map(toRow);
+  const own = rows.find(({ user_id }) => user_id === caller.id);
+  return { rows, daysLeft: 7 - weekday(today), rank: own?.rank, score: own?.score ?? 0 };
+}
+
+const routes: RpcRoutes = {
+  '/api/leaderboard': member((call, params) => {
+    const { rows, rank, score } = weekOf(call);
+    const players = rows.slice(0, LEADERS);
+    if (textParam(params, 'type') === 'weekly') return players;
+    return {
+      success: true,
+      leaderboard: ranking(call.world, call.caller.id).slice(0, LEADERS).map(toRow),
+      players,
+      your_rank: rank,
+      your_score: score,
+    };
+  }),
+
+  '/api/weekly-league': member((call) => {
+    const { rows, daysLeft, rank, score } = weekOf(call);
+    return {
+      success: true,
+      leaderboard: rows.slice(0, LEADERS),
+      meta: {
+        season_name: 'Weekly Challenge',
+        league_name: 'Weekly',
+        participants: rows.length,
+        days_left: daysLeft,
+        your_rank: rank,
+        your_score: score,
+      },
+    };
+  }),
+
+  '/api/leaderboard/category': member(({ world, caller }, params) => {
+    const name = textParam(params, 'category_name').toLowerCase() || 'all';
+    const isAsked = ({ configId }: Judged[number]) =>
+      name === 'all' || configById(world, configId)?.category.name.toLowerCase() === name;
+    const leaders = ranking(world, caller.id, isAsked)
+      .map(({ account, rounds }) => ({
+        initial: [...account.name][0] ?? '',
+        name: account.name,
+        diamonds: rounds.reduce((total, { result }) => total + result.diamonds, 0),
+        plays: rounds.length,
+        perfect: rounds.filter(({ result }) => result.score === ROUND_LENGTH).length,
+      }))
+      .sort((one, other) => other.diamonds - one.diamonds);
+    return { success: true, leaders: leaders.slice(0, pageParams(params, LEADERS).limit) };
+  }),
+};
+
+/** For who looks at the week before anybody has played. */
+function playAmongNeighbours(world: World): void {
+  for (const [userId, category, right] of [
+    [101, 'kenya', 9],
+    [102, 'general', 8],
+    [103, 'sports', 7],
+    [104, 'kenya', 6],
+    [106, 'food', 5],
+    [107, 'kenya', 3],
+  ] as const) {
+    addCash(world, userId, 'deposit', 50, 'M-Pesa top-up');
+    play(world, userId, category, 50, right);
+  }
+}
+
+export default area({ past: [[0, playAmongNeighbours]], routes });

@@ -1,0 +1,105 @@
+import { api } from '../../api/backend';
+import { Unread } from '../../utils/failure';
+import {
+  filled,
+  isRecord,
+  number,
+  present,
+  record,
+  records,
+  text,
+  type Wire,
+} from '../../utils/json';
+import { answered } from '../../utils/reply';
+import { count, recordOf, words } from './fields';
+
+/** A member's place among others. */
+export interface BoardEntry {
+  /** 0 for somebody without a page. */
+  userId: number;
+  name: string;
+  rank: number;
+  score: number;
+  plays: number;
+}
+
+const toEntry = (sent: Wire, at: number): BoardEntry => ({
+  userId: number(sent.user_id),
+  name: text(sent.name),
+  rank: number(sent.rank) || at + 1,
+  score: number(sent.score),
+  plays: number(sent.plays),
+});
+
+async function readBoard(): Promise<{ reply: Wire; bare: Wire[] | undefined }> {
+  const sent: unknown = await api.getLeaderboard();
+  if (Array.isArray(sent)) return { reply: {}, bare: records(sent) };
+  return { reply: answered(sent as Wire | null), bare: undefined };
+}
+
+export async function readLeague(): Promise<BoardEntry[]> {
+  const { reply, bare } = await readBoard();
+  return (bare ?? records(reply.players)).map(toEntry);
+}
+
+/** What is missing was not sent. */
+export interface Week {
+  leaders?: BoardEntry[];
+  figures?: Wire;
+}
+
+const TOP = 10;
+
+/** The weekly league, or what the general board says where there is none. */
+export async function readWeek(): Promise<Week> {
+  let sent: Wire | null;
+  try {
+    sent = await api.getWeeklyLeague();
+  } catch {
+    return weekFromBoard();
+  }
+  const { leaderboard, meta, season } = answered(sent);
+  if (!leaderboard && !meta && !season) throw new Unread('The answer was incomplete.');
+  return {
+    leaders: Array.isArray(leaderboard)
+      ? records(leaderboard).slice(0, TOP).map(toEntry)
+      : undefined,
+    figures:
+      isRecord(meta) || isRecord(season) ? { ...record(meta), ...record(season) } : undefined,
+  };
+}
+
+async function weekFromBoard(): Promise<Week> {
+  const { reply, bare } = await readBoard();
+  const rows = bare ?? records(present(reply.players, reply.leaderboard));
+  return {
+    leaders: rows.slice(0, TOP).map((row, at) => ({
+      ...toEntry(row, at),
+      score: number(filled(row.score, row.total_score, row.coins)),
+    })),
+    figures: {
+      season_name: 'Weekly Challenge',
+      league_name: 'Weekly',
+      participants: rows.length,
+      days_left: 7 - new Date().getDay(),
+      your_rank: reply.your_rank,
+      your_score: reply.your_score,
+    },
+  };
+}
+
+const toLeader = recordOf({
+  initial: words('initial', '?'),
+  name: words('name', '—'),
+  diamonds: count('diamonds'),
+  plays: count('plays'),
+  perfect: count('perfect'),
+});
+
+export type CategoryLeader = ReturnType<typeof toLeader>;
+
+export async function readCategoryLeaders(category: string): Promise<CategoryLeader[]> {
+  const params = { category_name: category, limit: 20 };
+  const { leaders }: Wire = answered(await api.call('/api/leaderboard/category', params));
+  return records(leaders).map((leader) => toLeader(leader));
+}

@@ -1,0 +1,95 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { MaybeButton } from '../MaybeButton';
+
+export const MEDAL_COLORS = ['#A16207', '#64748B', '#9A5B2C'] as const;
+
+interface BoardRowProps {
+  /** "#4", or a medal. */
+  place?: string;
+  placeColor?: string;
+  name: string;
+  /** Stands in the disc in place of the name's first letter. */
+  sign?: string;
+  color: string;
+  line?: string;
+  value?: string;
+  /** Stands under the value. */
+  note?: string;
+  noteColor?: string;
+  /** The colour of its left edge. */
+  edge?: string;
+  tinted?: boolean;
+  onPress?: () => void;
+}
+
+/** A member on a board of the older screens: who, where, and how much. */
+export function BoardRow(props: BoardRowProps) {
+  const { place, name, sign, color, line, value, note, edge, tinted, onPress } = props;
+  return (
+    <MaybeButton
+      label={[place, name, line, value, note].filter(Boolean).join(', ')}
+      onPress={onPress}
+      pressedOpacity={0.7}
+      style={[
+        styles.row,
+        edge && { borderLeftWidth: 4, borderLeftColor: edge },
+        tinted && styles.tinted,
+      ]}
+    >
+      {place && (
+        <Text
+          maxFontSizeMultiplier={1.2}
+          style={[styles.place, { color: props.placeColor ?? colors.text2 }]}
+        >
+          {place}
+        </Text>
+      )}
+      <View aria-hidden style={[styles.disc, { backgroundColor: color }]}>
+        <Text allowFontScaling={false} style={styles.sign}>
+          {sign || [...name][0]?.toUpperCase() || '?'}
+        </Text>
+      </View>
+      <View style={styles.words}>
+        <Text numberOfLines={2} style={styles.name}>
+          {name || 'Member'}
+        </Text>
+        {line && <Text style={styles.line}>{line}</Text>}
+      </View>
+      {(value || note) && (
+        <View style={styles.end}>
+          {value && <Text style={styles.value}>{value}</Text>}
+          {note && (
+            <Text style={[styles.note, { color: props.noteColor ?? colors.text2 }]}>{note}</Text>
+          )}
+        </View>
+      )}
+    </MaybeButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 60,
+    marginBottom: space.sm,
+    padding: 10,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    borderRadius: radius.sm,
+    backgroundColor: colors.bg1,
+  },
+  tinted: { borderColor: colors.goldBorder, backgroundColor: colors.goldBg },
+  place: { minWidth: 30, fontSize: 16, fontWeight: '800', textAlign: 'center' },
+  disc: { width: 38, height: 38, borderRadius: 19, alignItems: 'center', justifyContent: 'center' },
+  sign: { fontSize: 16, fontWeight: '800', color: colors.btnInk },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  line: { marginTop: 1, fontSize: 13, lineHeight: 18, color: colors.text2 },
+  end: { alignItems: 'flex-end' },
+  value: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+  note: { fontSize: 12, fontWeight: '600' },
+});

@@ -1,0 +1,95 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type CategoryLeader, readCategoryLeaders } from '../../member-frame/data/boards';
+import { Async, Card, EmptyState } from '../../member-frame/kit';
+import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/older/BoardRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
+import { colors } from '../../theme/colors';
+import { grouped } from '../../utils/currency';
+import { filled, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+
+/** The best players of one quiz category. */
+export default function CategoryLeaderboardScreen({
+  params,
+  onBack,
+}: Pick<ScreenProps, 'params' | 'onBack'>) {
+  const category = text(filled(params.categoryName, params.category)) || 'All';
+  const board = useKept('leaders', () => readCategoryLeaders(category), [category]);
+  const leaders = useLast(board.data?.length ? board.data : undefined) ?? [];
+  return (
+    <Page title={category} line="LEADERBOARD" onBack={onBack} refresh={pulling(board)}>
+      <Async state={board} keeps>
+        {() =>
+          leaders.length > 0 ? (
+            <>
+              {leaders.length >= MEDAL_COLORS.length && <Podium leaders={leaders} />}
+              {leaders.map(({ initial, name, diamonds, plays, perfect }, at) => (
+                <BoardRow
+                  // biome-ignore lint/suspicious/noArrayIndexKey: a player is known by their place
+                  key={at}
+                  place={`${at + 1}`}
+                  name={name}
+                  sign={initial}
+                  color={MEDAL_COLORS[at] ?? colors.greenVal}
+                  line={`${grouped(plays)} plays · ${grouped(perfect)} perfect`}
+                  value={grouped(diamonds)}
+                  note="diamonds"
+                  tinted={at < MEDAL_COLORS.length}
+                />
+              ))}
+            </>
+          ) : (
+            <EmptyState icon="trophy-outline" title="No players yet — be the first!" />
+          )
+        }
+      </Async>
+    </Page>
+  );
+}
+
+/** As they stand on it, from left to right. */
+const STEPS = [1, 0, 2];
+
+function Podium({ leaders }: { leaders: readonly CategoryLeader[] }) {
+  return (
+    <Card style={styles.podium}>
+      {STEPS.map((at) => {
+        const { initial, name, diamonds, plays } = leaders[at] as CategoryLeader;
+        const size = at === 0 ? 68 : 52;
+        const color = MEDAL_COLORS[at];
+        return (
+          <View key={at} style={styles.step}>
+            <View
+              aria-hidden
+              style={[styles.disc, { width: size, height: size, backgroundColor: color }]}
+            >
+              <Text allowFontScaling={false} style={[styles.initial, { fontSize: size * 0.4 }]}>
+                {initial}
+              </Text>
+            </View>
+            <Text numberOfLines={2} style={styles.name}>
+              {name}
+            </Text>
+            <Text style={styles.diamonds}>{`💎 ${grouped(diamonds)}`}</Text>
+            <Text style={styles.plays}>{`${grouped(plays)} plays`}</Text>
+            <Text style={[styles.place, { color }]}>{`#${at + 1}`}</Text>
+          </View>
+        );
+      })}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  podium: { flexDirection: 'row', alignItems: 'flex-end', gap: 8 },
+  step: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
+  disc: { borderRadius: 99, alignItems: 'center', justifyContent: 'center' },
+  initial: { fontWeight: '800', color: colors.btnInk },
+  name: { marginTop: 4, fontSize: 14, fontWeight: '700', textAlign: 'center', color: colors.text1 },
+  diamonds: { fontSize: 14, fontWeight: '800', color: colors.greenVal },
+  plays: { fontSize: 12, color: colors.text2 },
+  place: { fontSize: 15, fontWeight: '800' },
+});

@@ -1,0 +1,102 @@
+import { StyleSheet, Text } from 'react-native';
+import { type BoardEntry, readLeague } from '../../member-frame/data/boards';
+import { Async, Button, EmptyState, Row } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { BoardRow } from '../../member-frame/kit/older/BoardRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { grouped } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+
+const MEDALS = ['🥇', '🥈', '🥉'];
+const PROMOTED = 3;
+const RELEGATED = 2;
+
+type Zone = 'promotion' | 'safe' | 'demotion';
+
+/** A small league has nobody to send down. */
+function zoneOf(place: number, players: number): Zone {
+  if (place <= PROMOTED) return 'promotion';
+  return players > PROMOTED + RELEGATED && place > players - RELEGATED ? 'demotion' : 'safe';
+}
+
+const ZONES = {
+  promotion: { edge: colors.green, note: '▲', noteColor: colors.greenVal },
+  safe: {},
+  demotion: { edge: colors.red, note: '▼', noteColor: colors.red },
+};
+
+/** The week's league, with who goes up and who goes down. */
+export default function LeaguesScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const league = useKept('league', readLeague, []);
+  return (
+    <Page
+      title="Weekly Leagues"
+      line="Compete weekly to climb the ranks. Top players promote, bottom players relegate."
+      onBack={onBack}
+      refresh={pulling(league)}
+    >
+      <Async
+        state={league}
+        waiting="Loading league standings..."
+        failed={{
+          title: 'Could not load',
+          text: inWords(league.error, 'Failed to load league standings'),
+          retry: 'Retry',
+        }}
+      >
+        {(entries) =>
+          entries.length > 0 ? (
+            <Standings entries={entries} />
+          ) : (
+            <EmptyState
+              emoji="🏆"
+              title="No Active League This Week"
+              hint="Weekly leagues will start soon. Play quizzes to be enrolled automatically!"
+              action={<Button title="Play Now" onPress={() => go('explore')} />}
+            />
+          )
+        }
+      </Async>
+      <TextLink title="← Back to Leaderboard" onPress={() => go('leaderboard')} />
+    </Page>
+  );
+}
+
+function Standings({ entries }: { entries: readonly BoardEntry[] }) {
+  return (
+    <>
+      <Row style={styles.legend}>
+        <Text style={styles.zone}>
+          <Text style={{ color: colors.green }}>●</Text> Promotion Zone
+        </Text>
+        <Text style={styles.zone}>
+          <Text style={{ color: colors.red }}>●</Text> Relegation Zone
+        </Text>
+      </Row>
+      {entries.map(({ name, score, plays }, at) => (
+        <BoardRow
+          // biome-ignore lint/suspicious/noArrayIndexKey: a board may leave out ids
+          key={at}
+          place={MEDALS[at] ?? `#${at + 1}`}
+          name={name || 'Member'}
+          color={colors.greenVal}
+          line={`${grouped(score)} pts · ${grouped(plays)} plays`}
+          {...ZONES[zoneOf(at + 1, entries.length)]}
+        />
+      ))}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  legend: { flexWrap: 'wrap', gap: space.md, marginBottom: space.md },
+  zone: { fontSize: 13, fontWeight: '600', color: colors.text2 },
+});

@@ -1,0 +1,127 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { startPractice } from '../../member-frame/data/rounds';
+import { Async, Button, Card } from '../../member-frame/kit';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { grouped } from '../../utils/currency';
+import { number, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+/** In Silver. */
+const PRICE = 1_000;
+
+const POINTS = [
+  'Each play costs 1,000 Silver',
+  '10 questions per play (same format as real quiz)',
+  'No real money — Silver is practice-only',
+  'No Diamonds earned (those come from real play)',
+  'Perfect for learning before staking cash',
+];
+
+const NEXT_STEPS = [
+  'Top up KSh 65+ via M-Pesa',
+  'Play Solo to earn Diamonds',
+  'Reach 20 Diamonds to unlock tasks',
+];
+
+async function readSilver(): Promise<number> {
+  const { balance_silver }: Wire = answered(await api.getCoinWallet());
+  return number(balance_silver);
+}
+
+/** Rounds for Silver, in which nothing can be lost. */
+export default function PracticeScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const silver = useAsync(readSilver, []);
+  const starting = useAction(startPractice, {
+    alert: 'Error',
+    failure: 'Could not start practice',
+    done: ({ attemptId, questions }) =>
+      go('quiz-play', { attemptId, quizData: { questions }, isPractice: true }),
+  });
+  return (
+    <Page backLabel="‹ Back" onBack={onBack}>
+      <Headline
+        sign="🎮"
+        title="Practice Mode"
+        text="Learn the quiz format risk-free with Silver coins"
+      />
+      <Async state={silver}>
+        {(balance) => {
+          const plays = Math.floor(balance / PRICE);
+          return (
+            <>
+              <Card tone="good" style={styles.balance}>
+                <Text style={styles.text}>Silver Balance</Text>
+                <Text style={styles.silver}>{`🪙 ${grouped(balance)}`}</Text>
+                <Text style={styles.text}>
+                  {`${plays} practice play${plays === 1 ? '' : 's'} remaining`}
+                </Text>
+              </Card>
+              <Button
+                title={plays > 0 ? 'Practice Play (1,000 Silver)' : 'No Silver Left'}
+                busy={starting.busy}
+                disabled={plays === 0}
+                onPress={() => starting.run()}
+                style={styles.play}
+              />
+              {plays === 0 && (
+                <Card tone="warn">
+                  <Text role="heading" style={styles.heading}>
+                    Ready for real play?
+                  </Text>
+                  <Text style={styles.text}>Top up cash and play Solo to earn Diamonds!</Text>
+                  <Button
+                    title="Top Up Cash"
+                    onPress={() => go('wallet-topup')}
+                    style={styles.play}
+                  />
+                </Card>
+              )}
+              <Lines title="How Practice Works" lines={POINTS.map((point) => `• ${point}`)} />
+              <Lines
+                title="Your earning path"
+                lines={[
+                  plays > 0 ? `🔴 Practice plays (${plays} left)` : '✅ Practice plays (done!)',
+                  ...NEXT_STEPS.map((step) => `➡️ ${step}`),
+                ]}
+              />
+            </>
+          );
+        }}
+      </Async>
+    </Page>
+  );
+}
+
+function Lines({ title, lines }: { title: string; lines: readonly string[] }) {
+  return (
+    <Card>
+      <Text role="heading" style={styles.heading}>
+        {title}
+      </Text>
+      {lines.map((line) => (
+        <Text key={line} style={[styles.text, styles.line]}>
+          {line}
+        </Text>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  balance: { alignItems: 'center', gap: 4 },
+  silver: { fontSize: 32, fontWeight: '800', color: colors.text1 },
+  play: { marginVertical: space.md },
+  heading: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  line: { marginTop: 6 },
+});

@@ -1,0 +1,84 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Eased } from '../../platform/Eased';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+
+const POP = { tension: 50, friction: 6 };
+
+const LINES = [
+  ['🎮', 'Play 3 practice quizzes to learn the format'],
+  ['💰', 'No real money — Silver is practice-only currency'],
+  ['🚀', 'After practice, stake cash to earn Diamonds'],
+] as const;
+
+const PATH = ['Practice', 'Top up', 'Play Solo', 'Earn'];
+
+/** Tells a new member of the Silver that came with the account. */
+export default function SilverBonusScreen({ onNext }: { onNext: () => void }) {
+  const coin = (
+    <Eased from={{ scale: 0 }} to={{}} ms={500} spring={POP}>
+      <View style={styles.coin}>
+        <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
+          🪙
+        </Text>
+      </View>
+    </Eased>
+  );
+  return (
+    <Page centred footer={<Button title="Start Practicing" onPress={onNext} />}>
+      <Headline sign={coin} title="3,000 Silver!" text="You just got 3 free practice plays" />
+      <Card>
+        {LINES.map(([emoji, line], at) => (
+          <ListRow key={line} emoji={emoji} title={line} last={at === LINES.length - 1} />
+        ))}
+      </Card>
+      <Card>
+        <Text role="heading" style={styles.heading}>
+          Your path
+        </Text>
+        <Row style={styles.path}>
+          {PATH.map((step, at) => (
+            <View key={step} style={styles.step}>
+              <Text style={styles.number}>{at + 1}</Text>
+              <Text style={styles.name}>{step}</Text>
+            </View>
+          ))}
+        </Row>
+      </Card>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  coin: {
+    width: 108,
+    height: 108,
+    borderRadius: 54,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 2,
+    borderColor: colors.goldBorder,
+    backgroundColor: colors.goldBg,
+  },
+  emoji: { fontSize: 52 },
+  heading: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  path: { alignItems: 'flex-start', marginTop: space.md },
+  step: { flex: 1, alignItems: 'center', gap: 4 },
+  number: {
+    width: 32,
+    height: 32,
+    borderRadius: 16,
+    overflow: 'hidden',
+    lineHeight: 32,
+    fontSize: 15,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.btnInk,
+    backgroundColor: colors.btnBg,
+  },
+  name: { fontSize: 13, fontWeight: '600', textAlign: 'center', color: colors.text2 },
+});

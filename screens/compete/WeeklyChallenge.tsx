@@ -1,0 +1,94 @@
+import { StyleSheet, Text } from 'react-native';
+import { readWeek } from '../../member-frame/data/boards';
+import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
+import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/older/BoardRow';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { grouped } from '../../utils/currency';
+import { filled, number, present, text } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+
+/** The member's week, and its ten best. */
+export default function WeeklyChallengeScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const week = useKept('week', readWeek, []);
+  // An answer may leave out a part, which then stays as it was.
+  const leaders = useLast(week.data?.leaders) ?? [];
+  const figures = useLast(week.data?.figures) ?? {};
+  const season = text(filled(figures.season_name, figures.name, 'Weekly Challenge'));
+  const rank = filled(figures.your_rank, '-');
+  return (
+    <Page title="⚡ Weekly Challenge" onBack={onBack} refresh={pulling(week)}>
+      <Async state={week} keeps>
+        {() => (
+          <>
+            <Card tone="good">
+              <Row style={styles.head}>
+                <Text style={styles.league}>{text(figures.league_name) || 'Weekly'}</Text>
+                <Text
+                  style={styles.league}
+                >{`${text(present(figures.days_left, '?'))}d left`}</Text>
+              </Row>
+              <Text role="heading" style={styles.season}>
+                {season}
+              </Text>
+              <Text style={styles.text}>
+                Compete this week! Play quizzes, earn points, climb the leaderboard.
+              </Text>
+              <Button title="Play Now" onPress={() => go('quiz')} />
+            </Card>
+            <Figures
+              figures={[
+                {
+                  label: 'PLAYERS',
+                  value: grouped(number(figures.participants) || leaders.length),
+                },
+                { label: 'YOUR RANK', value: `#${text(rank)}`, color: colors.goldVal },
+                {
+                  label: 'YOUR SCORE',
+                  value: grouped(number(figures.your_score)),
+                  color: colors.greenVal,
+                },
+              ]}
+            />
+            {leaders.length > 0 && (
+              <Section title="Leaderboard">
+                {leaders.map(({ userId, name, rank: place, score }, at) => (
+                  <BoardRow
+                    // biome-ignore lint/suspicious/noArrayIndexKey: a board may leave out ids
+                    key={at}
+                    place={`#${place}`}
+                    placeColor={MEDAL_COLORS[place - 1]}
+                    name={name}
+                    color={MEDAL_COLORS[place - 1] ?? colors.greenVal}
+                    value={grouped(score)}
+                    onPress={userId ? () => go('user-profile', { userId }) : undefined}
+                  />
+                ))}
+                <Button
+                  title="View Full Leaderboard"
+                  variant="secondary"
+                  onPress={() => go('leaderboard')}
+                />
+              </Section>
+            )}
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { justifyContent: 'space-between', gap: space.sm },
+  league: { fontSize: 13, fontWeight: '800', color: colors.greenVal },
+  season: { marginTop: space.sm, fontSize: 21, fontWeight: '800', color: colors.text1 },
+  text: { marginVertical: space.sm, fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

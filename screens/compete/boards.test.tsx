@@ -1,0 +1,84 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { Unread } from '../../utils/failure';
+import type { Wire } from '../../utils/json';
+import CategoryLeaderboardScreen from './CategoryLeaderboard';
+import LeaguesScreen from './Leagues';
+import PracticeScreen from './Practice';
+import WeeklyChallengeScreen from './WeeklyChallenge';
+
+const board = jest.spyOn(api, 'getLeaderboard');
+const week = jest.spyOn(api, 'getWeeklyLeague');
+const coins = jest.spyOn(api, 'getCoinWallet');
+const call = jest.spyOn(api, 'call');
+const frame = { onNavigate: jest.fn(), onBack: jest.fn() };
+
+const players = (count: number) =>
+  Array.from({ length: count }, (_, at) => ({
+    user_id: at + 1,
+    name: `Player ${at + 1}`,
+    rank: 9,
+  }));
+const settle = () => act(async () => {});
+
+test.each([
+  [5, 3, 0],
+  [6, 3, 2],
+  [2, 2, 0],
+])('of %i players %i go up and %i down', async (count, up, down) => {
+  board.mockResolvedValue({ players: players(count) });
+  render(<LeaguesScreen {...frame} />);
+  await settle();
+  expect(screen.queryAllByText('▲')).toHaveLength(up);
+  expect(screen.queryAllByText('▼')).toHaveLength(down);
+});
+
+test('without a weekly league the general board stands in for it', async () => {
+  week.mockRejectedValue(new Unread('Connection lost.'));
+  board.mockResolvedValue({ players: players(14), your_rank: 4, your_score: 37 });
+  render(<WeeklyChallengeScreen {...frame} />);
+  await settle();
+  for (const figure of ['14', '#4', '37']) screen.getByText(figure);
+  expect(screen.getAllByText(/^Player/)).toHaveLength(10);
+});
+
+test('a week that could not be read shows no figures', async () => {
+  week.mockResolvedValue({ success: false, error: 'Not now.' });
+  render(<WeeklyChallengeScreen {...frame} />);
+  await settle();
+  screen.getByRole('button', { name: 'Try again' });
+  expect(screen.queryByText('YOUR RANK')).toBeNull();
+});
+
+test('the season is laid over the figures of the week, whose last day counts', async () => {
+  const meta = { season_name: 'Week 3', days_left: 0 };
+  week.mockResolvedValue({ leaderboard: [], meta, season: { season_name: 'Rains' } });
+  render(<WeeklyChallengeScreen {...frame} />);
+  await settle();
+  for (const words of ['Rains', '0d left', '#-']) screen.getByText(words);
+});
+
+test('two players of a category have no podium', async () => {
+  call.mockResolvedValue({ leaders: [{ name: 'Anne' }, { name: 'Ben' }] });
+  render(<CategoryLeaderboardScreen {...frame} params={{}} />);
+  await settle();
+  expect(call).toHaveBeenCalledWith('/api/leaderboard/category', {
+    category_name: 'All',
+    limit: 20,
+  });
+  expect(screen.getAllByText(/^(Anne|Ben)$/)).toHaveLength(2);
+});
+
+test.each<[Wire | Error, RegExp, boolean]>([
+  [{ balance_silver: 3_000 }, /^3 practice plays remaining/, false],
+  [{ balance_silver: 1_999 }, /^1 practice play remaining/, false],
+  [{ balance_silver: 999 }, /No Silver Left/, true],
+  [new Unread('Connection lost.'), /Try again/, false],
+])('practice with %p', async (wallet, words, topUp) => {
+  if (wallet instanceof Error) coins.mockRejectedValue(wallet);
+  else coins.mockResolvedValue(wallet);
+  render(<PracticeScreen {...frame} />);
+  await settle();
+  screen.getByText(words);
+  expect(screen.queryByText('Top Up Cash') !== null).toBe(topUp);
+});

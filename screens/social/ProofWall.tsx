@@ -1,0 +1,81 @@
+import { StyleSheet, Text } from 'react-native';
+import { Async, Card, EmptyState, Section } from '../../member-frame/kit';
+import { BoardRow } from '../../member-frame/kit/older/BoardRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
+import { colors } from '../../theme/colors';
+import { useMoney } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { readProofs, readStories } from './proofs';
+
+const DISCS = [colors.greenVal, colors.goldVal, colors.cyan, colors.coral, colors.green];
+const discOf = (at: number) => DISCS[at % DISCS.length] as string;
+
+const VERIFIED = { note: '✓ Verified', noteColor: colors.greenVal };
+
+/** Shows that members are paid. */
+export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const { fmtWalletUSD, fromLocal } = useMoney();
+  const proofs = useKept('proofs', readProofs, []);
+  const read = useKept('stories', readStories, [], () => []);
+  const paid = useLast(proofs.data?.paid);
+  const stories = useLast(read.data?.length ? read.data : undefined) ?? [];
+  return (
+    <Page
+      title="Proof Wall"
+      line="Real winners, real Mobile Money payouts."
+      onBack={onBack}
+      refresh={pulling(proofs, read)}
+    >
+      <Card tone="good" style={styles.total}>
+        <Text style={styles.label}>Total paid to players</Text>
+        <Text style={styles.paid}>
+          {proofs.loading ? '...' : paid === undefined ? '—' : fmtWalletUSD(fromLocal(paid))}
+        </Text>
+      </Card>
+      <Async state={proofs} keeps>
+        {({ payouts }) =>
+          payouts.length > 0 ? (
+            payouts.map(({ name, what, amount, ago }, at) => (
+              <BoardRow
+                // biome-ignore lint/suspicious/noArrayIndexKey: a payout has no id
+                key={at}
+                name={name}
+                color={discOf(at)}
+                line={[what, ago].filter(Boolean).join(' · ')}
+                value={fmtWalletUSD(amount)}
+                {...VERIFIED}
+              />
+            ))
+          ) : (
+            <EmptyState emoji="💸" title="No payouts yet. Be the first to win and withdraw!" />
+          )
+        }
+      </Async>
+      {stories.length > 0 && (
+        <Section title="Success Stories">
+          {stories.map(({ name, story, earned, avatar, verified }, at) => (
+            <BoardRow
+              // biome-ignore lint/suspicious/noArrayIndexKey: a story has no id
+              key={at}
+              name={name}
+              sign={avatar}
+              color={discOf(at)}
+              line={story}
+              value={earned}
+              {...(verified && VERIFIED)}
+            />
+          ))}
+        </Section>
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  total: { alignItems: 'center' },
+  label: { fontSize: 14, color: colors.text2 },
+  paid: { fontSize: 30, fontWeight: '800', color: colors.greenVal },
+});

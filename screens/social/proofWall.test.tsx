@@ -1,0 +1,40 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { Unread } from '../../utils/failure';
+import type { Wire } from '../../utils/json';
+import ProofWallScreen from './ProofWall';
+
+const wall = jest.spyOn(api, 'getProofWall');
+const ticker = jest.spyOn(api, 'getTickerEvents');
+jest.spyOn(api, 'call').mockResolvedValue({ stories: [] });
+
+async function open() {
+  render(<ProofWallScreen onBack={jest.fn()} />);
+  await act(async () => {});
+}
+
+test('what was paid in shillings is told in dollars', async () => {
+  const videos = [{ amount: 5, challenge_name: 'Pool', time_ago: '2h ago' }];
+  wall.mockResolvedValue({ videos, stats: { total_kes_paid: 1_300 } });
+  await open();
+  for (const words of ['$10.00', '$5.00', 'Member', 'Pool · 2h ago']) screen.getByText(words);
+});
+
+test.each<[string, Wire, RegExp]>([
+  ['withdrawals', { events: [{ event_type: 'withdrawal' }] }, /^Withdrawal · recently$/],
+  ['other events', { events: [{ event_type: 'win' }] }, /^No payouts yet/],
+])('without a wall the ticker tells of %s', async (_, reply, words) => {
+  wall.mockResolvedValue({ videos: [{ display_name: 'Anne' }] });
+  ticker.mockResolvedValue(reply);
+  await open();
+  screen.getByText(words);
+  screen.getByText('—');
+  expect(screen.queryByText('Anne')).toBeNull();
+});
+
+test('a wall that could not be read is no empty one', async () => {
+  wall.mockRejectedValue(new Unread('Connection lost.'));
+  ticker.mockRejectedValue(new Unread('Connection lost.'));
+  await open();
+  screen.getByRole('button', { name: 'Try again' });
+});

@@ -1,0 +1,60 @@
+import { api } from '../../api/backend';
+import { count, flag, maybeCount, recordOf, words } from '../../member-frame/data/fields';
+import { isRecord, records, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+
+const toPayout = recordOf({
+  name: words('display_name'),
+  what: words('challenge_name'),
+  /** In US dollars. */
+  amount: count('amount'),
+  ago: words('time_ago'),
+});
+
+const toWithdrawal = recordOf({
+  name: words('display_name'),
+  what: words('challenge_name', 'Withdrawal'),
+  amount: count('amount'),
+  ago: words('time_ago', 'recently'),
+});
+
+const toStats = recordOf({ paid: maybeCount('total_kes_paid') });
+
+export interface Proofs {
+  payouts: ReturnType<typeof toPayout>[];
+  /** All that was ever paid, in shillings. */
+  paid?: number;
+}
+
+/** The wall, or the withdrawals among the latest events where it can't be read. */
+export async function readProofs(): Promise<Proofs> {
+  const wall = await api
+    .getProofWall()
+    .then(answered<Wire>)
+    .catch((): Wire => ({}));
+  const payouts = records(wall.videos).map((sent) => toPayout(sent));
+  if (isRecord(wall.stats)) return { payouts, ...toStats(wall.stats) };
+  try {
+    const { events }: Wire = answered(await api.getTickerEvents());
+    if (!Array.isArray(events)) return { payouts };
+    const withdrawals = records(events).filter(({ event_type }) => event_type === 'withdrawal');
+    return { payouts: withdrawals.map((sent) => toWithdrawal(sent)) };
+  } catch (error) {
+    // Nothing is known of any payout: that is not to say that there are none.
+    if (!wall.videos) throw error;
+    return { payouts };
+  }
+}
+
+const toStory = recordOf({
+  name: words('name'),
+  story: words('story'),
+  earned: words('earned'),
+  avatar: words('avatar'),
+  verified: flag('verified'),
+});
+
+export async function readStories() {
+  const { stories }: Wire = answered(await api.call('/api/success-stories', { limit: 10 }));
+  return records(stories).map((sent) => toStory(sent));
+}

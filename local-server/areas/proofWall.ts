@@ -1,4 +1,4 @@
-import { timeAgo } from '../../utils/dates';
+import { roundedAgo } from '../../utils/dates';
 import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { neededText, numberParam, pageParams } from '../kernel/params';
@@ -62,7 +62,7 @@ const routes: RpcRoutes = {
           display_name: nameFor(world, userId, caller.id),
           challenge_name: message,
           amount: (paid.get(cashoutId) ?? 0) / 100,
-          time_ago: timeAgo(at, world.now()),
+          time_ago: roundedAgo(at, world.now()),
         })),
       stats: { total_kes_paid: (cents * SHILLINGS_A_DOLLAR) / 100 },
     };

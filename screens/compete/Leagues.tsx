@@ -86,7 +86,7 @@ function Standings({ entries }: { entries: readonly BoardEntry[] }) {
           // biome-ignore lint/suspicious/noArrayIndexKey: a board may leave out ids
           key={at}
           place={MEDALS[at] ?? `#${at + 1}`}
-          name={name || 'Member'}
+          name={name}
           color={colors.greenVal}
           line={`${grouped(score)} pts · ${grouped(plays)} plays`}
           {...ZONES[zoneOf(at + 1, entries.length)]}

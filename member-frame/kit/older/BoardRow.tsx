@@ -29,7 +29,7 @@ export function BoardRow(props: BoardRowProps) {
   const { place, name, sign, color, line, value, note, edge, tinted, onPress } = props;
   return (
     <MaybeButton
-      label={[place, name, line, value, note].filter(Boolean).join(', ')}
+      label={[place, name || 'Member', line, value, note].filter(Boolean).join(', ')}
       onPress={onPress}
       pressedOpacity={0.7}
       style={[
@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
   words: { flex: 1, minWidth: 0 },
   name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
   line: { marginTop: 1, fontSize: 13, lineHeight: 18, color: colors.text2 },
-  end: { alignItems: 'flex-end' },
-  value: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+  end: { maxWidth: '36%', alignItems: 'flex-end' },
+  value: { fontSize: 15, fontWeight: '800', textAlign: 'right', color: colors.greenVal },
   note: { fontSize: 12, fontWeight: '600' },
 });

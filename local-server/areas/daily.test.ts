@@ -74,3 +74,12 @@ test('the round of the day is free and brings the reward; further ones cost Silv
   addDiamonds(server.world, ANNE, -left, 'Test', { bucket: 'silver' });
   expect(record(practise()).error).toMatch(/1,000 Silver/);
 });
+
+test('a round that was finished before midnight counts for its day', () => {
+  practise();
+  server.pass(DAY);
+  practise();
+  server.pass(DAY);
+  expect(status()).toMatchObject({ streak: 2, total_claims: 2, can_claim: true });
+  expect(gold()).toBeGreaterThanOrEqual(2 * (100 + 10 + 20 + 50));
+});

@@ -35,6 +35,8 @@ declare module '../kernel/world' {
       frozen: { userId: number; day: number }[];
       /** Tasks that were paid; "all" is the bonus for the last one. */
       paid: { userId: number; day: number; task: string }[];
+      /** Rounds that were finished before have brought what they bring. */
+      heardAt?: number;
     };
   }
 }
@@ -97,11 +99,10 @@ const ladderFor = (step: number): number => LADDER[(step - 1) % LADDER.length] a
 
 const inCycle = (step: number): number => ((step - 1) % CYCLE) + 1;
 
-export const canClaimDaily = (world: World, userId: number): boolean =>
-  claimsOf(world, userId).at(-1)?.day !== kenyanDay(world.now());
+export const canClaimDaily = (world: World, userId: number, at = world.now()): boolean =>
+  (claimsOf(world, userId).at(-1)?.day ?? 0) < kenyanDay(at);
 
-function claim(world: World, userId: number): Claim {
-  const day = kenyanDay(world.now());
+function claim(world: World, userId: number, day = kenyanDay(world.now())): Claim {
   const step = (standing(world, userId, day)?.step ?? 0) + 1;
   const made = { userId, day, step, coins: ladderFor(step) };
   world.state.daily.claims.push(made);
@@ -112,10 +113,9 @@ function claim(world: World, userId: number): Claim {
   return made;
 }
 
-/** Pays what was done today, each thing once. */
-function payTasks(world: World, userId: number): void {
+/** Pays what was done on a day, each thing once. */
+function payTasks(world: World, userId: number, day = kenyanDay(world.now())): void {
   const { paid } = world.state.daily;
-  const day = kenyanDay(world.now());
   const payOnce = (task: string, reward: number, why: string) => {
     if (paid.some((one) => one.userId === userId && one.day === day && one.task === task)) return;
     paid.push({ userId, day, task });
@@ -194,15 +194,21 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Finished rounds pay their tasks, and the practice round brings the day's reward. */
+/**
+ * Finished rounds pay their tasks, and the practice round brings the reward: those of the day on
+ * which they were finished, also when midnight has come since.
+ */
 function catchUp(world: World): void {
-  const today = kenyanDay(world.now());
-  const finished = world.state.rounds.attempts.filter(
-    ({ result }) => result && kenyanDay(result.at) === today,
-  );
-  for (const { userId, configId } of finished) {
-    if (configId === PRACTICE.id && canClaimDaily(world, userId)) claim(world, userId);
-    payTasks(world, userId);
+  const { daily, rounds } = world.state;
+  const { heardAt = world.now() } = daily;
+  daily.heardAt = world.now();
+  for (const { userId, configId, result } of rounds.attempts) {
+    if (!result || result.at < heardAt) continue;
+    const day = kenyanDay(result.at);
+    if (configId === PRACTICE.id && canClaimDaily(world, userId, result.at)) {
+      claim(world, userId, day);
+    }
+    payTasks(world, userId, day);
   }
 }
 

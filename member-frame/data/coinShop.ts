@@ -36,7 +36,7 @@ export async function readShopItems(
 }
 
 /** A list that is missing is no empty one: what was bought would be on offer again. */
-function sent(items: unknown): Wire[] {
+export function sent(items: unknown): Wire[] {
   if (!Array.isArray(items)) throw new Unread('The answer was incomplete. Please try again.');
   return records(items);
 }

@@ -1,6 +1,11 @@
 import { api } from '../../api/backend';
-import { filled, number, records, text } from '../../utils/json';
+import { filled, number, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
+import { sent } from './coinShop';
+
+/** Power-ups come as a plain list; a refusal comes as a record. */
+const listed = (reply: unknown): Wire[] =>
+  sent(Array.isArray(reply) ? reply : answered(reply as Wire | null));
 
 /** What a member owns of one kind of power-up. */
 export interface PowerupStock {
@@ -10,7 +15,7 @@ export interface PowerupStock {
 }
 
 export async function readPowerups(): Promise<PowerupStock[]> {
-  return records(await api.getPowerupInventory()).map(({ id, code, quantity }) => ({
+  return listed(await api.getPowerupInventory()).map(({ id, code, quantity }) => ({
     id: number(id),
     code: text(code),
     quantity: number(quantity),
@@ -29,13 +34,13 @@ export interface Powerup {
 }
 
 export async function readPowerupShop(): Promise<Powerup[]> {
-  return records(await api.getShopPowerups()).map((sent) => ({
-    id: number(sent.id),
-    code: text(sent.code),
-    icon: text(sent.icon),
-    name: text(sent.name),
-    about: text(sent.description),
-    price: number(filled(sent.price, sent.coin_cost)),
+  return listed(await api.getShopPowerups()).map((one) => ({
+    id: number(one.id),
+    code: text(one.code),
+    icon: text(one.icon),
+    name: text(one.name),
+    about: text(one.description),
+    price: number(filled(one.price, one.coin_cost)),
   }));
 }
 

@@ -195,13 +195,19 @@ function SaleCard({ item, short, count, isOwned, isBuying, onPress }: SaleCardPr
   const { sign, name, about, price } = item;
   const cost = short > 0 ? `Need ${short} more` : `💎 ${price}`;
   const foot = isBuying ? 'Buying…' : cost;
+  const said = [
+    name,
+    about.replace(/\.$/, ''),
+    count > 0 && `Owned: ${count}`,
+    `${price} Diamonds`,
+    short > 0 && cost,
+    isBuying && foot,
+  ];
   return (
     <Card
       style={styles.card}
       onPress={isOwned ? undefined : onPress}
-      accessibilityLabel={[name, about, count > 0 && `Owned: ${count}`, `${price} Diamonds`]
-        .filter(Boolean)
-        .join('. ')}
+      accessibilityLabel={said.filter(Boolean).join('. ')}
     >
       <Text allowFontScaling={false} style={styles.sign}>
         {sign}

@@ -175,6 +175,14 @@ test('a power-up counts as owned at once, and one too dear is not sent', async (
   expect(buyPowerup.mock.calls).toEqual([[1, 1]]);
 });
 
+test('power-ups that the server refuses to list are not said to be none', async () => {
+  jest.spyOn(api, 'getShopPowerups').mockResolvedValue({ success: false, error: 'Not now.' });
+  render(<PowerupsScreen {...opened} />);
+  await pass();
+  screen.getByRole('button', { name: 'Try again' });
+  expect(screen.queryByText('No power-ups available')).toBeNull();
+});
+
 test('a refused gift is told in the server’s words', async () => {
   items.mockResolvedValue({ items: [{ id: 3, name: 'Rose', price: 1500 }] } as never);
   render(<GiftShopScreen {...opened} />);

@@ -53,11 +53,13 @@ export function Hero({ balance, onExplain }: HeroProps) {
                 place > 0 && (isBeside ? styles.ruled : styles.under),
               ]}
             >
-              {'color' in sign ? (
-                <Icon name="layers" size={17} color={sign.color} />
-              ) : (
-                <Gem size={17} color={colors.btnInk} style={styles.gem} />
-              )}
+              <View style={styles.sign}>
+                {'color' in sign ? (
+                  <Icon name="layers" size={17} color={sign.color} />
+                ) : (
+                  <Gem size={17} color={colors.btnInk} />
+                )}
+              </View>
               <FitText size={22} style={styles.amount}>
                 {amount}
               </FitText>
@@ -93,7 +95,7 @@ const styles = StyleSheet.create({
   stacked: { paddingVertical: 10 },
   ruled: { borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: colors.mint },
   under: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.mint },
-  gem: { alignSelf: 'flex-start' },
+  sign: { height: 20, alignItems: 'flex-start', justifyContent: 'center' },
   amount: { marginTop: 4, fontWeight: '800', color: colors.btnInk },
   label: { fontSize: 13, fontWeight: '700', color: colors.btnInk },
   line: { marginTop: 2, fontSize: 12, lineHeight: 16, color: PALE },

@@ -36,13 +36,15 @@ export function PlanCard({ tier, isCurrent, isCheapest, onChoose }: PlanCardProp
   return (
     <Card style={[styles.card, { borderColor: tone, backgroundColor: soft }]}>
       <View accessible aria-label={`${said}. ${features.join('. ')}`}>
-        {badge && <Text style={[styles.badge, BADGES[badge]]}>{badge}</Text>}
         <View style={styles.head}>
           <View style={styles.circle}>
             <Icon name={icon} size={24} color={tone} />
           </View>
           <View style={styles.words}>
-            <Text style={type.h2}>{name}</Text>
+            <View style={styles.title}>
+              <Text style={type.h2}>{name}</Text>
+              {badge && <Text style={[styles.badge, BADGES[badge]]}>{badge}</Text>}
+            </View>
             <Text style={[styles.price, { color: ink }]}>
               {price}
               <Text style={styles.month}> / month</Text>
@@ -78,8 +80,6 @@ export function PlanCard({ tier, isCurrent, isCheapest, onChoose }: PlanCardProp
 const styles = StyleSheet.create({
   card: { borderWidth: 1 },
   badge: {
-    alignSelf: 'flex-end',
-    marginBottom: -space.md,
     overflow: 'hidden',
     paddingHorizontal: 10,
     paddingVertical: 4,
@@ -97,6 +97,14 @@ const styles = StyleSheet.create({
     backgroundColor: c.white,
   },
   words: { flex: 1 },
+  // The badge goes below a name that leaves it no room.
+  title: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: space.sm,
+  },
   price: { fontSize: 20, fontWeight: '800' },
   month: { fontSize: 14, fontWeight: '500', color: c.textSoft },
   feature: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingVertical: 4 },

@@ -1,0 +1,24 @@
+import { expect, test } from './app';
+
+test('what was opened, deleted or kept as unread in the older inbox is so on the way back', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('notifications');
+  const offer = page.getByRole('button', { name: /^Unread\. KSh 400 off/ });
+  await expect(offer).toBeVisible();
+  await page.getByRole('button', { name: 'Delete: New sign-in' }).click();
+  await expect(page.getByText('New sign-in')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Mark as unread: Your next lesson is waiting' }).click();
+  await page.getByRole('button', { name: /^Delete read/ }).click();
+  await expect(page.getByRole('button', { name: /^Delete read/ })).toHaveCount(0);
+  await expect(page.getByText('Your next lesson is waiting')).toBeVisible();
+
+  await offer.click();
+  await expect(page.getByRole('heading', { name: 'Notifications' })).toHaveCount(0);
+  await page.goBack();
+  await expect(page.getByRole('button', { name: /^Mark as unread: KSh 400 off/ })).toBeVisible();
+  await expect(page.getByText('Your next lesson is waiting')).toBeVisible();
+  await expect(page.getByText('New sign-in')).toHaveCount(0);
+});

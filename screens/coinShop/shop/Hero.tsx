@@ -57,7 +57,7 @@ export function Hero({ balance, onExplain }: HeroProps) {
                 {'color' in sign ? (
                   <Icon name="layers" size={17} color={sign.color} />
                 ) : (
-                  <Gem size={17} color={colors.btnInk} />
+                  <Gem size={17} color={colors.btnInk} style={styles.gem} />
                 )}
               </View>
               <FitText size={22} style={styles.amount}>
@@ -95,7 +95,8 @@ const styles = StyleSheet.create({
   stacked: { paddingVertical: 10 },
   ruled: { borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: colors.mint },
   under: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.mint },
-  sign: { height: 20, alignItems: 'flex-start', justifyContent: 'center' },
+  sign: { height: 20, justifyContent: 'center' },
+  gem: { alignSelf: 'flex-start' },
   amount: { marginTop: 4, fontWeight: '800', color: colors.btnInk },
   label: { fontSize: 13, fontWeight: '700', color: colors.btnInk },
   line: { marginTop: 2, fontSize: 12, lineHeight: 16, color: PALE },

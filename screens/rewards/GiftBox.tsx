@@ -35,16 +35,18 @@ export default function GiftBoxScreen({
       ) : (
         <>
           <Unread load={load} />
-          <Filling
-            title="PROGRESS"
-            {...{ filled, size }}
-            count={`${filled} / ${size}`}
-            hint={
-              filled >= size
-                ? 'You earned a gift box!'
-                : `${size - filled} more to unlock a gift box`
-            }
-          />
+          {load.data && (
+            <Filling
+              title="PROGRESS"
+              {...{ filled, size }}
+              count={`${filled} / ${size}`}
+              hint={
+                filled >= size
+                  ? 'You earned a gift box!'
+                  : `${size - filled} more to unlock a gift box`
+              }
+            />
+          )}
           {boxes && (
             <Section
               title={boxes.length > 0 ? `Pending Boxes (${boxes.length})` : 'No pending boxes'}

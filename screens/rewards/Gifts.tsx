@@ -69,15 +69,17 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
   }
   return (
     <Page refresh={pulling(load)}>
-      <Headline sign="🎁" title="Gift Boxes" text={stepsLeft(progress, isReady)} />
+      <Headline sign="🎁" title="Gift Boxes" text={load.data && stepsLeft(progress, isReady)} />
       <Unread load={load} />
-      <Figures
-        figures={[
-          { label: 'Boxes Opened', value: String(progress.earned), color: colors.purple },
-          { label: 'Total Won', value: fmtWalletUSD(progress.won), color: colors.greenVal },
-          { label: 'Pending', value: isReady ? '1' : '0', color: colors.goldVal },
-        ]}
-      />
+      {load.data && (
+        <Figures
+          figures={[
+            { label: 'Boxes Opened', value: String(progress.earned), color: colors.purple },
+            { label: 'Total Won', value: fmtWalletUSD(progress.won), color: colors.greenVal },
+            { label: 'Pending', value: isReady ? '1' : '0', color: colors.goldVal },
+          ]}
+        />
+      )}
       <Card style={styles.next}>
         <Text role="heading" aria-level={2} style={styles.title}>
           Next Gift Box
@@ -91,7 +93,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
           {' to unlock — win up to '}
           <Text style={styles.strong}>$200,000</Text>
         </Text>
-        <Slots {...progress} />
+        {load.data && <Slots {...progress} />}
         {isReady ? (
           <Button
             title={opening.busy ? 'Opening...' : '🎁 Open Box'}

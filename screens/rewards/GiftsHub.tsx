@@ -32,31 +32,40 @@ export default function GiftsHubScreen({
   return (
     <Page title="Gifts" backLabel="‹ Back" onBack={onBack} refresh={pulling(load)}>
       <Unread load={load} />
-      <Filling
-        title="Progress to next gift box"
-        {...{ filled, size, count }}
-        hint={
-          filled >= size
-            ? 'Gift box ready! Open below'
-            : `Play ${size - filled} more to earn a gift box`
-        }
-      />
-      <Figures
-        figures={[
-          { value: unopened, label: 'unopened' },
-          { value: earned, label: 'earned' },
-          { value: count, label: 'progress' },
-        ]}
-      />
+      {(load.data || load.loading) && (
+        <>
+          <Filling
+            title="Progress to next gift box"
+            {...{ filled, size, count }}
+            hint={
+              filled >= size
+                ? 'Gift box ready! Open below'
+                : `Play ${size - filled} more to earn a gift box`
+            }
+          />
+          <Figures
+            figures={[
+              { value: unopened, label: 'unopened' },
+              { value: earned, label: 'earned' },
+              { value: count, label: 'progress' },
+            ]}
+          />
+        </>
+      )}
       <Tabs value={tab} options={TABS} onChange={setTab} />
-      {load.loading ? <LoadingState /> : <Content tab={tab} unopened={unopened} onNavigate={go} />}
+      {load.loading ? (
+        <LoadingState />
+      ) : (
+        <Content tab={tab} unopened={load.data && unopened} onNavigate={go} />
+      )}
     </Page>
   );
 }
 
 interface ContentProps {
   tab: Tab;
-  unopened: number;
+  /** None when it could not be read. */
+  unopened: number | undefined;
   onNavigate: Navigate;
 }
 
@@ -98,7 +107,8 @@ function Content({ tab, unopened, onNavigate: go }: ContentProps) {
   );
 }
 
-function waitingLine(unopened: number): string {
+function waitingLine(unopened: number | undefined): string {
+  if (unopened === undefined) return 'See what waits for you';
   if (unopened === 0) return 'Play quizzes to earn boxes';
   return unopened === 1 ? '1 box waiting' : `${unopened} boxes waiting`;
 }

@@ -3,12 +3,15 @@ import { api } from '../../api/backend';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
+import GiftBoxScreen from './GiftBox';
 import GiftsScreen from './Gifts';
+import GiftsHubScreen from './GiftsHub';
 import RewardRevealedScreen from './RewardRevealed';
 
 const progress = jest.spyOn(api, 'getGiftBoxProgress');
 const openBox = jest.spyOn(api, 'openGiftBox');
 const claim = jest.spyOn(api, 'claimGiftBox');
+jest.spyOn(api, 'getGiftBoxPending').mockResolvedValue({ boxes: [] });
 const wallet = jest.spyOn(api, 'getWalletBalance');
 const go = jest.fn();
 const alerts: AlertRequest[] = [];
@@ -54,6 +57,17 @@ test.each<[Reply, ...string[]]>([
   await openGifts(reply);
   for (const text of texts) screen.getByText(text);
 });
+
+test.each([GiftsScreen, GiftBoxScreen, GiftsHubScreen])(
+  'boxes that can’t be read are not told as none: %p',
+  async (Screen) => {
+    progress.mockRejectedValue(new Unanswered('Connection lost.'));
+    render(<Screen onNavigate={go} onBack={go} />);
+    await pass(0);
+    screen.getByRole('button', { name: 'Retry' });
+    expect(screen.queryByText(/0 ?\/ ?5|^0$|\$0\.00|5 more/)).toBeNull();
+  },
+);
 
 test.each<[Reply, string, string]>([
   [{ prize: 50 }, 'RARE PRIZE', '$50.00'],

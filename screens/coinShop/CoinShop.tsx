@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { readOwnedItems, readShopItems } from '../../member-frame/data/coinShop';
 import { Async, LoadingState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
@@ -35,7 +35,8 @@ export default function CoinShopScreen({
   onNavigate: go,
   onBalanceChange,
 }: Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'>) {
-  const [view, setView] = useState<ViewKey>('featured');
+  const [{ view }, show] = useTyped<{ view: ViewKey }>(() => ({ view: 'featured' }));
+  const setView = (chosen: ViewKey) => show({ view: chosen });
   const catalogue = useAsync(readCatalogue, []);
   const owning = useAsync(readOwnedItems, []);
   // What was bought stays owned until the server's list says otherwise.

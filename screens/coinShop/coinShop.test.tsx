@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
+import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered, Unread } from '../../utils/failure';
@@ -173,6 +174,22 @@ test('a power-up counts as owned at once, and one too dear is not sent', async (
   expect(alerts.at(-1)?.message).toBe('Skip added!');
   screen.getByText('Owned: 1');
   expect(buyPowerup.mock.calls).toEqual([[1, 1]]);
+});
+
+test('who comes back to the shop finds the shelf that they left', async () => {
+  const step = {};
+  const shop = (
+    <HistoryStep value={step}>
+      <CoinShopScreen {...opened} />
+    </HistoryStep>
+  );
+  render(shop);
+  await pass();
+  fireEvent.press(screen.getByRole('tab', { name: 'Learning' }));
+  screen.unmount();
+  render(shop);
+  await pass();
+  expect(screen.getByRole('tab', { name: 'Learning' })).toBeSelected();
 });
 
 test('power-ups that the server refuses to list are not said to be none', async () => {

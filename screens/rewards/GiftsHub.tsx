@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { Text } from 'react-native';
 import { NO_PROGRESS, readGiftBoxProgress } from '../../member-frame/data/giftBoxes';
 import { Card, LoadingState } from '../../member-frame/kit';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
@@ -26,7 +26,7 @@ export default function GiftsHubScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(readGiftBoxProgress, []);
-  const [tab, setTab] = useState<Tab>('boxes');
+  const [{ tab }, show] = useTyped<{ tab: Tab }>(() => ({ tab: 'boxes' }));
   const { filled, size, unopened, earned } = load.data ?? NO_PROGRESS;
   const count = `${filled}/${size}`;
   return (
@@ -52,7 +52,7 @@ export default function GiftsHubScreen({
           />
         </>
       )}
-      <Tabs value={tab} options={TABS} onChange={setTab} />
+      <Tabs value={tab} options={TABS} onChange={(chosen) => show({ tab: chosen })} />
       {load.loading ? (
         <LoadingState />
       ) : (

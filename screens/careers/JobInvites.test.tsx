@@ -2,6 +2,7 @@ import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { Unanswered } from '../../utils/failure';
 import JobInvites from './JobInvites';
+import JobSquads from './JobSquads';
 
 jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
 jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
@@ -21,3 +22,13 @@ test('an invite whose answer arrived, though its reply was lost, is not asked ab
   expect(await screen.findByText('APPLIED')).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: 'Apply' })).toBeNull();
 });
+
+test.each([[null], [{ success: false }]])(
+  'no squads are shown only when there are none: %j',
+  async (reply) => {
+    jest.spyOn(api, 'getJobSquads').mockResolvedValue(reply);
+    render(<JobSquads />);
+    expect(await screen.findByRole('button', { name: /Try again/i })).toBeOnTheScreen();
+    expect(screen.queryByText('No squads available')).toBeNull();
+  },
+);

@@ -9,6 +9,7 @@ import { useKept } from '../../member-frame/kit/useKept';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { answered } from '../../utils/reply';
 
 const squadsOf = listOf(
   'squads',
@@ -25,7 +26,7 @@ type Squad = ReturnType<typeof squadsOf>[number];
 
 /** Groups in which members look for work together. */
 export default function JobSquadsScreen() {
-  const page = useKept('squads', async () => squadsOf((await api.getJobSquads()) ?? {}), []);
+  const page = useKept('squads', async () => squadsOf(answered(await api.getJobSquads())), []);
   return (
     <Page title="Job Squads" line="Join an accountability group, land a job faster" scroll={false}>
       <List

@@ -70,7 +70,10 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
       const steer = async (orders: object) => {
         const reply = await request.post('/_local', { data: orders });
         if (!reply.ok()) throw new Error(`The local server refused: ${await reply.text()}`);
+        return Number((await reply.json()).lost);
       };
+      // A journey over a line that lost nothing would show nothing.
+      let checkLost = async (): Promise<void> => undefined;
       await steer({ reset: true });
       local.lines.length = 0;
 
@@ -87,8 +90,13 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
           await openPage(phone);
           return phone;
         },
-        local: steer,
-        loseAnswer: (path, times = 1) => steer({ faults: [{ path, times, drop: 'answers' }] }),
+        local: async (orders) => void (await steer(orders)),
+        async loseAnswer(path, times = 1) {
+          await checkLost();
+          const before = await steer({ faults: [{ path, times, drop: 'answers' }] });
+          checkLost = async () =>
+            expect(await steer({}), `answers lost, with ${path}`).toBeGreaterThan(before);
+        },
         async said(wanted) {
           const find = () => local.lines.map((line) => wanted.exec(line)).findLast(Boolean);
           await expect.poll(find, `the server says ${wanted}`).toBeTruthy();
@@ -96,6 +104,7 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
         },
       });
       expect(exceptions, 'exceptions in the page').toEqual([]);
+      await checkLost();
     },
     { auto: true },
   ],

@@ -51,7 +51,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       const orders = await readJson(request);
       if (orders.faults || orders.reset) faults.order(orders.faults);
       steer(orders);
-      sendJson(response, 200, { ok: true });
+      sendJson(response, 200, { ok: true, lost: faults.lost });
       return;
     }
     const fault = faults.take(path, idOf(request));

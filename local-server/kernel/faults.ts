@@ -26,6 +26,11 @@ export class Faults {
   /** The calls whose answer was cut, by their ids. */
   private readonly cut = new Map<string, Fault>();
 
+  /** How many calls have lost an answer by now. */
+  get lost(): number {
+    return this.cut.size;
+  }
+
   order(value: unknown): void {
     this.faults = records(value).filter(
       (fault): fault is Fault & Wire => typeof fault.path === 'string',

@@ -71,3 +71,12 @@ test('a prompt that was approved while nobody looked is sent no second time', as
   expect(asked).toMatchObject([{ id: first.membership_id, state: 'paid' }]);
   expect(await friend('/api/v1/membership/tiers')).toMatchObject({ current: { code: 'standard' } });
 });
+
+test('a lesser plan does not end the better one that is paid for', async () => {
+  const { membership_id } = await buy('0712 345 678', 'premium');
+  for (let look = 0; look < 2; look += 1) {
+    await friend('/api/v1/membership/purchase/status', { membership_id });
+  }
+  expect(await buy()).toMatchObject({ success: false, error: 'already_active' });
+  expect(await friend('/api/v1/membership/tiers')).toMatchObject({ current: { code: 'premium' } });
+});

@@ -43,6 +43,13 @@ const prompts = payable<Purchase>('membership', {
 function refuseSecond(world: World, userId: number, code: TierCode): void {
   const { code: held, name } = tierOf(world, userId);
   if (held === code) throw new Refusal('already_active', `You already have ${name}.`);
+  // The lesser plan would end the better one that is paid for.
+  if (priceOf(held) > priceOf(code)) {
+    throw new Refusal(
+      'already_active',
+      `You have ${name}, which is more. Choose again when it ends.`,
+    );
+  }
 }
 
 const heldBy = (world: World, userId: number) =>

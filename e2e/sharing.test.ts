@@ -36,6 +36,8 @@ test('a gift and a recommendation reach the other one, each once', async ({ app,
 
   await share('Merchant — Share a business');
   await page.getByPlaceholder('Search businesses or places').fill('kinyozi');
+  // A row that moves under the tap doesn't take it.
+  await quiet(page);
   await page.getByRole('radio', { name: /^Kinyozi Bora/ }).click();
   await button(page, 'Continue').click();
   await button(page, 'Use "I go here all the time"').click();

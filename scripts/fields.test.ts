@@ -6,21 +6,33 @@ import * as readers from '../member-frame/data/fields';
 const BACKEND_ALONE = [
   // Second names of fields that the local server sends under the first one.
   'applied_count',
+  'box_id',
+  'boxes_opened',
   'budget_per_unit',
   'coin_cost',
   'create_date',
   'mpesa_ref',
+  'my_name',
+  'pending_count',
   'reliability',
   'short_description',
   'skill_name',
   'submitted_date',
   'time_remaining',
+  'transaction_type',
+  'tx_id',
   'work_duration',
-  // What no task, tier or lesson of the local server has.
+  // What no task, tier, lesson, notification, gift box, profile or crash game of the local server has.
+  'cta_label',
   'entry_cost',
   'feature_rows',
+  'kes_amount',
+  'next_question',
   'quiz_category_code',
+  'top_skill_names',
   'video_source',
+  // The day under which the app itself files a notification.
+  'date_group',
   // A newer version of the app.
   'apk_size_mb',
   'apk_url',

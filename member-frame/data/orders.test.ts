@@ -57,7 +57,7 @@ test('an impatient member adds one, and hears what is in the cart', async () => 
 
   backend.orderCartAdd.mockResolvedValue({ success: true });
   await addToCart(5, 'Eggs', go);
-  expect(alert).toHaveBeenLastCalledWith('Not added', 'That could not be done.', undefined);
+  expect(alert).toHaveBeenLastCalledWith('Not added', 'That could not be done.');
 });
 
 test('an item whose answer was lost is looked for before it is called not added', async () => {
@@ -74,5 +74,5 @@ test('an item whose answer was lost is looked for before it is called not added'
   ]);
   backend.orderCarts.mockResolvedValue({ carts: [] });
   await add();
-  expect(alert).toHaveBeenLastCalledWith('No answer yet', 'Connection lost.', undefined);
+  expect(alert).toHaveBeenLastCalledWith('No answer yet', 'Connection lost.');
 });

@@ -14,6 +14,7 @@ export function tellFailure(
   buttons?: AlertButton[],
 ): void {
   const isUnsure = mayBeDone(error);
-  bvAlert(isUnsure ? 'No answer yet' : title, wordsOf(error, failure), buttons);
+  const words = wordsOf(error, failure);
+  bvAlert(isUnsure ? 'No answer yet' : title, words, ...(buttons ? [buttons] : []));
   if (isUnsure) kept.doubt();
 }

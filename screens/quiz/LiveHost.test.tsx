@@ -39,5 +39,5 @@ test('after a lost answer no question is skipped', async () => {
   await pass(1000);
   fireEvent.press(screen.getByText('Next Question →'));
   await pass(0);
-  expect(bvAlert).toHaveBeenCalledWith('Error', 'That was the last question.', undefined);
+  expect(bvAlert).toHaveBeenCalledWith('Error', 'That was the last question.');
 });

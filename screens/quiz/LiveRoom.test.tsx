@@ -85,11 +85,11 @@ test('an answer that is refused or gets lost can be given again', async () => {
   await open();
   fireEvent.press(answer(/Yes/));
   await pass(0);
-  expect(bvAlert).toHaveBeenCalledWith('Error', 'Join this quiz to answer.', undefined);
+  expect(bvAlert).toHaveBeenCalledWith('Error', 'Join this quiz to answer.');
   send.mockReturnValue(new Promise(() => undefined));
   fireEvent.press(answer(/Yes/));
   await pass(5000);
-  expect(bvAlert).toHaveBeenLastCalledWith('Error', 'Network error', undefined);
+  expect(bvAlert).toHaveBeenLastCalledWith('Error', 'Network error');
   expect(answer(/Yes/)).toBeEnabled();
 });
 

@@ -196,7 +196,7 @@ test('what could not be taken out of the saved things comes back', async () => {
   remove(2);
   await act(async () => fail(new Unanswered('Look whether it was done.')));
   expect(screen.getByText('Item 1')).toBeTruthy();
-  expect(alert).toHaveBeenCalledWith('No answer yet', 'Look whether it was done.', undefined);
+  expect(alert).toHaveBeenCalledWith('No answer yet', 'Look whether it was done.');
   // The bar belongs to the other one by now.
   expect(screen.getByText('Removed Item 2')).toBeTruthy();
   await act(async () => jest.advanceTimersByTime(5_000));

@@ -93,7 +93,7 @@ test('before the start a member can leave, and is told when the server says no',
   expect(leave).not.toHaveBeenCalled();
   const confirm = jest.mocked(bvAlert).mock.calls[0]?.[2]?.[1]?.onPress;
   await act(async () => confirm?.());
-  expect(bvAlert).toHaveBeenLastCalledWith('Error', 'Too late.', undefined);
+  expect(bvAlert).toHaveBeenLastCalledWith('Error', 'Too late.');
   expect(frame.onBack).not.toHaveBeenCalled();
   leave.mockResolvedValue({ success: true });
   await act(async () => confirm?.());

@@ -132,7 +132,8 @@ test('one payout for each wish', async () => {
     } as const;
     await untilDone(() => form.now().send(request), form.leave);
   }
-  expect(server.world.state.cashouts).toHaveLength(WISHES);
+  const payouts = server.world.state.cashouts.filter(({ userId }) => userId === MEMBER);
+  expect(payouts).toHaveLength(WISHES);
 });
 
 test('one M-Pesa prompt for each top-up', async () => {

@@ -70,11 +70,7 @@ describe('the review of a merchant', () => {
     serve({ review: { checks: ALL }, name: 'Duka Jipya' });
     await act(async () => press('Approve merchant'));
     expect(call).not.toHaveBeenCalled();
-    expect(bvAlert).toHaveBeenCalledWith(
-      'Not approved',
-      expect.stringContaining('has changed'),
-      undefined,
-    );
+    expect(bvAlert).toHaveBeenCalledWith('Not approved', expect.stringContaining('has changed'));
     expect(screen.getByText('Duka Jipya')).toBeOnTheScreen();
     expect(screen.getByText('0 of 4 checks complete')).toBeOnTheScreen();
   });

@@ -48,7 +48,7 @@ test('each store change is decided with its own note', async () => {
 
   post.mockRejectedValueOnce(new Error('Too late.'));
   await press('Reject');
-  await waitFor(() => expect(bvAlert).toHaveBeenLastCalledWith('Not done', 'Too late.', undefined));
+  await waitFor(() => expect(bvAlert).toHaveBeenLastCalledWith('Not done', 'Too late.'));
   expect(notes()[0]).toHaveProp('value', ' Taken ');
   expect(sent()).toEqual([
     expect.stringMatching(/review$/),
@@ -65,7 +65,7 @@ test('each store change is decided with its own note', async () => {
   post.mockResolvedValue({ success: false, error: 'not_found', message: 'Decided.' });
   await press('Approve');
   await waitFor(() => expect(screen.queryByText('Duka')).toBeNull());
-  expect(bvAlert).toHaveBeenLastCalledWith('Not done', 'Decided.', undefined);
+  expect(bvAlert).toHaveBeenLastCalledWith('Not done', 'Decided.');
 });
 
 test('a decision whose answer was lost counts once the entry has left the queue', async () => {
@@ -87,7 +87,7 @@ test('a decision whose answer was lost counts once the entry has left the queue'
   post.mockRejectedValue(new Unanswered('Connection lost.'));
   await press('Action taken');
   await waitFor(() =>
-    expect(bvAlert).toHaveBeenLastCalledWith('No answer yet', 'Connection lost.', undefined),
+    expect(bvAlert).toHaveBeenLastCalledWith('No answer yet', 'Connection lost.'),
   );
   read.mockResolvedValue({ reports: reports.slice(0, 1) });
   await press('Action taken');

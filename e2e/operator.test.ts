@@ -48,13 +48,17 @@ test('an agent whose answer got lost stands in the list, and is not made twice',
   await button(page, '+ Create Agent').click();
   await button(page, 'Create').click();
   await answerAlert(page, 'Name and phone are required', 'OK');
-  await page.getByLabel('Full Name').fill('Faith Moraa');
-  await page.getByLabel('Phone (07...)').fill('0722 000 111');
+  const fill = async () => {
+    await page.getByLabel('Full Name').fill('Faith Moraa');
+    await page.getByLabel('Phone (07...)').fill('0722 000 111');
+  };
+  await fill();
   await loseReplies(page, '**/admin/agent/create');
   await button(page, 'Create').click();
-  await expect(page.getByText(/^We lost the connection before the answer came/)).toBeVisible();
+  await expect(page.getByText(/^Agent created! Code: HOST-/)).toBeVisible();
   await page.unroute('**/admin/agent/create');
   await expect(page.getByText('Faith Moraa')).toBeVisible();
+  await fill();
   await button(page, 'Create').click();
   await expect(page.getByText('There is an agent with this phone number already.')).toBeVisible();
 

@@ -20,9 +20,10 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
   const name = text(agent.name);
   const status = text(agent.status);
   const failure = 'Failed to drop agent';
-  const dropping = useAction(() => changed(api.adminDropAgent(agent.id as Id), failure, onChange), {
+  const dropping = useAction(() => changed(api.adminDropAgent(agent.id as Id), failure), {
     failure,
     alert: 'Error',
+    done: onChange,
   });
   const ask = () =>
     bvAlert('Drop Agent', `Drop ${name}? They will no longer earn commissions.`, [

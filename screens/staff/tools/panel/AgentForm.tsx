@@ -27,11 +27,12 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
   const { name, phone, nationalId } = typed;
   const failure = 'Failed to create agent';
   const creating = useAction(
-    () => changed(api.adminCreateAgent(name, phone, nationalId), failure, onChange),
+    () => changed(api.adminCreateAgent(name, phone, nationalId), failure),
     {
       failure,
       find: () => madeFrom(typed),
       done: ({ code }) => {
+        onChange();
         setTyped(EMPTY);
         setMade(`Agent created! Code: ${text(code) || NONE}`);
       },

@@ -14,6 +14,8 @@ export const LONGEST = {
   work: 2_000,
   /** Why money is collected. */
   story: 2_000,
+  /** Under what a member did. */
+  comment: 1_000,
   /** An offer to help. */
   offer: 1_000,
 } as const;

@@ -19,6 +19,7 @@ export const KINDS = [
   'shop_order',
   'work',
   'work_review',
+  'follow',
   'system',
 ] as const;
 
@@ -47,6 +48,7 @@ const OLDER: Record<NotificationKind, { type: string; url?: string }> = {
   shop_order: { type: 'order', url: '/merchant-orders' },
   work: { type: 'task', url: '/my-tasks' },
   work_review: { type: 'task', url: '/review-submissions' },
+  follow: { type: 'account', url: '/friends' },
   system: { type: 'system' },
 };
 

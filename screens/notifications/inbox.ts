@@ -50,6 +50,7 @@ const KINDS = new Map<string, Kind>([
     'work_review',
     { icon: 'clipboard-outline', ...BLUE, filter: 'Updates', opens: 'review-submissions' },
   ],
+  ['follow', { icon: 'person-add-outline', ...GREEN, filter: 'Updates', opens: 'friends' }],
 ]);
 
 /** A kind that this version doesn't know is news of the system. */

@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Async, Card, EmptyState, Section } from '../../member-frame/kit';
 import { BoardRow } from '../../member-frame/kit/older/BoardRow';
+import { discColor } from '../../member-frame/kit/older/LetterDisc';
 import { Page } from '../../member-frame/kit/older/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
@@ -9,9 +10,6 @@ import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { readProofs, readStories } from './proofs';
-
-const DISCS = [colors.greenVal, colors.goldVal, colors.cyan, colors.coral, colors.green];
-const discOf = (at: number) => DISCS[at % DISCS.length] as string;
 
 const VERIFIED = { note: '✓ Verified', noteColor: colors.greenVal };
 
@@ -43,7 +41,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
                 // biome-ignore lint/suspicious/noArrayIndexKey: a payout has no id
                 key={at}
                 name={name}
-                color={discOf(at)}
+                color={discColor(at)}
                 line={[what, ago].filter(Boolean).join(' · ')}
                 value={fmtWalletUSD(amount)}
                 {...VERIFIED}
@@ -62,7 +60,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
               key={at}
               name={name}
               sign={avatar}
-              color={discOf(at)}
+              color={discColor(at)}
               line={story}
               value={earned}
               {...(verified && VERIFIED)}

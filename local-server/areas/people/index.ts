@@ -7,14 +7,14 @@ import { dropPicture, keepPicture } from '../../kernel/pictures';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, cityFrom, isSameCity } from '../accounts';
-import { countBoosted, isBoosted } from '../boosts';
+import { countBoosted } from '../boosts';
 import { refuseUnfit } from '../usernames';
 import { addCrowd } from './crowd';
+import { setFollow, suggestedTo } from './follows';
 import {
   ageOf,
   connectionsOf,
   discoverable,
-  follows,
   isHidden,
   mayKnowName,
   personReply,
@@ -187,21 +187,13 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/suggestions': community(({ world, caller }, params) => {
     const { limit } = pageParams(params, 10);
-    const without = list(params.exclude_ids);
-    const mine = connectionsOf(world, caller.id);
-    const people = discoverable(world, caller.id)
-      .filter(({ id }) => !without.includes(id) && !follows(world, caller.id, id))
-      .map((account) => {
-        const shared = [...connectionsOf(world, account.id)].filter((id) => mine.has(id));
-        return { ...personReply(world, caller.id, account), mutual: shared.length };
-      })
-      .sort(
-        (a, b) =>
-          Number(isBoosted(world, b.id)) - Number(isBoosted(world, a.id)) || b.mutual - a.mutual,
-      )
-      .slice(0, limit);
-    for (const { id } of people) countBoosted(world, id, 'shown');
-    return { people };
+    const found = suggestedTo(world, caller.id, limit, list(params.exclude_ids));
+    return {
+      people: found.map(({ account, mutual }) => ({
+        ...personReply(world, caller.id, account),
+        mutual,
+      })),
+    };
   }),
 
   '/api/v1/community/member/:id': community(({ world, caller, path }) => {
@@ -223,13 +215,7 @@ const routes: RpcRoutes = {
   '/api/v1/community/follow': community(({ world, caller }, params) => {
     const who = idParam(params, 'user_id');
     const follow = params.follow === true;
-    if (who === caller.id) throw new Refusal('invalid_params', 'You cannot follow yourself.');
-    if (!accountById(world, who) || (follow && isHidden(world, who, caller.id))) {
-      throw new Refusal('member_not_found', 'This member is not available.');
-    }
-    const { people } = world.state;
-    people.follows = people.follows.filter((entry) => entry.by !== caller.id || entry.who !== who);
-    if (follow) people.follows.push({ by: caller.id, who });
+    setFollow(world, caller, who, follow);
     return { isFollowing: follow, connections: connectionsOf(world, who).size };
   }),
 

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { MaybeButton } from '../MaybeButton';
+import { LetterDisc } from './LetterDisc';
 
 export const MEDAL_COLORS = ['#A16207', '#64748B', '#9A5B2C'] as const;
 
@@ -46,11 +47,7 @@ export function BoardRow(props: BoardRowProps) {
           {place}
         </Text>
       )}
-      <View aria-hidden style={[styles.disc, { backgroundColor: color }]}>
-        <Text allowFontScaling={false} style={styles.sign}>
-          {sign || [...name][0]?.toUpperCase() || '?'}
-        </Text>
-      </View>
+      <LetterDisc name={name} sign={sign} color={color} />
       <View style={styles.words}>
         <Text numberOfLines={2} style={styles.name}>
           {name || 'Member'}
@@ -84,8 +81,6 @@ const styles = StyleSheet.create({
   },
   tinted: { borderColor: colors.goldBorder, backgroundColor: colors.goldBg },
   place: { minWidth: 30, fontSize: 16, fontWeight: '800', textAlign: 'center' },
-  disc: { width: 38, height: 38, borderRadius: 19, alignItems: 'center', justifyContent: 'center' },
-  sign: { fontSize: 16, fontWeight: '800', color: colors.btnInk },
   words: { flex: 1, minWidth: 0 },
   name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
   line: { marginTop: 1, fontSize: 13, lineHeight: 18, color: colors.text2 },

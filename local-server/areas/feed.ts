@@ -1,0 +1,192 @@
+import { roundedAgo } from '../../utils/dates';
+import { LONGEST } from '../../utils/longest';
+import { area } from '../kernel/area';
+import { newId } from '../kernel/ids';
+import { choiceParam, idParam, neededText, numberParam, pageParams } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { accountById } from './accounts';
+import { amountOf, sentCashouts } from './cashouts';
+import { blocked } from './chat/blocks';
+import { follows, maySee, nameFor } from './people/members';
+import { configById } from './rounds/configs';
+
+const PAGE = 50;
+
+/** What a member did, as their round or their proof of a payout tells it. */
+interface Activity {
+  id: number;
+  userId: number;
+  at: number;
+  message: string;
+  /** How the ticker goes on after the name. */
+  news: string;
+  kind: 'quiz' | 'withdrawal';
+  /** What it was about. */
+  subject: string;
+  /** In US dollars. */
+  amount: number;
+  data?: { score: number; payout: number };
+}
+
+interface Comment {
+  id: number;
+  activityId: number;
+  userId: number;
+  body: string;
+  at: number;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    feed: {
+      likes: { userId: number; activityId: number }[];
+      comments: Comment[];
+    };
+  }
+}
+
+/** The latest first. */
+function activities(world: World): Activity[] {
+  const { rounds, proofs } = world.state;
+  const played = rounds.attempts.flatMap(({ id, userId, configId, result }): Activity[] => {
+    if (!result) return [];
+    const subject = configById(world, configId)?.category.name ?? 'Mixed';
+    const data = { score: result.score, payout: result.diamonds };
+    return [
+      {
+        ...{ id, userId, subject, data, kind: 'quiz', at: result.at, amount: result.jackpot / 100 },
+        message: `Finished a quiz: ${subject}`,
+        news: `finished a quiz: ${subject}`,
+      },
+    ];
+  });
+  const amounts = new Map(sentCashouts(world).map((one) => [one.id, amountOf(one) / 100]));
+  const paid = proofs.map(({ id, userId, cashoutId, message, at }): Activity => {
+    const amount = amounts.get(cashoutId) ?? 0;
+    const news = `withdrew $${amount.toFixed(2)}`;
+    return { id, userId, at, message, news, amount, kind: 'withdrawal', subject: 'Withdrawal' };
+  });
+  return [...played, ...paid].sort((a, b) => b.at - a.at || b.id - a.id);
+}
+
+const seenBy = (world: World, viewerId: number): Activity[] =>
+  activities(world).filter(({ userId }) => maySee(world, userId, viewerId));
+
+function activityFor(world: World, viewerId: number, id: number): Activity {
+  const found = seenBy(world, viewerId).find((one) => one.id === id);
+  if (!found) throw new Refusal('not_found', 'This activity is no longer there.');
+  return found;
+}
+
+const commentsFor = (world: World, viewerId: number, activityId: number): Comment[] =>
+  world.state.feed.comments.filter(
+    (one) => one.activityId === activityId && !blocked(world, one.userId, viewerId),
+  );
+
+const likesOf = ({ state }: World, viewerId: number, activityId: number) => {
+  const likes = state.feed.likes.filter((like) => like.activityId === activityId);
+  return { is_liked: likes.some(({ userId }) => userId === viewerId), like_count: likes.length };
+};
+
+const nameOf = (world: World, userId: number, viewerId: number) =>
+  userId === viewerId ? accountById(world, userId)?.name : nameFor(world, userId, viewerId);
+
+const toComment = (world: World, viewerId: number, { id, userId, body, at }: Comment) => ({
+  id,
+  body,
+  // Without an id there is no page to open.
+  user: {
+    id: maySee(world, userId, viewerId) ? userId : undefined,
+    name: nameOf(world, userId, viewerId),
+  },
+  is_mine: userId === viewerId,
+  time_ago: roundedAgo(at, world.now()),
+});
+
+const routes: RpcRoutes = {
+  '/feed/load': member(({ world, caller }, params) => {
+    const filter = choiceParam(params, 'filter', ['all', 'following', 'mine']);
+    const from = (Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1)) - 1) * PAGE;
+    const found = seenBy(world, caller.id).filter(({ userId }) => {
+      if (filter === 'mine') return userId === caller.id;
+      return filter === 'all' || follows(world, caller.id, userId);
+    });
+    return {
+      success: true,
+      activities: found.slice(from, from + PAGE).map(({ id, userId, message, at, data }) => ({
+        id,
+        user: { id: userId, name: accountById(world, userId)?.name },
+        message,
+        time_ago: roundedAgo(at, world.now()),
+        data,
+        ...likesOf(world, caller.id, id),
+        comment_count: commentsFor(world, caller.id, id).length,
+      })),
+    };
+  }),
+
+  '/ticker/events': member(({ world, caller }, params) => ({
+    success: true,
+    events: seenBy(world, caller.id)
+      .slice(0, pageParams(params, 10).limit)
+      .map(({ userId, at, news, kind, subject, amount }) => {
+        const name = accountById(world, userId)?.name;
+        return {
+          message: `${name} ${news}`,
+          event_type: kind,
+          display_name: name,
+          challenge_name: subject,
+          amount,
+          time_ago: roundedAgo(at, world.now()),
+        };
+      }),
+  })),
+
+  '/like/toggle': member(({ world, caller }, params) => {
+    choiceParam(params, 'target_model', ['challenge.activity']);
+    const { id } = activityFor(world, caller.id, idParam(params, 'target_id'));
+    const { feed } = world.state;
+    const others = feed.likes.filter(
+      ({ userId, activityId }) => userId !== caller.id || activityId !== id,
+    );
+    if (others.length === feed.likes.length) others.push({ userId: caller.id, activityId: id });
+    feed.likes = others;
+    return { success: true, ...likesOf(world, caller.id, id) };
+  }),
+
+  '/comment/list': member(({ world, caller }, params) => {
+    const { id } = activityFor(world, caller.id, idParam(params, 'activity_id'));
+    return {
+      success: true,
+      comments: commentsFor(world, caller.id, id).map((one) => toComment(world, caller.id, one)),
+    };
+  }),
+
+  '/comment/add': member(({ world, caller }, params) => {
+    const activityId = activityFor(world, caller.id, idParam(params, 'activity_id')).id;
+    const body = neededText(params, 'body', LONGEST.comment);
+    const comment = { id: newId(world), activityId, userId: caller.id, body, at: world.now() };
+    world.state.feed.comments.push(comment);
+    return { success: true, comment: toComment(world, caller.id, comment) };
+  }),
+};
+
+/** Friends like what a member did, and the first of them says so. */
+function answer(world: World): void {
+  const { feed, people } = world.state;
+  for (const { id: activityId, userId } of activities(world)) {
+    const friends = people.follows.filter(({ by, who }) => who === userId && by > 100);
+    for (const { by } of friends) feed.likes.push({ userId: by, activityId });
+    const [first] = friends;
+    if (!first) continue;
+    const words = { userId: first.by, body: 'Hongera! Well done.', at: world.now() };
+    feed.comments.push({ id: newId(world), activityId, ...words });
+  }
+}
+
+export default area({
+  seed: () => ({ feed: { likes: [], comments: [] } }),
+  past: [[1.5, answer]],
+  routes,
+});

@@ -1,0 +1,37 @@
+import { Refusal } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { countBoosted, isBoosted } from '../boosts';
+import { notify } from '../notifications';
+import { connectionsOf, discoverable, follows, isHidden, nameFor } from './members';
+
+/** Follows a member or stops it; whoever gains a follower is told, once for each. */
+export function setFollow(world: World, caller: Account, who: number, follow: boolean): void {
+  if (who === caller.id) throw new Refusal('invalid_params', 'You cannot follow yourself.');
+  if (!accountById(world, who) || (follow && isHidden(world, who, caller.id))) {
+    throw new Refusal('member_not_found', 'This member is not available.');
+  }
+  const { people, notifications } = world.state;
+  if (follow === follows(world, caller.id, who)) return;
+  people.follows = people.follows.filter((entry) => entry.by !== caller.id || entry.who !== who);
+  if (!follow) return;
+  people.follows.push({ by: caller.id, who });
+  const title = `${nameFor(world, caller.id, who)} follows you`;
+  const isTold = notifications.list.some((one) => one.userId === who && one.title === title);
+  if (!isTold) notify(world, who, 'follow', title);
+}
+
+/** Whom a member may want to follow: the boosted first, then those whom they share most with. */
+export function suggestedTo(world: World, userId: number, limit: number, without: unknown[] = []) {
+  const mine = connectionsOf(world, userId);
+  const found = discoverable(world, userId)
+    .filter(({ id }) => !without.includes(id) && !follows(world, userId, id))
+    .map((account) => {
+      const mutual = [...connectionsOf(world, account.id)].filter((id) => mine.has(id)).length;
+      return { account, mutual, boosted: Number(isBoosted(world, account.id)) };
+    })
+    .sort((a, b) => b.boosted - a.boosted || b.mutual - a.mutual)
+    .slice(0, limit);
+  for (const { account } of found) countBoosted(world, account.id, 'shown');
+  return found;
+}

@@ -1,0 +1,75 @@
+/** @jest-environment node */
+import { record, records, type Wire } from '../../utils/json';
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, signedIn } from '../testClient';
+
+const MEMBER = 11;
+const FRIEND = 12;
+const STRANGER = 17;
+
+let server: LocalServer;
+let member: Ask;
+let stranger: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  [member, stranger] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'verify')]);
+});
+
+afterEach(() => server.stop());
+
+const idsOf = (reply: Wire, list: string) => records(reply[list]).map((one) => record(one.user).id);
+const follow = { user_id: MEMBER };
+
+it('keeps one set of follows for the older and the newer pages', async () => {
+  const before = await member(`/api/followers/${MEMBER}`);
+  expect(await stranger('/follow/toggle', follow)).toMatchObject({ is_following: true });
+
+  expect(idsOf(await member(`/api/followers/${MEMBER}`), 'followers')).toEqual([
+    STRANGER,
+    ...idsOf(before, 'followers'),
+  ]);
+  expect(await stranger(`/api/following/${STRANGER}`)).toMatchObject({
+    total: 1,
+    following: [{ user: { id: MEMBER }, is_following: true }],
+  });
+  expect(await stranger(`/api/v1/community/member/${MEMBER}`)).toMatchObject({
+    data: { isFollowing: true },
+  });
+
+  await stranger('/api/v1/community/follow', { ...follow, follow: false });
+  expect(await stranger(`/follow/status/${MEMBER}`)).toMatchObject({ is_following: false });
+  expect(await member(`/api/followers/${MEMBER}`)).toEqual(before);
+});
+
+it('tells a member of each follower once', async () => {
+  for (let times = 0; times < 3; times += 1) await stranger('/follow/toggle', follow);
+  const { notifications } = await member('/notifications/dropdown');
+  const told = records(notifications).filter(({ title }) => String(title).endsWith('follows you'));
+  expect(told).toMatchObject([{ url: '/friends' }]);
+});
+
+it('shows a member without their contacts, and not at all to whom they blocked', async () => {
+  const profile = await stranger(`/api/profile/${MEMBER}`);
+  expect(profile).toMatchObject({ handle: expect.stringMatching(/^@\w/), quiz_count: 2 });
+  expect(JSON.stringify(profile)).not.toMatch(/example\.com|07\d\d|2547/);
+
+  server.world.state.chat.blocks.push({ by: MEMBER, who: STRANGER });
+  for (const path of [
+    '/api/profile/',
+    '/follow/status/',
+    '/api/followers/',
+    '/api/endorsements/',
+  ]) {
+    expect(await stranger(path + MEMBER)).toMatchObject({ success: false });
+  }
+  expect(await stranger('/follow/toggle', follow)).toMatchObject({ success: false });
+});
+
+it('nudges only whom one follows, without telling their number', async () => {
+  const nudge = { user_id: FRIEND, message_type: 'comeback' };
+  expect(await stranger('/api/nudge', nudge)).toMatchObject({ success: false });
+  expect(await member('/api/nudge', nudge)).toMatchObject({
+    whatsapp_url: expect.stringMatching(/^https:\/\/wa\.me\/\?text=Hi%20/),
+  });
+});

@@ -1,0 +1,164 @@
+import { area } from '../kernel/area';
+import { choiceParam, idParam, numberParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { Account, World } from '../kernel/world';
+import { accountById } from './accounts';
+import { ranking } from './boards';
+import { blocked } from './chat/blocks';
+import { setFollow, suggestedTo } from './people/follows';
+import { follows, isHidden, maySee, nameFor } from './people/members';
+import { hasPassed } from './rounds';
+import { judgedRounds } from './rounds/attempts';
+import { configById, PRACTICE } from './rounds/configs';
+
+const PAGE = 100;
+const SUGGESTED = 10;
+const ENDORSERS = 3;
+
+/** Somebody vouches for what another member can do. */
+interface Endorsement {
+  by: number;
+  userId: number;
+  skill: string;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    endorsements: Endorsement[];
+  }
+}
+
+function shown(world: World, id: number, viewerId: number): Account {
+  const account = accountById(world, id);
+  if (!account || isHidden(world, id, viewerId)) {
+    throw new Refusal('member_not_found', 'This member is not available.');
+  }
+  return account;
+}
+
+/** Those who follow a member, or whom they follow, as far as the viewer can come across them. */
+function circleOf(world: World, userId: number, side: 'by' | 'who', viewerId: number): Account[] {
+  const other = side === 'by' ? 'who' : 'by';
+  return world.state.people.follows
+    .filter((entry) => entry[other] === userId && maySee(world, entry[side], viewerId))
+    .flatMap((entry) => accountById(world, entry[side]) ?? [])
+    .reverse();
+}
+
+const toPerson = (world: World, { id, name }: Account, viewerId: number) => ({
+  id,
+  name,
+  follower_count: circleOf(world, id, 'by', viewerId).length,
+});
+
+const circle = (name: 'followers' | 'following', side: 'by' | 'who') =>
+  member(({ world, caller, path }, params) => {
+    const { id } = shown(world, Number(path.id), caller.id);
+    const from = (Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1)) - 1) * PAGE;
+    const people = circleOf(world, id, side, caller.id);
+    return {
+      success: true,
+      total: people.length,
+      [name]: people.slice(from, from + PAGE).map((account) => ({
+        user: toPerson(world, account, caller.id),
+        is_following: follows(world, caller.id, account.id),
+      })),
+    };
+  });
+
+/** The subjects whose quizzes a member has passed; each one passed is a level. */
+function skillsOf(world: World, userId: number) {
+  const levels = new Map<string, number>();
+  for (const round of judgedRounds(world, userId).filter(hasPassed)) {
+    const name = configById(world, round.configId)?.category.name;
+    if (name && round.configId !== PRACTICE.id) levels.set(name, (levels.get(name) ?? 0) + 1);
+  }
+  return [...levels].map(([name, level]) => ({ name, level })).sort((a, b) => b.level - a.level);
+}
+
+const routes: RpcRoutes = {
+  '/api/profile/:id': member(({ world, caller, path }) => {
+    const account = shown(world, Number(path.id), caller.id);
+    const place = ranking(world, caller.id).findIndex((player) => player.account === account);
+    return {
+      success: true,
+      ...toPerson(world, account, caller.id),
+      handle: account.username && `@${account.username}`,
+      quiz_count: judgedRounds(world, account.id).length,
+      rank: place < 0 ? undefined : place + 1,
+      top_skills: skillsOf(world, account.id),
+    };
+  }),
+
+  '/follow/status/:id': member(({ world, caller, path }) => ({
+    success: true,
+    is_following: follows(world, caller.id, shown(world, Number(path.id), caller.id).id),
+  })),
+
+  '/follow/toggle': member(({ world, caller }, params) => {
+    const who = idParam(params, 'user_id');
+    const wanted = !follows(world, caller.id, who);
+    setFollow(world, caller, who, wanted);
+    return { success: true, is_following: wanted };
+  }),
+
+  '/follow/suggestions': member(({ world, caller }) => ({
+    success: true,
+    suggestions: suggestedTo(world, caller.id, SUGGESTED).map(({ account }) =>
+      toPerson(world, account, caller.id),
+    ),
+  })),
+
+  '/api/followers/:id': circle('followers', 'by'),
+  '/api/following/:id': circle('following', 'who'),
+
+  '/api/endorsements/:id': member(({ world, caller, path }) => {
+    const { id } = shown(world, Number(path.id), caller.id);
+    const skills = new Map<string, Endorsement[]>();
+    for (const one of world.state.endorsements) {
+      if (one.userId !== id || blocked(world, one.by, caller.id)) continue;
+      skills.set(one.skill, [...(skills.get(one.skill) ?? []), one]);
+    }
+    return {
+      success: true,
+      endorsements: [...skills].map(([name, given]) => ({
+        category: { name },
+        count: given.length,
+        endorsers: given
+          .slice(0, ENDORSERS)
+          .map(({ by }) => ({ name: nameFor(world, by, caller.id) })),
+      })),
+    };
+  }),
+
+  /** The friend's number stays unknown: the member chooses them in WhatsApp. */
+  '/api/nudge': member(({ world, caller }, params) => {
+    const { id, name } = shown(world, idParam(params, 'user_id'), caller.id);
+    choiceParam(params, 'message_type', ['comeback']);
+    if (!follows(world, caller.id, id)) throw new Refusal('Follow this member first.');
+    const words = `Hi ${name.split(' ')[0]}, we miss you on Brivano! New quizzes are waiting for you.`;
+    return { success: true, whatsapp_url: `https://wa.me/?text=${encodeURIComponent(words)}` };
+  }),
+};
+
+export default area({
+  seed: () => ({
+    endorsements: [
+      { by: 101, userId: 11, skill: 'Cooking' },
+      { by: 114, userId: 11, skill: 'Cooking' },
+      { by: 12, userId: 11, skill: 'Bargaining' },
+      { by: 11, userId: 12, skill: 'Photography' },
+      { by: 107, userId: 12, skill: 'Photography' },
+      { by: 113, userId: 12, skill: 'Photography' },
+      { by: 106, userId: 12, skill: 'Photography' },
+      { by: 103, userId: 12, skill: 'Music' },
+      { by: 11, userId: 101, skill: 'First aid' },
+      { by: 108, userId: 101, skill: 'Hiking' },
+      { by: 11, userId: 103, skill: 'Electrical repairs' },
+      { by: 109, userId: 103, skill: 'Electrical repairs' },
+      { by: 116, userId: 102, skill: 'Tailoring' },
+      { by: 12, userId: 107, skill: 'Design' },
+    ],
+  }),
+  routes,
+});

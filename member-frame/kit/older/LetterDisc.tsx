@@ -1,0 +1,37 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { colors } from '../../../theme/colors';
+
+const COLORS = [colors.greenVal, colors.goldVal, colors.cyan, colors.coral, colors.green] as const;
+
+/** The colour of a member's disc, by their place in a list. */
+export const discColor = (place: number): string => COLORS[place % COLORS.length] as string;
+
+interface LetterDiscProps {
+  name: string;
+  /** Stands in place of the name's first letter. */
+  sign?: string;
+  color: string;
+  size?: number;
+}
+
+/** Stands for a member on the older screens. */
+export function LetterDisc({ name, sign, color, size = 38 }: LetterDiscProps) {
+  return (
+    <View
+      aria-hidden
+      style={[
+        styles.disc,
+        { width: size, height: size, borderRadius: size / 2, backgroundColor: color },
+      ]}
+    >
+      <Text allowFontScaling={false} style={[styles.sign, { fontSize: size * 0.42 }]}>
+        {sign || [...name][0]?.toUpperCase() || '?'}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  disc: { alignItems: 'center', justifyContent: 'center' },
+  sign: { fontWeight: '800', color: colors.btnInk },
+});

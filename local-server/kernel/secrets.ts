@@ -4,6 +4,9 @@ export const newToken = (): string => randomBytes(24).toString('base64url');
 
 export const sixDigits = (): string => String(randomInt(1_000_000)).padStart(6, '0');
 
+/** Eight signs that members send each other. */
+export const newCode = (): string => randomBytes(4).toString('hex').toUpperCase();
+
 const EASY = 'abcdefghjkmnpqrstuvwxyz23456789';
 
 /** One that a member copies from a message by hand, so without signs that look alike. */

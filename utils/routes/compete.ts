@@ -35,7 +35,8 @@ export interface CompeteParams {
 
   'create-pool': Unnamed;
 
-  'squad-pool-invite': Unnamed;
+  /** An invite code that was opened, or a squad of the member's. */
+  'squad-pool-invite': { code?: string; squadId?: Id };
 
   'squad-battles': Unnamed;
 }

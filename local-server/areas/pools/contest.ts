@@ -45,6 +45,8 @@ export interface Contest {
   hostId?: number;
   /** Only its own area seats players, and only they know of it. */
   closed?: boolean;
+  /** So many play: players of the service take the places that are free when it begins. */
+  size?: number;
   featured?: boolean;
   settled?: boolean;
 }
@@ -216,6 +218,8 @@ function settle(world: World, contest: Contest): void {
 
 export function settleAll(world: World): void {
   for (const contest of world.state.pools.list) {
+    const { size = 0, seats, settled } = contest;
+    if (!settled && phaseOf(contest, world.now()) !== 'open') addBots(contest, size - seats.length);
     if (!contest.settled && isOver(contest, world.now())) settle(world, contest);
   }
 }

@@ -43,11 +43,15 @@ export function sharesOf(pot: number, winners: number): number[] {
   return prizes.map((prize, at) => (at === 0 ? prize + rest : prize));
 }
 
+/** Refuses who can't pay the price. */
+export function needCash(world: World, kind: Kind, userId: number, price: number): void {
+  if (cashIn(world, userId, 'deposit') >= price) return;
+  const what = kind.toLowerCase();
+  throw new Refusal(`There is not enough money in My Deposits for this ${what}.`);
+}
+
 export function payIn(world: World, kind: Kind, played: Played, userId: number, price: number) {
-  if (cashIn(world, userId, 'deposit') < price) {
-    const what = kind.toLowerCase();
-    throw new Refusal(`There is not enough money in My Deposits for this ${what}.`);
-  }
+  needCash(world, kind, userId, price);
   const why = `${kind} entry: ${played.name}`;
   if (price > 0) move(world, `cash deposit ${userId}`, purseOf(played), price, why);
 }

@@ -1,0 +1,141 @@
+/** @jest-environment node */
+import { record, records } from '../../utils/json';
+import { startLocalServer } from '../start';
+import { signedIn } from '../testClient';
+import { quietWorld } from '../testWorld';
+import { balance } from './money';
+import type { Contest } from './pools/contest';
+import { addCash, cashOf } from './wallet';
+
+const [ANNE, BEN, CARA] = [11, 12, 101];
+const MINUTE = 60_000;
+
+let server: ReturnType<typeof quietWorld>;
+beforeEach(() => {
+  server = quietWorld();
+  for (const id of [ANNE, BEN, CARA]) addCash(server.world, id, 'deposit', 10_000, 'Top-up');
+});
+
+const cash = (id: number) => cashOf(server.world, id);
+const create = (more = {}) =>
+  server.ask(ANNE, '/squad/create/submit', { entry_fee: 50, required_members: 3, ...more });
+const join = (id: number, code: unknown) =>
+  server.ask(id, '/squad/join/:code/submit', {}, { code: String(code) });
+const start = (id: number, squad: unknown) =>
+  server.ask(id, '/squad/:id/start', {}, { id: String(squad) });
+const read = (id: number, squad_id: unknown) => server.ask(id, '/squad/join-code', { squad_id });
+const statuses = (id: number, squad: unknown) =>
+  records(read(id, squad).members).map(({ status }) => status);
+const sync = (id: number, squad: unknown) =>
+  server.ask(id, '/api/pool/sync-state/:id', {}, { id: String(squad) });
+
+test('two members and a player of the service play a squad from its code to its prizes', () => {
+  const before = [ANNE, BEN].map(cash);
+  const { squad_id, invite_code } = create();
+  expect(invite_code).toMatch(/^SQ-[0-9A-F]{8}$/);
+  expect(statuses(ANNE, squad_id)).toEqual(['joined', 'empty', 'empty']);
+  expect(read(BEN, squad_id)).toHaveProperty('error');
+
+  // Joining twice is the way back, and costs nothing.
+  for (const code of [String(invite_code).toLowerCase(), invite_code]) {
+    expect(join(BEN, code)).toEqual({ success: true, squad_id });
+  }
+  expect([ANNE, BEN].map((id, at) => cash(id) - Number(before[at]))).toEqual([-5_000, -5_000]);
+  expect(balance(server.world, `pot ${squad_id}`)).toBe(10_000);
+
+  // It waits for its members, however long.
+  server.pass(50 * 60 * MINUTE);
+  expect(start(BEN, squad_id)).toHaveProperty('error');
+  expect(start(CARA, squad_id)).toHaveProperty('error');
+  expect(start(ANNE, squad_id)).toEqual({ success: true });
+  expect(start(BEN, squad_id)).toEqual({ success: true });
+  expect(statuses(ANNE, squad_id)).toEqual(['joined', 'joined', 'pending']);
+  expect(sync(BEN, squad_id)).toMatchObject({ state: 'countdown', countdown: 60 });
+  const listed = records(server.ask(BEN, '/api/pool/list').pools);
+  expect(listed.find(({ id }) => id === squad_id)).toMatchObject({ is_registered: true });
+
+  server.pass(MINUTE);
+  expect(statuses(ANNE, squad_id)).toEqual(['joined', 'joined', 'joined']);
+  expect(join(CARA, invite_code)).toHaveProperty('error');
+  const contest = server.world.state.pools.list.find(({ id }) => id === squad_id) as Contest;
+  for (const seat of contest.seats) if (!seat.userId) seat.given = {};
+  for (const [place, { id, right }] of contest.asked.entries()) {
+    const given = { question_id: id, answer_id: right };
+    const path = '/api/pool/sync-answer/:id';
+    for (const player of place < 5 ? [ANNE, BEN] : [ANNE]) {
+      server.ask(player, path, given, { id: String(squad_id) });
+    }
+    server.pass(16_000);
+  }
+  expect(sync(BEN, squad_id)).toMatchObject({ state: 'completed' });
+  expect(start(ANNE, squad_id)).toHaveProperty('error');
+  expect(join(BEN, invite_code)).toEqual({ success: true, squad_id });
+  const { entries } = server.ask(BEN, '/api/pool/results', { pool_id: squad_id });
+  const won = records(entries).map(({ prize_won }) => Number(prize_won));
+  expect(won).toEqual([84, 36, 0]);
+  expect([ANNE, BEN].map((id, at) => cash(id) - Number(before[at]))).toEqual([3_400, -1_400]);
+  expect(balance(server.world, `pot ${squad_id}`)).toBe(0);
+});
+
+test('a squad that fills starts by itself, and who leaves before has the entry back', () => {
+  const { squad_id, invite_code } = create();
+  join(BEN, invite_code);
+  const before = cash(BEN);
+  const leave = () => server.ask(BEN, '/api/pool/cancel/:id', {}, { id: String(squad_id) });
+  expect(leave()).toEqual({ success: true, refunded: 50 });
+  expect(cash(BEN)).toBe(before + 5_000);
+  join(BEN, invite_code);
+  join(CARA, invite_code);
+  expect(sync(BEN, squad_id)).toMatchObject({ state: 'countdown', countdown: 60 });
+  const { notifications } = server.ask(BEN, '/notifications/dropdown');
+  expect(records(notifications)[0]).toMatchObject({ title: expect.stringContaining('squad pool') });
+});
+
+test('what is not on offer or not paid makes no squad', () => {
+  const before = cash(ANNE);
+  for (const wrong of [
+    { entry_fee: 0 },
+    { entry_fee: -50 },
+    { entry_fee: 500 },
+    { required_members: 1 },
+    { required_members: 1e9 },
+    { category_id: 999 },
+    { entry_fee: 200 },
+  ]) {
+    expect(create(wrong)).toHaveProperty('error');
+  }
+  expect(cash(ANNE)).toBe(before);
+  expect(server.ask(ANNE, '/api/squads')).toEqual({ success: true, squads: [] });
+  expect(join(ANNE, 'SQ-00000000')).toHaveProperty('error');
+  const { squad_id } = create({ entry_fee: 0.5, required_members: 10, category_id: 5 });
+  const group = { group_name: ' Quiz Night Crew ' };
+  const path = '/squad/:id/save-group';
+  expect(server.ask(ANNE, path, group, { id: String(squad_id) })).toMatchObject({
+    group_name: 'Quiz Night Crew',
+  });
+  expect(server.ask(BEN, path, group, { id: String(squad_id) })).toHaveProperty('error');
+  expect(records(server.ask(ANNE, '/api/squads').squads)[0]).toMatchObject({
+    squad_id,
+    name: 'Quiz Night Crew',
+    entry_fee: 0.5,
+  });
+});
+
+test('fifty joins of one member at once take one entry and one place', async () => {
+  const local = await startLocalServer({ port: 0, say: () => {} });
+  try {
+    const { world } = local;
+    addCash(world, ANNE, 'deposit', 10_000, 'Top-up');
+    addCash(world, BEN, 'deposit', 50_000, 'Top-up');
+    const [anne, ben] = await Promise.all([signedIn(local, 'member'), signedIn(local, 'friend')]);
+    const made = await anne('/squad/create/submit', { entry_fee: 50, required_members: 10 });
+    const before = cashOf(world, BEN);
+    const path = `/squad/join/${made.invite_code}/submit`;
+    const replies = await Promise.all(Array.from({ length: 50 }, () => ben(path)));
+    expect(replies.every((reply) => record(reply).squad_id === made.squad_id)).toBe(true);
+    expect(cashOf(world, BEN)).toBe(before - 5_000);
+    expect(balance(world, `pot ${made.squad_id}`)).toBe(10_000);
+  } finally {
+    await local.stop();
+  }
+});

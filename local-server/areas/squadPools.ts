@@ -1,0 +1,188 @@
+import type { Wire } from '../../utils/json';
+import { LONGEST } from '../../utils/longest';
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { byId, newId } from '../kernel/ids';
+import { idParam, neededText, numberParam } from '../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { newCode } from '../kernel/secrets';
+import type { World } from '../kernel/world';
+import { blocked } from './chat/blocks';
+import { notify } from './notifications';
+import { nameFor } from './people/members';
+import { type Contest, enter, isOver, openContest, phaseOf, seatOf } from './pools/contest';
+import { botName, needCash } from './pools/pot';
+import { drawn } from './rounds/attempts';
+import { CATEGORIES } from './rounds/bank';
+
+/** A pool for friends: the contest of the same id holds its players and their money. */
+interface Squad {
+  id: number;
+  /** Whoever has it can join. */
+  code: string;
+  /** What its members call it, by the one who saved it. */
+  groups: Record<number, string>;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    squadPools: Squad[];
+  }
+}
+
+/** From the start until the first question. */
+const READY_MS = 60_000;
+/** Until then it waits for its members. */
+const WAITS_MS = 365 * DAY;
+
+/** Dollars. */
+const FEES = [0.5, 1, 1.5, 2, 20, 50, 100, 150, 200];
+const SIZES = [3, 4, 5, 6, 8, 10];
+
+const contestOf = (world: World, { id }: Squad): Contest | undefined =>
+  byId(world.state.pools.list, id);
+
+/** A squad is there for its members alone. */
+function squadFor({ world, caller }: MemberCall, id: number): [Squad, Contest] {
+  const squad = byId(world.state.squadPools, id);
+  const contest = squad && contestOf(world, squad);
+  if (!contest || !seatOf(contest, caller.id)) throw new Refusal('This squad was not found.');
+  return [squad, contest];
+}
+
+function create({ world, caller }: MemberCall, params: Wire): Squad {
+  const fee = numberParam(params, 'entry_fee') ?? 0;
+  const size = numberParam(params, 'required_members') ?? 0;
+  const categoryId = idParam(params, 'category_id');
+  const category = byId(CATEGORIES, categoryId);
+  if (!FEES.includes(fee)) throw new Refusal('This entry fee is not on offer.');
+  if (!SIZES.includes(size)) throw new Refusal('This squad size is not on offer.');
+  if (categoryId && !category) throw new Refusal('This category was not found.');
+  needCash(world, 'Pool', caller.id, fee * 100);
+  const squad: Squad = { id: newId(world), code: `SQ-${newCode()}`, groups: {} };
+  const contest = openContest(world, {
+    id: squad.id,
+    name: category ? `Squad Pool: ${category.name}` : 'Squad Pool',
+    fee: fee * 100,
+    startsAt: world.now() + WAITS_MS,
+    size,
+    hostId: caller.id,
+    closed: true,
+    ...(category && { asked: drawn(category.questions) }),
+  });
+  enter(world, contest, caller.id);
+  world.state.squadPools.push(squad);
+  return squad;
+}
+
+function join({ world, caller, path }: MemberCall): Squad {
+  const code = path.code?.trim().toUpperCase();
+  const squad = world.state.squadPools.find((one) => one.code === code);
+  const contest = squad && contestOf(world, squad);
+  if (!contest || blocked(world, contest.hostId ?? 0, caller.id)) {
+    throw new Refusal('There is no squad with this code.');
+  }
+  // Who is in it already finds back to it, and pays nothing.
+  if (seatOf(contest, caller.id)) return squad;
+  if (contest.seats.length === contest.size) throw new Refusal('This squad is full.');
+  if (phaseOf(contest, world.now()) !== 'open') throw new Refusal('This squad plays already.');
+  enter(world, contest, caller.id);
+  if (contest.seats.length === contest.size) begin(world, contest);
+  return squad;
+}
+
+const hasBegun = ({ startsAt }: Contest, now: number): boolean => startsAt - now <= READY_MS;
+
+/** Its members hear of it, for they have paid and may be elsewhere. */
+function begin(world: World, contest: Contest): void {
+  if (hasBegun(contest, world.now())) return;
+  contest.startsAt = world.now() + READY_MS;
+  for (const { userId } of contest.seats) {
+    if (!userId) continue;
+    const title = 'Your squad pool starts in a minute';
+    notify(
+      world,
+      userId,
+      'quiz',
+      title,
+      'Open Quiz Pools and play: who misses it loses the entry.',
+    );
+  }
+}
+
+/** The places of a squad; players of the service are on their way to those that are still free. */
+function placesOf(world: World, contest: Contest, viewerId: number): Wire[] {
+  const { id, seats, size = 0 } = contest;
+  const taken = seats.map(({ userId, name }) => ({
+    name: userId ? nameFor(world, userId, viewerId) : name,
+    status: 'joined',
+  }));
+  const isNear = hasBegun(contest, world.now());
+  const free = Array.from({ length: size - seats.length }, (_, at) =>
+    isNear ? { name: botName(id, at), status: 'pending' } : { name: '', status: 'empty' },
+  );
+  return [...taken, ...free];
+}
+
+/** Who has been in it for longest, which is its maker unless that one left. */
+const isHost = ({ seats }: Contest, userId: number): boolean => seats[0]?.userId === userId;
+
+const routes: RpcRoutes = {
+  '/squad/create/submit': member((call, params) => {
+    const { id, code } = create(call, params);
+    return { success: true, squad_id: id, invite_code: code };
+  }),
+
+  '/squad/join/:code/submit': member((call) => ({ success: true, squad_id: join(call).id })),
+
+  '/squad/join-code': member((call, params) => {
+    const { world, caller } = call;
+    const [{ code }, contest] = squadFor(call, idParam(params, 'squad_id'));
+    return {
+      success: true,
+      invite_code: code,
+      members: placesOf(world, contest, caller.id),
+      state: phaseOf(contest, world.now()),
+    };
+  }),
+
+  /** Until the round is over it lets every member in. */
+  '/squad/:id/start': member((call) => {
+    const { world, caller, path } = call;
+    const [, contest] = squadFor(call, Number(path.id));
+    if (isOver(contest, world.now())) throw new Refusal('The round of this squad is over.');
+    if (!hasBegun(contest, world.now()) && !isHost(contest, caller.id)) {
+      throw new Refusal(
+        'It starts when the squad is full, or when the member who made it says so.',
+      );
+    }
+    begin(world, contest);
+    return { success: true };
+  }),
+
+  '/squad/:id/save-group': member((call, params) => {
+    const [squad] = squadFor(call, Number(call.path.id));
+    const name = neededText(params, 'group_name', LONGEST.name);
+    squad.groups[call.caller.id] = name;
+    return { success: true, group_name: name };
+  }),
+
+  '/api/squads': member(({ world, caller }) => {
+    const squads = world.state.squadPools.flatMap((squad) => {
+      const contest = contestOf(world, squad);
+      if (!contest || !seatOf(contest, caller.id)) return [];
+      return {
+        squad_id: squad.id,
+        invite_code: squad.code,
+        name: squad.groups[caller.id] ?? contest.name,
+        entry_fee: contest.fee / 100,
+        required_members: contest.size,
+        is_host: isHost(contest, caller.id),
+        state: phaseOf(contest, world.now()),
+      };
+    });
+    return { success: true, squads: squads.reverse() };
+  }),
+};
+
+export default area({ seed: () => ({ squadPools: [] }), routes });

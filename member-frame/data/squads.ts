@@ -1,0 +1,107 @@
+import { api } from '../../api/backend';
+import { number, type Wire } from '../../utils/json';
+import { answered, succeeded } from '../../utils/reply';
+import { useAction } from '../kit/useAction';
+import { useLasting } from '../kit/useLasting';
+import { count, flag, listOf, oneOf, recordOf, words } from './fields';
+
+/** A quiz pool for friends, who join it by its code. It is played as the pool of the same id. */
+const toSquad = recordOf({
+  id: count('squad_id'),
+  /** Invites others; empty when the server didn't tell it. */
+  code: words(['code', 'invite_code']),
+  name: words('name'),
+  /** What each member pays, in US dollars. */
+  fee: count('entry_fee'),
+  /** How many play. */
+  size: count('required_members'),
+  /** The member can start it before it is full. */
+  isHost: flag('is_host'),
+});
+
+export type SquadPool = ReturnType<typeof toSquad>;
+
+/** The member's own, the latest first. */
+export async function readSquads(): Promise<SquadPool[]> {
+  return listOf('squads', toSquad)(answered(await api.getSquads()));
+}
+
+export interface SquadDraft {
+  /** In US dollars. */
+  fee: number;
+  size: number;
+  categoryId?: number;
+}
+
+async function createSquad({ fee, size, categoryId }: SquadDraft): Promise<SquadPool> {
+  const terms = { entry_fee: fee, required_members: size, category_id: categoryId };
+  const squad = toSquad(succeeded(await api.createSquad(terms)));
+  const made = { ...squad, fee, size, isHost: true };
+  if (made.code || !made.id) return made;
+  // It is made and paid, whether its code can be read or not.
+  const read = await readSquad(made.id).catch(() => undefined);
+  return { ...made, code: read?.code ?? '' };
+}
+
+const UNSURE =
+  'We lost the connection and can’t tell yet whether your squad pool was created. Try again in a moment: it won’t be created twice.';
+
+interface Telling<Made> {
+  /** For a failure without words of its own. */
+  failure: string;
+  /** The title of an alert, where the page has no place for the words. */
+  alert?: string;
+  done: (made: Made) => void;
+}
+
+/** Opens a squad; the entry of its maker is taken at once, and only once whatever gets lost. */
+export function useSquadCreation(telling: Telling<SquadPool>) {
+  const creating = useLasting<SquadDraft, SquadPool, SquadPool>({
+    kind: 'squad pool',
+    send: createSquad,
+    list: readSquads,
+    find: ({ fee, size }, fresh) =>
+      fresh.find((made) => made.isHost && made.fee === fee && made.size === size),
+    unsure: UNSURE,
+  });
+  return useAction((draft: SquadDraft) => creating.send(draft), telling);
+}
+
+/**
+ * Joins by code and hands back the squad's id, 0 when the server doesn't tell it. The entry is taken
+ * at once, so the member is asked before. Who is in the squad already pays nothing.
+ */
+export function useSquadJoining(telling: Telling<number>) {
+  return useAction(
+    async (code: string) => {
+      const reply: Wire = succeeded(await api.joinSquadByCode(code.trim()));
+      return number(reply.squad_id);
+    },
+    {
+      ...telling,
+      find: async (code) => {
+        const typed = code.trim().toUpperCase();
+        return (await readSquads()).find((squad) => squad.code.toUpperCase() === typed)?.id;
+      },
+    },
+  );
+}
+
+const toPlaces = recordOf({
+  code: words('invite_code'),
+  places: listOf(
+    'members',
+    recordOf({ name: words('name'), status: oneOf('status', 'empty', 'joined', 'pending') }),
+  ),
+  /** As that of a quiz pool. */
+  state: words('state'),
+});
+
+export async function readSquad(squadId: number) {
+  return toPlaces(succeeded(await api.getSquadData(squadId)));
+}
+
+/** Starts the round; every member who is in a squad that has started is let in by it too. */
+export async function startSquad(squadId: number) {
+  return succeeded(await api.startSquad(squadId));
+}

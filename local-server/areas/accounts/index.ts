@@ -283,6 +283,7 @@ const routes: RpcRoutes = {
     avatar_url: caller.avatar,
     city: caller.city,
     verified: caller.verified,
+    referral_code: caller.referralCode,
     joined_at: toServerTime(caller.joinedAt),
     ...caller.profile,
   })),

@@ -2,11 +2,11 @@ import { createHash, randomBytes } from 'node:crypto';
 import { once } from 'node:events';
 import { readdirSync } from 'node:fs';
 import { type ClientRequest, type IncomingMessage, request } from 'node:http';
-import { FileContent, writeCallBody } from '../../utils/callBody';
-import { record } from '../../utils/json';
-import { readBody } from '../kernel/http';
-import { type LocalServer, startLocalServer } from '../start';
-import { sessionOf, signedIn } from '../testClient';
+import { FileContent, writeCallBody } from '../../../utils/callBody';
+import { record } from '../../../utils/json';
+import { readBody } from '../../kernel/http';
+import { type LocalServer, startLocalServer } from '../../start';
+import { sessionOf, signedIn } from '../../testClient';
 
 const MEGABYTE = 1_048_576;
 const UPLOAD = '/api/studio/upload-video';

@@ -1,0 +1,89 @@
+/** @jest-environment node */
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, send, sessionOf, signedIn } from '../../testClient';
+import { sum } from '../diamonds';
+
+const PIXEL = 'R0lGODlhAQABAAAAACw=';
+const POST = 'https://www.tiktok.com/@wanjiku/video/1';
+
+let server: LocalServer;
+let member: Ask;
+let friend: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  [member, friend] = [await signedIn(server, 'member'), await signedIn(server, 'friend')];
+});
+afterEach(() => server.stop());
+
+async function upload(clipId: unknown) {
+  const params = { clip_id: clipId, filename: 'clip.mp4', video_b64: 'AAAA' };
+  const token = await sessionOf(server, 'member');
+  const reply = await send(server, '/api/studio/upload-video', JSON.stringify({ params }), token);
+  reply.resume();
+}
+
+const feedOf = async (ask: Ask) =>
+  ((await ask('/api/studio/feed', { limit: 20 })).clips as Record<string, unknown>[]).map(
+    ({ id }) => id,
+  );
+
+test('a clip goes from its draft to the feed, where others like it, and away again', async () => {
+  const { clip_id, clip_name } = await member('/api/studio/save-clip', {
+    topic_name: 'My shop',
+    duration: 12,
+    cover_b64: PIXEL,
+  });
+  expect(clip_name).toBe('My shop');
+  expect(await member('/api/studio/publish', { clip_id })).toMatchObject({ success: false });
+  await upload(clip_id);
+  expect(await friend('/api/studio/view', { clip_id })).toMatchObject({ error: 'not_found' });
+  expect(await member('/api/studio/publish', { clip_id })).toEqual({ success: true });
+  expect((await feedOf(friend))[0]).toBe(clip_id);
+
+  for (const likes of [1, 0, 1]) {
+    expect(await friend('/api/studio/like', { clip_id })).toMatchObject({ liked: !!likes, likes });
+  }
+  for (const ask of [friend, friend, member]) await ask('/api/studio/view', { clip_id });
+  await friend('/api/studio/save-clip-bookmark', { clip_id });
+  await member('/api/studio/update-clip', { clip_id, caption: 'Open on Sunday' });
+  expect(await member('/api/studio/my-clips')).toMatchObject({
+    clips: [
+      {
+        ...{ id: clip_id, state: 'published', caption: 'Open on Sunday', duration: 12 },
+        ...{ views: 1, likes: 1, saves: 1, liked: false, is_mine: true },
+        cover_url: expect.stringMatching(/^\/media\/.+\.gif$/),
+      },
+      { id: 1 },
+    ],
+  });
+
+  for (const step of ['update-clip', 'publish', 'delete-clip', 'submit-proof']) {
+    const params = { clip_id, post_url: POST };
+    expect(await friend(`/api/studio/${step}`, params)).toMatchObject({ error: 'not_found' });
+  }
+  await member('/api/studio/delete-clip', { clip_id });
+  expect(await feedOf(friend)).not.toContain(clip_id);
+});
+
+test('the link of a post is paid once, and only when it leads to one', async () => {
+  const prove = (ask: Ask, clip_id: number, post_url: string) =>
+    ask('/api/studio/submit-proof', { clip_id, post_url });
+  const gold = () => sum(server.world, 11, 'promo');
+  const before = gold();
+  expect(await prove(member, 1, 'http://')).toMatchObject({ success: false });
+  // The second one after a lost answer.
+  for (const _ of [1, 2]) expect(await prove(member, 1, POST)).toMatchObject({ success: true });
+  expect(await prove(member, 1, `${POST}2`)).toMatchObject({ error: 'already_sent' });
+  expect(await prove(friend, 2, POST)).toMatchObject({ error: 'already_sent' });
+  await prove(friend, 2, 'https://example.com/1');
+  server.world.state.aheadMs += 60_000;
+  expect(await member('/api/studio/my-clips')).toMatchObject({
+    clips: [{ verification_status: 'verified' }],
+  });
+  expect(await friend('/api/studio/my-clips')).toMatchObject({
+    clips: [{ id: 2, verification_status: 'rejected' }],
+  });
+  await member('/api/studio/my-clips');
+  expect(gold()).toBe(before + 50);
+});

@@ -1,0 +1,293 @@
+import { rm, stat } from 'node:fs/promises';
+import { basename, join } from 'node:path';
+import { roundedAgo } from '../../../utils/dates';
+import { toServerTime } from '../../../utils/time';
+import { HOUR, kenyanClock } from '../../kernel/days';
+import { byId, newId } from '../../kernel/ids';
+import { dropPicture } from '../../kernel/pictures';
+import { Refusal } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { blocked } from '../chat/blocks';
+import { addDiamonds } from '../diamonds';
+import { platformOf } from '../earn/platforms';
+import { notify } from '../notifications';
+import { follows, nameFor } from '../people/members';
+
+/** How long it takes to look at a post. */
+const LOOK_MS = 60_000;
+/** For a clip that was posted elsewhere. */
+const PROOF_GOLD = 50;
+
+interface Proof {
+  url: string;
+  state: 'submitted' | 'verified' | 'rejected';
+  at: number;
+}
+
+/** What the maker decides on. */
+export interface Edited {
+  caption: string;
+  overlayText: string;
+  effect: string;
+  music: string;
+  captionOn: boolean;
+  coverFrame: number;
+}
+
+export interface Clip extends Edited {
+  id: number;
+  ownerId: number;
+  /** The topic's, since members give clips none of their own. */
+  name: string;
+  topicId: number;
+  state: 'draft' | 'submitted' | 'in_review' | 'published';
+  /** In seconds. */
+  duration: number;
+  /** The name of the stored file; none until the upload has arrived. */
+  video?: string;
+  cover: string;
+  /** Everybody counts once. */
+  viewers: number[];
+  likedBy: number[];
+  savedBy: number[];
+  proof?: Proof;
+  createdAt: number;
+  publishedAt?: number;
+}
+
+const PLAIN: Edited = {
+  caption: '',
+  overlayText: '',
+  effect: '',
+  music: '',
+  captionOn: false,
+  coverFrame: 0,
+};
+
+const makeClip = (id: number, ownerId: number, name: string, createdAt: number): Clip => ({
+  ...PLAIN,
+  id,
+  ownerId,
+  name,
+  topicId: 0,
+  state: 'draft',
+  duration: 0,
+  cover: '',
+  viewers: [],
+  likedBy: [],
+  savedBy: [],
+  createdAt,
+});
+
+/** Ships with the server and stands for what the seeded members recorded. */
+const SAMPLE = 'car-wash.mp4';
+const SAMPLES = join(__dirname, '..', 'learning', 'files');
+
+/** Maker, topic, caption, picture, age in hours and viewers, who liked it but for the first. */
+const PUBLISHED: [number, string, string, string, number, number[]][] = [
+  [103, 'My side hustle', 'A car wash that pays my fees', 'phone', 5, [12, 101, 104, 106]],
+  [106, 'Kisumu on a budget', 'Lunch for 200 bob by the lake', 'pilau', 24, [101, 103]],
+  [104, 'Quiz night', 'Nine out of ten. Beat that!', 'games', 70, [103, 12, 106]],
+];
+
+export const seedClips = (now: number): Clip[] => [
+  makeClip(1, 11, 'Free Record', now - 3 * HOUR),
+  makeClip(2, 12, 'Nairobi in a minute', now - HOUR),
+  ...PUBLISHED.map(([maker, name, caption, cover, hours, viewers], place): Clip => {
+    const publishedAt = now - hours * HOUR;
+    return {
+      ...makeClip(3 + place, maker, name, publishedAt - HOUR),
+      state: 'published',
+      caption,
+      duration: 4,
+      video: SAMPLE,
+      cover: `/media/${cover}.jpg`,
+      viewers,
+      likedBy: viewers.slice(1),
+      publishedAt,
+    };
+  }),
+];
+
+const notFound = () => new Refusal('not_found', 'This clip was not found.');
+
+/** Drafts are their maker's alone; staff see them for the review. */
+export const maySeeClip = (world: World, caller: Account, { state, ownerId }: Clip): boolean =>
+  ownerId === caller.id ||
+  caller.isSystem ||
+  (state === 'published' && !blocked(world, ownerId, caller.id));
+
+export function shownClip(world: World, caller: Account, id: number): Clip {
+  const clip = byId(world.state.studio.clips, id);
+  if (!clip || !maySeeClip(world, caller, clip)) throw notFound();
+  return clip;
+}
+
+export function ownClip(world: World, caller: Account, id: number): Clip {
+  const clip = byId(world.state.studio.clips, id);
+  if (clip?.ownerId !== caller.id) throw notFound();
+  return clip;
+}
+
+export const clipsOf = (world: World, userId: number): Clip[] =>
+  world.state.studio.clips
+    .filter(({ ownerId }) => ownerId === userId)
+    .sort((a, b) => b.createdAt - a.createdAt || b.id - a.id);
+
+/** What a member finds on the feed, the newest first. */
+export const publishedClips = (world: World, caller: Account): Clip[] =>
+  world.state.studio.clips
+    .filter((clip) => clip.state === 'published' && maySeeClip(world, caller, clip))
+    .sort((a, b) => (b.publishedAt ?? 0) - (a.publishedAt ?? 0) || b.id - a.id);
+
+const videoUrl = ({ id, video }: Clip) => video && `/studio/clips/${id}/video`;
+
+/** The whole clip, as every list of clips carries it. */
+export function clipRow(world: World, viewerId: number, clip: Clip) {
+  const { id, ownerId, name, proof } = clip;
+  const creator = nameFor(world, ownerId, viewerId, '');
+  const code = creator && accountById(world, ownerId)?.referralCode;
+  return {
+    id,
+    state: clip.state,
+    name,
+    topic_name: name,
+    topic: name,
+    caption: clip.caption,
+    overlay_text: clip.overlayText,
+    selected_effect: clip.effect,
+    selected_music: clip.music,
+    caption_on: clip.captionOn,
+    cover_frame: clip.coverFrame,
+    duration: clip.duration,
+    video_url: videoUrl(clip),
+    cover_url: clip.cover,
+    views: clip.viewers.length,
+    likes: clip.likedBy.length,
+    saves: clip.savedBy.length,
+    liked: clip.likedBy.includes(viewerId),
+    // Who hides is not to be found by the clip either.
+    user_id: creator ? ownerId : undefined,
+    creator_name: creator || 'A member',
+    initials: initialsOf(creator),
+    referral_code: code,
+    code,
+    post_url: proof?.url,
+    verification_status: proof?.state,
+    earned_label: proof?.state === 'verified' ? `${PROOF_GOLD} Gold` : '',
+    created: kenyanClock(clip.createdAt),
+    create_date: toServerTime(clip.createdAt),
+    time_ago: roundedAgo(clip.publishedAt ?? clip.createdAt, world.now()),
+    is_mine: ownerId === viewerId,
+    is_following: follows(world, viewerId, ownerId),
+    is_top: clip.id === topClip(world)?.id,
+  };
+}
+
+const initialsOf = (name: string): string =>
+  name
+    .split(' ')
+    .slice(0, 2)
+    .map(([first = '']) => first)
+    .join('');
+
+const topClip = ({ state }: World): Clip | undefined =>
+  state.studio.clips
+    .filter((clip) => clip.state === 'published')
+    .reduce<Clip | undefined>(
+      (best, clip) => (best && best.viewers.length >= clip.viewers.length ? best : clip),
+      undefined,
+    );
+
+export function saveClip(
+  world: World,
+  caller: Account,
+  about: Pick<Clip, 'name' | 'topicId' | 'duration' | 'cover'> & Edited,
+): Clip {
+  const clip = { ...makeClip(newId(world), caller.id, about.name, world.now()), ...about };
+  world.state.studio.clips.push(clip);
+  return clip;
+}
+
+export function publishClip(world: World, clip: Clip): void {
+  if (clip.state === 'published') return;
+  if (!clip.video) throw new Refusal('no_video', 'The video of this clip has not arrived yet.');
+  Object.assign(clip, { state: 'published', publishedAt: world.now() });
+}
+
+export async function deleteClip(world: World, clip: Clip): Promise<void> {
+  const { studio } = world.state;
+  studio.clips = studio.clips.filter((other) => other !== clip);
+  await world.saved();
+  dropPicture(world, clip.cover);
+  await dropVideo(world, clip.video);
+}
+
+/** Once there, or once away. */
+export function toggled(members: readonly number[], userId: number): number[] {
+  const others = members.filter((id) => id !== userId);
+  return others.length < members.length ? others : [...members, userId];
+}
+
+export const withMember = (members: number[], userId: number): number[] =>
+  members.includes(userId) ? members : [...members, userId];
+
+export function proveClip(world: World, clip: Clip, url: string): void {
+  if (clip.proof?.url === url) return;
+  if (clip.proof) throw new Refusal('already_sent', 'You already sent a link for this clip.');
+  if (world.state.studio.clips.some(({ proof }) => proof?.url === url)) {
+    throw new Refusal('already_sent', 'This post was sent already.');
+  }
+  clip.proof = { url, state: 'submitted', at: world.now() };
+}
+
+const isPost = (url: string): boolean => {
+  try {
+    return Boolean(platformOf(url));
+  } catch {
+    return false;
+  }
+};
+
+/** Looks at the posts whose turn has come, and pays for those that are there. */
+export function verifyProofs(world: World): void {
+  for (const { ownerId, name, proof } of world.state.studio.clips) {
+    if (proof?.state !== 'submitted' || world.now() < proof.at + LOOK_MS) continue;
+    proof.state = isPost(proof.url) ? 'verified' : 'rejected';
+    if (proof.state === 'rejected') {
+      notify(world, ownerId, 'system', 'Your post was not found', `The link for “${name}”.`);
+      continue;
+    }
+    addDiamonds(world, ownerId, PROOF_GOLD, PROOF_WHY, { bucket: 'promo', type: 'earn_clip' });
+    notify(world, ownerId, 'system', 'Your post was verified', `You earned ${PROOF_GOLD} Gold.`);
+  }
+}
+
+const PROOF_WHY = 'Clip shared';
+
+/** All Gold that a member was paid for clips. */
+export const goldFromClips = (world: World, userId: number): number =>
+  world.state.diamonds.entries
+    .filter((entry) => entry.userId === userId && entry.why === PROOF_WHY)
+    .reduce((total, { amount }) => total + Math.max(0, amount), 0);
+
+/** Takes over a file that has arrived whole, in place of an earlier one. */
+export async function keepVideo(world: World, caller: Account, id: number, name: string) {
+  const clip = byId(world.state.studio.clips, id);
+  if (clip?.ownerId !== caller.id) return { success: false, error: 'This clip was not found' };
+  const { size } = await stat(join(world.folder, name));
+  if (size === 0) return { success: false, error: 'The video is empty' };
+  const before = clip.video;
+  clip.video = name;
+  await world.saved();
+  await dropVideo(world, before);
+  return { success: true, video_url: videoUrl(clip) };
+}
+
+export const videoPath = (world: World, name: string): string =>
+  join(name === SAMPLE ? SAMPLES : world.folder, basename(name));
+
+async function dropVideo(world: World, name: string | undefined): Promise<void> {
+  if (name && name !== SAMPLE) await rm(join(world.folder, name), { force: true });
+}

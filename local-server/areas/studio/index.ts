@@ -1,0 +1,176 @@
+import { rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import { number, type Wire } from '../../../utils/json';
+import { LONGEST } from '../../../utils/longest';
+import { originOf } from '../../../utils/url';
+import { area } from '../../kernel/area';
+import { readFileCall } from '../../kernel/fileCall';
+import { serveFile } from '../../kernel/files';
+import { HttpFailure, sendJson } from '../../kernel/http';
+import { byId } from '../../kernel/ids';
+import { idParam, neededText, numberParam, pageParams, textParam } from '../../kernel/params';
+import { keepPicture } from '../../kernel/pictures';
+import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { newToken } from '../../kernel/secrets';
+import {
+  type Clip,
+  clipRow,
+  clipsOf,
+  deleteClip,
+  type Edited,
+  keepVideo,
+  maySeeClip,
+  ownClip,
+  proveClip,
+  publishClip,
+  publishedClips,
+  saveClip,
+  seedClips,
+  shownClip,
+  toggled,
+  verifyProofs,
+  videoPath,
+  withMember,
+} from './clips';
+
+/** The app sends up to 200.0 MB, rounded to one decimal. */
+const LARGEST_VIDEO = 200.05 * 1_048_576;
+const LONGEST_SECONDS = 600;
+
+declare module '../../kernel/world' {
+  interface State {
+    studio: {
+      clips: Clip[];
+    };
+  }
+}
+
+function editedParams(params: Wire): Edited {
+  const coverFrame = numberParam(params, 'cover_frame') ?? 0;
+  if (!Number.isInteger(coverFrame) || coverFrame < 0 || coverFrame > 7) {
+    throw new Refusal('invalid_params', 'Choose one of the eight cover frames.');
+  }
+  return {
+    caption: textParam(params, 'caption'),
+    overlayText: textParam(params, 'overlay_text'),
+    effect: textParam(params, 'selected_effect', LONGEST.name),
+    music: textParam(params, 'selected_music', LONGEST.name),
+    captionOn: params.caption_on === true,
+    coverFrame,
+  };
+}
+
+const routes: RpcRoutes = {
+  '/api/studio/my-clips': member(({ world, caller }, params) => ({
+    success: true,
+    clips: clipsOf(world, caller.id)
+      .slice(0, pageParams(params, 50).limit)
+      .map((clip) => clipRow(world, caller.id, clip)),
+  })),
+
+  '/api/studio/feed': member(({ world, caller }, params) => ({
+    success: true,
+    clips: publishedClips(world, caller)
+      .slice(0, pageParams(params, 20).limit)
+      .map((clip) => clipRow(world, caller.id, clip)),
+  })),
+
+  '/api/studio/save-clip': member(({ world, caller }, params) => {
+    const duration = Math.round(numberParam(params, 'duration') ?? 0);
+    if (duration < 0 || duration > LONGEST_SECONDS) {
+      throw new Refusal('invalid_params', 'A clip can have ten minutes at most.');
+    }
+    const about = {
+      ...editedParams(params),
+      name: textParam(params, 'topic_name', LONGEST.text) || 'Free Record',
+      topicId: idParam(params, 'topic_id'),
+      duration,
+    };
+    const cover = params.cover_b64 ? keepPicture(world, params.cover_b64) : '';
+    const { id, name } = saveClip(world, caller, { ...about, cover });
+    return { success: true, clip_id: id, clip_name: name };
+  }),
+
+  '/api/studio/update-clip': member(({ world, caller }, params) => {
+    const clip = ownClip(world, caller, idParam(params, 'clip_id'));
+    const edited = editedParams(params);
+    const cover = params.cover_b64 ? keepPicture(world, params.cover_b64) : clip.cover;
+    Object.assign(clip, edited, { cover });
+    return { success: true };
+  }),
+
+  '/api/studio/publish': member(({ world, caller }, params) => {
+    publishClip(world, ownClip(world, caller, idParam(params, 'clip_id')));
+    return { success: true };
+  }),
+
+  '/api/studio/delete-clip': member(async ({ world, caller }, params) => {
+    await deleteClip(world, ownClip(world, caller, idParam(params, 'clip_id')));
+    return { success: true };
+  }),
+
+  '/api/studio/submit-proof': member(({ world, caller }, params) => {
+    const clip = ownClip(world, caller, idParam(params, 'clip_id'));
+    const url = neededText(params, 'post_url', LONGEST.link);
+    if (!originOf(url)) throw new Refusal('invalid_params', 'That is not the link of a post.');
+    proveClip(world, clip, url);
+    return { success: true, message: 'We will verify your post within 72 hours.' };
+  }),
+
+  '/api/studio/view': member(({ world, caller }, params) => {
+    const clip = shownClip(world, caller, idParam(params, 'clip_id'));
+    if (clip.ownerId !== caller.id) clip.viewers = withMember(clip.viewers, caller.id);
+    return { success: true, views: clip.viewers.length };
+  }),
+
+  '/api/studio/like': member(({ world, caller }, params) => {
+    const clip = shownClip(world, caller, idParam(params, 'clip_id'));
+    clip.likedBy = toggled(clip.likedBy, caller.id);
+    const liked = clip.likedBy.includes(caller.id);
+    return { success: true, liked, likes: clip.likedBy.length };
+  }),
+
+  '/api/studio/save-clip-bookmark': member(({ world, caller }, params) => {
+    const clip = shownClip(world, caller, idParam(params, 'clip_id'));
+    clip.savedBy = withMember(clip.savedBy, caller.id);
+    return { success: true, saved: true, saves: clip.savedBy.length };
+  }),
+
+  '/api/studio/stats': member(({ world, caller }) => ({
+    success: true,
+    referral_code: caller.referralCode,
+    referrals: world.state.earn.invites.filter((invite) => invite.by === caller.id).length,
+  })),
+};
+
+const pages: HttpRoutes = {
+  'POST /api/studio/upload-video': async ({ world, caller }, request, response) => {
+    if (!caller) throw new HttpFailure(401, 'Session expired');
+    const name = `${newToken()}.mp4`;
+    const path = join(world.folder, name);
+    let kept = false;
+    try {
+      const params = await readFileCall(request, 'video_b64', path, LARGEST_VIDEO);
+      const result = await keepVideo(world, caller, number(params.clip_id), name);
+      kept = result.success;
+      sendJson(response, 200, { jsonrpc: '2.0', id: null, result });
+    } finally {
+      if (!kept) await rm(path, { force: true });
+    }
+  },
+
+  'GET /studio/clips/:id/video': async ({ world, caller, path }, request, response) => {
+    const clip = byId(world.state.studio.clips, number(path.id));
+    if (!caller || !clip?.video || !maySeeClip(world, caller, clip)) {
+      throw new HttpFailure(404, 'Not found');
+    }
+    await serveFile(videoPath(world, clip.video), 'video/mp4', request, response);
+  },
+};
+
+export default area({
+  seed: (now) => ({ studio: { clips: seedClips(now) } }),
+  routes,
+  pages,
+  catchUp: verifyProofs,
+});

@@ -1,0 +1,61 @@
+/** @jest-environment node */
+import { record, records } from '../../utils/json';
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, signedIn } from '../testClient';
+
+let server: LocalServer;
+let member: Ask;
+let friend: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  [member, friend] = await Promise.all([signedIn(server, 'member'), signedIn(server, 'friend')]);
+});
+
+afterEach(() => server.stop());
+
+const post = async () => {
+  const draft = { title: 'Which pool first?', body: 'I have one dollar to try it.', tags: 'Tips' };
+  return (await member('/discussion/create', draft)).thread_id;
+};
+
+it('counts each member once, however often they vote', async () => {
+  const id = await post();
+  await friend('/discussion/reply', { thread_id: id, body: 'The small one.' });
+  const reply = records((await member(`/api/discussions/${id}`)).replies)[0];
+  for (const ask of [friend, friend, member]) {
+    await ask('/discussion/vote', { thread_id: id, vote_type: 'up' });
+    await ask('/discussion/vote', { reply_id: reply?.id, vote_type: 'up' });
+  }
+  expect(await member(`/api/discussions/${id}`)).toMatchObject({
+    thread: { vote_count: 2, reply_count: 1, category: 'Tips' },
+    replies: [{ body: 'The small one.', vote_count: 2, author: 'Brian Otieno', is_me: false }],
+  });
+});
+
+it('lists the newest first, the solved alone, and what was said about something', async () => {
+  const id = await post();
+  const idsOf = async (params: object) =>
+    records((await friend('/api/discussions', params)).threads).map((thread) => thread.id);
+  expect((await idsOf({ tab: 'new' }))[0]).toBe(id);
+  expect(await idsOf({ tab: 'all', search: 'WHICH pool' })).toEqual([id]);
+  const solved = await idsOf({ tab: 'solved' });
+  expect(solved).toHaveLength(1);
+  expect(await friend(`/api/discussions/${solved[0]}`)).toMatchObject({
+    thread: { state: 'solved' },
+    replies: [{ is_best_answer: false }, { is_best_answer: true }],
+  });
+});
+
+it('keeps members between whom there is a block out of each other’s discussions', async () => {
+  const id = await post();
+  server.world.state.chat.blocks = [{ by: 11, who: 12 }];
+  const refused = { success: false, error: expect.stringContaining('could not find') };
+  expect(await friend(`/api/discussions/${id}`)).toMatchObject(refused);
+  expect(await friend('/discussion/reply', { thread_id: id, body: 'Hi' })).toMatchObject(refused);
+  expect(await friend('/discussion/vote', { thread_id: id, vote_type: 'up' })).toMatchObject(
+    refused,
+  );
+  const { threads } = await friend('/api/discussions', { tab: 'all' });
+  expect(records(threads).map((thread) => record(thread).id)).not.toContain(id);
+});

@@ -1,0 +1,273 @@
+import { roundedAgo } from '../../utils/dates';
+import { area, type Past } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { newId } from '../kernel/ids';
+import { choiceParam, idParam, neededText, numberParam, textParam } from '../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { blocked } from './chat/blocks';
+import { notify } from './notifications';
+import { nameFor } from './people/members';
+
+interface Entry {
+  id: number;
+  userId: number;
+  body: string;
+  at: number;
+  /** Who found it useful, each of them once. */
+  votes: number[];
+}
+
+interface Discussion extends Entry {
+  title: string;
+  tag: string;
+  replies: Entry[];
+  /** The reply that solved it. */
+  bestId?: number;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    discussions: Discussion[];
+  }
+}
+
+const PAGE = 50;
+const SHORTEST = { title: 5, body: 10 };
+const LONGEST_REPLY = 1_000;
+
+const GENERAL = 'General';
+const COLORS: Readonly<Record<string, string>> = {
+  Strategy: '#12703F',
+  Tips: '#A16207',
+  Payments: '#0E4F2D',
+  [GENERAL]: '#4B6B5C',
+};
+
+type Viewed = Pick<MemberCall, 'world' | 'caller'>;
+
+const isShown = ({ world, caller }: Viewed, { userId }: Entry): boolean =>
+  !blocked(world, userId, caller.id);
+
+const repliesFor = (call: Viewed, { replies }: Discussion): Entry[] =>
+  replies.filter((reply) => isShown(call, reply));
+
+function discussionFor(call: Viewed, id: number): Discussion {
+  const found = call.world.state.discussions.find((known) => known.id === id);
+  if (!found || !isShown(call, found)) throw new Refusal('We could not find that discussion.');
+  return found;
+}
+
+function discussionReply(call: Viewed, discussion: Discussion) {
+  const { world, caller } = call;
+  const { id, userId, title, body, tag, votes, at, bestId } = discussion;
+  return {
+    id,
+    title,
+    body,
+    author: nameFor(world, userId, caller.id),
+    category: tag,
+    tag_color: COLORS[tag],
+    reply_count: repliesFor(call, discussion).length,
+    vote_count: votes.length,
+    time_ago: roundedAgo(at, world.now()),
+    state: bestId === undefined ? 'open' : 'solved',
+  };
+}
+
+/** What was said and found useful lately comes first. */
+function heat(world: World, { votes, replies, at }: Discussion): number {
+  const last = replies.at(-1)?.at ?? at;
+  return (1 + votes.length + 2 * replies.length) / (1 + (world.now() - last) / DAY);
+}
+
+function vote({ votes }: Entry, userId: number): void {
+  if (!votes.includes(userId)) votes.push(userId);
+}
+
+const routes: RpcRoutes = {
+  '/api/discussions': member((call, params) => {
+    const { world } = call;
+    const tab = choiceParam(params, 'tab', ['all', 'hot', 'new', 'solved']);
+    const search = textParam(params, 'search', 200).toLowerCase();
+    const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
+    const found = world.state.discussions
+      .filter((one) => isShown(call, one) && one.title.toLowerCase().includes(search))
+      .filter(({ bestId }) => tab !== 'solved' || bestId !== undefined)
+      .reverse();
+    if (tab === 'hot') found.sort((a, b) => heat(world, b) - heat(world, a));
+    return {
+      success: true,
+      threads: found
+        .slice((page - 1) * PAGE, page * PAGE)
+        .map((discussion) => discussionReply(call, discussion)),
+    };
+  }),
+
+  '/api/discussions/:id': member((call) => {
+    const { world, caller, path } = call;
+    const discussion = discussionFor(call, idParam(path, 'id'));
+    return {
+      success: true,
+      thread: discussionReply(call, discussion),
+      replies: repliesFor(call, discussion).map(({ id, userId, body, votes }) => ({
+        id,
+        author: nameFor(world, userId, caller.id),
+        is_me: userId === caller.id,
+        body,
+        vote_count: votes.length,
+        is_best_answer: id === discussion.bestId,
+      })),
+    };
+  }),
+
+  '/discussion/create': member(({ world, caller }, params) => {
+    const title = neededText(params, 'title', 200);
+    const body = neededText(params, 'body');
+    if (title.length < SHORTEST.title) {
+      throw new Refusal(`Title must be at least ${SHORTEST.title} characters`);
+    }
+    if (body.length < SHORTEST.body) {
+      throw new Refusal(`Details must be at least ${SHORTEST.body} characters`);
+    }
+    const tag = textParam(params, 'tags', 40);
+    const id = newId(world);
+    world.state.discussions.push({
+      id,
+      userId: caller.id,
+      title,
+      body,
+      tag: Object.hasOwn(COLORS, tag) ? tag : GENERAL,
+      at: world.now(),
+      votes: [],
+      replies: [],
+    });
+    return { success: true, thread_id: id };
+  }),
+
+  '/discussion/reply': member((call, params) => {
+    const { world, caller } = call;
+    const discussion = discussionFor(call, idParam(params, 'thread_id'));
+    const body = neededText(params, 'body', LONGEST_REPLY);
+    const id = newId(world);
+    discussion.replies.push({ id, userId: caller.id, body, at: world.now(), votes: [] });
+    if (discussion.userId !== caller.id) {
+      const title = `${nameFor(world, caller.id, discussion.userId)} replied to you`;
+      notify(world, discussion.userId, 'system', title, discussion.title);
+    }
+    return { success: true, reply_id: id };
+  }),
+
+  '/discussion/vote': member((call, params) => {
+    const { world, caller } = call;
+    choiceParam(params, 'vote_type', ['up']);
+    const replyId = idParam(params, 'reply_id');
+    if (!replyId) {
+      const discussion = discussionFor(call, idParam(params, 'thread_id'));
+      vote(discussion, caller.id);
+      return { success: true, vote_count: discussion.votes.length };
+    }
+    const reply = world.state.discussions
+      .filter((discussion) => isShown(call, discussion))
+      .flatMap((discussion) => repliesFor(call, discussion))
+      .find(({ id }) => id === replyId);
+    if (!reply) throw new Refusal('We could not find that reply.');
+    vote(reply, caller.id);
+    return { success: true, vote_count: reply.votes.length };
+  }),
+};
+
+interface Seed {
+  daysAgo: number;
+  by: number;
+  tag: string;
+  title: string;
+  body: string;
+  votes: number[];
+  replies: [by: number, body: string, votes: number[]][];
+  /** Which of the replies solved it. */
+  best?: number;
+}
+
+const SEEDS: Seed[] = [
+  {
+    daysAgo: 9,
+    by: 102,
+    tag: 'Payments',
+    title: 'How long does a withdrawal to M-Pesa take?',
+    body: 'I withdrew $12.50 this morning and the message has not come yet. Is that usual on a Monday?',
+    votes: [12, 103, 104, 106],
+    replies: [
+      [104, 'Mine took about ten minutes, on a Friday evening.', [102]],
+      [
+        107,
+        'Check the number in your profile first. When it is right, the money comes the same day; the history of your wallet shows how far it is.',
+        [102, 103, 104, 12],
+      ],
+    ],
+    best: 1,
+  },
+  {
+    daysAgo: 6,
+    by: 103,
+    tag: 'Strategy',
+    title: 'Answer fast or answer safe?',
+    body: 'In a pool the time counts too. Do you read all four answers, or take the first that looks right?',
+    votes: [12, 101, 102, 107, 109],
+    replies: [
+      [101, 'All four. One wrong answer costs more than five slow ones.', [103, 109, 12]],
+      [109, 'With sports I am fast. With history I read twice.', [103]],
+      [12, 'It depends on how many are ahead of you 😄', []],
+    ],
+  },
+  {
+    daysAgo: 4,
+    by: 106,
+    tag: 'Tips',
+    title: 'Playing with a small data bundle',
+    body: 'A round of quick quizzes uses very little. Let photos load on Wi-Fi alone and 50 MB last me the whole week.',
+    votes: [12, 103, 110],
+    replies: [[110, 'Asante, I did not know that one can do that.', [106]]],
+  },
+  {
+    daysAgo: 2,
+    by: 12,
+    tag: 'General',
+    title: 'Who is going to the five-a-side on Saturday?',
+    body: 'We are two short. You need no boots, the pitch is dry at this time of the year.',
+    votes: [107],
+    replies: [],
+  },
+];
+
+const FIRST_ID = 9_851;
+
+/** Each has room for nine replies. */
+const past: Past[] = SEEDS.map((seed, place) => [
+  seed.daysAgo,
+  (world) => {
+    const id = FIRST_ID + place * 10;
+    const at = world.now();
+    world.state.discussions.push({
+      id,
+      userId: seed.by,
+      title: seed.title,
+      body: seed.body,
+      tag: seed.tag,
+      at,
+      votes: [...seed.votes],
+      replies: seed.replies.map(([userId, body, votes], turn) => {
+        return {
+          id: id + 1 + turn,
+          userId,
+          body,
+          at: at + (turn + 1) * 600_000,
+          votes: [...votes],
+        };
+      }),
+      bestId: seed.best === undefined ? undefined : id + 1 + seed.best,
+    });
+  },
+]);
+
+export default area({ seed: () => ({ discussions: [] }), past, routes });

@@ -1,0 +1,89 @@
+/** @jest-environment node */
+import { records } from '../../utils/json';
+import { quietWorld } from '../testWorld';
+
+const HOST = 11;
+const FRIEND = 12;
+const MINUTE = 60_000;
+
+function openRoom() {
+  const world = quietWorld();
+  const made = world.ask(HOST, '/study-rooms/create', { name: 'Chemistry', max_participants: 2 });
+  const parts = { id: String(made.room_id) };
+  const at =
+    (id: string) =>
+    (userId: number, path: string, params: object = {}) =>
+      world.ask(userId, path.replace('#', ':id'), params, { id });
+  return { ...world, at, room: at(parts.id) };
+}
+
+const said = (reply: { messages?: unknown }) =>
+  records(reply.messages).map(({ content }) => content);
+
+it('shows what is said in a room to its members alone', () => {
+  const { room } = openRoom();
+  expect(room(HOST, '/study-rooms/#/message', { content: 'Karibu' })).toMatchObject({
+    message: { content: 'Karibu', is_me: true },
+  });
+  expect(room(FRIEND, '/api/study-rooms/#/detail')).toMatchObject({
+    name: 'Chemistry',
+    messages: [],
+    is_member: false,
+  });
+  expect(room(FRIEND, '/api/study-rooms/#/poll', { last_message_id: 0 }).messages).toEqual([]);
+  expect(room(FRIEND, '/study-rooms/#/message', { content: 'Hi' }).error).toMatch(/^Join/);
+
+  room(FRIEND, '/study-rooms/#/join');
+  room(FRIEND, '/study-rooms/#/join');
+  const joined = room(FRIEND, '/api/study-rooms/#/detail');
+  expect(said(joined)).toEqual(['Karibu', 'Brian Otieno joined the room']);
+  expect(joined.participants).toHaveLength(2);
+  const cursor = records(joined.messages).at(-1)?.id;
+  room(HOST, '/study-rooms/#/message', { content: 'Page 12' });
+  expect(said(room(FRIEND, '/api/study-rooms/#/poll', { last_message_id: cursor }))).toEqual([
+    'Page 12',
+  ]);
+});
+
+it('keeps the host, and lets in no more than there are places for', () => {
+  const { room } = openRoom();
+  expect(room(HOST, '/study-rooms/#/leave').error).toMatch(/host/);
+  room(FRIEND, '/study-rooms/#/join');
+  expect(room(13, '/study-rooms/#/join').error).toBe('This study room is full.');
+  expect(room(FRIEND, '/study-rooms/#/leave')).toEqual({ success: true });
+  expect(room(13, '/study-rooms/#/join')).toEqual({ success: true });
+});
+
+it('answers in the rooms of others, and closes one of them', () => {
+  const { at, pass, ask } = openRoom();
+  const maths = at('9901');
+  maths(HOST, '/study-rooms/#/join');
+  maths(HOST, '/study-rooms/#/message', { content: 'Where are we?' });
+  const count = () => said(maths(HOST, '/api/study-rooms/#/detail')).length;
+  const before = count();
+  pass(MINUTE);
+  expect(count()).toBe(before + 1);
+  pass(MINUTE);
+  expect(count()).toBe(before + 1);
+
+  const english = at('9903');
+  english(HOST, '/study-rooms/#/join');
+  expect(english(HOST, '/api/study-rooms/#/poll')).toMatchObject({ state: 'active' });
+  pass(31 * MINUTE);
+  expect(english(HOST, '/api/study-rooms/#/poll')).toEqual({ state: 'closed' });
+  expect(english(HOST, '/api/study-rooms/#/detail').error).toMatch(/closed/);
+  expect(records(ask(HOST, '/api/study-rooms/list').my_rooms)).toHaveLength(2);
+});
+
+it('hides members from each other between whom there is a block', () => {
+  const { room, world, ask } = openRoom();
+  const shared = { id: String(ask(13, '/study-rooms/create', { name: 'Physics' }).room_id) };
+  for (const id of [HOST, FRIEND]) ask(id, '/study-rooms/:id/join', {}, shared);
+  ask(HOST, '/study-rooms/:id/message', { content: 'Who is there?' }, shared);
+  world.state.chat.blocks = [{ by: HOST, who: FRIEND }];
+  expect(said(ask(FRIEND, '/api/study-rooms/:id/detail', {}, shared))).toEqual([
+    'Brian Otieno joined the room',
+  ]);
+  expect(room(FRIEND, '/study-rooms/#/join').error).toMatch(/could not find/);
+  expect(room(FRIEND, '/api/study-rooms/#/poll')).toEqual({ state: 'not_found' });
+});

@@ -1,0 +1,267 @@
+import type { Wire } from '../../utils/json';
+import { LONGEST } from '../../utils/longest';
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { byId, newId } from '../kernel/ids';
+import { idParam, neededText, numberParam, textParam } from '../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { blocked } from './chat/blocks';
+import { nameFor } from './people/members';
+
+interface Message {
+  id: number;
+  userId: number;
+  at: number;
+  /** None for a notice that its member came or went. */
+  text?: string;
+  notice?: 'joined' | 'left';
+}
+
+interface StudyRoom {
+  id: number;
+  hostId: number;
+  name: string;
+  description: string;
+  most: number;
+  members: number[];
+  messages: Message[];
+  /** It closes so long after somebody joined it. */
+  lastsMs?: number;
+  closesAt?: number;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    studyRooms: StudyRoom[];
+  }
+}
+
+const MOST = { least: 2, usual: 20, highest: 50 };
+
+/** Members whom nobody signs in as: one of them answers after a while. */
+const isBot = (userId: number): boolean => userId > 100 && userId < 120;
+const ANSWER_MS = 8_000;
+const ANSWERS = [
+  'Good question. I am reading the same chapter just now.',
+  'I wrote that down, asante!',
+  'Shall we go through it together, one step at a time?',
+  'Same here. Ten more minutes, then a break?',
+];
+
+type Viewed = Pick<MemberCall, 'world' | 'caller'>;
+
+const isClosed = (world: World, { closesAt }: StudyRoom): boolean =>
+  closesAt !== undefined && closesAt <= world.now();
+
+function findRoom({ world, caller, path }: MemberCall): StudyRoom | undefined {
+  const room = byId(world.state.studyRooms, idParam(path, 'id'));
+  return room && !blocked(world, room.hostId, caller.id) ? room : undefined;
+}
+
+function openRoom(call: MemberCall): StudyRoom {
+  const room = findRoom(call);
+  if (!room) throw new Refusal('We could not find that study room.');
+  if (isClosed(call.world, room)) throw new Refusal('This study room has closed.');
+  return room;
+}
+
+function ownRoom(call: MemberCall): StudyRoom {
+  const room = openRoom(call);
+  if (!room.members.includes(call.caller.id)) throw new Refusal('Join this study room first.');
+  return room;
+}
+
+const membersFor = ({ world, caller }: Viewed, { members }: StudyRoom): number[] =>
+  members.filter((id) => !blocked(world, id, caller.id));
+
+const participants = (call: Viewed, room: StudyRoom): Wire[] =>
+  membersFor(call, room).map((id) => ({ name: nameFor(call.world, id, call.caller.id) }));
+
+function messageReply({ world, caller }: Viewed, { id, userId, text, notice }: Message): Wire {
+  const name = nameFor(world, userId, caller.id);
+  return {
+    id,
+    content: notice ? `${name} ${notice} the room` : text,
+    user_name: name,
+    is_me: userId === caller.id,
+    message_type: notice ? 'system' : 'text',
+  };
+}
+
+/** Only members of a room read what is said there. */
+function messagesFor(call: Viewed, { members, messages }: StudyRoom, after = 0): Wire[] {
+  const { world, caller } = call;
+  if (!members.includes(caller.id)) return [];
+  return messages
+    .filter(({ id, userId }) => id > after && !blocked(world, userId, caller.id))
+    .map((message) => messageReply(call, message));
+}
+
+function say(world: World, room: StudyRoom, userId: number, said: Partial<Message>): Message {
+  const message = { id: newId(world), userId, at: world.now(), ...said };
+  room.messages.push(message);
+  return message;
+}
+
+/** Whoever studies in a room is answered, unless somebody was faster. */
+function answer(world: World, room: StudyRoom): void {
+  const last = room.messages.at(-1);
+  const bot = room.members.find((id) => isBot(id) && last && !blocked(world, id, last.userId));
+  if (!bot || !last?.text || isBot(last.userId) || world.now() - last.at < ANSWER_MS) return;
+  say(world, room, bot, { text: ANSWERS[room.messages.length % ANSWERS.length] });
+}
+
+function roomReply(call: Viewed, room: StudyRoom): Wire {
+  return {
+    id: room.id,
+    name: room.name,
+    description: room.description,
+    participant_count: membersFor(call, room).length,
+    is_member: room.members.includes(call.caller.id),
+  };
+}
+
+const routes: RpcRoutes = {
+  '/api/study-rooms/list': member((call) => {
+    const { world, caller } = call;
+    const open = world.state.studyRooms.filter(
+      (room) => !isClosed(world, room) && !blocked(world, room.hostId, caller.id),
+    );
+    const isOwn = ({ members }: StudyRoom) => members.includes(caller.id);
+    return {
+      success: true,
+      my_rooms: open.filter(isOwn).map((room) => roomReply(call, room)),
+      rooms: open.filter((room) => !isOwn(room)).map((room) => roomReply(call, room)),
+    };
+  }),
+
+  '/study-rooms/create': member(({ world, caller }, params) => {
+    const name = neededText(params, 'name', LONGEST.name);
+    const most = Math.trunc(numberParam(params, 'max_participants') ?? MOST.usual);
+    if (most < MOST.least || most > MOST.highest) {
+      throw new Refusal(`A room has places for ${MOST.least} to ${MOST.highest} members.`);
+    }
+    const room = {
+      id: newId(world),
+      hostId: caller.id,
+      name,
+      description: textParam(params, 'description', LONGEST.line),
+      most,
+      members: [caller.id],
+      messages: [],
+    };
+    world.state.studyRooms.push(room);
+    return { success: true, room_id: room.id };
+  }),
+
+  '/study-rooms/:id/join': member((call) => {
+    const { world, caller } = call;
+    const room = openRoom(call);
+    if (room.members.includes(caller.id)) return { success: true };
+    if (room.members.length >= room.most) throw new Refusal('This study room is full.');
+    room.members.push(caller.id);
+    say(world, room, caller.id, { notice: 'joined' });
+    if (room.lastsMs) room.closesAt ??= world.now() + room.lastsMs;
+    return { success: true };
+  }),
+
+  '/study-rooms/:id/leave': member((call) => {
+    const { world, caller } = call;
+    const room = openRoom(call);
+    if (room.hostId === caller.id) throw new Refusal('The host can’t leave the room.');
+    if (!room.members.includes(caller.id)) return { success: true };
+    room.members = room.members.filter((id) => id !== caller.id);
+    say(world, room, caller.id, { notice: 'left' });
+    return { success: true };
+  }),
+
+  '/api/study-rooms/:id/detail': member((call) => {
+    const room = openRoom(call);
+    return {
+      ...roomReply(call, room),
+      messages: messagesFor(call, room),
+      participants: participants(call, room),
+      is_host: room.hostId === call.caller.id,
+    };
+  }),
+
+  '/api/study-rooms/:id/poll': member((call, params) => {
+    const room = findRoom(call);
+    if (!room) return { state: 'not_found' };
+    if (isClosed(call.world, room)) return { state: 'closed' };
+    return {
+      state: 'active',
+      messages: messagesFor(call, room, numberParam(params, 'last_message_id')),
+      participants: participants(call, room),
+    };
+  }),
+
+  '/study-rooms/:id/message': member((call, params) => {
+    const room = ownRoom(call);
+    const text = neededText(params, 'content', LONGEST.message);
+    const message = say(call.world, room, call.caller.id, { text });
+    return { success: true, message: messageReply(call, message) };
+  }),
+};
+
+const ROOMS: Omit<StudyRoom, 'messages'>[] = [
+  {
+    id: 9_901,
+    hostId: 101,
+    name: 'KCSE maths revision',
+    description: 'Past papers, one a day.',
+    most: 20,
+    members: [101, 103, 110],
+  },
+  {
+    id: 9_902,
+    hostId: 107,
+    name: 'First steps in web design',
+    description: 'HTML and CSS from the start.',
+    most: 20,
+    members: [107, 109],
+  },
+  {
+    id: 9_903,
+    hostId: 106,
+    name: 'Half an hour of English',
+    description: 'It closes thirty minutes after the next member has come.',
+    most: 20,
+    members: [106],
+    lastsMs: 30 * 60_000,
+  },
+  {
+    id: 9_904,
+    hostId: 112,
+    name: 'Accounting in pairs',
+    description: 'For two.',
+    most: 2,
+    members: [112, 113],
+  },
+];
+
+const TALK: [roomId: number, userId: number, text: string][] = [
+  [9_901, 101, 'Karibuni! Today it is question 14 of last year, on vectors.'],
+  [9_901, 110, 'I have the first half. How do you get the ratio?'],
+  [9_901, 103, 'Draw it. Then it is only a triangle.'],
+  [9_902, 107, 'Who has a page online already?'],
+];
+
+export default area({
+  seed: (now) => ({
+    studyRooms: ROOMS.map((room) => ({
+      ...room,
+      members: [...room.members],
+      messages: TALK.flatMap(([roomId, userId, text], place) =>
+        roomId === room.id
+          ? [{ id: 9_911 + place, userId, text, at: now - DAY + place * 60_000 }]
+          : [],
+      ),
+    })),
+  }),
+  catchUp(world) {
+    for (const room of world.state.studyRooms) answer(world, room);
+  },
+  routes,
+});

@@ -31,6 +31,12 @@ export function number(value: unknown, otherwise = 0): number {
   return typeof read === 'number' && Number.isFinite(read) ? read : otherwise;
 }
 
+/** The id of a record that a link, a push or another phone may have named; 0 for anything else. */
+export function idFrom(value: unknown): number {
+  const written = text(value);
+  return /^\d{1,15}$/.test(written) ? Number(written) : 0;
+}
+
 /** The first that is present: 0, false and the empty text count. */
 export function present(...values: unknown[]): unknown {
   return values.find((value) => value !== undefined && value !== null);

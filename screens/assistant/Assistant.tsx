@@ -6,11 +6,11 @@ import { List } from '../../member-frame/kit/List';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useEndInView } from '../../member-frame/kit/useEndInView';
+import { WriteField } from '../../member-frame/kit/WriteField';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import { record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { QuestionField } from './QuestionField';
 
 interface AssistantMessage {
   role: 'user' | 'assistant';
@@ -57,7 +57,16 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
       scroll={false}
       footer={
         available && (
-          <QuestionField value={typed} onChange={setTyped} onAsk={ask} waiting={waiting} />
+          <WriteField
+            label="Your question"
+            send="Send question"
+            placeholder="Ask about Brivano…"
+            longest={600}
+            value={typed}
+            onChange={setTyped}
+            onSend={() => ask(typed)}
+            busy={waiting}
+          />
         )
       }
     >

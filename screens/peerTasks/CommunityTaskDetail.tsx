@@ -7,7 +7,7 @@ import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { counted } from '../../utils/currency';
-import { isRecord, records, text } from '../../utils/json';
+import { idFrom, isRecord, records } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -28,7 +28,7 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
 /** One task between members, with what the viewer can do about it. */
 export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
-  const taskId = wholeNumber(params.taskId);
+  const taskId = idFrom(params.taskId);
   const load = useAsync(async () => {
     if (!taskId) return null;
     const { task, applications } = await api.getCommunityTaskDetail(taskId).then(succeeded);
@@ -87,12 +87,6 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
       />
     </Page>
   );
-}
-
-/** Cards in a chat bring it as a text that another member's phone wrote. */
-function wholeNumber(sent: unknown): number {
-  const written = text(sent);
-  return /^\d{1,15}$/.test(written) ? Number(written) : 0;
 }
 
 function NotFound({ onRetry, onBack }: { onRetry: () => void; onBack: () => void }) {

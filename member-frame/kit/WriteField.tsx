@@ -1,0 +1,88 @@
+import { ActivityIndicator, Pressable, View } from 'react-native';
+import { GrowingInput } from '../../platform/GrowingInput';
+import { Icon } from '../../platform/Icon';
+import { radius, space } from '../../theme/tokens';
+import { painted, usePalette } from './palette';
+
+interface WriteFieldProps {
+  /** What is written, said to who can't see the place of the field. */
+  label: string;
+  /** What the button does, said in place of its sign. */
+  send: string;
+  placeholder: string;
+  longest: number;
+  value: string;
+  onChange: (typed: string) => void;
+  /** Not for blanks alone, nor while something is on its way. */
+  onSend: () => void;
+  busy: boolean;
+}
+
+/** Where a member writes to others, at the foot of a page. The keyboard's key sends. */
+export function WriteField(props: WriteFieldProps) {
+  const { label, send, placeholder, longest, value, onChange, onSend, busy } = props;
+  const palette = usePalette();
+  const styles = stylesFor(palette);
+  const off = busy || value.trim() === '';
+  return (
+    <View style={styles.row}>
+      <GrowingInput
+        aria-label={label}
+        placeholder={placeholder}
+        placeholderTextColor={palette.muted}
+        value={value}
+        onChangeText={onChange}
+        multiline
+        maxLength={longest}
+        returnKeyType="send"
+        submitBehavior="submit"
+        onSubmitEditing={() => {
+          if (!off) onSend();
+        }}
+        style={styles.field}
+      />
+      <Pressable
+        role="button"
+        aria-label={send}
+        aria-disabled={off}
+        aria-busy={busy}
+        disabled={off}
+        onPress={onSend}
+        style={[styles.send, off && styles.off]}
+      >
+        {busy ? (
+          <ActivityIndicator size={19} color={palette.onFill} />
+        ) : (
+          <Icon name="send" size={19} color={palette.onFill} />
+        )}
+      </Pressable>
+    </View>
+  );
+}
+
+const stylesFor = painted((p) => ({
+  row: { flexDirection: 'row', alignItems: 'flex-end', gap: space.sm },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 46,
+    maxHeight: 120,
+    paddingHorizontal: space.md,
+    paddingVertical: 12,
+    borderWidth: 1,
+    borderColor: p.edge,
+    borderRadius: radius.lg,
+    fontSize: 16,
+    color: p.text,
+    backgroundColor: p.track,
+  },
+  send: {
+    width: 46,
+    height: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 23,
+    backgroundColor: p.fill,
+  },
+  off: { opacity: 0.5 },
+}));

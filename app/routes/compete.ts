@@ -1,3 +1,4 @@
+import type { View } from '../../screens/compete/hub/views';
 import type { Forward } from '../../utils/routes';
 import type { CompeteKey } from '../../utils/routes/compete';
 import {
@@ -19,20 +20,15 @@ const crashPlay = (frame: Frame) => ({
   onForward: ((key, params) => frame.forward(key, params, ['crash'])) as Forward,
 });
 
+const hub = () => import('../../screens/compete/Compete');
+
+const openAt = (initialView: View) => (frame: Frame) => ({ ...standard(frame), initialView });
+
 export const competeRoutes: Routes<CompeteKey> = {
-  compete: notBuilt('CompeteScreen', standard),
-  tournament: notBuilt('CompeteScreen', (frame) => ({
-    ...standard(frame),
-    initialView: 'Tournament',
-  })),
-  leaderboard: notBuilt('CompeteScreen', (frame) => ({
-    ...standard(frame),
-    initialView: 'Friends',
-  })),
-  'squad-pools': notBuilt('CompeteScreen', (frame) => ({
-    ...standard(frame),
-    initialView: 'Pools',
-  })),
+  compete: screen(hub, openAt('Overview'), { identity: () => 'Overview' }),
+  'squad-pools': screen(hub, openAt('Pools'), { identity: () => 'Pools' }),
+  tournament: screen(hub, openAt('Tournament'), { identity: () => 'Tournament' }),
+  leaderboard: screen(hub, openAt('Friends'), { identity: () => 'Friends' }),
 
   'category-leaderboard': screen(
     () => import('../../screens/compete/CategoryLeaderboard'),

@@ -1,7 +1,9 @@
 import { api } from '../../api/backend';
 import { authStore } from '../../services/auth';
+import { Unread } from '../../utils/failure';
 import { filled, number, present, record, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
+import { count, maybeCount, recordOf } from './fields';
 
 export type Outcome = 'won' | 'tie' | 'lost';
 
@@ -97,14 +99,22 @@ function toRecent(sent: Wire): Battle {
   return { ...battle, outcome: outcomes[text(sent.result)] ?? 'lost' };
 }
 
+/** How the member has done so far. What is missing was not sent. */
+const toTally = recordOf({
+  total: maybeCount('total_battles'),
+  wins: maybeCount('wins'),
+  losses: maybeCount('losses'),
+  ties: maybeCount('ties'),
+  /** Percent. */
+  winRate: count('win_rate'),
+});
+
+export type Tally = ReturnType<typeof toTally>;
+
 export async function readBattles() {
   const reply: Wire = answered(await api.getBattlesList());
-  const stats = record(reply.stats);
   return {
-    total: number(stats.total_battles),
-    wins: number(stats.wins),
-    /** Percent. */
-    winRate: Math.round(number(stats.win_rate)),
+    tally: toTally(reply.stats),
     /** Challenges to the member that wait for an answer. */
     received: records(reply.pending_received).map(toBattle),
     active: records(reply.active).map(toBattle),
@@ -114,6 +124,14 @@ export async function readBattles() {
 }
 
 export type Battles = Awaited<ReturnType<typeof readBattles>>;
+
+/** What the platform keeps of both stakes: 0.2 is a fifth. */
+export async function readBattleCut(): Promise<number> {
+  const { config }: Wire = answered(await api.call('/api/battles/config'));
+  const { platform_fee_percent: percent } = record(config);
+  if (typeof percent !== 'number') throw new Unread();
+  return percent / 100;
+}
 
 /** None when the server knows no such battle. */
 export async function readBattle(id: number): Promise<Battle | undefined> {

@@ -42,6 +42,13 @@ export async function readLeague(): Promise<BoardEntry[]> {
   return (bare ?? records(reply.players)).map(toEntry);
 }
 
+/** Right answers in paid rounds of the last seven days, in the server's order. */
+export async function readWeeklyBoard(): Promise<BoardEntry[]> {
+  const sent: unknown = await api.call('/api/leaderboard', { type: 'weekly' });
+  if (!Array.isArray(sent)) throw new Unread();
+  return records(sent).map(toEntry);
+}
+
 /** What is missing was not sent. */
 export interface Week {
   leaders?: BoardEntry[];

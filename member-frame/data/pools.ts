@@ -1,6 +1,8 @@
 import { api } from '../../api/backend';
+import { Unread } from '../../utils/failure';
 import { filled, isRecord, number, record, records, text, type Wire } from '../../utils/json';
 import { answered, refusalOf, succeeded } from '../../utils/reply';
+import { count, recordOf, words } from './fields';
 import { type RoundQuestion, toQuestions } from './rounds';
 
 /** A quiz that many play at the same time for a common pot. Money is in US dollars. */
@@ -11,6 +13,8 @@ export interface QuizPool {
   startTime: string;
   fee: number;
   players: number;
+  /** So many have a place in it; 0 is no limit. */
+  cap: number;
   prize: number;
   /** "upcoming", "open" or "active"; any other is over. */
   state: string;
@@ -26,6 +30,7 @@ const toPool = (sent: Wire): QuizPool => ({
   startTime: text(sent.start_time_display),
   fee: number(sent.entry_fee),
   players: number(sent.entry_count),
+  cap: number(sent.max_players),
   prize: number(sent.prize_pool),
   state: text(sent.state),
   isJoined: sent.is_registered === true,
@@ -37,6 +42,26 @@ const toPool = (sent: Wire): QuizPool => ({
 export async function readPools(tier = 0): Promise<QuizPool[]> {
   const reply: unknown = await api.getPools(tier || undefined);
   return records(Array.isArray(reply) ? reply : answered(record(reply)).pools).map(toPool);
+}
+
+const toPast = recordOf({
+  /** The member's place; 0 without one. */
+  rank: count('rank'),
+  /** Begins with the year and the month: "2026-08". */
+  date: words('date'),
+  /** In the local currency. */
+  won: count('prize_won'),
+});
+
+/** One that the member has played. */
+export type PastPool = ReturnType<typeof toPast>;
+
+/** The last one first. */
+export async function readPastPools(): Promise<PastPool[]> {
+  const reply: unknown = await api.getPoolHistory();
+  const entries = Array.isArray(reply) ? reply : answered(record(reply)).entries;
+  if (!Array.isArray(entries)) throw new Unread();
+  return records(entries).map((entry) => toPast(entry));
 }
 
 /** Books a place. Who holds one already is told so and pays nothing. */

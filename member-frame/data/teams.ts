@@ -31,6 +31,12 @@ export async function readTeams(query?: string) {
   };
 }
 
+/** The member's own, if there is one: a list of one or none. */
+export async function readOwnTeam(): Promise<Team[]> {
+  const { team }: Wire = answered(await api.getMyTeam());
+  return isRecord(team) ? [toTeam(team)] : [];
+}
+
 const toDetail = recordOf({
   members: listOf(
     'members',

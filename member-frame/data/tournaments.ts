@@ -1,6 +1,7 @@
 import { api } from '../../api/backend';
 import { isRecord, number, record, records, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
+import { count, flag, listOf, recordOf, words } from './fields';
 
 export interface TournamentDraft {
   name: string;
@@ -25,6 +26,43 @@ export async function readBooked(): Promise<{ id: number; name: string }[]> {
   return records(reply.tournaments)
     .filter(({ my_state: state }) => state === 'registered')
     .map(({ id, name }) => ({ id: number(id), name: text(name) }));
+}
+
+const toCup = recordOf({
+  id: count('id'),
+  name: words('name'),
+  isLive: flag('is_live'),
+  /** The number of the round under way; 0 before the first. */
+  round: count('current_round'),
+  rounds: count('total_rounds'),
+  /** The server's word for its state. */
+  state: words('state_label'),
+  players: count('current_players'),
+  /** In US dollars. */
+  prize: count('prize_pool'),
+  fee: count('entry_fee'),
+  /** The member's; 0 without one. */
+  placement: count('my_placement'),
+  /** "registered", "active", "eliminated" or "completed"; empty for who isn't in it. */
+  standing: words('my_state'),
+  prizes: listOf('prizes', recordOf({ place: words('place'), amount: count('amount') })),
+});
+
+export type Cup = ReturnType<typeof toCup>;
+
+/** Those that run, then those to come. */
+export async function readCups(): Promise<Cup[]> {
+  const tabs = await Promise.allSettled(
+    ['active', 'upcoming'].map(async (tab) => {
+      const { tournaments }: Wire = answered(await api.getTournaments(tab));
+      return records(tournaments).map((sent) => toCup(sent));
+    }),
+  );
+  const cups = tabs.flatMap((tab) => (tab.status === 'fulfilled' ? tab.value : []));
+  const failed = tabs.find((tab) => tab.status === 'rejected');
+  // Half an answer without a cup doesn't say that there is none.
+  if (cups.length === 0 && failed) throw failed.reason;
+  return cups;
 }
 
 export interface Player {

@@ -9,6 +9,8 @@ export interface ChipOption<Key extends string = string> {
   count?: number;
   /** What waits there, in red; 0 isn't shown. */
   badge?: number;
+  /** Stands after the label, in green. */
+  note?: string;
 }
 
 interface ChipsProps<Key extends string> {
@@ -33,14 +35,14 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
       style={styles.strip}
       contentContainerStyle={styles.row}
     >
-      {options.map(({ key, label, count, badge }) => {
+      {options.map(({ key, label, count, badge, note }) => {
         const selected = key === value;
         return (
           <Pressable
             key={key}
             role="tab"
             aria-selected={selected}
-            aria-label={badge ? `${label}, ${badge}` : undefined}
+            aria-label={badge || note ? `${label}, ${badge || note}` : undefined}
             hitSlop={2}
             // A page can open with a filter that stands far to the right.
             onLayout={({ nativeEvent: { layout } }) => {
@@ -60,6 +62,7 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
               {count === undefined ? label : `${label}  ${count}`}
             </Text>
             {badge ? <Text style={styles.badge}>{badge}</Text> : null}
+            {note && <Text style={[styles.note, selected && styles.selectedNote]}>{note}</Text>}
           </Pressable>
         );
       })}
@@ -98,4 +101,15 @@ const stylesFor = painted((p) => ({
     color: '#FFFFFF',
     backgroundColor: p.bad,
   },
+  note: {
+    paddingHorizontal: 6,
+    borderRadius: 10,
+    overflow: 'hidden',
+    fontSize: 12,
+    lineHeight: 19,
+    fontWeight: '700',
+    color: p.good,
+    backgroundColor: p.goodSoft,
+  },
+  selectedNote: { color: p.good, backgroundColor: p.card },
 }));

@@ -55,15 +55,15 @@ interface ListsProps {
 }
 
 function Lists({ battles, onNavigate: go, onAnswered }: ListsProps) {
-  const { total, wins, winRate, received, active, completed } = battles;
+  const { tally, received, active, completed } = battles;
   const open = ({ id }: Battle) => go('battle-play', { battleId: id });
   return (
     <>
       <Figures
         figures={[
-          { label: 'Battles', value: total },
-          { label: 'Wins', value: wins, color: colors.greenVal },
-          { label: 'Win Rate', value: `${winRate}%` },
+          { label: 'Battles', value: tally.total ?? 0 },
+          { label: 'Wins', value: tally.wins ?? 0, color: colors.greenVal },
+          { label: 'Win Rate', value: `${Math.round(tally.winRate)}%` },
         ]}
       />
       {received.length > 0 && (

@@ -1,10 +1,10 @@
 import type { Id, None, Unnamed } from './params';
 
 export interface CompeteParams {
-  compete: Unnamed;
-  tournament: Unnamed;
-  leaderboard: Unnamed;
-  'squad-pools': Unnamed;
+  compete: None;
+  tournament: None;
+  leaderboard: None;
+  'squad-pools': None;
 
   /** The category's name; without one it is the board of all. */
   'category-leaderboard': { categoryName?: string; category?: string };

@@ -1,0 +1,57 @@
+import { type ComponentType, useState } from 'react';
+import { Chips } from '../../member-frame/kit/Chips';
+import { Page } from '../../member-frame/kit/older/Page';
+import type { ScreenProps } from '../../utils/routes';
+import BoardView from './hub/Board';
+import CupView from './hub/Cup';
+import DuelView from './hub/Duel';
+import OverviewView from './hub/Overview';
+import { type Payment, PaySheet } from './hub/PaySheet';
+import PoolsView from './hub/Pools';
+import { Beside } from './hub/pieces';
+import { isFilling } from './hub/pool';
+import SidePanel from './hub/SidePanel';
+import { type HubData, useHub } from './hub/useHub';
+import { VIEWS, type View, type ViewProps } from './hub/views';
+
+const SIDE_WIDTH = 340;
+
+const SHOWN: Record<View, ComponentType<ViewProps>> = {
+  Overview: OverviewView,
+  Pools: PoolsView,
+  Duel: DuelView,
+  Tournament: CupView,
+  Friends: BoardView,
+};
+
+interface CompeteProps extends Pick<ScreenProps, 'onNavigate'> {
+  initialView: View;
+}
+
+/** Where members play against each other: five views behind chips, on one load. */
+export default function CompeteScreen({ initialView, onNavigate: go }: CompeteProps) {
+  const [view, setView] = useState(initialView);
+  const [payment, setPayment] = useState<Payment>();
+  const hub = useHub();
+  const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
+  const Shown = SHOWN[view];
+  return (
+    <Page title={title} line={line} step={view} refresh={hub.pull}>
+      <Chips value={view} options={chipsFor(hub)} onChange={setView} />
+      <Beside side={SIDE_WIDTH}>
+        <Shown hub={hub} onShow={setView} onPay={setPayment} onNavigate={go} />
+        <SidePanel onNavigate={go} />
+      </Beside>
+      <PaySheet payment={payment} onClose={() => setPayment(undefined)} />
+    </Page>
+  );
+}
+
+function chipsFor({ pools, cups }: HubData) {
+  const filling = pools.data?.filter(isFilling).length;
+  const notes: Partial<Record<View, string | undefined>> = {
+    Pools: filling ? String(filling) : undefined,
+    Tournament: cups.data?.[0]?.isLive ? 'Live' : undefined,
+  };
+  return VIEWS.map(({ key, label }) => ({ key, label, note: notes[key] }));
+}

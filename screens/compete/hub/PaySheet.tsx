@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text } from 'react-native';
+import { Button, Row, Sheet } from '../../../member-frame/kit';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { useLast } from '../../../member-frame/kit/useLast';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+
+/** What the member agrees to before money leaves their wallet. */
+export interface Payment {
+  title: string;
+  lines: readonly { label: string; value: string }[];
+  note?: string;
+  /** What the button says that pays. */
+  button: string;
+  /** Tells by itself how it ended, and never fails. */
+  pay: () => Promise<void>;
+}
+
+interface PaySheetProps {
+  /** Open while there is one. */
+  payment: Payment | undefined;
+  onClose: () => void;
+}
+
+export function PaySheet({ payment, onClose }: PaySheetProps) {
+  const shown = useLast(payment);
+  const [busy, setBusy] = useState(false);
+  if (!shown) return null;
+  const pay = async () => {
+    setBusy(true);
+    await shown.pay();
+    setBusy(false);
+    onClose();
+  };
+  return (
+    <Sheet open={Boolean(payment)} onClose={() => busy || onClose()} title={shown.title} most="88%">
+      <ScrollView style={styles.body}>
+        {shown.lines.map((line) => (
+          <ValueRow key={line.label} {...line} />
+        ))}
+        {shown.note && <Text style={styles.note}>{shown.note}</Text>}
+      </ScrollView>
+      <Row style={styles.buttons}>
+        <Button
+          title="Cancel"
+          variant="secondary"
+          disabled={busy}
+          onPress={onClose}
+          style={styles.cancel}
+        />
+        <Button
+          title={busy ? 'Working…' : shown.button}
+          busy={busy}
+          onPress={pay}
+          style={styles.pay}
+        />
+      </Row>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { flexGrow: 0, flexShrink: 1 },
+  note: { marginTop: space.sm, fontSize: 13, lineHeight: 19, color: colors.text2 },
+  buttons: { flexWrap: 'wrap', gap: 10, marginTop: space.md },
+  cancel: { flexGrow: 1, flexBasis: 90 },
+  pay: { flexGrow: 2, flexBasis: 180 },
+});

@@ -1,0 +1,47 @@
+import { readBattleCut, readBattles } from '../../../member-frame/data/battles';
+import { readWeeklyBoard } from '../../../member-frame/data/boards';
+import { readPastPools, readPools } from '../../../member-frame/data/pools';
+import { readQuizCategories } from '../../../member-frame/data/quizEconomy';
+import { readOwnTeam } from '../../../member-frame/data/teams';
+import { readCups } from '../../../member-frame/data/tournaments';
+import { type AsyncState, pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { useKept } from '../../../member-frame/kit/useKept';
+
+const USUAL_CUT = 0.2;
+
+/**
+ * What the views show, all asked for at once. Each part loads, fails and is read again by itself:
+ * one slow answer holds up nothing else.
+ */
+export function useHub() {
+  // Here money is paid for what stands in the list: nothing old may show.
+  const pools = useAsync(readPools, []);
+  const past = useKept('past pools', readPastPools, []);
+  const battles = useKept('battles', readBattles, []);
+  /** The member's own, or none. */
+  const teams = useKept('team', readOwnTeam, []);
+  const cut = useKept('cut', readBattleCut, []);
+  const board = useKept('board', readWeeklyBoard, []);
+  /** The first is the one to show. */
+  const cups = useKept('cups', readCups, []);
+  const categories = useKept('categories', readQuizCategories, []);
+  const pull = pulling(pools, past, battles, teams, cut, board, cups, categories);
+  return {
+    pools,
+    past,
+    battles,
+    teams,
+    board,
+    cups,
+    categories,
+    /** What the platform keeps of both stakes of a duel: 0.2 is a fifth. */
+    cut: cut.data ?? USUAL_CUT,
+    pull,
+  };
+}
+
+export type HubData = ReturnType<typeof useHub>;
+
+/** What stands in place of a figure: nothing while it loads, a dash when it could not be read. */
+export const missing = ({ loading }: Pick<AsyncState<unknown>, 'loading'>): string =>
+  loading ? '…' : '—';

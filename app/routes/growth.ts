@@ -1,5 +1,5 @@
 import type { GrowthKey } from '../../utils/routes/growth';
-import { type Frame, notBuilt, type Routes, standard } from './row';
+import { type Frame, notBuilt, type Routes, screen, standard } from './row';
 
 const withToken = (frame: Frame) => ({ ...standard(frame), token: frame.params.token ?? '' });
 
@@ -31,12 +31,12 @@ export const growthRoutes: Routes<GrowthKey> = {
 
   polls: notBuilt('PollsScreen', standard),
 
-  surveys: notBuilt('SurveysScreen', standard),
+  surveys: screen(() => import('../../screens/growth/Surveys'), standard),
 
   'agent-dashboard': notBuilt('AgentDashboardScreen', standard),
   'agent-starter-pack': notBuilt('AgentStarterPackScreen', standard),
 
   marketing: notBuilt('MarketingScreen', standard),
 
-  'host-leaderboard': notBuilt('HostLeaderboardScreen', standard),
+  'host-leaderboard': screen(() => import('../../screens/growth/HostLeaderboard'), standard),
 };

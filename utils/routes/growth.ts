@@ -1,4 +1,4 @@
-import type { Unnamed } from './params';
+import type { None, Unnamed } from './params';
 
 export interface GrowthParams {
   social: Unnamed;
@@ -25,14 +25,14 @@ export interface GrowthParams {
 
   polls: Unnamed;
 
-  surveys: Unnamed;
+  surveys: None;
 
   'agent-dashboard': Unnamed;
   'agent-starter-pack': Unnamed;
 
   marketing: Unnamed;
 
-  'host-leaderboard': Unnamed;
+  'host-leaderboard': None;
 }
 
 export type GrowthKey = keyof GrowthParams;

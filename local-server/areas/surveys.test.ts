@@ -1,0 +1,27 @@
+/** @jest-environment node */
+import { record, records } from '../../utils/json';
+import { quietWorld } from '../testWorld';
+import { balance } from './money';
+
+const ANNE = 11;
+
+test('a survey is paid once, when every question has one of its answers', () => {
+  const { world, ask } = quietWorld();
+  const held = () => balance(world, `coins ${ANNE}`);
+  const before = held();
+  const [survey] = records(ask(ANNE, '/api/surveys', { type: 'product' }).surveys);
+  const id = String(survey?.id);
+  const form = record(ask(ANNE, '/api/surveys/:id', {}, { id }).survey);
+  const submit = (answers: object) => ask(ANNE, '/surveys/:id/submit', { answers }, { id });
+  const first = records(form.questions).map(({ id: key, options }) => [key, [options].flat()[0]]);
+  const answers = Object.fromEntries(first);
+
+  for (const wrong of [{}, { ...answers, 1: 'Gold' }]) {
+    expect(submit(wrong)).toHaveProperty('error');
+  }
+  expect(held()).toBe(before);
+  for (const _ of [1, 2]) expect(submit(answers)).toEqual({ success: true });
+  expect(held()).toBe(before + Number(survey?.reward_amount));
+  const done = records(ask(ANNE, '/api/surveys').surveys).filter(({ completed }) => completed);
+  expect(done.map((one) => String(one.id))).toEqual([id]);
+});

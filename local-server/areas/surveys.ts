@@ -1,0 +1,129 @@
+import { record, text } from '../../utils/json';
+import { area } from '../kernel/area';
+import { idParam, textParam } from '../kernel/params';
+import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { move } from './money';
+
+interface Survey {
+  id: number;
+  type: 'opinion' | 'product' | 'market' | 'brand' | 'satisfaction';
+  category: string;
+  title: string;
+  about: string;
+  /** Coins. */
+  reward: number;
+  questions: [text: string, ...options: string[]][];
+}
+
+const SURVEYS: readonly Survey[] = [
+  {
+    id: 9_801,
+    type: 'opinion',
+    category: 'Transport',
+    title: 'How do you get to work?',
+    about: 'Three questions about matatus, boda bodas and the time on the road.',
+    reward: 15,
+    questions: [
+      ['How do you travel most days?', 'Matatu', 'Boda boda', 'On foot', 'Own car'],
+      ['How long does it take?', 'Under 30 minutes', '30 to 60 minutes', 'Over an hour'],
+      ['How do you pay?', 'M-Pesa', 'Cash', 'Card'],
+    ],
+  },
+  {
+    id: 9_802,
+    type: 'product',
+    category: 'Food',
+    title: 'A new breakfast porridge',
+    about: 'Help a mill in Thika choose the flavour and the size of the packet.',
+    reward: 20,
+    questions: [
+      ['Which flavour would you buy first?', 'Millet', 'Sorghum and banana', 'Maize and soya'],
+      ['Which packet suits your home?', '500 g', '1 kg', '2 kg'],
+    ],
+  },
+  {
+    id: 9_803,
+    type: 'market',
+    category: 'Phones',
+    title: 'Data bundles and you',
+    about: 'What you buy, how often, and what you would change.',
+    reward: 25,
+    questions: [
+      ['How often do you buy data?', 'Every day', 'Every week', 'Every month'],
+      ['What uses most of it?', 'Video', 'Chat', 'Work', 'Games'],
+      ['What matters most to you?', 'The price', 'The speed', 'No end date'],
+    ],
+  },
+  {
+    id: 9_804,
+    type: 'satisfaction',
+    category: 'Brivano',
+    title: 'How are we doing?',
+    about: 'Two quick questions about the app.',
+    reward: 10,
+    questions: [
+      ['How do you like the app?', 'Very much', 'It is fine', 'Not much'],
+      ['What should we improve first?', 'Quizzes', 'Tasks', 'Chat', 'Payments'],
+    ],
+  },
+];
+
+declare module '../kernel/world' {
+  interface State {
+    surveyAnswers: { surveyId: number; userId: number; chosen: string[] }[];
+  }
+}
+
+function surveyFor({ path }: MemberCall): Survey {
+  const survey = SURVEYS.find(({ id }) => id === idParam(path, 'id'));
+  if (!survey) throw new Refusal('This survey has ended.');
+  return survey;
+}
+
+const hasAnswered = ({ world, caller }: MemberCall, { id }: Survey): boolean =>
+  world.state.surveyAnswers.some(({ surveyId, userId }) => surveyId === id && userId === caller.id);
+
+const row = (call: MemberCall, survey: Survey) => ({
+  id: survey.id,
+  title: survey.title,
+  description: survey.about,
+  category_name: survey.category,
+  question_count: survey.questions.length,
+  reward_amount: survey.reward,
+  completed: hasAnswered(call, survey),
+});
+
+const routes: RpcRoutes = {
+  '/api/surveys': member((call, params) => {
+    const wanted = textParam(params, 'type');
+    const surveys = SURVEYS.filter(({ type }) => !wanted || type === wanted);
+    return { success: true, surveys: surveys.map((survey) => row(call, survey)) };
+  }),
+
+  '/api/surveys/:id': member((call) => {
+    const survey = surveyFor(call);
+    const questions = survey.questions.map(([asked, ...options], at) => {
+      return { id: at + 1, text: asked, options };
+    });
+    return { success: true, survey: { ...row(call, survey), questions } };
+  }),
+
+  '/surveys/:id/submit': member((call, params) => {
+    const { world, caller } = call;
+    const survey = surveyFor(call);
+    // Sent again after a lost answer, it is done already.
+    if (hasAnswered(call, survey)) return { success: true };
+    const answers = record(params.answers);
+    const chosen = survey.questions.map(([, ...options], at) => {
+      const answer = text(answers[at + 1]);
+      if (!options.includes(answer)) throw new Refusal('Please answer every question.');
+      return answer;
+    });
+    world.state.surveyAnswers.push({ surveyId: survey.id, userId: caller.id, chosen });
+    const coins = `coins ${caller.id}` as const;
+    move(world, 'outside coins', coins, survey.reward, `Survey: ${survey.title}`);
+    return { success: true };
+  }),
+};
+
+export default area({ seed: () => ({ surveyAnswers: [] }), routes });

@@ -1,0 +1,69 @@
+import { api } from '../../api/backend';
+import { count, recordOf, words } from '../../member-frame/data/fields';
+import { List } from '../../member-frame/kit/List';
+import { BoardRow } from '../../member-frame/kit/older/BoardRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { grouped } from '../../utils/currency';
+import { present, records, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+
+const toHost = recordOf({
+  name: words('name', 'Host'),
+  pools: count('pools_created'),
+  xp: count('xp'),
+});
+
+/** In the server's order. */
+async function readHosts() {
+  const { hosts, leaderboard }: Wire = answered(await api.getHostLeaderboard());
+  return records(present(hosts, leaderboard)).map((host) => toHost(host));
+}
+
+const MEDALS = [
+  { sign: '🥇', color: colors.gold, ink: colors.goldVal },
+  { sign: '🥈', color: colors.text3, ink: colors.text3 },
+  { sign: '🥉', color: colors.orange, ink: colors.orange },
+];
+
+/** The members who create the most quizzes and pools. */
+export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const load = useKept('hosts', readHosts, []);
+  return (
+    <Page
+      title="Host Leaderboard"
+      line="Top quiz creators and pool hosts"
+      onBack={onBack}
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={load.data}
+        keyOf={(_, at) => at}
+        empty={{
+          emoji: '🏆',
+          title: 'No hosts yet',
+          hint: 'Create quizzes and host pools to appear here!',
+        }}
+      >
+        {({ name, pools, xp }, at) => {
+          const medal = MEDALS[at];
+          const points = `${grouped(xp)} XP`;
+          return (
+            <BoardRow
+              place={medal?.sign ?? `#${at + 1}`}
+              name={name}
+              color={medal?.ink ?? colors.greenVal}
+              line={`${grouped(pools)} pools · ${points}`}
+              note={points}
+              noteColor={medal?.ink}
+              edge={medal?.color}
+            />
+          );
+        }}
+      </List>
+    </Page>
+  );
+}

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Async, Button, Sheet } from '../../member-frame/kit';
+import { Notice } from '../../member-frame/kit/Notice';
+import { OptionRow } from '../../member-frame/kit/OptionRow';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { type Answers, readQuestions, type Survey, submitSurvey } from './survey';
+
+interface SurveyFormProps {
+  survey: Survey;
+  onClose: () => void;
+  onDone: () => void;
+}
+
+/** The questions of a survey in a sheet, each with its choices. */
+export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
+  const questions = useAsync(() => readQuestions(survey.id), [survey.id], { once: true });
+  const [answers, setAnswers] = useState<Answers>({});
+  const sending = useAction(() => submitSurvey(survey.id, answers), {
+    failure: 'Could not send your answers',
+    done: onDone,
+  });
+  const open = questions.data?.filter(({ id }) => !answers[id]).length;
+  return (
+    <Sheet open onClose={() => sending.busy || onClose()} title={survey.title} withCross most="88%">
+      <ScrollView style={styles.body}>
+        <Async state={questions}>
+          {(all) =>
+            all.map(({ id, text, options }) => (
+              <View key={id} role="radiogroup" aria-label={text} style={styles.question}>
+                <Text style={styles.text}>{text}</Text>
+                {options.map((option) => (
+                  <OptionRow
+                    key={option}
+                    label={option}
+                    chosen={answers[id] === option}
+                    onPress={() => setAnswers({ ...answers, [id]: option })}
+                  />
+                ))}
+              </View>
+            ))
+          }
+        </Async>
+      </ScrollView>
+      {sending.problem && <Notice tone="red" text={sending.problem} />}
+      {open !== undefined && (
+        <Button
+          title={open > 0 ? `${open} left to answer` : 'Send answers'}
+          disabled={open > 0}
+          busy={sending.busy}
+          onPress={sending.run}
+        />
+      )}
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { flexGrow: 0, flexShrink: 1, marginBottom: space.md },
+  question: { marginBottom: space.lg },
+  text: { fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
+});

@@ -1,0 +1,112 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Badge, Card, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useKept } from '../../member-frame/kit/useKept';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { radius } from '../../theme/tokens';
+import { counted } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { SurveyForm } from './SurveyForm';
+import { readSurveys, type Survey } from './survey';
+
+const TYPES = [
+  { key: '', label: 'All' },
+  { key: 'opinion', label: 'Opinion Polls' },
+  { key: 'product', label: 'Product' },
+  { key: 'market', label: 'Market Research' },
+  { key: 'brand', label: 'Brand' },
+  { key: 'satisfaction', label: 'Satisfaction' },
+] as const;
+
+/** Surveys that pay coins. */
+export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const [type, setType] = useState<(typeof TYPES)[number]['key']>('');
+  const load = useKept('surveys', () => readSurveys(type), [type]);
+  const [chosen, setChosen] = useState<Survey>();
+  const thank = ({ reward }: Survey) => {
+    setChosen(undefined);
+    load.refresh();
+    bvAlert('Thank you!', reward > 0 ? `You earned ${counted(reward)} coins.` : undefined);
+  };
+  return (
+    <Page
+      title="Surveys & Opinions"
+      line="Share your opinions and earn coins"
+      onBack={onBack}
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={load.data}
+        keyOf={({ id }) => id}
+        filters={{ value: type, options: TYPES, onChange: setType }}
+        failed={{ title: 'Could not load surveys', retry: 'Retry' }}
+        empty={{
+          emoji: '📋',
+          title: 'No Surveys Available',
+          hint: 'Check back soon for new survey opportunities!',
+        }}
+      >
+        {(survey) => (
+          <SurveyCard
+            survey={survey}
+            onPress={survey.isDone ? undefined : () => setChosen(survey)}
+          />
+        )}
+      </List>
+      {chosen && (
+        <SurveyForm
+          survey={chosen}
+          onClose={() => setChosen(undefined)}
+          onDone={() => thank(chosen)}
+        />
+      )}
+    </Page>
+  );
+}
+
+function SurveyCard({ survey, onPress }: { survey: Survey; onPress?: () => void }) {
+  const { title, about, category, questions, reward, isDone } = survey;
+  return (
+    <Card onPress={onPress}>
+      <Row style={styles.head}>
+        <Text numberOfLines={2} style={styles.title}>
+          {title}
+        </Text>
+        {isDone && <Badge label="Done" />}
+      </Row>
+      {about !== '' && (
+        <Text numberOfLines={2} style={styles.text}>
+          {about}
+        </Text>
+      )}
+      <Row style={styles.chips}>
+        {category !== '' && <Text style={styles.chip}>{category}</Text>}
+        <Text style={styles.chip}>{`${questions || '?'} Q`}</Text>
+        {reward > 0 && (
+          <Text style={[styles.chip, styles.reward]}>{`+${counted(reward)} coins`}</Text>
+        )}
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'flex-start', gap: 10 },
+  title: { flex: 1, fontSize: 16, lineHeight: 21, fontWeight: '700', color: colors.text1 },
+  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  chips: { flexWrap: 'wrap', gap: 8, marginTop: 10 },
+  chip: {
+    paddingHorizontal: 9,
+    paddingVertical: 4,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    color: colors.text2,
+    backgroundColor: colors.bg3,
+  },
+  reward: { fontWeight: '700', color: colors.goldVal, backgroundColor: colors.goldBg },
+});

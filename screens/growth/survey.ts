@@ -1,0 +1,47 @@
+import { api } from '../../api/backend';
+import { count, flag, listOf, recordOf, texts, words } from '../../member-frame/data/fields';
+import { Unread } from '../../utils/failure';
+import { records, type Wire } from '../../utils/json';
+import { answered, succeeded } from '../../utils/reply';
+import { segment } from '../../utils/url';
+
+const toSurvey = recordOf({
+  id: count('id'),
+  title: words('title'),
+  about: words('description'),
+  category: words('category_name'),
+  /** How many it has; 0 when the server doesn't say. */
+  questions: count('question_count'),
+  /** In coins. */
+  reward: count('reward_amount'),
+  isDone: flag('completed'),
+});
+
+export type Survey = ReturnType<typeof toSurvey>;
+
+/** Of one type, or of all. */
+export async function readSurveys(type: string): Promise<Survey[]> {
+  const reply: Wire = answered(await api.getSurveys(type ? { type } : undefined));
+  if (!Array.isArray(reply.surveys)) throw new Unread();
+  return records(reply.surveys).map((sent) => toSurvey(sent));
+}
+
+const toForm = listOf(
+  'questions',
+  recordOf({ id: count('id'), text: words('text'), options: texts('options') }),
+);
+
+export async function readQuestions(surveyId: number) {
+  const { survey }: Wire = answered(await api.read(`/api/surveys/${segment(surveyId)}`));
+  const questions = toForm(survey as Wire);
+  if (questions.length === 0) throw new Unread();
+  return questions;
+}
+
+/** By the ids of their questions. */
+export type Answers = Readonly<Record<number, string>>;
+
+/** The server takes the answers of a member once, and pays for them once. */
+export async function submitSurvey(surveyId: number, answers: Answers): Promise<void> {
+  succeeded(await api.call(`/surveys/${segment(surveyId)}/submit`, { answers }));
+}

@@ -18,6 +18,8 @@ interface Code {
   digest: string;
   endsAt: number;
   tries: number;
+  /** Where it went in place of the address for which it holds. */
+  email?: string;
 }
 
 declare module '../kernel/world' {
@@ -28,24 +30,41 @@ declare module '../kernel/world' {
 }
 
 /** Sends six fresh digits to a number ("254…") or an e-mail address; older ones stop working. */
-export function sendCode(world: World, purpose: CodePurpose, address: string): void {
+export function sendCode(
+  world: World,
+  purpose: CodePurpose,
+  address: string,
+  email?: string,
+): void {
   limit(world, `code for ${address}`, SENDS);
   const code = sixDigits();
   world.state.codes[`${purpose} ${address}`] = {
     digest: digest(code),
     endsAt: world.now() + LIFE_MS,
     tries: 0,
+    email,
   };
-  tell(world, address, `Your Brivano code is ${code}`);
+  tell(world, email ?? address, `Your Brivano code is ${code}`);
 }
 
-/** A right code is used up by this; a wrong one counts against it. */
+/** The same code for a number that gets no SMS, whichever way in it is for. */
+export function sendCodeByEmail(world: World, phone: string, email: string): void {
+  sendCode(world, 'signup', phone, email);
+  const { codes } = world.state;
+  const sent = codes[`signup ${phone}`];
+  if (sent) codes[`login ${phone}`] = sent;
+}
+
+/**
+ * A right code is used up by this; a wrong one counts against it. Answers the e-mail address to
+ * which it went, if it went to one in place of a phone.
+ */
 export function spendCode(
   world: World,
   purpose: CodePurpose,
   address: string,
   typed: string,
-): void {
+): string | undefined {
   const { codes } = world.state;
   const key = `${purpose} ${address}`;
   const guesses = `guess at ${address}`;
@@ -60,7 +79,10 @@ export function spendCode(
     throw new Refusal('That code was not right. Try again.');
   }
   forgetTries(world, guesses);
-  delete codes[key];
+  for (const [known, { digest: same }] of Object.entries(codes)) {
+    if (same === sent.digest && known.endsWith(` ${address}`)) delete codes[known];
+  }
+  return sent.email;
 }
 
 /** An SMS or an e-mail, as far as a console goes. */

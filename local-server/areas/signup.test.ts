@@ -76,6 +76,41 @@ describe('codes', () => {
   });
 });
 
+describe('a code by e-mail', () => {
+  const phoneOf = (world: LocalServer['world'], id: number) =>
+    world.state.accounts.accounts.find((account) => account.id === id)?.phone;
+
+  it('lets a member in by the own address alone', async () => {
+    const member = { phone: '254700000011', email: 'member@example.com' };
+    await ask('/api/otp/send-email', { ...member, email: 'thief@example.com' });
+    expect(said.at(-1)).not.toContain('thief@example.com');
+    await ask('/api/otp/send-email', member);
+    const verify = { phone: member.phone, code: lastWord() };
+    expect(await ask('/api/otp/verify', verify)).toMatchObject({ success: true, uid: 11 });
+    const again = { ...verify, create_account: true };
+    expect(await ask('/api/otp/verify', again)).toMatchObject({ success: false });
+  });
+
+  it('opens an account for the address, not for a number that nobody has proved', async () => {
+    await ask('/api/otp/send-email', { phone: NUMBER, email: 'mpya@example.com' });
+    const verify = { phone: NUMBER, create_account: true, code: lastWord() };
+    const reply = await ask('/api/otp/verify', verify);
+    expect(reply).toMatchObject({ success: true, name: 'Member' });
+    expect(phoneOf(server.world, Number(reply.uid))).toBe('');
+  });
+});
+
+it('adds an address to an account without one, unless it is somebody else’s', async () => {
+  await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
+  const { session_id } = await ask('/api/otp/verify', { ...signUp, code: lastWord() });
+  const add = (email: string) =>
+    ask('/api/onboarding/set-credentials', { email, password: '', user_id: 0 }, text(session_id));
+  expect(await add('member@example.com')).toMatchObject({ success: false });
+  expect(await add('zawadi@example.com')).toMatchObject({ success: true });
+  expect(await add('zawadi@example.com')).toMatchObject({ success: true });
+  expect(await add('another@example.com')).toMatchObject({ success: false });
+});
+
 it('thanks the friend whose link was followed, once', async () => {
   const before = balanceOf(server.world, 12).earned;
   const join = async () => {

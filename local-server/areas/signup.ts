@@ -8,7 +8,7 @@ import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { easyPassword, hashPassword, passwordMatches } from '../kernel/secrets';
 import type { Account, World } from '../kernel/world';
 import { accountByLogin, endOtherSessions, openAccount, signIn, triesOf } from './accounts';
-import { sendCode, spendCode, tell } from './codes';
+import { sendCode, sendCodeByEmail, spendCode, tell } from './codes';
 import { addDiamonds } from './diamonds';
 import { STARTER_DIAMONDS } from './market';
 
@@ -28,7 +28,11 @@ function phoneParam(params: Wire): string {
 }
 
 function emailParam(params: Wire): string {
-  const email = neededText(params, 'email', 200).toLowerCase();
+  return emailIn(neededText(params, 'email', 200));
+}
+
+function emailIn(typed: string): string {
+  const email = typed.toLowerCase();
   if (!EMAIL.test(email)) throw new Refusal('That email address does not look right.');
   return email;
 }
@@ -83,6 +87,17 @@ function sendTemporaryPassword(world: World, identifier: string): void {
   tell(world, address, `Your temporary Brivano password is ${password}`);
 }
 
+/** For the step of the older way in. Who has an address already changes it in the settings. */
+function addEmail(world: World, caller: Account, typed: string): void {
+  const email = emailIn(typed);
+  const owner = accountByLogin(world, email);
+  if (owner === caller) return;
+  if (owner) throw new Refusal('Another account uses this email address.');
+  if (caller.email) throw new Refusal('You can change your email address in the settings.');
+  caller.email = email;
+  caller.emailVerified = false;
+}
+
 const routes: RpcRoutes = {
   // Codes go out whether there is an account or not: only who holds the code may learn that.
   '/api/otp/send': anyone(({ world }, params) => {
@@ -96,19 +111,29 @@ const routes: RpcRoutes = {
     const phone = phoneParam(params);
     const code = neededText(params, 'code', 20);
     const isNew = params.create_account === true;
-    const name = textParam(params, 'name', 80);
+    const name = textParam(params, 'name', 80) || 'Member';
     const referralCode = textParam(params, 'referral_code', 32);
-    const known = accountByLogin(world, phone);
-    if (isNew && !known && !name) throw new Refusal('Enter your name.');
-    spendCode(world, isNew ? 'signup' : 'login', phone, code);
+    const email = spendCode(world, isNew ? 'signup' : 'login', phone, code);
+    const known = accountByLogin(world, phone) ?? (email && accountByLogin(world, email));
     // The code proves whose number it is, so a member who signs up again is simply let in.
     if (known) return signIn(call, known);
     if (!isNew) {
       throw new Refusal('We found no account with that number. Sign up to create one.');
     }
-    const account = welcome(world, { name, phone });
+    // An e-mail proves an address, not a number.
+    const proven = email ? { email, emailVerified: true } : { phone };
+    const account = welcome(world, { name, ...proven });
     if (referralCode) thank(world, referralCode, account.id);
     return signIn(call, account);
+  }),
+
+  // Else anybody could have the code for somebody's number sent to themselves.
+  '/api/otp/send-email': anyone(({ world }, params) => {
+    const phone = phoneParam(params);
+    const email = emailParam(params);
+    const known = accountByLogin(world, phone);
+    if (!known || known.email === email) sendCodeByEmail(world, phone, email);
+    return { success: true };
   }),
 
   '/api/auth/email/send-code': anyone(({ world }, params) => {
@@ -137,17 +162,23 @@ const routes: RpcRoutes = {
   }),
 
   '/api/auth/forgot-password': anyone(({ world }, params) => {
-    sendTemporaryPassword(world, neededText(params, 'identifier', 200));
+    const identifier = neededText(params, 'identifier', 200);
+    sendTemporaryPassword(world, identifier);
     return {
       success: true,
+      // By what was typed alone: it tells nobody whether there is an account.
+      sent_via: [identifier.includes('@') ? 'email' : 'sms'],
       message:
         'If an account exists with that phone or email, we have sent it a temporary password.',
     };
   }),
 
   '/api/onboarding/set-credentials': member((call, params) => {
-    const { caller } = call;
+    const { world, caller } = call;
     const password = secretParam(params, 'password');
+    const email = textParam(params, 'email', 200);
+    if (email) addEmail(world, caller, email);
+    if (email && !password) return { success: true };
     if (caller.password && !caller.mustResetPassword) {
       // The reply to the first try may have been lost.
       if (passwordMatches(password, caller.password)) return { success: true };

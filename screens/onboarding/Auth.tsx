@@ -3,7 +3,6 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button } from '../../member-frame/kit';
 import { FormPage } from '../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Icon } from '../../platform/Icon';
 import { c, radius } from '../../theme/tokens';
 import { AuthFields } from './auth/AuthFields';
 import { Banner } from './auth/Banner';
@@ -21,6 +20,7 @@ import {
 } from './auth/roads';
 import { Tabs } from './auth/Tabs';
 import { useSignIn } from './auth/useSignIn';
+import { BackArrow } from './parts/BackArrow';
 import { Masthead } from './parts/Masthead';
 
 const send = { phone: sendSmsCode, email: sendEmailCode };
@@ -122,14 +122,6 @@ function mainTitle(tab: Tab, method: Method, coded: boolean): string {
   return tab === 'signup' ? 'Verify and create account' : 'Verify and log in';
 }
 
-function BackArrow({ onPress }: { onPress: () => void }) {
-  return (
-    <Pressable role="button" aria-label="Go back" style={styles.back} onPress={onPress}>
-      <Icon name="arrow-back" size={24} color={c.text} />
-    </Pressable>
-  );
-}
-
 /** Soft green shapes behind the page. */
 function Discs() {
   return (
@@ -153,7 +145,6 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   disc: { position: 'absolute', borderRadius: 999, backgroundColor: c.greenSoft },
-  back: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
   headline: { marginTop: 18, fontSize: 25, lineHeight: 31, fontWeight: '800', color: c.text },
   green: { color: c.green },
   lead: { marginTop: 8, fontSize: 14, lineHeight: 21, color: c.muted },

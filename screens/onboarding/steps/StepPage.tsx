@@ -3,8 +3,8 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
+import { BackArrow } from '../parts/BackArrow';
 
 export interface StepProps {
   onNext: () => void;
@@ -24,6 +24,8 @@ interface StepPageProps {
   onSkip?: () => void;
   /** Under the main button. */
   onLater?: () => void;
+  /** What the main button says. */
+  action?: string;
   saving: boolean;
   /** Off while there is no answer. */
   ready?: boolean;
@@ -34,10 +36,11 @@ interface StepPageProps {
 /** One question about the member. */
 export function StepPage(props: StepPageProps) {
   const { label, progress, title, line, onBack, onSkip, onLater, saving, ready = true } = props;
+  const { action = 'Continue' } = props;
   const footer = (
     <>
       <Button
-        title={saving ? 'Saving...' : 'Continue'}
+        title={saving ? 'Saving...' : action}
         busy={saving}
         disabled={!ready}
         onPress={props.onContinue}
@@ -56,9 +59,7 @@ export function StepPage(props: StepPageProps) {
       <View style={styles.head}>
         {onBack &&
           (progress === undefined ? (
-            <Pressable role="button" aria-label="Back" style={styles.arrow} onPress={onBack}>
-              <Icon name="arrow-back" size={23} color={colors.text1} />
-            </Pressable>
+            <BackArrow onPress={onBack} />
           ) : (
             <HeadLink title="← Back" onPress={onBack} />
           ))}
@@ -92,7 +93,6 @@ const styles = StyleSheet.create({
   track: { height: 5, borderRadius: 3, overflow: 'hidden', backgroundColor: colors.track },
   bar: { height: 5, borderRadius: 3, backgroundColor: colors.green },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48 },
-  arrow: { width: 44, height: 44, marginLeft: -10, alignItems: 'center', justifyContent: 'center' },
   label: { fontSize: 13, fontWeight: '600', color: colors.text3 },
   gap: { flex: 1 },
   headLink: { minHeight: 44, justifyContent: 'center' },

@@ -1,0 +1,51 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Screen } from '../../../member-frame/kit';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Older } from '../../../member-frame/kit/palette';
+import { Icon } from '../../../platform/Icon';
+import { useAuth } from '../../../services/auth';
+import { colors } from '../../../theme/colors';
+
+export function AllSetScreen({ onNext }: { onNext: () => void }) {
+  const { user } = useAuth();
+  const name = user?.name.split(' ')[0] || 'Member';
+  return (
+    <Older>
+      <Screen
+        centred
+        footer={<Button title="Start playing" onPress={onNext} style={styles.main} />}
+      >
+        <Headline
+          sign={
+            <View style={styles.circle}>
+              <Icon name="checkmark" size={58} color={colors.btnInk} />
+            </View>
+          }
+          title={`You're all set, ${name}!`}
+          text="Your account is ready. You've got 3,000 Silver — enough for 3 free practice plays to learn the ropes!"
+        />
+        <Card style={styles.card}>
+          <Text style={styles.label}>WELCOME BONUS</Text>
+          <Text style={styles.amount}>🥈 3,000 Silver</Text>
+          <Text style={styles.line}>3 practice plays · learn the format · no cash needed</Text>
+        </Card>
+      </Screen>
+    </Older>
+  );
+}
+
+const styles = StyleSheet.create({
+  circle: {
+    width: 108,
+    height: 108,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 54,
+    backgroundColor: colors.btnBg,
+  },
+  card: { alignItems: 'center', gap: 4 },
+  label: { fontSize: 12, fontWeight: '800', letterSpacing: 1, color: colors.greenVal },
+  amount: { fontSize: 24, fontWeight: '800', color: colors.text1 },
+  line: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.text2 },
+  main: { minHeight: 54 },
+});

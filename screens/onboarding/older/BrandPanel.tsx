@@ -1,0 +1,97 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+
+const POINTS: readonly (readonly [icon: IconName, title: string, line: string])[] = [
+  [
+    'checkmark',
+    'Prove it once',
+    'A badge assessment is 40 questions at 80%. Pass it and the paid tiers open.',
+  ],
+  [
+    'card-outline',
+    'Funded before you apply',
+    'Escrow is paid up front. You can see the money exists.',
+  ],
+  ['time-outline', '72-hour approval clock', 'Client silence cannot cost you your pay.'],
+  ['play', 'Practice for free', 'New accounts get 3,000 Silver — three tests, no cash at risk.'],
+];
+
+export function Wordmark() {
+  return (
+    <View accessible aria-label="Brivano" style={styles.brand}>
+      <View style={styles.initial}>
+        <Text style={styles.letter}>B</Text>
+      </View>
+      <Text style={styles.name}>
+        Bri<Text style={styles.green}>vano</Text>
+      </Text>
+    </View>
+  );
+}
+
+/** What there is to gain, beside the form where the window is wide. */
+export function BrandPanel() {
+  return (
+    <View style={styles.panel}>
+      <Wordmark />
+      <Text style={styles.title}>Tests, Tasks, Earn</Text>
+      <Text style={styles.line}>
+        100% skill. 0% luck. Prove what you know, take on paid work, and get paid from funded
+        escrow.
+      </Text>
+      {POINTS.map(([icon, title, line]) => (
+        <View key={title} style={styles.point}>
+          <View style={styles.tile}>
+            <Icon name={icon} size={20} color={colors.greenVal} />
+          </View>
+          <View style={styles.words}>
+            <Text style={styles.pointTitle}>{title}</Text>
+            <Text style={styles.pointLine}>{line}</Text>
+          </View>
+        </View>
+      ))}
+      <View style={styles.gap} />
+      <View style={styles.card}>
+        <Text style={styles.label}>SIGNING UP</Text>
+        <Text style={styles.pointLine}>
+          Open worldwide. One account per person, verified against government ID before your first
+          payout — the name on your account has to match it exactly.
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  brand: { flexDirection: 'row', alignItems: 'center', gap: 9 },
+  initial: {
+    width: 32,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 9,
+    backgroundColor: colors.btnBg,
+  },
+  letter: { fontSize: 18, fontWeight: '800', color: colors.btnInk },
+  name: { fontSize: 21, fontWeight: '800', color: colors.text1 },
+  green: { color: colors.greenVal },
+  panel: { width: 460, padding: 36, backgroundColor: colors.bg3 },
+  title: { marginTop: 36, fontSize: 32, fontWeight: '800', color: colors.text1 },
+  line: { marginTop: 10, fontSize: 16, lineHeight: 24, color: colors.text2 },
+  point: { flexDirection: 'row', gap: 14, marginTop: 22 },
+  tile: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 11,
+    backgroundColor: colors.greenBg,
+  },
+  words: { flex: 1 },
+  pointTitle: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  pointLine: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  gap: { flex: 1, minHeight: 24 },
+  card: { padding: 16, borderRadius: 14, backgroundColor: colors.bg1 },
+  label: { fontSize: 12, fontWeight: '800', letterSpacing: 1, color: colors.greenVal },
+});

@@ -1,0 +1,157 @@
+import type { ReactNode } from 'react';
+import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
+import icon from '../../../assets/icon.png';
+import { Button, Screen } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Older } from '../../../member-frame/kit/palette';
+import { colors } from '../../../theme/colors';
+import { Quiz, QuizTile, Versus, Won } from './pictures';
+
+type Handler = () => void;
+
+interface WelcomeProps {
+  onNext?: Handler;
+  onSignIn?: Handler;
+  onLogin?: Handler;
+  onSkip?: Handler;
+}
+
+const nothing = () => {};
+
+export function WelcomeScreen({ onNext, onSignIn, onLogin, onSkip }: WelcomeProps) {
+  const signIn = onSignIn ?? onLogin ?? nothing;
+  return (
+    <Older>
+      <Screen
+        bodyStyle={styles.body}
+        footer={<Button title="Get Started" onPress={onNext} style={styles.main} />}
+      >
+        <View style={styles.head}>
+          <Image source={icon} style={styles.icon} aria-hidden />
+          <Text style={styles.wordmark}>
+            Briva<Text style={styles.gold}>no</Text>
+          </Text>
+        </View>
+        <View style={styles.picture}>
+          <QuizTile />
+        </View>
+        <Words
+          title="Play, share & earn what you know"
+          text="Build quizzes, challenge others, and earn rewards."
+        />
+        <Pressable role="button" style={styles.other} onPress={signIn}>
+          <Text style={styles.otherText}>
+            Already have an account? <Text style={styles.link}>Sign in</Text>
+          </Text>
+        </Pressable>
+        <TextLink title="Skip to login" muted onPress={onSkip ?? signIn} />
+      </Screen>
+    </Older>
+  );
+}
+
+interface ValueProps {
+  onNext?: Handler;
+  onBack?: Handler;
+  onSkip?: Handler;
+}
+
+export const ValuePlayScreen = (props: ValueProps) => (
+  <Value
+    {...props}
+    place={0}
+    picture={<Quiz />}
+    title="Quizzes for every interest"
+    text="General knowledge, food, fashion, cars and more — there's always a new round to play."
+  />
+);
+
+export const ValueChallengeScreen = (props: ValueProps) => (
+  <Value
+    {...props}
+    place={1}
+    picture={<Versus />}
+    title="Challenge & compete"
+    text="Go head-to-head in live quiz battles, join teams and climb the leaderboard."
+  />
+);
+
+export const ValueEarnScreen = (props: ValueProps) => (
+  <Value
+    {...props}
+    place={2}
+    picture={<Won />}
+    title="Earn rewards"
+    text="Turn points into cash and withdraw straight to your wallet. Verified payouts in seconds."
+    action="Create my account"
+  />
+);
+
+interface CardProps extends ValueProps {
+  /** Of the three cards. */
+  place: number;
+  picture: ReactNode;
+  title: string;
+  text: string;
+  action?: string;
+}
+
+function Value({ onNext, onBack, onSkip, place, picture, title, text, action }: CardProps) {
+  const footer = (
+    <>
+      <View style={styles.dots} aria-hidden>
+        {[0, 1, 2].map((dot) => (
+          <View key={dot} style={[styles.dot, dot === place && styles.current]} />
+        ))}
+      </View>
+      <Button title={action ?? 'Next'} onPress={onNext} style={styles.main} />
+    </>
+  );
+  return (
+    <Older>
+      <Screen step={place} bodyStyle={styles.body} footer={footer}>
+        <View style={styles.skip}>
+          <TextLink title="Skip" muted onPress={onSkip ?? onBack ?? nothing} />
+        </View>
+        <View style={styles.picture}>{picture}</View>
+        <Words title={title} text={text} />
+      </Screen>
+    </Older>
+  );
+}
+
+function Words({ title, text }: { title: string; text: string }) {
+  return (
+    <>
+      <Text role="heading" style={styles.title}>
+        {title}
+      </Text>
+      <Text style={styles.text}>{text}</Text>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { flexGrow: 1 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  icon: { width: 38, height: 38, borderRadius: 11 },
+  wordmark: { fontSize: 22, fontWeight: '800', color: colors.text1 },
+  gold: { color: colors.gold },
+  skip: { alignItems: 'flex-end' },
+  picture: { flexGrow: 1, minHeight: 300, alignItems: 'center', justifyContent: 'center' },
+  title: {
+    fontSize: 26,
+    lineHeight: 33,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  text: { marginTop: 8, fontSize: 15, lineHeight: 23, textAlign: 'center', color: colors.text2 },
+  other: { minHeight: 44, marginTop: 10, alignItems: 'center', justifyContent: 'center' },
+  otherText: { fontSize: 14, textAlign: 'center', color: colors.text2 },
+  link: { fontWeight: '700', color: colors.greenVal },
+  dots: { flexDirection: 'row', justifyContent: 'center', gap: 6, marginBottom: 16 },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: '#C9E4D5' },
+  current: { width: 22, backgroundColor: colors.green },
+  main: { minHeight: 54 },
+});

@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '../../../member-frame/kit';
+import { FormPage } from '../../../member-frame/kit/forms/FormPage';
+import { Older } from '../../../member-frame/kit/palette';
+import { colors } from '../../../theme/colors';
+import { BackArrow } from '../parts/BackArrow';
+
+interface CodePageProps {
+  title: string;
+  line: string;
+  /** Ends the line, in bold. */
+  about?: string;
+  action: string;
+  busy: boolean;
+  onAction: () => void;
+  onBack: () => void;
+  children: ReactNode;
+}
+
+/** One step of signing in by code, with its button in sight. */
+export function CodePage(props: CodePageProps) {
+  const { title, line, about, action, busy, onAction, onBack, children } = props;
+  return (
+    <Older>
+      <FormPage
+        footer={<Button title={action} busy={busy} onPress={onAction} style={styles.main} />}
+      >
+        <BackArrow onPress={onBack} />
+        <Text style={styles.title} role="heading">
+          {title}
+        </Text>
+        <Text style={styles.line}>
+          {line}
+          {about && <Text style={styles.about}>{about}</Text>}
+        </Text>
+        {children}
+      </FormPage>
+    </Older>
+  );
+}
+
+interface ProblemProps {
+  text: string | undefined;
+  centred?: boolean;
+}
+
+export function Problem({ text, centred }: ProblemProps) {
+  return (
+    <View aria-live="polite">
+      {text && <Text style={[styles.problem, centred && styles.centred]}>{text}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  main: { minHeight: 52, marginTop: 12, marginBottom: 4 },
+  title: { marginTop: 10, fontSize: 25, lineHeight: 31, fontWeight: '800', color: colors.text1 },
+  line: { marginTop: 6, fontSize: 15, lineHeight: 22, color: colors.text2 },
+  about: { fontWeight: '700', color: colors.text1 },
+  problem: { marginTop: 12, fontSize: 14, lineHeight: 20, color: colors.red },
+  centred: { textAlign: 'center' },
+});

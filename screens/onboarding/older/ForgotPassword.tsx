@@ -1,0 +1,135 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/visitor';
+import { Button } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { FormPage } from '../../../member-frame/kit/forms/FormPage';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Older } from '../../../member-frame/kit/palette';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { succeeded } from '../../../utils/reply';
+import { thrownText } from '../auth/roads';
+import { BackArrow } from '../parts/BackArrow';
+
+interface ForgotPasswordProps {
+  onBack: () => void;
+  onLogin: () => void;
+}
+
+export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
+  const [typed, setTyped] = useState('');
+  /** Where the password went, once it is on its way. */
+  const [sentVia, setSentVia] = useState<readonly unknown[]>();
+  const send = useAction(
+    async () => {
+      const identifier = typed.trim();
+      if (!identifier) throw new Error('Enter your phone number or email');
+      return requestPassword(identifier);
+    },
+    { done: ({ sent_via }) => setSentVia(Array.isArray(sent_via) ? sent_via : []) },
+  );
+
+  if (sentVia) {
+    return (
+      <Older>
+        <FormPage step="sent">
+          <View style={styles.gap} />
+          <Sign icon="checkmark" />
+          <Text style={[styles.title, styles.centred]} role="heading">
+            Check your {sentVia.includes('email') ? 'inbox' : 'phone'}
+          </Text>
+          <Text style={[styles.line, styles.centred]}>
+            {
+              "If an account exists, we've sent a temporary password.\n\nUse it to log in, then you'll be asked to set a new password."
+            }
+          </Text>
+          <Button title="Go to Login" icon="log-in-outline" onPress={onLogin} style={styles.main} />
+          <TextLink
+            title="Didn't receive it? Try again"
+            onPress={() => {
+              setTyped('');
+              setSentVia(undefined);
+            }}
+          />
+          <View style={styles.gap} />
+        </FormPage>
+      </Older>
+    );
+  }
+  return (
+    <Older>
+      <FormPage step="form">
+        <BackArrow onPress={onBack} />
+        <Sign icon="key-outline" />
+        <Text style={styles.title} role="heading">
+          Forgot password?
+        </Text>
+        <Text style={styles.line}>
+          Enter your phone number or email and we'll send you a temporary password.
+        </Text>
+        <Field
+          label="Phone number or Email"
+          icon="person-outline"
+          placeholder="e.g. 0712 345 678 or jo@mail.ke"
+          value={typed}
+          onChangeText={(value) => {
+            setTyped(value);
+            send.clear();
+          }}
+          error={send.problem}
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="email"
+          autoFocus
+          maxLength={200}
+          returnKeyType="send"
+          onSubmitEditing={send.run}
+        />
+        <Button
+          title="Send temporary password"
+          busy={send.busy}
+          onPress={send.run}
+          style={styles.main}
+        />
+        <TextLink title="Back to Login" onPress={onBack} />
+      </FormPage>
+    </Older>
+  );
+}
+
+async function requestPassword(identifier: string) {
+  try {
+    return await api.forgotPassword(identifier).then(succeeded);
+  } catch (error) {
+    throw new Error(thrownText(error, 'Something went wrong. Try again.'));
+  }
+}
+
+function Sign({ icon }: { icon: IconName }) {
+  return (
+    <View style={styles.sign}>
+      <Icon name={icon} size={34} color={colors.greenVal} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  gap: { flexGrow: 1 },
+  sign: {
+    width: 76,
+    height: 76,
+    marginTop: 16,
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 38,
+    backgroundColor: colors.greenBg,
+  },
+  title: { marginTop: 18, fontSize: 25, lineHeight: 31, fontWeight: '800', color: colors.text1 },
+  line: { marginTop: 6, fontSize: 15, lineHeight: 22, color: colors.text2 },
+  centred: { textAlign: 'center' },
+  main: { minHeight: 52, marginTop: 20, marginBottom: 6 },
+});

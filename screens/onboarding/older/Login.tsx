@@ -1,0 +1,159 @@
+import { useRef, useState } from 'react';
+import {
+  Pressable,
+  StyleSheet,
+  Text,
+  type TextInput,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { Button } from '../../../member-frame/kit';
+import { Eye } from '../../../member-frame/kit/forms/Eye';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { FormPage } from '../../../member-frame/kit/forms/FormPage';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { openOutside } from '../../../member-frame/kit/openOutside';
+import { Older } from '../../../member-frame/kit/palette';
+import { Icon } from '../../../platform/Icon';
+import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
+import { auth } from '../../../services/auth';
+import { colors } from '../../../theme/colors';
+import { withGoogle } from '../auth/browserRoads';
+import type { Form, Outcome } from '../auth/roads';
+import { useSignIn } from '../auth/useSignIn';
+import { BrandPanel, Wordmark } from './BrandPanel';
+import { Problem } from './CodePage';
+
+/** From here on there is room for the panel beside the form. */
+const WIDE = 1020;
+
+/** The server decides what the login matches, so it goes there as it was typed. */
+async function byPassword({ email, password }: Form): Promise<Outcome> {
+  if (!email || !password) return { text: 'Email and password required' };
+  await auth.login(email, password);
+  return 'signed-in';
+}
+
+interface LoginProps {
+  onSignup: () => void;
+  onForgotPassword: () => void;
+}
+
+export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
+  const { form, busy, problem, type, take } = useSignIn('login');
+  const [shown, setShown] = useState(false);
+  const secret = useRef<TextInput>(null);
+  const isWide = useWindowDimensions().width >= WIDE;
+  const logIn = () => take(byPassword, { failure: 'Wrong login or password' });
+  return (
+    <Older>
+      <View style={styles.columns}>
+        {isWide && <BrandPanel />}
+        <View style={styles.page}>
+          <View style={styles.bar}>
+            <Wordmark />
+            <TextLink
+              title="Need help?"
+              onPress={() => openOutside(`${PUBLIC_WEB_ORIGIN}/help-centre`)}
+            />
+          </View>
+          <FormPage>
+            <Text style={styles.title} role="heading">
+              Sign in
+            </Text>
+            <Text style={styles.line}>
+              One account per phone number. Use the number you signed up with.
+            </Text>
+            <Button
+              title="Continue with Google"
+              variant="secondary"
+              icon="logo-google"
+              onPress={() =>
+                take(withGoogle, { failure: 'Google sign-in failed', overtakes: true })
+              }
+              style={styles.google}
+            />
+            <View style={styles.or}>
+              <View style={styles.rule} />
+              <Text style={styles.orText}>OR</Text>
+              <View style={styles.rule} />
+            </View>
+            <Field
+              label="Phone number or email"
+              placeholder="Phone number or email"
+              value={form.email}
+              onChangeText={(typed) => type('email', typed)}
+              autoCapitalize="none"
+              autoCorrect={false}
+              autoComplete="username"
+              maxLength={200}
+              returnKeyType="next"
+              submitBehavior="submit"
+              onSubmitEditing={() => secret.current?.focus()}
+            />
+            <Field
+              ref={secret}
+              label="Password"
+              placeholder="Your password"
+              value={form.password}
+              onChangeText={(typed) => type('password', typed)}
+              secure={!shown}
+              autoCapitalize="none"
+              autoCorrect={false}
+              autoComplete="current-password"
+              maxLength={200}
+              returnKeyType="go"
+              onSubmitEditing={logIn}
+              right={<Eye open={shown} onPress={() => setShown(!shown)} />}
+            />
+            <View style={styles.forgot}>
+              <TextLink title="Forgot password?" onPress={onForgotPassword} />
+            </View>
+            <Problem text={problem?.text} />
+            <View style={styles.stay}>
+              <Icon name="checkbox" size={22} color={colors.greenVal} />
+              <View style={styles.words}>
+                <Text style={styles.stayTitle}>Stay signed in</Text>
+                <Text style={styles.note}>
+                  This device stays signed in for 30 days. Avoid shared phones.
+                </Text>
+              </View>
+            </View>
+            <Button title="Sign in" busy={busy} onPress={logIn} style={styles.main} />
+            <Pressable role="button" style={styles.other} onPress={onSignup}>
+              <Text style={styles.note}>
+                New to Brivano? <Text style={styles.link}>Create an account</Text>
+              </Text>
+            </Pressable>
+          </FormPage>
+        </View>
+      </View>
+    </Older>
+  );
+}
+
+const styles = StyleSheet.create({
+  columns: { flex: 1, flexDirection: 'row', backgroundColor: colors.bg1 },
+  page: { flex: 1 },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: 56,
+    paddingHorizontal: 18,
+  },
+  title: { marginTop: 16, fontSize: 27, fontWeight: '800', color: colors.text1 },
+  line: { marginTop: 6, fontSize: 15, lineHeight: 22, color: colors.text2 },
+  google: { minHeight: 50, marginTop: 18 },
+  or: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 18 },
+  rule: { flex: 1, height: 1, backgroundColor: colors.border },
+  orText: { fontSize: 12, fontWeight: '700', color: colors.text3 },
+  forgot: { alignItems: 'flex-end' },
+  stay: { flexDirection: 'row', gap: 10, marginTop: 12 },
+  words: { flex: 1 },
+  stayTitle: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  note: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  main: { minHeight: 52, marginTop: 18 },
+  other: { minHeight: 48, marginTop: 6, alignItems: 'center', justifyContent: 'center' },
+  link: { fontWeight: '700', color: colors.greenVal },
+});

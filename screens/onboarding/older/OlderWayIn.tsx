@@ -1,0 +1,88 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Button, Screen } from '../../../member-frame/kit';
+import { Older } from '../../../member-frame/kit/palette';
+import { startSession } from '../../../services/auth';
+import { AllSetScreen } from './AllSet';
+import { ValueChallengeScreen, ValueEarnScreen, ValuePlayScreen, WelcomeScreen } from './Cards';
+import { ForgotPasswordScreen } from './ForgotPassword';
+import { LoginScreen } from './Login';
+import { OTPPhoneScreen } from './PhoneNumber';
+import { OnboardingReviewScreen } from './Review';
+import { SignupScreen } from './Signup';
+import {
+  OnboardingEmailScreen,
+  OnboardingNotificationsScreen,
+  OnboardingReferralScreen,
+  PickInterestsScreen,
+} from './Steps';
+import { OTPVerifyScreen } from './VerifyCode';
+
+type Step = (typeof STEPS)[number];
+
+const STEPS = [
+  'Welcome',
+  'Value: play',
+  'Value: challenge',
+  'Value: earn',
+  'Sign up',
+  'Log in',
+  'Forgot password',
+  'Phone number',
+  'Code',
+  'E-mail',
+  'Referral',
+  'Notifications',
+  'Interests',
+  'Review',
+  'All set',
+] as const;
+
+/** The older way in, which no page of the app opens, for whoever works on it. */
+export default function OlderWayIn() {
+  const [step, setStep] = useState<Step>();
+  const [phone, setPhone] = useState('254712345678');
+  useEffect(() => void startSession(), []);
+  if (!step) {
+    return (
+      <Older>
+        <Screen title="Older way in" onBack={() => window.history.back()} bodyStyle={{ gap: 10 }}>
+          {STEPS.map((name) => (
+            <Button key={name} title={name} variant="secondary" onPress={() => setStep(name)} />
+          ))}
+        </Screen>
+      </Older>
+    );
+  }
+  const to = (next: Step) => () => setStep(next);
+  const out = () => setStep(undefined);
+  const onVerify = (number: string) => {
+    setPhone(number);
+    setStep('Code');
+  };
+  const screens: Record<Step, ReactNode> = {
+    Welcome: <WelcomeScreen onNext={to('Value: play')} onSignIn={to('Log in')} />,
+    'Value: play': <ValuePlayScreen onNext={to('Value: challenge')} onBack={to('Welcome')} />,
+    'Value: challenge': <ValueChallengeScreen onNext={to('Value: earn')} onSkip={to('Log in')} />,
+    'Value: earn': <ValueEarnScreen onNext={to('Phone number')} onSkip={to('Log in')} />,
+    'Sign up': <SignupScreen onLogin={to('Log in')} />,
+    'Log in': <LoginScreen onSignup={to('Sign up')} onForgotPassword={to('Forgot password')} />,
+    'Forgot password': <ForgotPasswordScreen onBack={to('Log in')} onLogin={to('Log in')} />,
+    'Phone number': <OTPPhoneScreen onVerify={onVerify} onBack={out} onLogin={to('Log in')} />,
+    Code: <OTPVerifyScreen phone={phone} onVerified={to('E-mail')} onBack={to('Phone number')} />,
+    'E-mail': <OnboardingEmailScreen onNext={to('Referral')} />,
+    Referral: (
+      <OnboardingReferralScreen
+        onNext={to('Notifications')}
+        onBack={to('E-mail')}
+        onSkip={to('Notifications')}
+      />
+    ),
+    Notifications: (
+      <OnboardingNotificationsScreen onNext={to('Interests')} onSkip={to('Interests')} />
+    ),
+    Interests: <PickInterestsScreen onNext={to('Review')} onSkip={to('Review')} />,
+    Review: <OnboardingReviewScreen onNext={to('All set')} onBack={out} onNavigate={out} />,
+    'All set': <AllSetScreen onNext={out} />,
+  };
+  return screens[step];
+}

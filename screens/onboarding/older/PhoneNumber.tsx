@@ -1,0 +1,134 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/visitor';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { colors } from '../../../theme/colors';
+import { answered, Refused } from '../../../utils/reply';
+import { EXAMPLE_PHONE } from '../auth/roads';
+import { UNREACHABLE } from '../texts';
+import { CodePage, Problem } from './CodePage';
+import { CountrySheet } from './CountrySheet';
+import { flagOf, inGroups, KENYA, nationalNumber } from './countries';
+
+interface OTPPhoneProps {
+  /** Gets the whole number, such as "254712345678". */
+  onVerify: (phone: string) => void;
+  onBack: () => void;
+  onLogin: () => void;
+}
+
+export function OTPPhoneScreen({ onVerify, onBack, onLogin }: OTPPhoneProps) {
+  const [country, setCountry] = useState(KENYA);
+  const [number, setNumber] = useState('');
+  const [choosing, setChoosing] = useState(false);
+  const send = useAction(
+    async () => {
+      if (number.length < country.digits) {
+        throw new Error(`Enter a valid ${country.digits}-digit phone number`);
+      }
+      const phone = country.code + number;
+      await sendCode(phone, 'signup');
+      return { phone };
+    },
+    { failure: 'Failed to send code. Try again.', done: ({ phone }) => onVerify(phone) },
+  );
+  const { name, code } = country;
+  return (
+    <CodePage
+      title="Enter your number"
+      line="We'll send a verification code by SMS."
+      action="Send code"
+      busy={send.busy}
+      onAction={send.run}
+      onBack={onBack}
+    >
+      <View style={styles.row}>
+        <Pressable
+          role="button"
+          aria-label={`Country: ${name}, +${code}`}
+          style={styles.country}
+          onPress={() => setChoosing(true)}
+        >
+          <Text style={styles.code}>{`${flagOf(country)} +${code}`}</Text>
+          <Text style={styles.name} numberOfLines={1}>{`${name} ▾`}</Text>
+        </Pressable>
+        <Field
+          label="Phone number"
+          unlabelled
+          placeholder={EXAMPLE_PHONE}
+          value={inGroups(number)}
+          onChangeText={(typed) => {
+            setNumber(nationalNumber(typed, country));
+            send.clear();
+          }}
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          autoFocus
+          returnKeyType="send"
+          onSubmitEditing={send.run}
+          style={styles.field}
+        />
+      </View>
+      <Problem text={send.problem} />
+      <Text style={styles.note}>🔒 One account per phone. Your number is never shared.</Text>
+      <Pressable role="button" style={styles.login} onPress={onLogin}>
+        <Text style={styles.loginText}>
+          Already have an account? <Text style={styles.link}>Log in</Text>
+        </Text>
+      </Pressable>
+      <CountrySheet
+        open={choosing}
+        chosen={country}
+        onChoose={(chosen) => {
+          setCountry(chosen);
+          setNumber('');
+          setChoosing(false);
+          send.clear();
+        }}
+        onClose={() => setChoosing(false)}
+      />
+    </CodePage>
+  );
+}
+
+/** A code opens only what it was asked for. */
+export async function sendCode(phone: string, purpose: 'signup' | 'login'): Promise<void> {
+  try {
+    await api.sendOtp(phone, purpose).then(answered);
+  } catch (error) {
+    if (!(error instanceof Refused)) throw new Error(UNREACHABLE);
+    const tooMany = error.code === 'rate_limit_exceeded' && 'Too many attempts. Try again later.';
+    throw new Error(error.message || tooMany || '');
+  }
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'stretch', gap: 10, marginTop: 20 },
+  country: {
+    maxWidth: '45%',
+    minHeight: 56,
+    paddingHorizontal: 12,
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    borderRadius: 15,
+    backgroundColor: colors.bg1,
+  },
+  code: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  name: { fontSize: 12, color: colors.text2 },
+  field: { flex: 1, marginTop: 0 },
+  note: {
+    marginTop: 16,
+    padding: 12,
+    borderRadius: 12,
+    overflow: 'hidden',
+    fontSize: 14,
+    lineHeight: 20,
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  login: { minHeight: 48, marginTop: 8, alignItems: 'center', justifyContent: 'center' },
+  loginText: { fontSize: 14, textAlign: 'center', color: colors.text2 },
+  link: { fontWeight: '700', color: colors.greenVal },
+});

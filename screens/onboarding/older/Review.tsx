@@ -1,0 +1,150 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Button, ErrorState, LoadingState } from '../../../member-frame/kit';
+import { FormPage } from '../../../member-frame/kit/forms/FormPage';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Older } from '../../../member-frame/kit/palette';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { Icon } from '../../../platform/Icon';
+import { readProfile } from '../../../services/me';
+import { colors } from '../../../theme/colors';
+import { answered } from '../../../utils/reply';
+import { useSave } from '../steps/useSave';
+import { completeness, type ReviewRow, reviewRows } from './reviewRows';
+
+interface ReviewProps {
+  onNext: () => void;
+  onBack: () => void;
+  /** Opens the step of a key, also of those that the app has no key for. */
+  onEdit?: (key: string) => void;
+  onNavigate: (key: string) => void;
+}
+
+export function OnboardingReviewScreen({ onNext, onBack, onEdit, onNavigate }: ReviewProps) {
+  const profile = useAsync(async () => reviewRows(answered(await readProfile())), []);
+  const { saving, save } = useSave(onNext);
+  const rows = profile.data ?? [];
+  const footer = (
+    <View style={styles.footer}>
+      <Button title="Back" variant="secondary" onPress={onBack} style={styles.button} />
+      <Button
+        title="Finish setup"
+        busy={saving}
+        disabled={profile.loading}
+        onPress={() => save({ onboarding_completed: true })}
+        style={[styles.button, styles.wide]}
+      />
+    </View>
+  );
+  return (
+    <Older>
+      <FormPage footer={footer}>
+        <View style={styles.track} />
+        <Text style={styles.label}>STEP 9 OF 9</Text>
+        <Text style={styles.title} role="heading">
+          Review your profile
+        </Text>
+        <Text style={styles.line}>
+          Everything looks good? You can always edit these later in Settings.
+        </Text>
+        {profile.error ? (
+          <ErrorState code={profile.error} onRetry={profile.reload} />
+        ) : (
+          <>
+            <View accessible style={styles.ring}>
+              <Text style={styles.percent}>{profile.data ? completeness(rows) : 0}%</Text>
+              <Text style={styles.small}>complete</Text>
+            </View>
+            {profile.loading && <LoadingState />}
+            {rows.map((row) => (
+              <Row
+                key={row.label}
+                row={row}
+                edit={onEdit ?? (row.hosted ? undefined : onNavigate)}
+              />
+            ))}
+          </>
+        )}
+        <View style={styles.bonus}>
+          <Text style={styles.sign}>🥈</Text>
+          <View style={styles.words}>
+            <Text style={styles.bonusTitle}>Welcome bonus waiting</Text>
+            <Text style={styles.small}>
+              3,000 Silver — 3 free practice plays to learn the format
+            </Text>
+          </View>
+        </View>
+      </FormPage>
+    </Older>
+  );
+}
+
+interface RowProps {
+  row: ReviewRow;
+  edit: ((key: string) => void) | undefined;
+}
+
+function Row({ row: { label, value, icon, edit: key }, edit }: RowProps) {
+  return (
+    <ListRow
+      icon={icon}
+      title={label}
+      text={value || '-'}
+      control={
+        key && edit ? (
+          <Pressable
+            role="button"
+            aria-label={`Edit ${label.toLowerCase()}`}
+            hitSlop={8}
+            style={styles.edit}
+            onPress={() => edit(key)}
+          >
+            <Icon name="pencil" size={18} color={colors.greenVal} />
+          </Pressable>
+        ) : undefined
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: { flexDirection: 'row', gap: 10, paddingTop: 10 },
+  button: { minHeight: 52 },
+  wide: { flex: 1 },
+  track: { height: 6, marginTop: 8, borderRadius: 3, backgroundColor: colors.greenVal },
+  label: {
+    marginTop: 14,
+    fontSize: 13,
+    fontWeight: '700',
+    letterSpacing: 1,
+    color: colors.greenVal,
+  },
+  title: { marginTop: 6, fontSize: 25, lineHeight: 31, fontWeight: '800', color: colors.text1 },
+  line: { marginTop: 6, fontSize: 15, lineHeight: 22, color: colors.text2 },
+  ring: {
+    minWidth: 88,
+    minHeight: 88,
+    marginVertical: 18,
+    padding: 6,
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 4,
+    borderColor: colors.greenVal,
+    borderRadius: 999,
+  },
+  percent: { fontSize: 21, fontWeight: '800', color: colors.text1 },
+  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  bonus: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginTop: 18,
+    padding: 14,
+    borderRadius: 14,
+    backgroundColor: colors.greenBg,
+  },
+  sign: { fontSize: 26 },
+  words: { flex: 1 },
+  bonusTitle: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  edit: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,26 @@
+import { COUNTRIES, type Country, flagOf, inGroups, KENYA, nationalNumber } from './countries';
+
+const named = (name: string) => COUNTRIES.find((country) => country.name === name) as Country;
+
+it('knows every country whole', () => {
+  expect(COUNTRIES).toHaveLength(81);
+  expect(COUNTRIES.filter(({ name, digits }) => !name || !digits)).toEqual([]);
+  expect(new Set(COUNTRIES.map(({ iso }) => iso)).size).toBe(81);
+  expect(flagOf(KENYA)).toBe('🇰🇪');
+  expect(named('Central African Republic')).toMatchObject({ iso: 'CF', code: '236', digits: 8 });
+});
+
+it.each([
+  ['Kenya', '0712 345 678', '712 345 678'],
+  ['Kenya', '+254 712 345 678', '712 345 678'],
+  ['Kenya', '00254712345678', '712 345 678'],
+  ['Kenya', '+254 0712 345 678', '712 345 678'],
+  ['Kenya', '7123456789', '712 345 678'],
+  ['Ivory Coast', '0712345678', '071 234 5678'],
+  ['Congo', '+242 06 612 3456', '066 123 456'],
+  ['Liberia', '7712345', '771 234 5'],
+  ['Indonesia', '81234567890', '812 345 67890'],
+  ['Kenya', '7123', '712 3'],
+])('%s: %s is %s', (name, typed, number) => {
+  expect(inGroups(nationalNumber(typed, named(name)))).toBe(number);
+});

@@ -1,0 +1,139 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { auth } from '../../../services/auth';
+import { OnboardingReviewScreen } from './Review';
+import { completeness, reviewRows } from './reviewRows';
+import { OnboardingEmailScreen } from './Steps';
+import { OTPVerifyScreen } from './VerifyCode';
+
+const verify = jest.spyOn(api, 'verifyOtp');
+const send = jest.spyOn(api, 'sendOtp');
+const credentials = jest.spyOn(api, 'setCredentials');
+const profile = jest.spyOn(api, 'getMyProfile');
+const refresh = jest.spyOn(auth, 'refresh');
+
+beforeEach(() => {
+  jest.resetAllMocks();
+  jest.useFakeTimers();
+  refresh.mockResolvedValue(undefined as never);
+});
+afterEach(() => jest.useRealTimers());
+
+const press = (name: string) => act(async () => fireEvent.press(screen.getByText(name)));
+const box = (place: number) => screen.getByLabelText(`Digit ${place} of 6`);
+const code = () => [1, 2, 3, 4, 5, 6].map((place) => box(place).props.value).join('');
+
+async function typeCode(typed: string) {
+  for (const [place, digit] of [...typed].entries()) {
+    await act(async () => fireEvent.changeText(box(place + 1), digit));
+  }
+}
+
+describe('the six boxes', () => {
+  const onVerified = jest.fn();
+  const open = (createAccount?: boolean) =>
+    render(
+      <OTPVerifyScreen
+        phone="254712345678"
+        createAccount={createAccount}
+        onVerified={onVerified}
+        onBack={jest.fn()}
+      />,
+    );
+
+  it('send the code with its last digit and go on after a success', async () => {
+    verify.mockResolvedValue({ success: true, uid: 7 });
+    open();
+    await typeCode('12345');
+    await press('Verify & continue');
+    screen.getByText('Enter the 6-digit code');
+    expect(verify).not.toHaveBeenCalled();
+    await act(async () => fireEvent.changeText(box(6), '6'));
+    expect(verify).toHaveBeenCalledWith('254712345678', '123456', true);
+    expect(onVerified).toHaveBeenCalledWith({ success: true, uid: 7 });
+  });
+
+  it.each([
+    ['a refusal without a reason', { success: false }, 'That code was not right. Try again.'],
+    ['a refusal in words', { error: 'That code is too old.' }, 'That code is too old.'],
+    ['a reply that says nothing', {}, /could not reach the server/],
+  ])('are emptied by %s', async (_, reply, words) => {
+    verify.mockResolvedValue(reply);
+    open();
+    await typeCode('123456');
+    screen.getByText(words);
+    expect(code()).toBe('');
+    expect(onVerified).not.toHaveBeenCalled();
+  });
+
+  it('give back the digit before an empty one', async () => {
+    open();
+    await typeCode('12');
+    await act(async () => fireEvent(box(3), 'keyPress', { nativeEvent: { key: 'Backspace' } }));
+    expect(code()).toBe('1');
+  });
+
+  it('ask for another code of the same kind after half a minute', async () => {
+    send.mockResolvedValue({ success: true });
+    open(false);
+    screen.getByText(/Resend in 0:30/);
+    await act(async () => jest.advanceTimersByTime(21_000));
+    screen.getByText(/Resend in 0:09/);
+    await act(async () => jest.advanceTimersByTime(9_000));
+    await press('Resend SMS');
+    expect(send).toHaveBeenCalledWith('254712345678', 'login');
+    screen.getByText(/Resend in 0:30/);
+  });
+});
+
+it('keeps a member in the e-mail step only for a refusal', async () => {
+  const onNext = jest.fn();
+  render(<OnboardingEmailScreen onNext={onNext} />);
+  fireEvent.changeText(screen.getByLabelText('Email address'), ' abc ');
+  credentials.mockResolvedValueOnce({ success: false, error: 'Another account uses it.' });
+  await press('Continue');
+  expect(credentials).toHaveBeenCalledWith('abc', '', 0);
+  expect(onNext).not.toHaveBeenCalled();
+  await act(async () => jest.advanceTimersByTime(1_000));
+  credentials.mockRejectedValueOnce(new Error('Network request failed'));
+  await press('Continue');
+  expect(onNext).toHaveBeenCalledTimes(1);
+});
+
+describe('the review', () => {
+  it('says what there is, and counts what is missing', () => {
+    const rows = reviewRows({
+      first_name: 'Amina',
+      login: 'amina@example.com',
+      user_gender: 'female',
+      social_instagram: '@amina',
+      social_x: '@aminax',
+      user_segment: 'skilled_working',
+      top_skills: [],
+      city: 'Nakuru',
+    });
+    expect(rows.map(({ label, value }) => `${label}: ${value}`)).toEqual([
+      'Name: Amina',
+      'Email: amina@example.com',
+      'Gender: Female',
+      'Socials: IG: @amina, X: @aminax',
+      'Skill level: Skilled Working',
+      'Top skills: ',
+      'Location: Nakuru',
+    ]);
+    expect(completeness(rows)).toBe(86);
+    expect(reviewRows({})).toMatchObject([{ label: 'Profile', value: 'Complete' }]);
+  });
+
+  it('calls nothing complete that could not be read', async () => {
+    profile.mockResolvedValueOnce({ success: false } as never);
+    render(<OnboardingReviewScreen onNext={jest.fn()} onBack={jest.fn()} onNavigate={jest.fn()} />);
+    await act(async () => {});
+    expect(screen.queryByText('100%')).toBeNull();
+    profile.mockResolvedValueOnce({ phone: '254712345678' } as never);
+    await press('Try again');
+    screen.getByText('100%');
+    // The app has no step for the number, and this host neither.
+    expect(screen.queryByLabelText('Edit phone')).toBeNull();
+  });
+});

@@ -1,0 +1,92 @@
+import type { IconName } from '../../../platform/Icon';
+import { filled, text, type Wire } from '../../../utils/json';
+
+export interface ReviewRow {
+  label: string;
+  value: string;
+  icon: IconName;
+  /** The key of the step that changes it. */
+  edit?: string;
+  /** Its step has no key: only a host that has it can open it. */
+  hosted?: boolean;
+}
+
+const SOCIALS = [
+  ['TikTok', 'social_tiktok'],
+  ['IG', 'social_instagram'],
+  ['FB', 'social_facebook'],
+  ['X', 'social_x'],
+] as const;
+
+const capital = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);
+
+const inWords = (value: unknown) => text(value).split('_').map(capital).join(' ');
+
+const listed = (value: unknown) => (Array.isArray(value) ? value.join(', ') : text(value));
+
+/** What the member has told about themselves, as far as there is anything. */
+export function reviewRows(profile: Wire): ReviewRow[] {
+  const names = `${text(profile.first_name)} ${text(profile.last_name)}`.trim();
+  const socials = SOCIALS.filter(([, field]) => profile[field])
+    .map(([tag, field]) => `${tag}: ${text(profile[field])}`)
+    .join(', ');
+  const skills = profile.top_skills || profile.top_skill_names;
+  const rows: (readonly [found: unknown, row: ReviewRow])[] = [
+    told('Name', names || text(profile.name), 'person-outline', 'onboarding-name'),
+    hosted('Email', filled(profile.email, profile.login), 'mail-outline', 'onboarding-email'),
+    hosted('Phone', profile.phone, 'call-outline', 'otp-phone'),
+    told(
+      'Gender',
+      capital(text(filled(profile.user_gender, profile.gender))),
+      'people-outline',
+      'onboarding-gender-main',
+    ),
+    told('Socials', socials, 'share-social-outline', 'onboarding-socials-main'),
+    told(
+      'University',
+      filled(profile.university_name, profile.university),
+      'school-outline',
+      'onboarding-university-main',
+    ),
+    hosted('Referral', profile.referral_source, 'gift-outline', 'onboarding-referral'),
+    told(
+      'Skill level',
+      inWords(profile.user_segment),
+      'bar-chart-outline',
+      'onboarding-skill-level',
+    ),
+    [
+      skills,
+      {
+        label: 'Top skills',
+        value: listed(skills),
+        icon: 'ribbon-outline',
+        edit: 'onboarding-top-skills',
+      },
+    ],
+    told(
+      'Location',
+      filled(profile.location, profile.city),
+      'location-outline',
+      'onboarding-location',
+    ),
+  ];
+  const found = rows.filter(([value]) => value).map(([, row]) => row);
+  return found.length > 0
+    ? found
+    : [{ label: 'Profile', value: 'Complete', icon: 'checkmark-circle-outline' }];
+}
+
+function told(label: string, found: unknown, icon: IconName, edit: string) {
+  return [found, { label, value: text(found), icon, edit }] as const;
+}
+
+function hosted(label: string, found: unknown, icon: IconName, edit: string) {
+  return [found, { label, value: text(found), icon, edit, hosted: true }] as const;
+}
+
+/** How many of a hundred rows say something. */
+export function completeness(rows: readonly ReviewRow[]): number {
+  const said = rows.filter(({ value }) => value !== '' && value !== '-').length;
+  return Math.round((said / Math.max(1, rows.length)) * 100);
+}

@@ -91,9 +91,13 @@ function outcomeOf(sent: Wire, own: Side['score'], other: Side['score']): Outcom
   return result === 'tie' || own === other ? 'tie' : 'lost';
 }
 
-/** In the list a challenger's battle ended as its result says; without one it is lost. */
+/** A battle of the list ended as its winner says; without a word on it, it is lost to its challenger. */
 function toRecent(sent: Wire): Battle {
   const battle = toBattle(sent);
+  const { winner_id: winner } = sent;
+  if (winner !== undefined) {
+    return { ...battle, outcome: winner ? (winner === ownId() ? 'won' : 'lost') : 'tie' };
+  }
   if (isOpponent(sent)) return battle;
   const outcomes: Record<string, Outcome> = { challenger_win: 'won', tie: 'tie' };
   return { ...battle, outcome: outcomes[text(sent.result)] ?? 'lost' };

@@ -4,12 +4,12 @@ import { Button, Card, EmptyState, LoadingState } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/older/Page';
+import { Versus } from '../../member-frame/kit/older/Versus';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { Versus } from './Versus';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 

@@ -9,6 +9,7 @@ import {
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Page } from '../../member-frame/kit/older/Page';
+import { Versus } from '../../member-frame/kit/older/Versus';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useAuth } from '../../services/auth';
@@ -16,7 +17,6 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { answered } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { Versus } from './Versus';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 

@@ -30,7 +30,7 @@ export interface Battle {
   settled?: boolean;
 }
 
-const FEE_PERCENT = 10;
+export const FEE_PERCENT = 10;
 
 const WAIT_MS = 60_000;
 const PLAY_MS = 2 * 60_000;
@@ -59,11 +59,12 @@ export function winnerOf({ settled, scores: [maker, opponent], makerId, opponent
 
 type Opening = Pick<Battle, 'makerId' | 'category' | 'stake'> & Partial<Battle>;
 
+/** The stakes are taken when somebody accepts; until then the maker's must only be there. */
 export function openBattle(world: World, given: Opening): Battle {
   const id = given.id ?? newId(world);
   const code = codeFor(`battle ${id}`, 6);
   const battle: Battle = { id, code, madeAt: world.now(), scores: [0, 0], ...given };
-  payIn(world, battle, battle.makerId);
+  needCash(world, battle, battle.makerId);
   world.state.battles.list.push(battle);
   return battle;
 }
@@ -72,7 +73,8 @@ export function accept(world: World, battle: Battle, userId: number): void {
   // Asked again after a lost answer, it is the same yes.
   if (battle.opponentId === userId) return;
   if (battle.opponentId) throw new Refusal('Somebody else has accepted this challenge.');
-  payIn(world, battle, userId);
+  for (const id of [battle.makerId, userId]) needCash(world, battle, id);
+  for (const id of [battle.makerId, userId]) payIn(world, battle, id);
   battle.opponentId = userId;
   battle.endsAt = world.now() + PLAY_MS;
   battle.scores = [drawn(), drawn()];
@@ -81,10 +83,15 @@ export function accept(world: World, battle: Battle, userId: number): void {
 const drawn = (): number =>
   Array.from({ length: QUESTIONS }, () => Math.random()).filter((luck) => luck < KNOWS).length;
 
+const canPay = (world: World, { stake }: Battle, userId: number): boolean =>
+  cashIn(world, userId, 'deposit') >= stake;
+
+function needCash(world: World, battle: Battle, userId: number): void {
+  if (canPay(world, battle, userId)) return;
+  throw new Refusal('There is not enough money in My Deposits for this battle.');
+}
+
 function payIn(world: World, battle: Battle, userId: number): void {
-  if (cashIn(world, userId, 'deposit') < battle.stake) {
-    throw new Refusal('There is not enough money in My Deposits for this battle.');
-  }
   if (battle.stake === 0) return;
   const why = `Battle entry: ${battle.category}`;
   move(world, `cash deposit ${userId}`, purseOf(battle), battle.stake, why);
@@ -103,9 +110,8 @@ export function decline(world: World, battle: Battle): void {
 }
 
 function callOff(world: World, battle: Battle, title: string): void {
-  payBack(world, battle, battle.makerId);
   world.state.battles.list = world.state.battles.list.filter((one) => one !== battle);
-  const paid = battle.stake > 0 ? ' Your entry fee is back in My Deposits.' : '';
+  const paid = battle.stake > 0 ? ' Nothing was taken from My Deposits.' : '';
   notify(world, battle.makerId, 'quiz', title, `${battle.category}.${paid}`);
 }
 
@@ -152,7 +158,9 @@ function goOn(world: World, battle: Battle): void {
     return;
   }
   if (now - madeAt >= DAY) callOff(world, battle, 'Nobody accepted your challenge');
-  else if (!battle.closed && now - madeAt >= WAIT_MS) {
+  else if (!canPay(world, battle, makerId)) {
+    callOff(world, battle, 'You can no longer pay for your challenge');
+  } else if (!battle.closed && now - madeAt >= WAIT_MS) {
     const rival = rivalFor(world, makerId);
     if (!rival) return;
     stakeRival(world, rival, stake);

@@ -36,6 +36,7 @@ test.each([
   const before = cash();
   const id = challenge();
   expect(detail(ANNE, id)).toMatchObject({ state: 'pending', opponent_name: '' });
+  expect(cash()).toEqual(before);
   expect(records(list(BEN).pending_received).map((one) => one.id)).toContain(id);
   expect(act(BEN, 'accept', id)).toEqual({ success: true });
   expect(act(BEN, 'accept', id)).toEqual({ success: true });
@@ -71,7 +72,7 @@ test.each([
     'left unanswered for a day',
     () => [challenge({ opponent_id: BEN }), server.pass(1_440 * MINUTE)],
   ],
-])('a challenge to one member is paid back when it is %s', (_, end) => {
+])('a challenge to one member costs nothing when it is %s', (_, end) => {
   const before = cash();
   end();
   expect(list(ANNE).active).toEqual([]);
@@ -81,9 +82,15 @@ test.each([
 test('nobody battles with money that they don’t have, or for a fee that is not on offer', () => {
   const before = cash();
   for (const wager_amount of [-10, 0.005, 11, 1e9]) expect(challenge({ wager_amount })).toBeNaN();
-  const id = challenge({ wager_amount: 100 });
-  expect(challenge({ wager_amount: 100 })).toBeNaN();
+  const [id, other] = [challenge({ wager_amount: 100 }), challenge({ wager_amount: 100 })];
   addCash(server.world, BEN, 'deposit', -(before[2] ?? 0), 'Spent');
   expect(String(act(BEN, 'accept', id).error)).toContain('not enough money');
   expect(detail(ANNE, id)).toMatchObject({ state: 'pending' });
+
+  addCash(server.world, BEN, 'deposit', 20_000, 'Top-up');
+  expect(act(BEN, 'accept', id)).toEqual({ success: true });
+  // The money for the second one went into the first.
+  expect(act(BEN, 'accept', other)).toHaveProperty('error');
+  expect(records(list(ANNE).active).map((one) => one.id)).toEqual([id]);
+  expect(challenge({ wager_amount: 100 })).toBeNaN();
 });

@@ -12,6 +12,7 @@ import {
   accept,
   type Battle,
   decline,
+  FEE_PERCENT,
   isIn,
   openBattle,
   playOn,
@@ -105,6 +106,11 @@ const routes: RpcRoutes = {
       completed: shown(over.slice(0, RECENT)),
     };
   }),
+
+  '/api/battles/config': member(() => ({
+    success: true,
+    config: { platform_fee_percent: FEE_PERCENT },
+  })),
 
   '/api/battles/detail': member((call, params) => ({
     success: true,

@@ -22,12 +22,14 @@ interface BoardRowProps {
   /** The colour of its left edge. */
   edge?: string;
   tinted?: boolean;
+  /** The member themselves. */
+  own?: boolean;
   onPress?: () => void;
 }
 
 /** A member on a board of the older screens: who, where, and how much. */
 export function BoardRow(props: BoardRowProps) {
-  const { place, name, sign, color, line, value, note, edge, tinted, onPress } = props;
+  const { place, name, sign, color, line, value, note, edge, tinted, own, onPress } = props;
   return (
     <MaybeButton
       label={[place, name || 'Member', line, value, note].filter(Boolean).join(', ')}
@@ -37,12 +39,16 @@ export function BoardRow(props: BoardRowProps) {
         styles.row,
         edge && { borderLeftWidth: 4, borderLeftColor: edge },
         tinted && styles.tinted,
+        own && styles.own,
       ]}
     >
       {place && (
         <Text
           maxFontSizeMultiplier={1.2}
-          style={[styles.place, { color: props.placeColor ?? colors.text2 }]}
+          style={[
+            styles.place,
+            { color: props.placeColor ?? (own ? colors.greenVal : colors.text2) },
+          ]}
         >
           {place}
         </Text>
@@ -80,6 +86,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bg1,
   },
   tinted: { borderColor: colors.goldBorder, backgroundColor: colors.goldBg },
+  own: { borderColor: colors.greenBorder, backgroundColor: colors.greenBg },
   place: { minWidth: 30, fontSize: 16, fontWeight: '800', textAlign: 'center' },
   words: { flex: 1, minWidth: 0 },
   name: { fontSize: 15, fontWeight: '700', color: colors.text1 },

@@ -1,23 +1,130 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { initialsOf } from '../../../member-frame/cards/Initials';
+import type { BoardEntry } from '../../../member-frame/data/boards';
+import { Card, Progress, Row, Section } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { BoardRow } from '../../../member-frame/kit/older/BoardRow';
+import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { InviteCard } from './InviteCard';
 import { Loaded } from './pieces';
 import type { ViewProps } from './views';
 
+/** The week's right answers in paid rounds, and the member's place among them. */
 export default function BoardView({ hub }: ViewProps) {
+  const { user } = useAuth();
   return (
-    <Loaded state={hub.board} failed="Could not load the board.">
-      {(entries) =>
-        entries.map(({ name, score }, at) => (
-          <BoardRow
-            // biome-ignore lint/suspicious/noArrayIndexKey: a board may leave out ids
-            key={at}
-            place={`${at + 1}`}
-            name={name}
-            value={`${score}`}
-            color={colors.greenVal}
-          />
-        ))
-      }
-    </Loaded>
+    <>
+      <Section cards title="Leaderboard" action={<Text style={styles.small}>Last 7 days</Text>}>
+        <Loaded state={hub.board} failed="Could not load the board.">
+          {(entries) => (
+            <>
+              <Ranking {...rankingOf(entries, user?.uid)} />
+              <Entries entries={entries} uid={user?.uid} />
+            </>
+          )}
+        </Loaded>
+      </Section>
+      <InviteCard />
+    </>
   );
 }
+
+function rankingOf(entries: readonly BoardEntry[], uid: number | undefined) {
+  const at = entries.findIndex(({ userId }) => userId === uid);
+  const own = entries[at];
+  const above = entries[at - 1];
+  if (!own) {
+    return {
+      rank: '—',
+      score: '—',
+      line: 'You are not on this week’s board yet.',
+      gap: 'Play a paid round this week to join the board.',
+      percent: 0,
+    };
+  }
+  const rank = `#${at + 1}`;
+  const best = entries[0]?.score ?? 0;
+  return {
+    rank,
+    score: String(own.score),
+    line: above
+      ? `You are ${rank} of ${entries.length} taskers this week.`
+      : 'You are leading this board.',
+    gap: above
+      ? `${above.score - own.score} correct behind ${above.name || 'Member'}`
+      : 'Nobody above you on this board.',
+    percent: best > 0 ? Math.round((own.score / best) * 100) : 0,
+  };
+}
+
+function Ranking({ rank, score, line, gap, percent }: ReturnType<typeof rankingOf>) {
+  return (
+    <Card tone="good">
+      <Row style={styles.ranking}>
+        <View style={styles.end}>
+          <Text style={styles.rank}>{rank}</Text>
+          <Text style={styles.small}>Rank</Text>
+        </View>
+        <View style={styles.words}>
+          <Text style={styles.small}>Your ranking · Last 7 days</Text>
+          <Text style={styles.line}>{line}</Text>
+        </View>
+        <View style={styles.end}>
+          <Text style={styles.rank}>{score}</Text>
+          <Text style={[styles.small, styles.paid]}>correct in paid rounds</Text>
+        </View>
+      </Row>
+      <Progress pct={percent} accessibilityLabel="Your score beside the best one" />
+      <Text style={[styles.small, styles.gap]}>{gap}</Text>
+    </Card>
+  );
+}
+
+/** More would make a slow phone wait before it shows any. */
+const AT_FIRST = 50;
+
+function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number | undefined }) {
+  const [isWhole, setWhole] = useState(false);
+  if (entries.length === 0) {
+    return <Text style={styles.line}>Nobody has finished a round in the last seven days.</Text>;
+  }
+  return (
+    <>
+      {entries
+        .slice(0, isWhole ? undefined : AT_FIRST)
+        .map(({ userId, name, plays, score }, at) => {
+          const isOwn = userId === uid;
+          return (
+            <BoardRow
+              // biome-ignore lint/suspicious/noArrayIndexKey: a board may leave out ids
+              key={at}
+              place={String(at + 1)}
+              name={isOwn ? `You — ${name}` : name}
+              sign={initialsOf(name)}
+              color={colors.greenVal}
+              line={`${plays} ${plays === 1 ? 'round' : 'rounds'} this week`}
+              value={String(score)}
+              own={isOwn}
+            />
+          );
+        })}
+      {!isWhole && entries.length > AT_FIRST && (
+        <TextLink title={`Show all ${entries.length}`} onPress={() => setWhole(true)} />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  ranking: { gap: 12, marginBottom: space.md },
+  rank: { fontSize: 24, fontWeight: '800', color: colors.greenVal },
+  words: { flex: 1, minWidth: 0 },
+  line: { fontSize: 15, lineHeight: 21, fontWeight: '700', color: colors.text1 },
+  end: { alignItems: 'center' },
+  paid: { maxWidth: 90, textAlign: 'center' },
+  gap: { marginTop: space.sm },
+});

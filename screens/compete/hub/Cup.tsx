@@ -1,24 +1,164 @@
-import { EmptyState } from '../../../member-frame/kit';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Cup } from '../../../member-frame/data/tournaments';
+import { Button, Card, EmptyState, Row, Section } from '../../../member-frame/kit';
+import { ListRow } from '../../../member-frame/kit/ListRow';
+import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
+import type { Navigate } from '../../../utils/routes';
+import { HostCup } from './HostCup';
 import { Loaded, StatsGrid } from './pieces';
 import type { ViewProps } from './views';
 
-export default function CupView({ hub }: ViewProps) {
-  const { fmtWalletUSD } = useMoney();
+/** The cup of the hour with its rounds and prizes, and how to hold one. */
+export default function CupView({ hub, onNavigate: go }: ViewProps) {
   return (
     <Loaded state={hub.cups} failed="Could not load the cup">
-      {([cup]) =>
+      {([cup, ...others]) =>
         cup ? (
-          <StatsGrid
-            stats={[
-              { label: 'Entrants', value: cup.players },
-              { label: 'Prize pool', value: fmtWalletUSD(cup.prize) },
-            ]}
-          />
+          <>
+            <CupCard cup={cup} onNavigate={go} />
+            <OwnCups cups={others.filter(({ standing }) => standing !== '')} onNavigate={go} />
+            <Section cards title="Rounds">
+              {cup.rounds > 0 && <Rounds {...cup} />}
+            </Section>
+            {cup.prizes.length > 0 && (
+              <Section cards title="Prize table">
+                <Prizes {...cup} />
+              </Section>
+            )}
+            <HostCup onCreate={() => go('create-tournament')} />
+          </>
         ) : (
-          <EmptyState emoji="🏆" title="No cup running" />
+          <Card>
+            <EmptyState
+              emoji="🏆"
+              title="No cup running"
+              hint="One entry buys a weekend of four rounds. Nothing is scheduled right now — the other two modes are open."
+            />
+          </Card>
         )
       }
     </Loaded>
   );
 }
+
+const CUP_STATE_LABELS: Readonly<Record<string, string | undefined>> = {
+  registered: 'Registered',
+  active: 'Still in',
+  eliminated: 'Knocked out',
+  completed: 'Finished',
+};
+
+const standingIn = ({ placement, standing }: Cup): string =>
+  placement > 0 ? `#${placement}` : (CUP_STATE_LABELS[standing] ?? 'Not entered');
+
+const openBracket = (go: Navigate, { id, name }: Cup) =>
+  go('tournament-bracket', { tournamentId: id, tournamentName: name });
+
+function CupCard({ cup, onNavigate: go }: { cup: Cup; onNavigate: Navigate }) {
+  const { fmtWalletUSD } = useMoney();
+  const { name, isLive, round, rounds, state, players, prize, fee } = cup;
+  return (
+    <Card>
+      <StatusPill
+        tone={isLive ? 'good' : 'quiet'}
+        dot={isLive}
+        label={isLive && round ? `Round ${round} open` : state || 'Upcoming'}
+      />
+      <Text role="heading" aria-level={2} style={styles.name}>
+        {name}
+      </Text>
+      <Text style={styles.text}>
+        {`One entry, ${rounds || 'several'} rounds. Everyone answers the same questions in the same window, so there is no bracket luck — you advance on score, not on who you were drawn against.`}
+      </Text>
+      <StatsGrid
+        stats={[
+          { label: 'Entrants', value: players },
+          { label: 'Prize pool', value: fmtWalletUSD(prize), color: colors.greenVal },
+          { label: 'You', value: standingIn(cup) },
+          { label: 'Entry', value: fmtWalletUSD(fee) },
+        ]}
+      />
+      {(round > 0 || cup.standing !== '') && (
+        <Button title="See the bracket" variant="secondary" onPress={() => openBracket(go, cup)} />
+      )}
+    </Card>
+  );
+}
+
+/** Who has just created one looks for it here. */
+function OwnCups({ cups, onNavigate: go }: { cups: readonly Cup[]; onNavigate: Navigate }) {
+  if (cups.length === 0) return null;
+  return (
+    <Section cards title="Your other cups">
+      <Card style={styles.table}>
+        {cups.map((cup, at) => (
+          <ListRow
+            key={cup.id}
+            title={cup.name}
+            text={[cup.state, standingIn(cup)].filter(Boolean).join(' · ')}
+            last={at === cups.length - 1}
+            onPress={() => openBracket(go, cup)}
+          />
+        ))}
+      </Card>
+    </Section>
+  );
+}
+
+const ROUND_TONES = { Played: 'good', 'Open now': 'warn', 'To come': 'off' } satisfies Record<
+  string,
+  Tone
+>;
+
+function Rounds({ rounds, round: current }: Cup) {
+  return (
+    <Card style={styles.table}>
+      {Array.from({ length: rounds }, (_, at) => {
+        const round = at + 1;
+        const state = current > round ? 'Played' : current === round ? 'Open now' : 'To come';
+        return (
+          <Row key={round} style={[styles.row, at > 0 && styles.ruled]}>
+            <Text style={styles.badge}>{`R${round}`}</Text>
+            <Text style={styles.title}>{round === rounds ? 'Final' : `Round ${round}`}</Text>
+            <View>
+              <StatusPill tone={ROUND_TONES[state]} dot={false} label={state} />
+            </View>
+          </Row>
+        );
+      })}
+    </Card>
+  );
+}
+
+function Prizes({ prizes }: Cup) {
+  const { fmtWalletUSD } = useMoney();
+  return (
+    <Card style={styles.table}>
+      {prizes.map(({ place, amount }, at) => (
+        <Row key={place} style={[styles.row, at > 0 && styles.ruled]}>
+          <Text style={styles.badge}>{place}</Text>
+          <View style={styles.grow}>
+            <Text style={styles.note}>Paid to Pool Winnings when the cup ends</Text>
+          </View>
+          <Text style={styles.amount}>{fmtWalletUSD(amount)}</Text>
+        </Row>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  name: { marginTop: 10, fontSize: 21, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 6, marginBottom: space.md, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  table: { paddingVertical: space.xs },
+  row: { gap: 12, minHeight: 50, paddingVertical: space.sm },
+  ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+  badge: { minWidth: 26, fontSize: 14, fontWeight: '800', color: colors.greenVal },
+  title: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },
+  grow: { flex: 1, minWidth: 0 },
+  note: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  amount: { fontSize: 15, fontWeight: '800', color: colors.text1 },
+});

@@ -1,18 +1,238 @@
-import { Button } from '../../../member-frame/kit';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Initials } from '../../../member-frame/cards/Initials';
+import type { Tally } from '../../../member-frame/data/battles';
+import type { Team } from '../../../member-frame/data/teams';
+import { Button, Card, Row, Section } from '../../../member-frame/kit';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Versus } from '../../../member-frame/kit/older/Versus';
+import { useAuth } from '../../../services/auth';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
-import { HistoryTable, Loaded, toResult } from './pieces';
+import { money } from '../crash/look';
+import { Beside, HistoryTable, Loaded, StatsGrid, toResult } from './pieces';
+import type { HubData } from './useHub';
 import type { ViewProps } from './views';
 
+/** In US dollars, and what an answer brings at each. */
+const DUEL_STAKES = [
+  { stake: 0.5, line: '1◇ per correct' },
+  { stake: 1, line: '2◇ per correct' },
+  { stake: 1.5, line: '3◇ per correct' },
+  { stake: 2, line: '4◇ per correct' },
+] as const;
+
+/** One against one: what a stake can win, and how the member has done so far. */
 export default function DuelView({ hub, onNavigate: go }: ViewProps) {
-  const money = useMoney();
+  const [{ stake }, setChosen] = useTyped<{ stake: number }>(() => ({ stake: 1 }), true, 'duel');
+  const post = () => go('battles-create');
   return (
     <>
-      <Button title="Post an open duel" onPress={() => go('battles-create')} />
-      <Loaded state={hub.battles} failed="Could not load your duels.">
-        {({ completed }) => (
-          <HistoryTable results={completed.map((battle) => toResult(battle, money))} />
-        )}
-      </Loaded>
+      <Match
+        stake={stake}
+        cut={hub.cut}
+        onChange={(chosen) => setChosen({ stake: chosen })}
+        onPost={post}
+      />
+      <Beside>
+        <Card>
+          <Text role="heading" aria-level={2} style={styles.heading}>
+            Open duels
+          </Text>
+          <Text style={styles.text}>
+            Post a duel at your stake and leave it open. Whoever takes it answers the same questions
+            you do, and the winner takes both stakes minus the platform cut.
+          </Text>
+          <ValueRow label="Stake" value={money(stake)} />
+          <Button title="Post a duel" variant="secondary" onPress={post} style={styles.button} />
+          <Text style={styles.text}>
+            Your stake is held only once someone accepts — until then nothing leaves your wallet.
+          </Text>
+        </Card>
+        <Teams teams={hub.teams} />
+      </Beside>
+      <Played battles={hub.battles} />
     </>
   );
 }
+
+interface MatchProps {
+  stake: number;
+  /** A fraction. */
+  cut: number;
+  onChange: (stake: number) => void;
+  onPost: () => void;
+}
+
+function Match({ stake, cut, onChange, onPost }: MatchProps) {
+  const { user } = useAuth();
+  return (
+    <Card>
+      <Versus
+        own={{
+          name: 'You',
+          sign: Array.from(user?.name ?? '')[0]?.toUpperCase() ?? 'Y',
+          line: 'Same questions, same clock',
+        }}
+        other={{ name: 'Whoever accepts', line: 'Winner takes both stakes' }}
+      />
+      <Text style={styles.label}>Stake per tasker</Text>
+      <View role="radiogroup" aria-label="Stake per tasker" style={styles.stakes}>
+        {DUEL_STAKES.map((option) => (
+          <Stake
+            key={option.stake}
+            {...option}
+            chosen={option.stake === stake}
+            onPress={() => onChange(option.stake)}
+          />
+        ))}
+      </View>
+      <StatsGrid
+        stats={[
+          { label: 'Questions', value: 10, note: '8 seconds each' },
+          {
+            label: 'Winner takes',
+            value: money(stake * 2 * (1 - cut)),
+            note: `Both stakes, minus the ${Math.round(cut * 100)}% cut`,
+            color: colors.greenVal,
+          },
+          { label: 'On a draw', value: 'Refund', note: 'Both stakes returned in full' },
+        ]}
+      />
+      <Button title="Post an open duel" onPress={onPost} />
+      <Text style={[styles.text, styles.under]}>
+        Pick a category and a stake, and anyone can take it. Your stake comes out of My Deposits
+        when someone accepts, not now.
+      </Text>
+    </Card>
+  );
+}
+
+interface StakeProps {
+  stake: number;
+  line: string;
+  chosen: boolean;
+  onPress: () => void;
+}
+
+function Stake({ stake, line, chosen, onPress }: StakeProps) {
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={chosen}
+      aria-label={`${money(stake)}, ${line}`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.stake, chosen && styles.chosen, pressed && styles.pressed]}
+    >
+      <Text style={[styles.amount, chosen && styles.strong]}>{money(stake)}</Text>
+      <Text style={styles.small}>{line}</Text>
+    </Pressable>
+  );
+}
+
+function Teams({ teams }: Pick<HubData, 'teams'>) {
+  const count = teams.data?.length ?? 0;
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <Text role="heading" aria-level={2} style={styles.heading}>
+          My teams
+        </Text>
+        {teams.data && (
+          <Text style={styles.small}>{count === 1 ? '1 team' : `${count} teams`}</Text>
+        )}
+      </Row>
+      <Text style={styles.text}>
+        Teams keep a shared record. Duels you test under a team badge count towards its board
+        position.
+      </Text>
+      <Loaded state={teams} failed="Could not load your team.">
+        {([team]) =>
+          team ? (
+            <TeamRow team={team} />
+          ) : (
+            <Text style={styles.none}>You are not in a team yet.</Text>
+          )
+        }
+      </Loaded>
+    </Card>
+  );
+}
+
+function TeamRow({ team: { name, members, rank, wins, winRate } }: { team: Team }) {
+  const others = `You + ${Math.max(0, members - 1)}`;
+  return (
+    <Row style={styles.team}>
+      <Initials name={name} size={40} />
+      <View style={styles.words}>
+        <Text style={styles.name}>{name || 'My team'}</Text>
+        <Text style={styles.small}>{rank ? `${others} · ranked #${rank}` : others}</Text>
+      </View>
+      <View>
+        <Text style={styles.wins}>{wins}</Text>
+        <Text style={styles.small}>{`${Math.round(winRate)}% win rate`}</Text>
+      </View>
+    </Row>
+  );
+}
+
+function Played({ battles }: Pick<HubData, 'battles'>) {
+  const money = useMoney();
+  return (
+    <Section title="Your duel record">
+      <Loaded state={battles} failed="Could not load your duels.">
+        {({ tally, completed }) => (
+          <>
+            <StatsGrid stats={recordOf(tally)} />
+            {completed.length > 0 ? (
+              <HistoryTable results={completed.map((battle) => toResult(battle, money))} />
+            ) : (
+              <Text style={styles.none}>
+                {tally.total === undefined ? 'Could not load your duels.' : 'No duels played yet.'}
+              </Text>
+            )}
+          </>
+        )}
+      </Loaded>
+    </Section>
+  );
+}
+
+/** A figure that the server left out is no 0. */
+const recordOf = ({ total, wins, losses, ties }: Tally) => [
+  { label: 'Tested', value: total ?? '—' },
+  { label: 'Won', value: wins ?? '—' },
+  { label: 'Lost', value: losses ?? '—' },
+  { label: 'Drawn', value: ties ?? '—' },
+];
+
+const styles = StyleSheet.create({
+  head: { justifyContent: 'space-between', gap: space.sm },
+  heading: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { marginVertical: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  under: { marginTop: 10 },
+  none: { marginVertical: space.sm, fontSize: 14, color: colors.text2 },
+  small: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  label: { marginBottom: space.sm, fontSize: 14, fontWeight: '700', color: colors.text1 },
+  button: { marginTop: space.sm },
+  stakes: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: space.md },
+  stake: {
+    flexGrow: 1,
+    flexBasis: 110,
+    minHeight: 56,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.sm,
+  },
+  chosen: { borderColor: colors.green, backgroundColor: colors.greenBg },
+  pressed: { opacity: 0.75 },
+  amount: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  strong: { color: colors.greenVal },
+  team: { gap: 10, marginTop: space.md },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  wins: { fontSize: 18, fontWeight: '800', textAlign: 'right', color: colors.greenVal },
+});

@@ -1,11 +1,57 @@
+import { StyleSheet, Text } from 'react-native';
 import { Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { colors } from '../../../theme/colors';
 import type { ViewProps } from './views';
 
+const ENTRY_RULES = [
+  { label: 'Entry range', value: '$0.50 – $2.00' },
+  { label: 'Diamonds per correct', value: '1◇ – 4◇', color: colors.blueVal },
+  { label: 'Pool split', value: '50 / 30 / 20', color: colors.greenVal },
+];
+
+/** What holds in every mode; it stands beside or below each view. */
 export default function SidePanel({ onNavigate: go }: Pick<ViewProps, 'onNavigate'>) {
   return (
-    <Card>
-      <TextLink title="Open wallet →" onPress={() => go('wallet')} />
-    </Card>
+    <>
+      <Card>
+        <Heading title="Entry rules" />
+        {ENTRY_RULES.map((rule) => (
+          <ValueRow key={rule.label} {...rule} />
+        ))}
+      </Card>
+      <Card>
+        <Heading title="Skill, not chance" />
+        <Text style={styles.text}>
+          Every tasker in a pool answers the same questions in the same order. No random draws, no
+          house edge, no bonus for spending more — the only variable is what you know and how fast
+          you answer it.
+        </Text>
+      </Card>
+      <Card>
+        <Heading title="Where winnings land" />
+        <Text style={styles.text}>
+          Pool and duel winnings go to <Text style={styles.strong}>Pool Winnings</Text>, which is
+          withdrawable with no unlock threshold. Entry fees come out of My Deposits and are spent
+          the moment the round is created.
+        </Text>
+        <TextLink title="Open wallet →" onPress={() => go('wallet')} />
+      </Card>
+    </>
   );
 }
+
+function Heading({ title }: { title: string }) {
+  return (
+    <Text role="heading" aria-level={2} style={styles.heading}>
+      {title}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { marginBottom: 6, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  strong: { fontWeight: '800', color: colors.text1 },
+});

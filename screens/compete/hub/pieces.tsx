@@ -119,7 +119,9 @@ export function HistoryTable({ results }: { results: readonly Result[] }) {
     <Card style={styles.table}>
       {results.map(({ id, result, tone, what, when, delta }, at) => (
         <Row key={id} style={[styles.result, at > 0 && styles.ruled]}>
-          <StatusPill dot={false} tone={tone} label={result} />
+          <View>
+            <StatusPill dot={false} tone={tone} label={result} />
+          </View>
           <View style={styles.words}>
             <Text style={styles.what}>{what}</Text>
             {when && <Text style={styles.when}>{when}</Text>}

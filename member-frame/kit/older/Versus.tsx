@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Row } from '../../member-frame/kit';
-import { colors } from '../../theme/colors';
-import { space } from '../../theme/tokens';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { Row } from '../layout';
 
 interface PlayerProps {
   name: string;
@@ -9,6 +9,7 @@ interface PlayerProps {
   sign?: string;
   score?: string;
   scoreColor?: string;
+  line?: string;
 }
 
 /** The two sides of a battle, the member's own on the left. */
@@ -24,7 +25,7 @@ export function Versus({ own, other }: { own: PlayerProps; other: PlayerProps })
   );
 }
 
-function Player({ name, sign, score, scoreColor, color }: PlayerProps & { color: string }) {
+function Player({ name, sign, score, scoreColor, line, color }: PlayerProps & { color: string }) {
   return (
     <View style={styles.player}>
       <View
@@ -38,12 +39,13 @@ function Player({ name, sign, score, scoreColor, color }: PlayerProps & { color:
           {sign ?? '?'}
         </Text>
       </View>
-      <Text numberOfLines={1} style={styles.name}>
+      <Text numberOfLines={2} style={styles.name}>
         {name}
       </Text>
       {score !== undefined && (
         <Text style={[styles.score, { color: scoreColor ?? colors.text2 }]}>{score}</Text>
       )}
+      {line && <Text style={styles.line}>{line}</Text>}
     </View>
   );
 }
@@ -62,8 +64,15 @@ const styles = StyleSheet.create({
   empty: { borderStyle: 'dashed', borderColor: colors.text3 },
   sign: { fontSize: 26, fontWeight: '800', color: colors.bg1 },
   nobody: { color: colors.text3 },
-  name: { marginTop: 8, fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: {
+    marginTop: 8,
+    fontSize: 15,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.text1,
+  },
   score: { marginTop: 2, fontSize: 26, fontWeight: '800' },
+  line: { fontSize: 13, lineHeight: 18, textAlign: 'center', color: colors.text2 },
   badge: {
     paddingHorizontal: 10,
     paddingVertical: 6,

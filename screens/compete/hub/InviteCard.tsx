@@ -1,0 +1,51 @@
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { useCopied } from '../../../member-frame/kit/copy';
+import { figures } from '../../../services/figures';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { useStore } from '../../../utils/store';
+
+/** There is nothing to share before the member's own code is known. */
+export function InviteCard() {
+  const code = useStore(figures, ({ referralCode }) => referralCode);
+  const { copied, copy } = useCopied();
+  if (!code) return null;
+  return (
+    <Card>
+      <Text role="heading" aria-level={2} style={styles.heading}>
+        Bring a friend into a pool
+      </Text>
+      <Text style={styles.text}>
+        Share your code and they land in your invite list. Pool invites are just a link — they still
+        pay their own entry, and you both test the same questions.
+      </Text>
+      <Text selectable style={styles.code}>
+        {code}
+      </Text>
+      <Button
+        title={copied ? 'Copied' : 'Copy code'}
+        variant={copied ? 'primary' : 'secondary'}
+        onPress={() => copy(code)}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  code: {
+    marginVertical: space.md,
+    padding: space.md,
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: colors.greenBorder,
+    borderRadius: radius.sm,
+    fontSize: 18,
+    fontWeight: '800',
+    letterSpacing: 1.5,
+    textAlign: 'center',
+    color: colors.text1,
+  },
+});

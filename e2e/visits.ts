@@ -162,6 +162,9 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'merchant-order': { orderId: 7005 },
   'merchant-order-update': { orderId: 7003 },
 
+  'discussion-thread': { threadId: 9861 },
+  'study-room-detail': { room_id: 9901 },
+
   'topup-status': { amount: 200, phone: '254712345678' },
   withdraw: { wallet_source: 'pool' },
   'withdraw-success': { amount: 12.5, maskedPhone: '0712 *** 678', method: 'mobile' },

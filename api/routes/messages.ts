@@ -31,6 +31,9 @@ export const messages = {
 
   getStudyRooms: read('/api/study-rooms/list'),
   getStudyRoomDetail: read<[roomId: Id]>('/api/study-rooms/<room id>/detail'),
+  createStudyRoom: post<
+    [name: string, description: string, categoryId: Id | undefined, most: number]
+  >('/study-rooms/create', 'name', 'description', 'category_id', 'max_participants'),
   joinStudyRoom: post<[roomId: Id]>('/study-rooms/<room id>/join'),
   leaveStudyRoom: post<[roomId: Id]>('/study-rooms/<room id>/leave'),
   sendStudyRoomMessage: post<[roomId: Id, content: string]>(

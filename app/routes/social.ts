@@ -5,11 +5,15 @@ export const socialRoutes: Routes<SocialKey> = {
   feed: notBuilt('FeedScreen', standard),
   'activity-feed': notBuilt('FeedScreen', standard),
 
-  discussions: notBuilt('DiscussionsScreen', standard),
+  discussions: screen(() => import('../../screens/social/Discussions'), standard),
 
-  'discussion-thread': notBuilt('DiscussionThreadScreen', named('threadId')),
+  'discussion-thread': screen(
+    () => import('../../screens/social/DiscussionThread'),
+    named('threadId'),
+    { identity: ({ threadId }) => String(threadId) },
+  ),
 
-  'new-discussion': notBuilt('NewDiscussionScreen', standard),
+  'new-discussion': screen(() => import('../../screens/social/NewDiscussion'), standard),
 
   messages: notBuilt('MessagesScreen', standard),
   dm: notBuilt('MessagesScreen', standard),
@@ -25,6 +29,9 @@ export const socialRoutes: Routes<SocialKey> = {
 
   notifications: screen(() => import('../../screens/social/Notifications'), standard),
 
-  'study-rooms': notBuilt('StudyRoomsScreen', standard),
-  'study-room-detail': notBuilt('StudyRoomDetailScreen', withParams),
+  'study-rooms': screen(() => import('../../screens/social/StudyRooms'), standard),
+  'study-room-detail': screen(() => import('../../screens/social/StudyRoom'), withParams, {
+    identity: ({ room_id }) => String(room_id),
+  }),
+  'create-study-room': screen(() => import('../../screens/social/CreateStudyRoom'), standard),
 };

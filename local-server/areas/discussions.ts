@@ -1,4 +1,5 @@
 import { roundedAgo } from '../../utils/dates';
+import { LONGEST } from '../../utils/longest';
 import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
@@ -34,7 +35,6 @@ declare module '../kernel/world' {
 
 const PAGE = 50;
 const SHORTEST = { title: 5, body: 10 };
-const LONGEST_REPLY = 1_000;
 
 const GENERAL = 'General';
 const COLORS: Readonly<Record<string, string>> = {
@@ -89,7 +89,7 @@ const routes: RpcRoutes = {
   '/api/discussions': member((call, params) => {
     const { world } = call;
     const tab = choiceParam(params, 'tab', ['all', 'hot', 'new', 'solved']);
-    const search = textParam(params, 'search', 200).toLowerCase();
+    const search = textParam(params, 'search', LONGEST.line).toLowerCase();
     const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
     const found = world.state.discussions
       .filter((one) => isShown(call, one) && one.title.toLowerCase().includes(search))
@@ -122,7 +122,7 @@ const routes: RpcRoutes = {
   }),
 
   '/discussion/create': member(({ world, caller }, params) => {
-    const title = neededText(params, 'title', 200);
+    const title = neededText(params, 'title', LONGEST.line);
     const body = neededText(params, 'body');
     if (title.length < SHORTEST.title) {
       throw new Refusal(`Title must be at least ${SHORTEST.title} characters`);
@@ -148,7 +148,7 @@ const routes: RpcRoutes = {
   '/discussion/reply': member((call, params) => {
     const { world, caller } = call;
     const discussion = discussionFor(call, idParam(params, 'thread_id'));
-    const body = neededText(params, 'body', LONGEST_REPLY);
+    const body = neededText(params, 'body', LONGEST.comment);
     const id = newId(world);
     discussion.replies.push({ id, userId: caller.id, body, at: world.now(), votes: [] });
     if (discussion.userId !== caller.id) {

@@ -1,7 +1,7 @@
 import { useLasting } from './useLasting';
 
-const UNSURE =
-  'We lost the connection and can’t tell yet whether your task was posted. Try again in a moment: it won’t be posted twice.';
+const unsure = (what: string) =>
+  `We lost the connection and can’t tell yet whether your ${what} was posted. Try again in a moment: it won’t be posted twice.`;
 
 interface Posted {
   id: number;
@@ -9,23 +9,24 @@ interface Posted {
 }
 
 /**
- * Posts something for which money is held at once. `kind` says what; `list` gives all that the
- * member posted. Hands back what was posted: after a lost answer that can be the one before.
+ * Posts what a form holds. `kind` says what, and `what` in the member's words; `list` gives all that
+ * the member posted. Hands back what was posted: after a lost answer that can be the one before.
  */
-export function usePostOnce<Task extends { name: string }>(
+export function usePostOnce<Draft extends { name: string }>(
   kind: string,
-  send: (task: Task) => Promise<unknown>,
+  send: (draft: Draft) => Promise<unknown>,
   list: () => Promise<readonly Posted[]>,
-): (task: Task) => Promise<Task> {
-  const posting = useLasting<Task, Task, Posted>({
+  what = 'task',
+): (draft: Draft) => Promise<Draft> {
+  const posting = useLasting<Draft, Draft, Posted>({
     kind: `post ${kind}`,
-    send: async (task) => {
-      await send(task);
-      return task;
+    send: async (draft) => {
+      await send(draft);
+      return draft;
     },
     list,
-    find: (task, fresh) => (fresh.some(({ name }) => name === task.name) ? task : undefined),
-    unsure: UNSURE,
+    find: (draft, fresh) => (fresh.some(({ name }) => name === draft.name) ? draft : undefined),
+    unsure: unsure(what),
   });
   return posting.send;
 }

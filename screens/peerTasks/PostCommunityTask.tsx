@@ -5,13 +5,11 @@ import { Button, Chip, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/older/Page';
-import { useAction } from '../../member-frame/kit/useAction';
-import { usePostOnce } from '../../member-frame/kit/usePostOnce';
+import { usePostForm } from '../../member-frame/kit/usePostForm';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { sameContent } from '../../utils/same';
 import { listPeerTasks } from './peerTask';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -40,42 +38,26 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
   const description = task.description.trim();
   const coins = Number.parseInt(task.reward, 10) || 0;
 
-  const post = usePostOnce(
-    'peer task',
-    (made: NewCommunityTask) => api.createCommunityTask(made).then(succeeded),
-    () => listPeerTasks('posted'),
-  );
-  const posting = useAction(
-    async () => {
-      const given = { name, description, task_type: task.type, coin_reward: coins };
-      const made = await post(given);
-      // After a lost answer the task before may be the one that was posted.
-      const isThis = sameContent(made, given);
-      if (isThis) forget();
-      return { made, isThis };
+  const posting = usePostForm({
+    what: 'task',
+    kind: 'peer task',
+    send: (made: NewCommunityTask) => api.createCommunityTask(made).then(succeeded),
+    list: () => listPeerTasks('posted'),
+    told: ['Task Posted!', 'Your task is now live for the community.'],
+    failure: 'Could not create task',
+    clear: () => {
+      forget();
+      setTask(EMPTY);
     },
-    {
-      alert: 'Error',
-      failure: 'Could not create task',
-      done: ({ made, isThis }) => {
-        // Whoever stays here must not post it a second time.
-        if (isThis) setTask(EMPTY);
-        const words = isThis
-          ? 'Your task is now live for the community.'
-          : `"${made.name}" is live for the community. The task on this page has not been posted yet.`;
-        bvAlert('Task Posted!', words, [
-          { text: 'OK', onPress: () => isThis && onNavigate('community-tasks') },
-        ]);
-      },
-    },
-  );
+    onDone: () => onNavigate('community-tasks'),
+  });
   function submit(): void {
     const problem =
       (!name && 'Task title is required') ||
       (!description && 'Description is required') ||
       (coins < LEAST_COINS && `Minimum reward is ${LEAST_COINS} coins`);
     if (problem) bvAlert('Error', problem);
-    else void posting.run();
+    else void posting.run({ name, description, task_type: task.type, coin_reward: coins });
   }
 
   return (

@@ -1,14 +1,14 @@
-import type { None, Unnamed } from './params';
+import type { Id, None, Unnamed } from './params';
 
 export interface SocialParams {
   feed: Unnamed;
   'activity-feed': Unnamed;
 
-  discussions: Unnamed;
+  discussions: None;
 
-  'discussion-thread': Unnamed;
+  'discussion-thread': { threadId: Id };
 
-  'new-discussion': Unnamed;
+  'new-discussion': None;
 
   messages: Unnamed;
   dm: Unnamed;
@@ -24,8 +24,9 @@ export interface SocialParams {
 
   notifications: None;
 
-  'study-rooms': Unnamed;
-  'study-room-detail': Unnamed;
+  'study-rooms': None;
+  'study-room-detail': { room_id: Id };
+  'create-study-room': None;
 }
 
 export type SocialKey = keyof SocialParams;

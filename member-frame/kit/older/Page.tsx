@@ -1,5 +1,13 @@
 import type { ReactNode, Ref } from 'react';
-import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
+import {
+  Pressable,
+  type ScrollView,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { Icon } from '../../../platform/Icon';
 import { colors, HEADER_TOP } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -28,6 +36,8 @@ interface PageProps extends HeadProps {
   /** Stays in place under the body. */
   footer?: ReactNode;
   scrollRef?: Ref<ScrollView>;
+  /** Laid over the usual spaces around the body. */
+  bodyStyle?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 

@@ -1,5 +1,5 @@
-import { useEffect, useRef } from 'react';
-import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { TalkList } from '../../../member-frame/kit/TalkList';
 import { Icon } from '../../../platform/Icon';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
@@ -7,48 +7,21 @@ import { c, radius, space } from '../../../theme/tokens';
 import { useStore } from '../../../utils/store';
 import { Post } from './Post';
 
-/** This close to the end, the feed follows what arrives. */
-const NEAR = 56;
-
 interface FeedProps {
   conversation: OpenConversation;
   onOpenChat: () => void;
 }
 
-/** The posts of an event. The list runs upside down, so that it starts at its newest end. */
+/** The posts of an event. */
 export function Feed({ conversation, onOpenChat }: FeedProps) {
   const messages = useStore(conversation, (now) => now.messages);
-  const list = useRef<FlatList<ThreadMessage>>(null);
-  const away = useRef(0);
-  const newest = messages.at(-1);
-  const end = newest && keyOf(newest);
-  const isOwn = newest?.mine;
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: for each new post at the end
-  useEffect(() => {
-    if (away.current > 0 && (isOwn || away.current < NEAR)) {
-      list.current?.scrollToOffset({ offset: 0, animated: false });
-    }
-  }, [end]);
-
   return (
-    <FlatList
-      ref={list}
-      inverted
-      data={[...messages].reverse()}
-      keyExtractor={keyOf}
-      renderItem={({ item }) => <Post post={item} />}
-      onScroll={({ nativeEvent }) => {
-        away.current = nativeEvent.contentOffset.y;
-      }}
-      scrollEventThrottle={16}
-      // Who reads further up stays there when something arrives.
-      maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={styles.content}
-      // Under the newest post and above the oldest one.
-      ListHeaderComponent={<ToChat onPress={onOpenChat} />}
-      ListFooterComponent={
+    <TalkList
+      messages={messages}
+      keyOf={keyOf}
+      isOwn={({ mine }) => mine}
+      bottom={<ToChat onPress={onOpenChat} />}
+      top={
         <>
           <View style={styles.notice}>
             <Icon name="chatbubbles-outline" size={20} color={c.greenDark} />
@@ -62,7 +35,9 @@ export function Feed({ conversation, onOpenChat }: FeedProps) {
           )}
         </>
       }
-    />
+    >
+      {(post) => <Post post={post} />}
+    </TalkList>
   );
 }
 
@@ -85,8 +60,6 @@ function ToChat({ onPress }: { onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  // Upside down: a short feed begins at the upper edge.
-  content: { flexGrow: 1, justifyContent: 'flex-end', padding: space.md },
   notice: {
     flexDirection: 'row',
     gap: space.sm,

@@ -1,0 +1,82 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Chip, Row } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { Page } from '../../member-frame/kit/older/Page';
+import { usePostForm } from '../../member-frame/kit/usePostForm';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { LONGEST } from '../../utils/longest';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { listStudyRooms } from './studyRooms/records';
+
+const SIZES = [5, 10, 20, 50];
+
+const EMPTY = { name: '', about: '', size: 20 };
+
+export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const [typed, setTyped, forget] = useTyped(() => EMPTY);
+  const change = (some: Partial<typeof EMPTY>) => setTyped((now) => ({ ...now, ...some }));
+  const creating = usePostForm({
+    what: 'study room',
+    send: ({ name, about, size }: typeof EMPTY) =>
+      api.createStudyRoom(name, about, undefined, size).then(succeeded),
+    list: async () => (await listStudyRooms()).filter(({ isMember }) => isMember),
+    told: ['Created!', 'Your study room is open. Others can join it now.'],
+    failure: 'Could not create the room',
+    clear: () => {
+      forget();
+      setTyped(EMPTY);
+    },
+    onDone: onBack,
+  });
+
+  function submit(): void {
+    const name = typed.name.trim();
+    if (!name) bvAlert('Error', 'Give your room a name');
+    else void creating.run({ ...typed, name, about: typed.about.trim() });
+  }
+
+  return (
+    <Page
+      title="New study room"
+      line="A place to study together and to write to each other."
+      onBack={onBack}
+      footer={<Button title="Create room" busy={creating.busy} onPress={submit} />}
+    >
+      <Field
+        label="Name"
+        placeholder="e.g. KCSE maths revision"
+        maxLength={LONGEST.name}
+        value={typed.name}
+        onChangeText={(name) => change({ name })}
+      />
+      <Field
+        label="What is it about? (optional)"
+        placeholder="e.g. Past papers, one a day"
+        maxLength={LONGEST.line}
+        value={typed.about}
+        onChangeText={(about) => change({ about })}
+      />
+      <Text style={styles.label}>Places</Text>
+      <Row style={styles.sizes}>
+        {SIZES.map((size) => (
+          <Chip
+            key={size}
+            label={String(size)}
+            accessibilityLabel={`${size} places`}
+            selected={size === typed.size}
+            onPress={() => change({ size })}
+          />
+        ))}
+      </Row>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { marginTop: 14, marginBottom: 8, fontSize: 13, fontWeight: '600', color: colors.text2 },
+  sizes: { flexWrap: 'wrap' },
+});

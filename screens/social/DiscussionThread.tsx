@@ -1,0 +1,183 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Card, EmptyState, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { WriteField } from '../../member-frame/kit/WriteField';
+import { colors } from '../../theme/colors';
+import { idFrom } from '../../utils/json';
+import { LONGEST } from '../../utils/longest';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { readThread, type Thread, type ThreadReply } from './discussions/records';
+import { Tag } from './discussions/Tag';
+import { VoteButton } from './discussions/VoteButton';
+import { useWriting } from './useWriting';
+
+const DOTS = [colors.green, colors.goldVal, colors.greenVal, colors.cyan, colors.coral];
+
+interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  threadId: unknown;
+}
+
+/** One discussion with its replies, and a place to write one. */
+export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }: Props) {
+  const id = idFrom(threadId);
+  const load = useKept('discussion', () => readThread(id), [id]);
+  const { thread, replies = [] } = load.data ?? {};
+  const voting = useAction(async (replyId?: number) => {
+    // What became of it shows in the discussion, which is read again in any case.
+    await api.voteDiscussion(replyId ? undefined : id, replyId).catch(() => undefined);
+    load.refresh();
+  });
+  const writing = useWriting({
+    send: (text) => api.replyToDiscussion(id, text).then(succeeded),
+    read: async () => (await readThread(id))?.replies ?? [],
+    known: replies.map((reply) => reply.id),
+    failure: 'Failed to post reply',
+    done: load.refresh,
+  });
+  return (
+    <Page
+      title="Thread"
+      onBack={onBack}
+      scroll={false}
+      footer={
+        thread && (
+          <WriteField
+            label="Your reply"
+            send="Post reply"
+            placeholder="Write a reply..."
+            longest={LONGEST.comment}
+            {...writing}
+          />
+        )
+      }
+    >
+      <List
+        load={load}
+        rows={replies}
+        keyOf={(reply) => reply.id}
+        header={
+          thread && (
+            <Question
+              thread={thread}
+              replies={replies.length || thread.replies}
+              onVote={() => void voting.run()}
+              onNavigate={onNavigate}
+            />
+          )
+        }
+        empty={
+          thread ? undefined : <EmptyState icon="help-circle-outline" title="Thread not found" />
+        }
+      >
+        {(reply, place) => (
+          <ReplyCard
+            reply={reply}
+            dot={DOTS[place % DOTS.length]}
+            onVote={() => void voting.run(reply.id)}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+interface QuestionProps extends Pick<ScreenProps, 'onNavigate'> {
+  thread: Thread;
+  replies: number;
+  onVote: () => void;
+}
+
+function Question({ thread, replies, onVote, onNavigate }: QuestionProps) {
+  const { tag, title, author, time, body, votes } = thread;
+  return (
+    <View style={styles.question}>
+      <Tag tag={tag} />
+      <Text role="heading" aria-level={2} style={styles.title}>
+        {title}
+      </Text>
+      <Author dot={colors.text3} name={[author, time].filter(Boolean).join(' · ')} />
+      <Text selectable style={styles.body}>
+        {body}
+      </Text>
+      <VoteButton votes={votes} what="this discussion" onPress={onVote} />
+      <Row style={styles.links}>
+        <Button
+          title="🏊 Join a Pool"
+          accessibilityLabel="Join a Pool"
+          variant="secondary"
+          style={styles.link}
+          onPress={() => onNavigate('pools')}
+        />
+        <Button
+          title="🏅 Tournaments"
+          accessibilityLabel="Tournaments"
+          variant="secondary"
+          style={styles.link}
+          onPress={() => onNavigate('tournament')}
+        />
+      </Row>
+      <Text role="heading" aria-level={2} style={styles.count}>
+        {`${replies} replies`}
+      </Text>
+    </View>
+  );
+}
+
+interface ReplyCardProps {
+  reply: ThreadReply;
+  dot: string | undefined;
+  onVote: () => void;
+}
+
+function ReplyCard({ reply, dot, onVote }: ReplyCardProps) {
+  const { author, text, votes, isBest } = reply;
+  return (
+    <Card style={[styles.reply, isBest && styles.best]}>
+      <Author dot={dot} name={author} />
+      {isBest && <Text style={styles.bestLabel}>* Best answer</Text>}
+      <Text selectable style={styles.body}>
+        {text}
+      </Text>
+      <VoteButton votes={votes} what={`the reply of ${author}`} onPress={onVote} />
+    </Card>
+  );
+}
+
+function Author({ dot, name }: { dot: string | undefined; name: string }) {
+  return (
+    <Row style={styles.author}>
+      <View style={[styles.dot, { backgroundColor: dot }]} />
+      <Text numberOfLines={2} style={styles.name}>
+        {name}
+      </Text>
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  question: { gap: 10, marginBottom: 12 },
+  title: { fontSize: 20, lineHeight: 27, fontWeight: '800', color: colors.text1 },
+  body: { fontSize: 15, lineHeight: 22, color: colors.text1 },
+  links: { flexWrap: 'wrap', gap: 8 },
+  link: { flexGrow: 1 },
+  count: {
+    marginTop: 4,
+    paddingTop: 14,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+    fontSize: 16,
+    fontWeight: '800',
+    color: colors.text1,
+  },
+  reply: { gap: 6 },
+  best: { borderWidth: 1, borderColor: colors.greenBorder },
+  bestLabel: { fontSize: 13, fontWeight: '700', color: colors.greenVal },
+  author: { gap: 8 },
+  dot: { width: 12, height: 12, borderRadius: 6 },
+  name: { flexShrink: 1, fontSize: 14, fontWeight: '600', color: colors.text2 },
+});

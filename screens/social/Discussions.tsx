@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
+import { colors } from '../../theme/colors';
+import type { ScreenProps } from '../../utils/routes';
+import { type Discussion, listDiscussions, TABS, type Tab } from './discussions/records';
+import { Tag } from './discussions/Tag';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+/** Questions of members, which others answer. */
+export default function DiscussionsScreen({ onNavigate, onBack }: Props) {
+  const [tab, setTab] = useState<Tab>('hot');
+  const load = useKept('discussions', () => listDiscussions(tab), [tab]);
+  const rows = useLast(load.data);
+  return (
+    <Page
+      title="Discussions"
+      onBack={onBack}
+      right={<Button title="+ New" onPress={() => onNavigate('new-discussion')} />}
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={rows}
+        steady
+        keyOf={({ id }) => id}
+        filters={{ value: tab, options: TABS, onChange: setTab }}
+        empty={{ emoji: '💬', title: 'No discussions yet. Start the first one!' }}
+      >
+        {(discussion) => (
+          <DiscussionCard
+            discussion={discussion}
+            onPress={() => onNavigate('discussion-thread', { threadId: discussion.id })}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+function DiscussionCard({ discussion, onPress }: { discussion: Discussion; onPress: () => void }) {
+  const { title, tag, tagColor, time, replies, votes, isSolved } = discussion;
+  return (
+    <Card onPress={onPress} style={[styles.card, isSolved && styles.solved]}>
+      <Row style={styles.line}>
+        <Tag tag={tag} color={tagColor} isSolved={isSolved} />
+        {time !== '' && <Text style={styles.small}>{`· ${time}`}</Text>}
+      </Row>
+      <Text numberOfLines={3} style={styles.title}>
+        {title}
+      </Text>
+      <Row style={styles.line}>
+        <Text style={styles.small}>{`💬 ${replies} replies`}</Text>
+        <Text style={styles.small}>{`▲ ${votes}`}</Text>
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8 },
+  solved: { borderWidth: 1, borderColor: colors.greenBorder },
+  line: { flexWrap: 'wrap', gap: 8 },
+  title: { fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
+  small: { fontSize: 13, color: colors.text2 },
+});

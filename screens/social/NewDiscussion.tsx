@@ -1,0 +1,96 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Chip, Row } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { Page } from '../../member-frame/kit/older/Page';
+import { usePostForm } from '../../member-frame/kit/usePostForm';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { LONGEST } from '../../utils/longest';
+import { answered, succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { CATEGORIES, listDiscussions } from './discussions/records';
+
+const SHORTEST = { title: 5, details: 10 };
+
+const EMPTY = { category: CATEGORIES[0] as string, title: '', details: '' };
+
+interface Draft {
+  /** Its title. */
+  name: string;
+  details: string;
+  category: string;
+}
+
+export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const [typed, setTyped, forget] = useTyped(() => EMPTY);
+  const change = (some: Partial<typeof EMPTY>) => setTyped((now) => ({ ...now, ...some }));
+  const posting = usePostForm({
+    what: 'discussion',
+    send,
+    list: async () => (await listDiscussions('new')).map(({ id, title }) => ({ id, name: title })),
+    told: ['Posted!', 'Your discussion has been created.'],
+    failure: 'Failed to create discussion',
+    clear: () => {
+      forget();
+      setTyped(EMPTY);
+    },
+    onDone: onBack,
+  });
+
+  function submit(): void {
+    const name = typed.title.trim();
+    const details = typed.details.trim();
+    const problem =
+      (name.length < SHORTEST.title && 'Title must be at least 5 characters') ||
+      (details.length < SHORTEST.details && 'Details must be at least 10 characters');
+    if (problem) bvAlert('Error', problem);
+    else void posting.run({ name, details, category: typed.category });
+  }
+
+  return (
+    <Page
+      title="New discussion"
+      onBack={onBack}
+      footer={<Button title="Post discussion" busy={posting.busy} onPress={submit} />}
+    >
+      <Text style={styles.label}>Category</Text>
+      <Row style={styles.categories}>
+        {CATEGORIES.map((category) => (
+          <Chip
+            key={category}
+            label={category}
+            selected={category === typed.category}
+            onPress={() => change({ category })}
+          />
+        ))}
+      </Row>
+      <Field
+        label="Title"
+        placeholder="What's your question?"
+        maxLength={LONGEST.line}
+        value={typed.title}
+        onChangeText={(title) => change({ title })}
+      />
+      <Field
+        label="Details"
+        placeholder="Share what you've tried and what you're stuck on..."
+        multiline
+        maxLength={LONGEST.text}
+        value={typed.details}
+        onChangeText={(details) => change({ details })}
+      />
+    </Page>
+  );
+}
+
+async function send({ name, details, category }: Draft): Promise<void> {
+  const reply = answered(await api.createDiscussion(name, details, undefined, category));
+  if (!reply.thread_id) succeeded(reply);
+}
+
+const styles = StyleSheet.create({
+  label: { marginBottom: 8, fontSize: 13, fontWeight: '600', color: colors.text2 },
+  categories: { flexWrap: 'wrap', marginBottom: 8 },
+});

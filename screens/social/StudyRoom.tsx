@@ -1,0 +1,129 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { withSent } from '../../member-frame/data/polledMessages';
+import { Button, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { TalkList } from '../../member-frame/kit/TalkList';
+import { useAction } from '../../member-frame/kit/useAction';
+import { WriteField } from '../../member-frame/kit/WriteField';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { idFrom, isRecord } from '../../utils/json';
+import { LONGEST } from '../../utils/longest';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { Bubble } from './studyRooms/Bubble';
+import { readStudyRoom, toMessage } from './studyRooms/records';
+import { useStudyRoom } from './studyRooms/useStudyRoom';
+import { useWriting } from './useWriting';
+
+type Props = Pick<ScreenProps, 'params' | 'onBack'>;
+
+/** A room in which members study and write to each other. */
+export default function StudyRoomScreen({ params, onBack }: Props) {
+  const id = idFrom(params.room_id);
+  const { load, room, refusal, thread, setThread, members } = useStudyRoom(id, onBack);
+  const [hasJoined, setJoined] = useState(false);
+  const isMember = room?.isMember || hasJoined;
+
+  const joining = useAction(() => api.joinStudyRoom(id).then(succeeded), {
+    alert: 'Error',
+    failure: 'Could not join',
+    find: async () => ((await readStudyRoom(id)).isMember ? { success: true } : undefined),
+    done: () => {
+      setJoined(true);
+      load.refresh();
+    },
+  });
+  const leaving = useAction(() => api.leaveStudyRoom(id).then(succeeded), {
+    alert: 'Error',
+    failure: 'Could not leave',
+    find: async () => ((await readStudyRoom(id)).isMember ? undefined : { success: true }),
+    done: onBack,
+  });
+  const writing = useWriting({
+    send: async (text) => {
+      const { message } = succeeded(await api.sendStudyRoomMessage(id, text));
+      if (isRecord(message)) {
+        setThread((now) => withSent(now, { ...toMessage(message), isOwn: true }));
+      }
+    },
+    read: async () => (await readStudyRoom(id)).messages,
+    known: thread.messages.map((message) => message.id),
+    failure: 'Failed to send',
+  });
+
+  if (!room) {
+    return (
+      <Page title="Study room" onBack={onBack}>
+        {refusal !== undefined ? (
+          <EmptyState
+            icon="lock-closed-outline"
+            title={refusal}
+            action={<Button title="Back" onPress={onBack} />}
+          />
+        ) : load.loading ? (
+          <LoadingState />
+        ) : (
+          <ErrorState code={load.error} onRetry={load.reload} />
+        )}
+      </Page>
+    );
+  }
+  const leave = () =>
+    bvAlert('Leave Room?', 'You will be removed from this room.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Leave', style: 'destructive', onPress: () => void leaving.run() },
+    ]);
+  return (
+    <Page
+      title={room.name}
+      line={`${members} members`}
+      onBack={onBack}
+      right={
+        isMember ? (
+          !room.isHost && (
+            <Button title="Leave" variant="danger" busy={leaving.busy} onPress={leave} />
+          )
+        ) : (
+          <Button title="Join" busy={joining.busy} onPress={() => void joining.run()} />
+        )
+      }
+      scroll={false}
+      bodyStyle={styles.body}
+      footer={
+        isMember && (
+          <WriteField
+            label="Message"
+            send="Send"
+            placeholder="Type a message..."
+            longest={LONGEST.message}
+            {...writing}
+          />
+        )
+      }
+    >
+      <TalkList
+        messages={thread.messages}
+        keyOf={(message) => String(message.id)}
+        isOwn={(message) => message.isOwn}
+        top={
+          thread.messages.length === 0 && (
+            <Text style={styles.nothing}>
+              {isMember ? 'No messages yet. Say hello!' : 'Join this room to read and write here.'}
+            </Text>
+          )
+        }
+      >
+        {(message) => <Bubble message={message} />}
+      </TalkList>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The list scrolls to the edges.
+  body: { padding: 0, paddingBottom: 0 },
+  nothing: { marginVertical: 24, fontSize: 15, textAlign: 'center', color: colors.text2 },
+});

@@ -1,0 +1,129 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Card } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { tinted } from '../../theme/palettes';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { listStudyRooms, type StudyRoom } from './studyRooms/records';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const ICONS = ['💻', '💡', '🍔', '🎵', '📚'];
+const COLORS = [colors.blueVal, colors.greenVal, colors.cyan, colors.goldVal] as const;
+
+/** Rooms in which members study together. */
+export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
+  const load = useKept('study-rooms', listStudyRooms, []);
+  const joining = useAction((id: number) => api.joinStudyRoom(id).then(succeeded), {
+    alert: 'Error',
+    failure: 'Could not join room',
+    find: async (id) =>
+      (await listStudyRooms()).some((room) => room.id === id && room.isMember)
+        ? { success: true }
+        : undefined,
+    done: () => {
+      load.refresh();
+      bvAlert('Joined!', 'You are now a member of this study room.');
+    },
+  });
+  return (
+    <Page
+      title="Study Rooms"
+      onBack={onBack}
+      right={<Button title="+ New" onPress={() => onNavigate('create-study-room')} />}
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={load.data}
+        keyOf={({ id }) => id}
+        empty={{ emoji: '📚', title: 'No study rooms available yet. Create one!' }}
+      >
+        {(room, place) => (
+          <RoomCard
+            room={room}
+            place={place}
+            onPress={() =>
+              room.isMember
+                ? onNavigate('study-room-detail', { room_id: room.id })
+                : void joining.run(room.id)
+            }
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+interface RoomCardProps {
+  room: StudyRoom;
+  place: number;
+  onPress: () => void;
+}
+
+function RoomCard({ room, place, onPress }: RoomCardProps) {
+  const { name, members, isMember } = room;
+  const color = COLORS[place % COLORS.length] ?? colors.blueVal;
+  const isAlive = members > 0;
+  const action = isMember ? 'Enter' : 'Join';
+  return (
+    <Card
+      onPress={onPress}
+      accessibilityLabel={`${name}, ${members} members, ${action}`}
+      style={[styles.card, isAlive && styles.alive]}
+    >
+      <View style={[styles.icon, { backgroundColor: tinted(color) }]}>
+        <Text allowFontScaling={false} style={styles.emoji}>
+          {ICONS[place % ICONS.length]}
+        </Text>
+      </View>
+      <View style={styles.words}>
+        <Text numberOfLines={2} style={styles.name}>
+          {name}
+        </Text>
+        <View style={styles.line}>
+          <Faces count={members} color={color} />
+          <Text style={[styles.members, isAlive && styles.aliveText]}>{`${members} members`}</Text>
+        </View>
+      </View>
+      <View>
+        <StatusPill tone={isMember ? 'full' : 'good'} label={action} dot={false} />
+      </View>
+    </Card>
+  );
+}
+
+/** One dot a member, from one to three. */
+function Faces({ count, color }: { count: number; color: string }) {
+  const dots = [color, colors.goldVal, colors.cyan].slice(0, Math.max(1, count));
+  return (
+    <View style={styles.faces}>
+      {dots.map((backgroundColor, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two may have the same colour
+        <View key={at} style={[styles.face, at > 0 && styles.over, { backgroundColor }]} />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  alive: { borderWidth: 1, borderColor: colors.greenBorder },
+  icon: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
+  emoji: { fontSize: 22 },
+  words: { flex: 1, minWidth: 0, gap: 4 },
+  name: { fontSize: 16, lineHeight: 21, fontWeight: '700', color: colors.text1 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  members: { flexShrink: 1, fontSize: 13, color: colors.text3 },
+  aliveText: { color: colors.greenVal },
+  faces: { flexDirection: 'row' },
+  face: { width: 16, height: 16, borderWidth: 2, borderColor: colors.bg1, borderRadius: 8 },
+  over: { marginLeft: -6 },
+});

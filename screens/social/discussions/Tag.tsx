@@ -1,0 +1,33 @@
+import { StyleSheet, Text } from 'react-native';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
+import { groundOf } from './records';
+
+interface TagProps {
+  tag: string;
+  color?: string;
+  isSolved?: boolean;
+}
+
+/** What a discussion is about, or that it has its answer. */
+export function Tag({ tag, color = colors.text2, isSolved }: TagProps) {
+  const backgroundColor = isSolved ? colors.greenBg : groundOf(tag);
+  return (
+    <Text numberOfLines={1} style={[styles.tag, { color, backgroundColor }]}>
+      {isSolved ? '✓ Solved' : tag}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  tag: {
+    alignSelf: 'flex-start',
+    flexShrink: 1,
+    paddingHorizontal: 10,
+    paddingVertical: 3,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 12,
+    fontWeight: '700',
+  },
+});

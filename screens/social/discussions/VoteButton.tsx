@@ -1,0 +1,42 @@
+import { StyleSheet, Text } from 'react-native';
+import { Touch } from '../../../platform/Touch';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
+
+interface VoteButtonProps {
+  votes: number;
+  /** Said with the button, as each reply has one. */
+  what: string;
+  onPress: () => void;
+}
+
+export function VoteButton({ votes, what, onPress }: VoteButtonProps) {
+  return (
+    <Touch
+      role="button"
+      aria-label={`Vote for ${what}, ${votes} so far`}
+      hitSlop={4}
+      onPress={onPress}
+      style={({ pressed }) => [styles.vote, pressed && styles.pressed]}
+    >
+      <Text style={styles.label}>{`▲ ${votes}`}</Text>
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  vote: {
+    alignSelf: 'flex-start',
+    alignItems: 'center',
+    justifyContent: 'center',
+    minWidth: 56,
+    minHeight: 38,
+    paddingHorizontal: 14,
+    borderWidth: 1,
+    borderColor: colors.greenBorder,
+    borderRadius: radius.pill,
+    backgroundColor: colors.greenBg,
+  },
+  pressed: { opacity: 0.7 },
+  label: { fontSize: 14, fontWeight: '700', color: colors.greenVal },
+});

@@ -1,0 +1,21 @@
+import { toDiscussion, toReply, toThread } from './records';
+
+test('a discussion is read from either name of its fields, the other way round on its own page', () => {
+  const sent = { category: 'Tips', tag: 'Payments', time_ago: '2 days ago', time: 'Monday' };
+  expect(toDiscussion(sent)).toMatchObject({ tag: 'Tips', time: '2 days ago' });
+  expect(toThread(sent)).toMatchObject({ tag: 'Payments', time: 'Monday' });
+  expect(toDiscussion({ category: '', tag: 'Tips' }).tag).toBe('Tips');
+  expect(toThread({ reply_count: 0, replies: 4 }).replies).toBe(4);
+});
+
+test.each([
+  [{ state: 'solved', solved: false }, true],
+  [{ state: 'open', solved: true }, true],
+  [{ state: 'open' }, false],
+])('%j is solved: %s', (sent, isSolved) => {
+  expect(toDiscussion(sent).isSolved).toBe(isSolved);
+});
+
+test('a reply is the best one under the older name too', () => {
+  expect(toReply({ is_best: true }).isBest).toBe(true);
+});

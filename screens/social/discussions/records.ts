@@ -1,0 +1,78 @@
+import { api } from '../../../api/backend';
+import { count, countOr, recordOf, unlessFalse, words } from '../../../member-frame/data/fields';
+import { rowsIn } from '../../../member-frame/data/tasks/replies';
+import { colors } from '../../../theme/colors';
+import { filled, isRecord, records, type Wire } from '../../../utils/json';
+import { answered } from '../../../utils/reply';
+
+export const TABS = [
+  { key: 'hot', label: 'Hot' },
+  { key: 'new', label: 'New' },
+  { key: 'solved', label: 'Solved' },
+] as const;
+
+export type Tab = (typeof TABS)[number]['key'];
+
+export const CATEGORIES = ['Strategy', 'Tips', 'Payments', 'General'] as const;
+
+const GROUNDS: Readonly<Record<string, string>> = {
+  Strategy: colors.greenBg,
+  Tips: colors.goldBg,
+  Payments: colors.greenBg,
+};
+
+/** What stands behind the name of a category. */
+export const groundOf = (tag: string): string =>
+  (Object.hasOwn(GROUNDS, tag) && GROUNDS[tag]) || colors.bg3;
+
+const FIGURES = {
+  title: words('title'),
+  votes: countOr(['vote_count', 'votes'], 0),
+  replies: countOr(['reply_count', 'replies'], 0),
+};
+
+/** A discussion in the list. */
+export const toDiscussion = recordOf({
+  ...FIGURES,
+  id: count('id'),
+  tag: words(['category', 'tag'], 'General'),
+  tagColor: words('tag_color', colors.text3),
+  time: words(['time_ago', 'time']),
+  isSolved: ({ state, solved }) => state === 'solved' || Boolean(solved),
+});
+
+export type Discussion = ReturnType<typeof toDiscussion>;
+
+/** A discussion on its own page, where the server's second names count first. */
+export const toThread = recordOf({
+  ...FIGURES,
+  tag: words(['tag', 'category'], 'General'),
+  author: words(['author', 'user_name'], 'Author'),
+  time: words(['time', 'time_ago']),
+  body: words(['body', 'content']),
+});
+
+export type Thread = ReturnType<typeof toThread>;
+
+export const toReply = recordOf({
+  id: count('id'),
+  author: words(['author', 'user_name'], 'User'),
+  text: words('body'),
+  votes: countOr(['vote_count', 'votes'], 0),
+  isBest: ({ is_best_answer: best, is_best: older }) => Boolean(filled(best, older)),
+  /** Where the server doesn't say, it may be the member's own. */
+  mayBeOwn: unlessFalse('is_me'),
+});
+
+export type ThreadReply = ReturnType<typeof toReply>;
+
+export const listDiscussions = async (tab: Tab): Promise<Discussion[]> =>
+  rowsIn(await api.getDiscussions(tab), 'threads').map(toDiscussion);
+
+/** None when there is no such discussion. */
+export async function readThread(id: number) {
+  if (!id) return null;
+  const { thread, replies }: Wire = answered(await api.getThread(id));
+  if (!isRecord(thread)) return null;
+  return { thread: toThread(thread), replies: records(replies).map(toReply) };
+}

@@ -1,0 +1,52 @@
+import { api } from '../../../api/backend';
+import {
+  count,
+  flag,
+  listOf,
+  oneOf,
+  recordOf,
+  unlessFalse,
+  words,
+} from '../../../member-frame/data/fields';
+import { list, records, type Wire } from '../../../utils/json';
+import { answered } from '../../../utils/reply';
+
+export const toMessage = recordOf({
+  id: count('id'),
+  text: words('content'),
+  name: words('user_name'),
+  isOwn: flag('is_me'),
+  mayBeOwn: unlessFalse('is_me'),
+  type: oneOf('message_type', 'text', 'system'),
+});
+
+export type StudyMessage = ReturnType<typeof toMessage>;
+
+const toStudyRoom = recordOf({
+  id: count('id'),
+  name: words('name'),
+  members: count('participant_count'),
+  isMember: flag('is_member'),
+});
+
+export type StudyRoom = ReturnType<typeof toStudyRoom>;
+
+/** The member's own rooms come first, and each room once. */
+export async function listStudyRooms(): Promise<StudyRoom[]> {
+  const reply: Wire = answered(await api.getStudyRooms());
+  const { my_rooms: own, rooms: others } = reply;
+  if (!Array.isArray(own) && !Array.isArray(others)) throw new Error('request_failed');
+  const all = [...records(own), ...records(others)].map(toStudyRoom);
+  return all.filter(({ id }, place) => all.findIndex((room) => room.id === id) === place);
+}
+
+const toOpenRoom = recordOf({
+  name: words('name'),
+  messages: listOf('messages', toMessage),
+  members: ({ participants }) => list(participants).length,
+  isMember: flag('is_member'),
+  isHost: flag('is_host'),
+});
+
+export const readStudyRoom = async (id: number) =>
+  toOpenRoom(answered(await api.getStudyRoomDetail(id)));

@@ -33,6 +33,9 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'team-detail': { teamId: 8902 },
   'guest-result': { score: 4, total: 5, coins: 40 },
 
+  'activity-comments': { activityId: 9_451 },
+  'user-profile': { userId: 103 },
+
   'community-member': { id: 103 },
   'community-gallery': { id: 103 },
   'community-member-info': { id: 103, conversationId: 4003 },

@@ -9,6 +9,8 @@ export const social = {
     'target_model',
     'target_id',
   ),
+  getComments: read<[activityId: Id]>('/comment/list', 'activity_id'),
+  addComment: post<[activityId: Id, body: string]>('/comment/add', 'activity_id', 'body'),
 
   getDiscussions: read<[tab?: string, search?: string, page?: number]>(
     '/api/discussions',

@@ -1,9 +1,15 @@
+import type { RouteParams } from '../../utils/routes';
 import type { SocialKey } from '../../utils/routes/social';
 import { named, notBuilt, type Routes, screen, standard, withParams } from './row';
 
+const ofMember = { identity: ({ userId }: RouteParams) => String(userId) };
+
 export const socialRoutes: Routes<SocialKey> = {
-  feed: notBuilt('FeedScreen', standard),
-  'activity-feed': notBuilt('FeedScreen', standard),
+  feed: screen(() => import('../../screens/social/Feed'), standard),
+  'activity-feed': screen(() => import('../../screens/social/Feed'), standard),
+  'activity-comments': screen(() => import('../../screens/social/ActivityComments'), withParams, {
+    identity: ({ activityId }) => String(activityId),
+  }),
 
   discussions: screen(() => import('../../screens/social/Discussions'), standard),
 
@@ -20,10 +26,14 @@ export const socialRoutes: Routes<SocialKey> = {
 
   chat: notBuilt('ChatScreen', named('conversationId', 'name', 'partnerId', 'isGroup')),
 
-  'user-profile': notBuilt('UserProfileScreen', named('userId')),
+  'user-profile': screen(
+    () => import('../../screens/social/UserProfile'),
+    named('userId'),
+    ofMember,
+  ),
 
-  followers: notBuilt('FollowersScreen', named('userId')),
-  friends: notBuilt('FollowersScreen', standard),
+  followers: screen(() => import('../../screens/social/Followers'), named('userId'), ofMember),
+  friends: screen(() => import('../../screens/social/Followers'), standard),
 
   'proof-wall': screen(() => import('../../screens/social/ProofWall'), standard),
 

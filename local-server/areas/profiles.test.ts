@@ -55,12 +55,7 @@ it('shows a member without their contacts, and not at all to whom they blocked',
   expect(JSON.stringify(profile)).not.toMatch(/example\.com|07\d\d|2547/);
 
   server.world.state.chat.blocks.push({ by: MEMBER, who: STRANGER });
-  for (const path of [
-    '/api/profile/',
-    '/follow/status/',
-    '/api/followers/',
-    '/api/endorsements/',
-  ]) {
+  for (const path of ['/api/profile/', '/api/followers/', '/api/endorsements/']) {
     expect(await stranger(path + MEMBER)).toMatchObject({ success: false });
   }
   expect(await stranger('/follow/toggle', follow)).toMatchObject({ success: false });

@@ -90,9 +90,10 @@ const routes: RpcRoutes = {
     };
   }),
 
+  // Also of who hides by now: they can still be unfollowed.
   '/follow/status/:id': member(({ world, caller, path }) => ({
     success: true,
-    is_following: follows(world, caller.id, shown(world, Number(path.id), caller.id).id),
+    is_following: follows(world, caller.id, Number(path.id)),
   })),
 
   '/follow/toggle': member(({ world, caller }, params) => {

@@ -82,15 +82,15 @@ const routes: RpcRoutes = {
 };
 
 function showPayouts(world: World): void {
-  for (const [userId, cents, phone] of [
-    [102, 1_250, '254712000102'],
-    [104, 800, '254712000104'],
+  for (const [id, userId, cents, phone] of [
+    [9_451, 102, 1_250, '254712000102'],
+    [9_452, 104, 800, '254712000104'],
   ] as const) {
     addCash(world, userId, 'pool', cents, 'Pool prize');
     const amount = payOutWinnings(world, userId, phone);
     const cashoutId = world.state.cashouts.at(-1)?.id ?? 0;
     const message = `Just withdrew $${(amount / 100).toFixed(2)} to my wallet!`;
-    world.state.proofs.push({ id: newId(world), userId, cashoutId, message, at: world.now() });
+    world.state.proofs.push({ id, userId, cashoutId, message, at: world.now() });
   }
 }
 

@@ -1,8 +1,9 @@
 import type { Id, None, Unnamed } from './params';
 
 export interface SocialParams {
-  feed: Unnamed;
-  'activity-feed': Unnamed;
+  feed: None;
+  'activity-feed': None;
+  'activity-comments': { activityId: Id };
 
   discussions: None;
 
@@ -15,10 +16,10 @@ export interface SocialParams {
 
   chat: Unnamed;
 
-  'user-profile': Unnamed;
+  'user-profile': { userId: Id };
 
-  followers: Unnamed;
-  friends: Unnamed;
+  followers: { userId?: Id };
+  friends: None;
 
   'proof-wall': None;
 

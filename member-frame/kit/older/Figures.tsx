@@ -1,21 +1,28 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { Card } from '../Card';
+import { MaybeButton } from '../MaybeButton';
 
 interface FiguresProps {
-  figures: readonly { label: string; value: string | number; color?: string }[];
+  figures: readonly {
+    label: string;
+    value: string | number;
+    color?: string;
+    onPress?: () => void;
+  }[];
 }
 
 /** A card with a few figures side by side, each over its name. */
 export function Figures({ figures }: FiguresProps) {
   return (
     <Card style={styles.card}>
-      {figures.map(({ label, value, color = colors.text1 }, place) => (
-        <View
+      {figures.map(({ label, value, color = colors.text1, onPress }, place) => (
+        <MaybeButton
           key={label}
-          accessible
-          aria-label={`${label}: ${value}`}
+          label={`${label}: ${value}`}
+          onPress={onPress}
+          pressedOpacity={0.6}
           style={[styles.figure, place > 0 && styles.ruled]}
         >
           <FitText size={20} style={[styles.value, { color }]}>
@@ -24,7 +31,7 @@ export function Figures({ figures }: FiguresProps) {
           <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.label}>
             {label}
           </Text>
-        </View>
+        </MaybeButton>
       ))}
     </Card>
   );

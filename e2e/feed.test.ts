@@ -1,0 +1,45 @@
+import type { Page } from '@playwright/test';
+import { expect, onTop, openScreen, quiet, test } from './app';
+
+const button = (page: Page, name: string | RegExp) => onTop(page).getByRole('button', { name });
+const press = (page: Page, name: string | RegExp) => button(page, name).first().click();
+
+test('a member follows another, who sees it, and what they say to a feed stays', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await openScreen(page, 'user-profile', { userId: 107 });
+  await press(page, /^\+ Follow /);
+  await expect(button(page, /^Following /)).toBeVisible();
+  await press(page, /^followers: /);
+  await expect(button(page, /^Wanjiku/)).toBeVisible();
+  await openScreen(page, 'friends');
+  await page.getByRole('tab', { name: 'Following' }).click();
+  await expect(button(page, /^Following /)).not.toHaveCount(0);
+
+  const friend = await app.phoneOf('verify');
+  await openScreen(friend, 'user-profile', { userId: 11 });
+  await press(friend, /^\+ Follow /);
+  await expect(button(friend, /^Following /)).toBeVisible();
+  await openScreen(page, 'notifications');
+  await press(page, /follows you/);
+  await expect(button(page, /^Follow /)).not.toHaveCount(0);
+
+  await openScreen(friend, 'feed');
+  const likes = onTop(friend)
+    .getByRole('button', { name: /^Like, / })
+    .first();
+  await likes.click();
+  await expect(likes).toHaveAttribute('aria-pressed', 'true');
+  await press(friend, /^Comments, /);
+  await onTop(friend).getByRole('textbox').fill('Hongera sana!');
+  await press(friend, 'Send');
+  await expect(onTop(friend).getByText('Hongera sana!')).toBeVisible();
+  await quiet(friend);
+  await friend.reload();
+  await openScreen(friend, 'feed');
+  await expect(likes).toHaveAttribute('aria-pressed', 'true');
+  await press(friend, /^Comments, /);
+  await expect(onTop(friend).getByText('Hongera sana!')).toBeVisible();
+});

@@ -1,0 +1,145 @@
+import { useRef } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { MaybeButton } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { List } from '../../member-frame/kit/List';
+import { discColor, LetterDisc } from '../../member-frame/kit/older/LetterDisc';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { useEndInView } from '../../member-frame/kit/useEndInView';
+import { WriteField } from '../../member-frame/kit/WriteField';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { idFrom } from '../../utils/json';
+import { LONGEST } from '../../utils/longest';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { type Comment, readComments } from './feed/feed';
+
+/** What members say to one activity, the latest last. */
+export default function ActivityCommentsScreen({
+  params,
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>) {
+  const id = idFrom(params.activityId);
+  const load = useAsync(async () => {
+    if (!id) throw new Error('This activity is no longer there.');
+    return readComments(id);
+  }, [id]);
+  const [{ body }, write] = useTyped(() => ({ body: '' }));
+  const before = useRef<readonly number[]>([]);
+  const end = useEndInView(true);
+
+  const sending = useAction(
+    async (words: string) => {
+      before.current = load.data?.map((comment) => comment.id) ?? [];
+      await api.addComment(id, words).then(succeeded);
+      return words;
+    },
+    {
+      alert: 'Could not send your comment',
+      find: async (words) => {
+        const all = await readComments(id);
+        const isThere = all.some(
+          (one) => one.isMine && one.body === words && !before.current.includes(one.id),
+        );
+        return isThere ? words : undefined;
+      },
+      done: (words) => {
+        // What was typed since stays.
+        write((now) => (now.body.trim() === words ? { body: '' } : now));
+        end.toEnd();
+        load.refresh();
+      },
+    },
+  );
+  return (
+    <Page
+      title="Comments"
+      onBack={onBack}
+      scroll={false}
+      footer={
+        load.data && (
+          <WriteField
+            label="Your comment"
+            send="Send"
+            placeholder="Write a comment"
+            longest={LONGEST.comment}
+            value={body}
+            onChange={(typed) => write({ body: typed })}
+            onSend={() => sending.run(body.trim())}
+            busy={sending.busy}
+          />
+        )
+      }
+    >
+      <List
+        load={load}
+        rows={load.data}
+        keyOf={(comment) => comment.id}
+        end={end}
+        failed={{ text: inWords(load.error) }}
+        empty={{ emoji: '💬', title: 'No comments yet', hint: 'Write the first one.' }}
+      >
+        {(comment, place) => (
+          <Said
+            comment={comment}
+            color={discColor(place)}
+            onPress={
+              comment.userId ? () => go('user-profile', { userId: comment.userId }) : undefined
+            }
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+interface SaidProps {
+  comment: Comment;
+  color: string;
+  onPress: (() => void) | undefined;
+}
+
+function Said({ comment, color, onPress }: SaidProps) {
+  const { name, body, ago, isMine } = comment;
+  const who = isMine ? 'You' : name || 'Member';
+  return (
+    <MaybeButton
+      label={[who, ago, body].filter(Boolean).join('. ')}
+      onPress={onPress}
+      pressedOpacity={0.7}
+      style={styles.comment}
+    >
+      <LetterDisc name={name} color={color} size={34} />
+      <View style={styles.words}>
+        <Text style={styles.name}>
+          {who}
+          {ago !== '' && <Text style={styles.ago}>{` · ${ago}`}</Text>}
+        </Text>
+        <Text style={styles.body}>{body}</Text>
+      </View>
+    </MaybeButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  comment: {
+    flexDirection: 'row',
+    gap: 10,
+    marginBottom: space.sm,
+    padding: 12,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 14, fontWeight: '700', color: colors.text1 },
+  ago: { fontWeight: '400', color: colors.text3 },
+  body: { marginTop: 2, fontSize: 15, lineHeight: 21, color: colors.text1 },
+});

@@ -1,0 +1,86 @@
+import { StyleSheet, Text } from 'react-native';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { List } from '../../member-frame/kit/List';
+import { discColor } from '../../member-frame/kit/older/LetterDisc';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
+import { Icon } from '../../platform/Icon';
+import { Touch } from '../../platform/Touch';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { ActivityCard } from './feed/ActivityCard';
+import { type Activity, FEEDS, type FeedKey, readFeed, readTicker } from './feed/feed';
+
+/** What members did, and what others make of it. */
+export default function FeedScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [{ feed }, show] = useTyped<{ feed: FeedKey }>(() => ({ feed: 'all' }));
+  const load = useKept('feed', () => readFeed(feed), [feed]);
+  const ticker = useKept('ticker', readTicker, [], () => '');
+  const news = useLast(ticker.data || undefined);
+  const [activities, change] = useCurrent(load.data);
+  const onChanged = (id: number) => (changes: Partial<Activity>) =>
+    change((now) => now?.map((one) => (one.id === id ? { ...one, ...changes } : one)));
+  const refresh = () => {
+    load.refresh();
+    ticker.refresh();
+  };
+  return (
+    <Page
+      title="Feed"
+      onBack={onBack}
+      right={
+        <Touch
+          role="button"
+          aria-label="Notifications"
+          onPress={() => go('notifications')}
+          style={styles.bell}
+        >
+          <Icon name="notifications-outline" size={23} color={colors.text1} />
+        </Touch>
+      }
+      scroll={false}
+    >
+      <List
+        load={{ ...load, refresh }}
+        rows={activities}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            {news && (
+              <Text style={styles.news}>
+                <Text style={styles.live}>● LIVE</Text> {news}
+              </Text>
+            )}
+            <Tabs value={feed} options={FEEDS} onChange={(key) => show({ feed: key })} />
+          </>
+        }
+        empty={{
+          emoji: '👋',
+          title: 'No activity yet. Follow people to see their updates!',
+        }}
+      >
+        {(activity, place) => (
+          <ActivityCard
+            activity={activity}
+            color={discColor(place)}
+            onNavigate={go}
+            onChanged={onChanged(activity.id)}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  bell: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  news: { marginBottom: space.md, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  live: { fontWeight: '800', color: colors.green },
+});

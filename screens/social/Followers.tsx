@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Section } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { List } from '../../member-frame/kit/List';
+import { discColor } from '../../member-frame/kit/older/LetterDisc';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useAuth } from '../../services/auth';
+import { space } from '../../theme/tokens';
+import { counted } from '../../utils/currency';
+import { idFrom } from '../../utils/json';
+import type { ScreenProps } from '../../utils/routes';
+import { FollowButton } from './follows/FollowButton';
+import { readCircle, readSuggestions, type Side } from './follows/follows';
+import { MemberRow } from './follows/MemberRow';
+
+const SIDES = [
+  { key: 'followers', label: 'Followers', none: 'No followers yet' },
+  { key: 'following', label: 'Following', none: 'Not following anyone yet' },
+] as const;
+
+interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  /** Without one they are the signed-in member's own. */
+  userId?: unknown;
+}
+
+/** Who follows a member, and whom they follow. */
+export default function FollowersScreen({ userId, onNavigate: go, onBack }: Props) {
+  const me = Number(useAuth().user?.uid) || 0;
+  const id = idFrom(userId) || me;
+  const [{ side }, show] = useTyped<{ side: Side }>(() => ({ side: 'followers' }));
+  const load = useKept('circle', () => readCircle(id, side), [id, side]);
+  const suggested = useKept('follow-suggestions', readSuggestions, [], () => []);
+  const [circle, changeCircle] = useCurrent(load.data);
+  const [suggestions = [], changeSuggestions] = useCurrent(suggested.data);
+  const totals = useTotals(load.data);
+
+  const onChanged = (who: number) => (isFollowing: boolean) => {
+    changeCircle(
+      (now) =>
+        now && {
+          ...now,
+          people: now.people.map((one) => (one.id === who ? { ...one, isFollowing } : one)),
+        },
+    );
+    changeSuggestions((now) => now?.filter((one) => one.id !== who));
+  };
+  const open = (who: number) => () => go('user-profile', { userId: who });
+  const refresh = () => {
+    load.refresh();
+    suggested.refresh();
+  };
+  return (
+    <Page backLabel="‹ Back" onBack={onBack} scroll={false}>
+      <List
+        load={{ ...load, refresh }}
+        rows={circle?.people}
+        failed={{ text: inWords(load.error) }}
+        keyOf={(person) => person.id}
+        header={
+          <Tabs
+            value={side}
+            options={SIDES.map(({ key, label }) => ({
+              key,
+              label: load.loading || totals[key] === undefined ? label : `${label} ${totals[key]}`,
+            }))}
+            onChange={(key) => show({ side: key })}
+          />
+        }
+        empty={{ emoji: '👥', title: SIDES.find(({ key }) => key === side)?.none ?? '' }}
+        footer={
+          suggestions.length > 0 && (
+            <View style={styles.suggested}>
+              <Section title="Suggested for you">
+                {suggestions.map((person, place) => (
+                  <MemberRow
+                    key={person.id}
+                    person={person}
+                    color={discColor(place + 2)}
+                    onPress={open(person.id)}
+                  >
+                    <FollowButton
+                      userId={person.id}
+                      name={person.name}
+                      isFollowing={false}
+                      label="+ Follow"
+                      onChanged={onChanged(person.id)}
+                    />
+                  </MemberRow>
+                ))}
+              </Section>
+            </View>
+          )
+        }
+      >
+        {(person, place) => (
+          <MemberRow person={person} color={discColor(place)} onPress={open(person.id)}>
+            {person.id !== me && (
+              <FollowButton
+                userId={person.id}
+                name={person.name}
+                isFollowing={person.isFollowing}
+                onChanged={onChanged(person.id)}
+              />
+            )}
+          </MemberRow>
+        )}
+      </List>
+    </Page>
+  );
+}
+
+/** How many each side had when it was read last; nobody knows it of the other one yet. */
+function useTotals(read: { side: Side; total: number } | undefined) {
+  const [totals, setTotals] = useState<Partial<Record<Side, string>>>({});
+  const total = read && counted(read.total);
+  if (read && totals[read.side] !== total) setTotals({ ...totals, [read.side]: total });
+  return totals;
+}
+
+const styles = StyleSheet.create({
+  suggested: { marginTop: space.md },
+});

@@ -1,0 +1,187 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Async, Badge, Button, Card, Row } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { LetterDisc } from '../../member-frame/kit/older/LetterDisc';
+import { Page } from '../../member-frame/kit/older/Page';
+import { openOutside } from '../../member-frame/kit/openOutside';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useKept } from '../../member-frame/kit/useKept';
+import { bvAlert } from '../../services/alert';
+import { useAuth } from '../../services/auth';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import { counted } from '../../utils/currency';
+import { idFrom, text } from '../../utils/json';
+import { told } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { Endorsements } from './follows/Endorsements';
+import { FollowButton } from './follows/FollowButton';
+import { readEndorsements, readFollowing, readProfile } from './follows/follows';
+
+const BANDS = [colors.cyan, colors.greenVal, colors.blueVal, colors.coral, colors.goldVal];
+
+interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  userId?: unknown;
+}
+
+/** Another member: what they can do, and the ways to them. */
+export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Props) {
+  const id = idFrom(userId);
+  const isMe = id === Number(useAuth().user?.uid);
+  const profile = useKept('user-profile', () => readProfile(id), [id]);
+  const endorsements = useKept(
+    'endorsements',
+    () => readEndorsements(id),
+    [id],
+    () => [],
+  );
+  const name = profile.data?.name ?? 'Member';
+  const color = BANDS[id % BANDS.length] as string;
+  return (
+    <Page
+      backLabel="‹ Back"
+      onBack={onBack}
+      refresh={{ ...pulling(profile, endorsements), outdated: profile.outdated }}
+    >
+      <View style={[styles.band, { backgroundColor: color }]}>
+        <View style={styles.ring}>
+          <LetterDisc name={name} color={color} size={76} />
+        </View>
+      </View>
+      <Async state={profile} failed={{ text: inWords(profile.error) }} keeps>
+        {({ handle, quizzes, followers, rank, skills }) => (
+          <>
+            <Text role="heading" style={styles.name}>
+              {name}
+            </Text>
+            <Text style={styles.handle}>{handle}</Text>
+            {!isMe && <Ways id={id} name={name} onNavigate={go} />}
+            <Figures
+              figures={[
+                { label: 'quizzes', value: counted(quizzes) },
+                {
+                  label: 'followers',
+                  value: counted(followers),
+                  onPress: () => go('followers', { userId: id }),
+                },
+                { label: 'rank', value: `#${rank}`, color: colors.greenVal },
+              ]}
+            />
+            <Endorsements given={endorsements.data ?? []} />
+            {endorsements.error && (
+              <Text role="alert" style={styles.unread}>
+                The endorsements could not be read. Pull down to try again.
+              </Text>
+            )}
+            {skills.length > 0 && (
+              <Card>
+                <Text role="heading" aria-level={2} style={styles.title}>
+                  Top skills
+                </Text>
+                <Row style={styles.skills}>
+                  {skills.map((skill) => (
+                    <Badge key={skill.name} label={`${skill.name} · Lv${skill.level}`} />
+                  ))}
+                </Row>
+              </Card>
+            )}
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+interface WaysProps {
+  id: number;
+  name: string;
+  onNavigate: ScreenProps['onNavigate'];
+}
+
+function Ways({ id, name, onNavigate: go }: WaysProps) {
+  const status = useAsync(() => readFollowing(id), [id]);
+  const [isFollowing, changed] = useCurrent(status.data);
+  const nudging = useAction(
+    async () => told(await api.nudgeFriend(id, 'comeback'), 'Something went wrong'),
+    {
+      alert: { refused: 'Cannot nudge', failed: 'Error' },
+      failure: 'Could not send nudge',
+      done: ({ whatsapp_url, message }) => {
+        const address = text(whatsapp_url);
+        if (!address) {
+          bvAlert('Nudge sent!', text(message) || 'Your friend has been nudged.');
+          return;
+        }
+        void openOutside(WHATSAPP.test(address) ? address : '', {
+          title: 'Error',
+          message: 'WhatsApp could not be opened.',
+        });
+      },
+    },
+  );
+  return (
+    <View style={styles.ways}>
+      <Row style={styles.row}>
+        {isFollowing === undefined ? (
+          <Button
+            title={status.loading ? 'Follow' : 'Try again'}
+            variant="secondary"
+            busy={status.loading}
+            onPress={status.reload}
+            style={styles.way}
+          />
+        ) : (
+          <FollowButton
+            userId={id}
+            name={name}
+            isFollowing={isFollowing}
+            label="+ Follow"
+            onChanged={(now) => changed(() => now)}
+            style={styles.way}
+          />
+        )}
+        <Button
+          title="Message"
+          variant="secondary"
+          onPress={() => go('chat', { partnerId: id, name })}
+          style={styles.way}
+        />
+      </Row>
+      {isFollowing === undefined && !status.loading && (
+        <Text role="alert" style={styles.problem}>
+          We could not find out whether you follow this member.
+        </Text>
+      )}
+      {isFollowing && (
+        <Button
+          title="Nudge via WhatsApp"
+          icon="logo-whatsapp"
+          variant="secondary"
+          busy={nudging.busy}
+          onPress={() => nudging.run()}
+        />
+      )}
+    </View>
+  );
+}
+
+/** The reply names the address: it may open WhatsApp alone. */
+const WHATSAPP = /^(?:https:\/\/(?:wa\.me|api\.whatsapp\.com)(?:[/?]|$)|whatsapp:\/\/send\?)/i;
+
+const styles = StyleSheet.create({
+  band: { alignItems: 'center', height: 72, marginBottom: 50, borderRadius: radius.lg },
+  ring: { marginTop: 28, padding: 4, borderRadius: 42, backgroundColor: colors.bg0 },
+  name: { fontSize: 23, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  handle: { marginTop: 2, marginBottom: space.lg, textAlign: 'center', color: colors.text2 },
+  ways: { gap: 10, marginBottom: space.md },
+  row: { gap: 10 },
+  way: { flex: 1 },
+  problem: { fontSize: 13, color: colors.red },
+  unread: { marginBottom: space.md, fontSize: 13, textAlign: 'center', color: colors.text2 },
+  title: { marginBottom: space.sm, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  skills: { flexWrap: 'wrap', gap: 8 },
+});

@@ -1,0 +1,98 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Card, MaybeButton } from '../../../member-frame/kit';
+import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
+import { bvShare } from '../../../member-frame/kit/share';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { counted } from '../../../utils/currency';
+import type { Navigate } from '../../../utils/routes';
+import { type Activity, toggleLike } from './feed';
+
+interface ActivityCardProps {
+  activity: Activity;
+  color: string;
+  onNavigate: Navigate;
+  onChanged: (changes: Partial<Activity>) => void;
+}
+
+/** What a member did, with what others make of it. */
+export function ActivityCard({ activity, color, onNavigate: go, onChanged }: ActivityCardProps) {
+  const { id, userId, name, message, ago, score, payout, isLiked, likes, comments } = activity;
+  const liking = useAction(async () => onChanged(await toggleLike(id)));
+  const line = [message, ago].filter(Boolean).join(' · ');
+  const share = () =>
+    bvShare({ message: `${name || 'A member'} on Brivano: ${message}` }).catch(() => undefined);
+  return (
+    <Card>
+      <MaybeButton
+        label={`${name || 'Member'}. ${line}`}
+        onPress={userId ? () => go('user-profile', { userId }) : undefined}
+        pressedOpacity={0.7}
+        style={styles.head}
+      >
+        <LetterDisc name={name} color={color} />
+        <View style={styles.words}>
+          <Text style={styles.name}>{name || 'Member'}</Text>
+          <Text style={styles.line}>{line}</Text>
+        </View>
+      </MaybeButton>
+      {score !== undefined && (
+        <Text style={styles.score}>
+          {`Score: ${score}/10${payout ? ` · +${counted(payout)} coins` : ''}`}
+        </Text>
+      )}
+      <View style={styles.actions}>
+        <Act
+          label={`${isLiked ? '❤' : '🤍'} ${counted(likes)}`}
+          said={`Like, ${counted(likes)} so far`}
+          pressed={isLiked}
+          busy={liking.busy}
+          onPress={() => liking.run()}
+        />
+        <Act
+          label={`💬 ${counted(comments)}`}
+          said={`Comments, ${counted(comments)}`}
+          onPress={() => go('activity-comments', { activityId: id })}
+        />
+        <Act label="Share" said={`Share what ${name || 'this member'} did`} onPress={share} />
+      </View>
+    </Card>
+  );
+}
+
+interface ActProps {
+  label: string;
+  said: string;
+  pressed?: boolean;
+  busy?: boolean;
+  onPress: () => void;
+}
+
+function Act({ label, said, pressed, busy, onPress }: ActProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={said}
+      aria-pressed={pressed}
+      aria-busy={busy}
+      onPress={onPress}
+      style={(touch) => [styles.act, (touch.pressed || busy) && styles.pressed]}
+    >
+      <Text style={[styles.actLabel, pressed && styles.liked]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  line: { marginTop: 1, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  score: { marginTop: space.sm, fontSize: 14, fontWeight: '700', color: colors.greenVal },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', marginTop: 4, marginBottom: -8 },
+  act: { minWidth: 64, minHeight: 44, justifyContent: 'center', paddingRight: space.lg },
+  pressed: { opacity: 0.6 },
+  actLabel: { fontSize: 14, fontWeight: '700', color: colors.text2 },
+  liked: { color: colors.coral },
+});

@@ -1,0 +1,57 @@
+import { api } from '../../../api/backend';
+import { count, flag, maybeCount, recordOf, words } from '../../../member-frame/data/fields';
+import { rowsIn } from '../../../member-frame/data/tasks/replies';
+import { number, records, text, type Wire } from '../../../utils/json';
+import { answered, succeeded } from '../../../utils/reply';
+
+export const FEEDS = [
+  { key: 'all', label: 'Everyone' },
+  { key: 'following', label: 'Following' },
+  { key: 'mine', label: 'My Activity' },
+] as const;
+
+export type FeedKey = (typeof FEEDS)[number]['key'];
+export type Activity = ReturnType<typeof toActivity>;
+
+const toActivity = recordOf({
+  id: count('id'),
+  userId: count('user.id'),
+  name: words('user.name'),
+  message: words('message'),
+  ago: words('time_ago'),
+  /** Out of 10. */
+  score: maybeCount('data.score'),
+  /** In coins. */
+  payout: count('data.payout'),
+  isLiked: flag('is_liked'),
+  likes: count('like_count'),
+  comments: count('comment_count'),
+});
+
+export const readFeed = async (feed: FeedKey): Promise<Activity[]> =>
+  rowsIn(await api.getFeed(feed), 'activities').map((sent) => toActivity(sent));
+
+/** What happened last, in a line; none when nothing did. */
+export async function readTicker(): Promise<string> {
+  const { events }: Wire = answered(await api.getTickerEvents());
+  return text(records(events)[0]?.message);
+}
+
+export async function toggleLike(id: number): Promise<Pick<Activity, 'isLiked' | 'likes'>> {
+  const reply = await api.toggleLike('challenge.activity', id).then(succeeded);
+  return { isLiked: Boolean(reply.is_liked), likes: number(reply.like_count) };
+}
+
+export type Comment = ReturnType<typeof toComment>;
+
+const toComment = recordOf({
+  id: count('id'),
+  userId: count('user.id'),
+  name: words('user.name'),
+  body: words('body'),
+  ago: words('time_ago'),
+  isMine: flag('is_mine'),
+});
+
+export const readComments = async (activityId: number): Promise<Comment[]> =>
+  rowsIn(await api.getComments(activityId), 'comments').map((sent) => toComment(sent));

@@ -1,0 +1,57 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Badge, Card, Row } from '../../../member-frame/kit';
+import { discColor, LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { counted } from '../../../utils/currency';
+import type { readEndorsements } from './follows';
+
+interface EndorsementsProps {
+  given: Awaited<ReturnType<typeof readEndorsements>>;
+}
+
+/** What others vouch for. */
+export function Endorsements({ given }: EndorsementsProps) {
+  if (given.length === 0) return null;
+  const total = given.reduce((sum, { count }) => sum + count, 0);
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <Text role="heading" aria-level={2} style={styles.title}>
+          Endorsements
+        </Text>
+        <Badge label={counted(total)} />
+      </Row>
+      {given.map(({ skill, count, endorsers }) => (
+        <Row key={skill} style={styles.row}>
+          <Text aria-hidden>⭐</Text>
+          <View style={styles.words}>
+            <Text style={styles.skill}>{skill}</Text>
+            <Text style={styles.count}>
+              {`${counted(count)} endorsement${count === 1 ? '' : 's'}`}
+            </Text>
+          </View>
+          <Row style={styles.faces}>
+            {endorsers.slice(0, 3).map(({ name }, place) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: they have names alone, which repeat
+              <View key={place} style={styles.face}>
+                <LetterDisc name={name} color={discColor(place)} size={28} />
+              </View>
+            ))}
+          </Row>
+        </Row>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { justifyContent: 'space-between', gap: space.sm },
+  title: { flexShrink: 1, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  row: { gap: 10, paddingTop: 12 },
+  words: { flex: 1, minWidth: 0 },
+  skill: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  count: { fontSize: 13, color: colors.text2 },
+  faces: { paddingLeft: 8 },
+  face: { marginLeft: -8, borderWidth: 2, borderRadius: 16, borderColor: colors.bg1 },
+});

@@ -1,0 +1,91 @@
+import { api } from '../../../api/backend';
+import { count, listOf, recordOf, words } from '../../../member-frame/data/fields';
+import { rowsIn } from '../../../member-frame/data/tasks/replies';
+import { Unanswered } from '../../../utils/failure';
+import { number, type Wire } from '../../../utils/json';
+import { answered, succeeded } from '../../../utils/reply';
+
+export type Side = 'followers' | 'following';
+export type Person = ReturnType<typeof toPerson>;
+
+export interface Followed extends Person {
+  isFollowing: boolean;
+}
+
+const toPerson = recordOf({
+  id: count(['user.id', 'id']),
+  name: words(['user.name', 'name']),
+  followers: count('user.follower_count'),
+});
+
+const toSuggestion = recordOf({
+  id: count('id'),
+  name: words('name'),
+  followers: count('follower_count'),
+});
+
+const READ = { followers: api.getFollowers, following: api.getFollowing };
+
+/** Who follows a member, or whom they follow. */
+export async function readCircle(userId: number, side: Side) {
+  const reply = await READ[side](userId);
+  const people = rowsIn(reply, side).map((sent): Followed => {
+    // Whom the member follows is followed unless the server says otherwise.
+    const { is_following = side === 'following' } = sent;
+    return { ...toPerson(sent), isFollowing: Boolean(is_following) };
+  });
+  return { side, people, total: number((reply as Wire).total, people.length) };
+}
+
+export async function readSuggestions(): Promise<Person[]> {
+  return rowsIn(await api.getFollowSuggestions(), 'suggestions')
+    .slice(0, 3)
+    .map((sent) => toSuggestion(sent));
+}
+
+export async function readFollowing(userId: number): Promise<boolean> {
+  const { is_following } = answered(await api.getFollowStatus(userId));
+  if (typeof is_following !== 'boolean') throw new Unanswered();
+  return is_following;
+}
+
+/**
+ * Follows a member or stops it, and tells how it stands then. The server only knows how to change
+ * it: what was read a while ago, or asked for without an answer, may have changed it already.
+ */
+export async function setFollowing(userId: number, wanted: boolean): Promise<boolean> {
+  if ((await readFollowing(userId)) === wanted) return wanted;
+  const { is_following = wanted } = await api.toggleFollow(userId).then(succeeded);
+  return Boolean(is_following);
+}
+
+export type Profile = ReturnType<typeof toProfile>;
+
+const toProfile = recordOf({
+  name: words('name', 'Member'),
+  handle: words(['handle', 'email']),
+  quizzes: count('quiz_count'),
+  followers: count('follower_count'),
+  rank: words('rank', '-'),
+  skills: listOf('top_skills', recordOf({ name: words('name'), level: count('level', 1) })),
+});
+
+export async function readProfile(userId: number): Promise<Profile> {
+  if (!userId) throw new Error('This member is not available.');
+  const sent = answered(await api.getUserProfile(userId));
+  // Without a name it says nothing about anybody.
+  if (!sent.name) throw new Unanswered();
+  return toProfile(sent);
+}
+
+const toEndorsement = recordOf({
+  skill: words('category.name', 'Skill'),
+  count: count('count'),
+  endorsers: listOf('endorsers', recordOf({ name: words('name') })),
+});
+
+export async function readEndorsements(userId: number) {
+  return rowsIn(await api.getEndorsements(userId), 'endorsements').map((sent) =>
+    toEndorsement(sent),
+  );
+}

@@ -1,0 +1,89 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { openAddress } from '../../platform/outside';
+import { bvAlert } from '../../services/alert';
+import { Unread } from '../../utils/failure';
+import ActivityCommentsScreen from './ActivityComments';
+import UserProfileScreen from './UserProfile';
+
+jest.mock('../../platform/outside', () => ({ openAddress: jest.fn(async () => {}) }));
+jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
+
+const status = jest.spyOn(api, 'getFollowStatus');
+const toggle = jest.spyOn(api, 'toggleFollow');
+const nudge = jest.spyOn(api, 'nudgeFriend');
+const profile = jest.spyOn(api, 'getUserProfile');
+jest.spyOn(api, 'getEndorsements').mockRejectedValue(new Unread('Connection lost.'));
+
+const press = async (name: string) => {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+};
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  profile.mockResolvedValue({ name: 'Amani', handle: '@amani' });
+  toggle.mockReset().mockResolvedValue({ success: true, is_following: true });
+  jest.mocked(openAddress).mockClear();
+});
+afterEach(() => jest.useRealTimers());
+
+async function openProfile() {
+  render(<UserProfileScreen userId="12" onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+}
+
+test('a member whose state is unknown can’t be followed before it is', async () => {
+  status.mockRejectedValueOnce(new Unread('Connection lost.'));
+  await openProfile();
+  screen.getByText('Amani');
+  expect(screen.queryByRole('button', { name: /Follow/ })).toBeNull();
+  status.mockResolvedValue({ is_following: false });
+  await press('Try again');
+  await press('+ Follow Amani');
+  screen.getByRole('button', { name: 'Following Amani' });
+});
+
+test('whom the member followed meanwhile is not unfollowed by “Follow”', async () => {
+  status.mockResolvedValueOnce({ is_following: false }).mockResolvedValue({ is_following: true });
+  await openProfile();
+  await press('+ Follow Amani');
+  screen.getByRole('button', { name: 'Following Amani' });
+  expect(toggle).not.toHaveBeenCalled();
+});
+
+test('a profile that could not be read shows no figures and no way to follow', async () => {
+  profile.mockResolvedValue({ success: false, error: 'This member is not available.' });
+  await openProfile();
+  screen.getByText('This member is not available.');
+  expect(screen.queryByText('followers')).toBeNull();
+  expect(screen.queryByRole('button', { name: /Follow/ })).toBeNull();
+});
+
+test.each([
+  ['https://wa.me/?text=Hi', true],
+  ['https://api.whatsapp.com/send?text=Hi', true],
+  ['whatsapp://send?text=Hi', true],
+  ['https://wa.me.example.com/', false],
+  ['https://wa.me@example.com/', false],
+  ['https://example.com/?https://wa.me/', false],
+  ['tel:*144#', false],
+])('a nudge that names %s opens it: %s', async (address, opens) => {
+  status.mockResolvedValue({ is_following: true });
+  nudge.mockResolvedValue({ success: true, whatsapp_url: address });
+  await openProfile();
+  await press('Nudge via WhatsApp');
+  expect(jest.mocked(openAddress).mock.calls).toEqual(opens ? [[address]] : []);
+});
+
+test('a comment that was refused stays in its field', async () => {
+  jest.spyOn(api, 'getComments').mockResolvedValue({ comments: [] });
+  jest.spyOn(api, 'addComment').mockResolvedValue({ success: false, error: 'Too long.' });
+  const params = { activityId: 7 };
+  render(<ActivityCommentsScreen params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  fireEvent.changeText(screen.getByLabelText('Your comment'), 'Safi sana');
+  await press('Send');
+  screen.getByDisplayValue('Safi sana');
+  expect(bvAlert).toHaveBeenCalledWith('Could not send your comment', 'Too long.');
+});

@@ -32,7 +32,7 @@ export const accountRoutes: Routes<AccountKey> = {
 
   sessions: notBuilt('SessionsScreen', standard),
 
-  referral: notBuilt('ReferralScreen', standard),
+  referral: screen(() => import('../../screens/growth/Referral'), standard),
 
   'support-tickets': screen(
     () => import('../../screens/account/SupportTickets'),

@@ -6,9 +6,9 @@ const withToken = (frame: Frame) => ({ ...standard(frame), token: frame.params.t
 export const growthRoutes: Routes<GrowthKey> = {
   social: notBuilt('SocialScreen', standard),
 
-  'refer-earn': notBuilt('ReferEarnScreen', standard),
+  'refer-earn': screen(() => import('../../screens/growth/ReferEarn'), standard),
 
-  ambassador: notBuilt('AmbassadorScreen', standard),
+  ambassador: screen(() => import('../../screens/growth/Ambassador'), standard),
 
   'friend-quiz-create': notBuilt('FriendQuizCreateScreen', standard),
 
@@ -33,10 +33,10 @@ export const growthRoutes: Routes<GrowthKey> = {
 
   surveys: screen(() => import('../../screens/growth/Surveys'), standard),
 
-  'agent-dashboard': notBuilt('AgentDashboardScreen', standard),
-  'agent-starter-pack': notBuilt('AgentStarterPackScreen', standard),
+  'agent-dashboard': screen(() => import('../../screens/growth/AgentDashboard'), standard),
+  'agent-starter-pack': screen(() => import('../../screens/growth/AgentStarterPack'), standard),
 
-  marketing: notBuilt('MarketingScreen', standard),
+  marketing: screen(() => import('../../screens/growth/Marketing'), standard),
 
   'host-leaderboard': screen(() => import('../../screens/growth/HostLeaderboard'), standard),
 };

@@ -1,14 +1,27 @@
 import { area } from '../kernel/area';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
+import { movesOf } from './money';
 import { maySee, nameFor } from './people/members';
+import { HOST_SHARE } from './pools/pot';
+import { inviteLink, invitesOf } from './referrals';
+import { purseOf } from './wallet';
 
 const SHOWN = 50;
-const XP_A_POOL = 20;
-const XP_A_PLAYER = 5;
+const XP = { pool: 20, player: 5, friend: 10 };
+const LEVELS = [
+  ['legend', 2_000],
+  ['veteran', 500],
+  ['rising', 100],
+] as const;
 
-/** What members opened for others to play in, with how many came. */
-function hosted(world: World): { hostId: number; players: number }[] {
+interface Hosted {
+  hostId: number;
+  players: number[];
+}
+
+/** What members opened for others to play in, with those who came. */
+function hosted(world: World): Hosted[] {
   const { pools, tournaments } = world.state;
   return [
     ...pools.list.map(({ hostId = 0, seats }) => ({ hostId, seats })),
@@ -17,8 +30,27 @@ function hosted(world: World): { hostId: number; players: number }[] {
     .filter(({ hostId }) => hostId > 0)
     .map(({ hostId, seats }) => ({
       hostId,
-      players: seats.filter(({ userId }) => userId && userId !== hostId).length,
+      players: seats.flatMap(({ userId }) => (userId && userId !== hostId ? userId : [])),
     }));
+}
+
+function hostOf(world: World, userId: number, all = hosted(world)) {
+  const own = all.filter(({ hostId }) => hostId === userId);
+  const players = own.flatMap((one) => one.players);
+  const friends = invitesOf(world, userId).filter(({ paidAt }) => paidAt);
+  const xp = own.length * XP.pool + players.length * XP.player + friends.length * XP.friend;
+  const brought = [...new Set([...players, ...friends.map((invite) => invite.userId)])];
+  return {
+    pools: own.length,
+    players: brought,
+    /** Who came more than once. */
+    retained: brought.filter((id) => players.filter((player) => player === id).length > 1).length,
+    xp,
+    level: LEVELS.find(([, from]) => xp >= from)?.[0] ?? 'newcomer',
+    rake: movesOf(world, purseOf(userId, 'pool'))
+      .filter(({ why }) => why.startsWith(HOST_SHARE))
+      .reduce((sum, { amount }) => sum + amount / 100, 0),
+  };
 }
 
 const routes: RpcRoutes = {
@@ -27,16 +59,64 @@ const routes: RpcRoutes = {
     const hosts = [...new Set(all.map(({ hostId }) => hostId))]
       .filter((id) => maySee(world, id, caller.id))
       .map((id) => {
-        const own = all.filter(({ hostId }) => hostId === id);
-        const players = own.reduce((total, one) => total + one.players, 0);
-        return {
-          name: nameFor(world, id, caller.id),
-          pools_created: own.length,
-          xp: own.length * XP_A_POOL + players * XP_A_PLAYER,
-        };
+        const { pools, xp } = hostOf(world, id, all);
+        return { name: nameFor(world, id, caller.id), pools_created: pools, xp };
       })
       .sort((one, other) => other.xp - one.xp);
     return { success: true, hosts: hosts.slice(0, SHOWN) };
+  }),
+
+  '/api/mobile/ambassador/dashboard': member(({ world, caller }) => {
+    const { level, xp, players, rake } = hostOf(world, caller.id);
+    return {
+      success: true,
+      host_level: level,
+      hosting_xp: xp,
+      unique_players: players.length,
+      rake_earnings: rake,
+    };
+  }),
+
+  '/agent/dashboard/data': member(({ world, caller, origin }) => {
+    const { level, pools, players, retained, rake } = hostOf(world, caller.id);
+    return {
+      success: true,
+      referral_url: inviteLink(origin, caller),
+      agent: { name: caller.name, status: `${level} host` },
+      funnel: {
+        signups: invitesOf(world, caller.id).length,
+        paid: players.length,
+        retained,
+        referral_count: pools,
+      },
+      earnings: { total: rake },
+    };
+  }),
+
+  '/agent/starter-pack': member(({ caller, origin }) => {
+    const link = inviteLink(origin, caller);
+    return {
+      success: true,
+      referral_url: link,
+      offer: 'You and your friend both get 50 diamonds when they finish their first quiz.',
+      openers: [
+        `Hi! I play quizzes on Brivano and meet people from around here. Join me: ${link}`,
+        `Ten questions, two minutes. Do you know more than I do? ${link}`,
+      ],
+      follow_ups: [
+        'Did you get to try the quiz? The first round is free.',
+        'We are opening a pool on Saturday evening. Shall I keep you a place?',
+      ],
+      rules: [
+        'Say honestly how it works: people win by knowing the answers.',
+        'Never promise anybody that they will earn money.',
+        'Write to people you know, and only once.',
+      ],
+      proof_tips: [
+        'Friends count once they have joined by your link and finished a quiz.',
+        'You see all of them under “Refer and earn”.',
+      ],
+    };
   }),
 };
 

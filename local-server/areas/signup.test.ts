@@ -4,6 +4,7 @@ import { record, text } from '../../utils/json';
 import { type LocalServer, startLocalServer } from '../start';
 import { post, send } from '../testClient';
 import { balanceOf } from './diamonds';
+import { judge, startPractice } from './rounds/attempts';
 
 let server: LocalServer;
 const said: string[] = [];
@@ -111,18 +112,25 @@ it('adds an address to an account without one, unless it is somebody else’s', 
   expect(await add('another@example.com')).toMatchObject({ success: false });
 });
 
-it('thanks the friend whose link was followed, once', async () => {
-  const before = balanceOf(server.world, 12).earned;
+it('thanks a newcomer and the friend whose link was followed, after the first round', async () => {
+  const earned = (id: number) => balanceOf(server.world, id).earned;
+  const before = earned(12);
   const join = async () => {
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
     const reply = { ...signUp, code: lastWord(), referral_code: 'karibu12' };
     return ask('/api/otp/verify', reply);
   };
   const { uid } = await join();
-  const after = balanceOf(server.world, 12).earned;
-  expect(after).toBeGreaterThan(before);
   expect(await join()).toMatchObject({ success: true, uid });
-  expect(balanceOf(server.world, 12).earned).toBe(after);
+  const id = Number(uid);
+  expect(earned(12)).toBe(before);
+  const start = earned(id);
+  for (let round = 0; round < 2; round += 1) {
+    const attempt = startPractice(server.world, id);
+    judge(server.world, attempt, new Map());
+    await ask('/api/otp/send', { phone: NUMBER, purpose: 'login' });
+    expect([earned(12), earned(id)]).toEqual([before + 50, start + 50]);
+  }
 });
 
 it('lets a temporary password in until a new one is set, and nobody else after that', async () => {

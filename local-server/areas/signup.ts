@@ -11,9 +11,9 @@ import { accountByLogin, endOtherSessions, openAccount, signIn, triesOf } from '
 import { sendCode, sendCodeByEmail, spendCode, tell } from './codes';
 import { addDiamonds } from './diamonds';
 import { STARTER_DIAMONDS } from './market';
+import { invitesOf, rememberInvite, thank } from './referrals';
 
 const TEMPORARY_MS = DAY;
-const REFERRAL_DIAMONDS = 50;
 /** For three rounds of practice. */
 const STARTER_SILVER = 3_000;
 export const SIGN_UP_GOLD = 50;
@@ -61,17 +61,6 @@ function giveGold(world: World, userId: number): void {
     type: 'earn_signup',
   });
   world.state.dashboard.welcomes.push(userId);
-}
-
-/** Whoever sent the link gets theirs once, since an account is opened once. */
-function thank(world: World, referralCode: string, userId: number): void {
-  const code = referralCode.toUpperCase();
-  const friend = world.state.accounts.accounts.find((known) => known.referralCode === code);
-  if (!friend) return;
-  world.state.earn.invites.push({ by: friend.id, userId });
-  addDiamonds(world, friend.id, REFERRAL_DIAMONDS, 'A friend joined with your link', {
-    type: 'earn_referral',
-  });
 }
 
 /** No one learns here whether an account exists. */
@@ -123,7 +112,7 @@ const routes: RpcRoutes = {
     // An e-mail proves an address, not a number.
     const proven = email ? { email, emailVerified: true } : { phone };
     const account = welcome(world, { name, ...proven });
-    if (referralCode) thank(world, referralCode, account.id);
+    if (referralCode) rememberInvite(world, referralCode, account.id);
     return signIn(call, account);
   }),
 
@@ -200,7 +189,13 @@ const routes: RpcRoutes = {
   }),
 };
 
-const invited = (userId: number): Past => [40, (world) => thank(world, 'KARIBU11', userId)];
+const invited = (userId: number): Past => [
+  40,
+  (world) => {
+    rememberInvite(world, 'KARIBU11', userId);
+    for (const invite of invitesOf(world, 11)) if (!invite.paidAt) thank(world, invite);
+  },
+];
 
 const NEWCOMERS = [17, 18];
 

@@ -21,7 +21,7 @@ export interface AccountParams {
 
   sessions: Unnamed;
 
-  referral: Unnamed;
+  referral: None;
 
   'support-tickets': None;
 

@@ -3,9 +3,9 @@ import type { None, Unnamed } from './params';
 export interface GrowthParams {
   social: Unnamed;
 
-  'refer-earn': Unnamed;
+  'refer-earn': None;
 
-  ambassador: Unnamed;
+  ambassador: None;
 
   'friend-quiz-create': Unnamed;
 
@@ -27,10 +27,10 @@ export interface GrowthParams {
 
   surveys: None;
 
-  'agent-dashboard': Unnamed;
-  'agent-starter-pack': Unnamed;
+  'agent-dashboard': None;
+  'agent-starter-pack': None;
 
-  marketing: Unnamed;
+  marketing: None;
 
   'host-leaderboard': None;
 }

@@ -5,6 +5,7 @@ import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
+import { type Invite, inviteLink } from '../referrals';
 import { addCash, SHILLINGS_A_DOLLAR } from '../wallet';
 import { type Claim, claimPost, ENGAGEMENT, usedThisMonth } from './claims';
 import { PLATFORM_KEYS, PLATFORMS, type Platform } from './platforms';
@@ -16,7 +17,7 @@ declare module '../../kernel/world' {
   interface State {
     earn: {
       /** Who joined through whose link. */
-      invites: { by: number; userId: number }[];
+      invites: Invite[];
       chatBonuses: { userId: number; at: number }[];
       handles: { userId: number; platform: Platform; handle: string }[];
       claims: Claim[];
@@ -57,7 +58,7 @@ function chatBonus(world: World, caller: Account, origin: string) {
     amount_usd: CHAT_BONUS.cents / 100,
     amount_local: (CHAT_BONUS.cents / 100) * SHILLINGS_A_DOLLAR,
     paid_at: paid ? toServerTime(paid.at) : '',
-    invite_url: `${origin}/r/${caller.referralCode}`,
+    invite_url: inviteLink(origin, caller),
     up_to_date: true,
     friends,
   };

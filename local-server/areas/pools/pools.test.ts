@@ -170,3 +170,23 @@ test('a closed round is there for its players alone', () => {
   expect(server.ask(BEN, '/api/pool/join', { pool_id: 77 })).toHaveProperty('error');
   expect(potOf(contest)).toBe(80);
 });
+
+test.each([
+  [4, 0],
+  [5, 250],
+])('who brings %i members together has %i cents of what they paid', (players, share) => {
+  const { world } = server;
+  const hostId = STAFF;
+  const startsAt = world.now() + MINUTE;
+  const pool = openContest(world, { name: 'Ours', fee: 1_000, startsAt, hostId });
+  for (const id of [ANNE, BEN, 101, 102, 103].slice(0, players)) {
+    addCash(world, id, 'deposit', 1_000, 'Top-up');
+    enter(world, pool, id);
+  }
+  server.pass(MINUTE);
+  answers(ANNE, pool, 0, true);
+  const before = held('pool', hostId);
+  server.pass(60 * MINUTE);
+  server.ask(hostId, '/api/pool/list', {});
+  expect(held('pool', hostId) - before).toBe(share);
+});

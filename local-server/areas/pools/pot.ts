@@ -21,11 +21,16 @@ const BOTS = ['Atieno', 'Barasa', 'Chepkoech', 'Dida', 'Edna', 'Fundi', 'Gakuo',
 export const botName = (id: number, place: number): string =>
   BOTS[(id + place) % BOTS.length] as string;
 
+/** Whoever brings five players together has a part of the service's own share. */
+const HOST = { players: 5, percent: 5 };
+export const HOST_SHARE = 'Host share';
+
 /** Something that is played for what its players have paid in. */
 export interface Played {
   id: number;
   name: string;
   seats: readonly Entry[];
+  hostId?: number;
 }
 
 type Kind = 'Pool' | 'Tournament';
@@ -64,7 +69,7 @@ export function payBack(world: World, kind: Kind, played: Played, { userId, paid
 
 /** Pays the first places; without a winner everybody has their entry back. */
 export function payOut(world: World, kind: Kind, played: Played, ranked: readonly Entry[]): void {
-  const { seats, name } = played;
+  const { seats, name, hostId } = played;
   const purse = purseOf(played);
   const paid = seats.reduce((sum, seat) => sum + seat.paid, 0);
   // Players of the service among themselves move no money.
@@ -83,5 +88,8 @@ export function payOut(world: World, kind: Kind, played: Played, ranked: readonl
     const won = `$${(prize / 100).toFixed(2)}`;
     notify(world, userId, 'quiz', `You won ${won}`, `Place ${at + 1} in ${name}.`);
   }
-  move(world, purse, 'fees usd', paid - potOf(played), `${kind}: ${name}`);
+  const isHosted = hostId && seats.filter(({ userId }) => userId).length >= HOST.players;
+  const share = isHosted ? Math.floor((paid * HOST.percent) / 100) : 0;
+  if (share > 0) move(world, purse, `cash pool ${hostId}`, share, `${HOST_SHARE}: ${name}`);
+  move(world, purse, 'fees usd', paid - potOf(played) - share, `${kind}: ${name}`);
 }

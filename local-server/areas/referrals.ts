@@ -1,0 +1,87 @@
+import { shortDate } from '../../utils/dates';
+import { area } from '../kernel/area';
+import { member, type RpcRoutes } from '../kernel/routes';
+import type { Account, World } from '../kernel/world';
+import { addDiamonds } from './diamonds';
+import { notify } from './notifications';
+import { nameFor } from './people/members';
+import { judgedRounds } from './rounds/attempts';
+
+/** For the friend who sent the link and for the one who came by it. */
+const REWARD = 50;
+
+export interface Invite {
+  by: number;
+  userId: number;
+  at: number;
+  /** Since the newcomer finished a first round. */
+  paidAt?: number;
+}
+
+export const inviteLink = (origin: string, { referralCode }: Account): string =>
+  `${origin}/?ref=${referralCode}`;
+
+/** An account is opened once, so nobody is invited twice. */
+export function rememberInvite(world: World, referralCode: string, userId: number): void {
+  const code = referralCode.toUpperCase();
+  const friend = world.state.accounts.accounts.find((known) => known.referralCode === code);
+  if (friend) world.state.earn.invites.push({ by: friend.id, userId, at: world.now() });
+}
+
+export function thank(world: World, invite: Invite): void {
+  invite.paidAt = world.now();
+  const type = 'earn_referral';
+  addDiamonds(world, invite.by, REWARD, 'A friend joined with your link', { type });
+  addDiamonds(world, invite.userId, REWARD, 'You joined with a friend’s link', { type });
+  const name = nameFor(world, invite.userId, invite.by, 'Your friend');
+  notify(
+    world,
+    invite.by,
+    'diamond',
+    'Your friend has played',
+    `${name} brings you ${REWARD} Gold.`,
+  );
+}
+
+export const invitesOf = ({ state }: World, userId: number): Invite[] =>
+  state.earn.invites.filter(({ by }) => by === userId);
+
+const earnedBy = (world: World, userId: number): number =>
+  REWARD * invitesOf(world, userId).filter(({ paidAt }) => paidAt).length;
+
+const routes: RpcRoutes = {
+  '/affiliate/stats': member(({ world, caller, origin }) => {
+    const invites = invitesOf(world, caller.id);
+    const paid = invites.filter(({ paidAt }) => paidAt);
+    return {
+      success: true,
+      referral_url: inviteLink(origin, caller),
+      referral_code: caller.referralCode,
+      signup_count: invites.length,
+      tested_count: paid.length,
+      invited: invites.map(({ userId, at, paidAt }) => ({
+        who: nameFor(world, userId, caller.id, 'Member'),
+        when: shortDate(at),
+        state: paidAt ? 'Paid' : 'Joined',
+        reward: `${REWARD} Gold`,
+        kind: paidAt ? 'ok' : 'wait',
+      })),
+      stats: {
+        total_earned: earnedBy(world, caller.id),
+        pending: REWARD * (invites.length - paid.length),
+        total_commissions: invites.length,
+      },
+    };
+  }),
+
+  '/affiliate/copy-link': member(() => ({ success: true })),
+};
+
+export default area({
+  routes,
+  catchUp(world) {
+    for (const invite of world.state.earn.invites) {
+      if (!invite.paidAt && judgedRounds(world, invite.userId).length > 0) thank(world, invite);
+    }
+  },
+});

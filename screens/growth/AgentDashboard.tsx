@@ -1,0 +1,113 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { countOr, recordOf, words } from '../../member-frame/data/fields';
+import { Async, Badge, Button, Card, Row } from '../../member-frame/kit';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { useMoney } from '../../utils/currency';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { CopyCard } from './referral/CopyCard';
+import { Steps } from './referral/Steps';
+
+const toDashboard = recordOf({
+  link: words('referral_url'),
+  name: words('agent.name'),
+  status: words('agent.status'),
+  paid: countOr('funnel.paid', 0),
+  signups: countOr('funnel.signups', 0),
+  retained: countOr('funnel.retained', 0),
+  pools: countOr('funnel.referral_count', 0),
+  rake: countOr('earnings.total', 0),
+});
+
+type Dashboard = ReturnType<typeof toDashboard>;
+
+const readDashboard = async () => toDashboard(answered(await api.getAgentDashboardData('all')));
+
+export function impactOf({ paid, signups, retained, pools }: Omit<Dashboard, 'link'>) {
+  const rate = retained > 0 && paid > 0 ? Math.round((retained / paid) * 100) : 0;
+  return [
+    ['👥', 'Unique Players', paid || signups],
+    ['🔄', 'Return Rate', `${rate}%`],
+    ['🏟️', 'Pools Hosted', pools],
+    ['📅', 'Active Weeks', Math.ceil(paid / 5)],
+  ] as const;
+}
+
+const TIPS = [
+  'Host squad pools with your friends',
+  'Bring new players: more of them give you more XP',
+  'Keep them coming back: that matters for Legend',
+  'Reach Legend Host at 2000+ XP to apply for Ambassador',
+];
+
+const capitals = (words: string) => words.replace(/\b\p{L}/gu, (letter) => letter.toUpperCase());
+
+export default function AgentDashboardScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('host dashboard', readDashboard, []);
+  const { fmtWalletUSD } = useMoney();
+  return (
+    <Page onBack={onBack} backLabel="Back" refresh={pulling(load)}>
+      <Async state={load} waiting="Loading host dashboard..." failed={{ retry: 'Retry' }}>
+        {(host) => (
+          <>
+            <Headline title="Host Progress" text={host.name || undefined} />
+            {host.status !== '' && (
+              <Row style={styles.status}>
+                <Badge label={capitals(host.status)} tone="green" />
+              </Row>
+            )}
+            {host.link !== '' && (
+              <CopyCard
+                label="YOUR INVITE LINK"
+                text={host.link}
+                said="Referral link copied"
+                short
+              />
+            )}
+            <Text role="heading" style={styles.title}>
+              Your Mobilization Impact
+            </Text>
+            <Row style={styles.figures}>
+              {impactOf(host).map(([icon, label, value]) => (
+                <Figure key={label} label={`${icon} ${label}`} value={value} />
+              ))}
+            </Row>
+            <Card>
+              <Text role="heading" style={styles.title}>
+                Host Earnings
+              </Text>
+              <Row style={styles.rake}>
+                <Text style={styles.text}>Total Rake Earned</Text>
+                <Text style={styles.money}>{fmtWalletUSD(host.rake)}</Text>
+              </Row>
+              <Text style={styles.text}>
+                You earn 5% of every squad pool pot when 5+ real players complete the pool. This is
+                funded from the 20% house cut — not from players' winnings.
+              </Text>
+            </Card>
+            <Steps title="How to Grow" steps={TIPS} />
+            <Button title="View Ambassador Path" onPress={() => onNavigate('ambassador')} />
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  status: { justifyContent: 'center', marginBottom: 16 },
+  title: { marginBottom: 10, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  figures: { flexWrap: 'wrap', gap: 10, marginBottom: 14 },
+  rake: { justifyContent: 'space-between', gap: 10, marginBottom: 10 },
+  text: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  money: { fontSize: 20, fontWeight: '800', color: colors.greenVal },
+});

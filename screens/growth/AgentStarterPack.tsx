@@ -1,0 +1,78 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { recordOf, texts, words } from '../../member-frame/data/fields';
+import { Async, Card, Section } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { CopyCard } from './referral/CopyCard';
+
+const toPack = recordOf({
+  link: words('referral_url'),
+  offer: words('offer'),
+  openers: texts('openers'),
+  followUps: texts('follow_ups'),
+  rules: texts('rules'),
+  tips: texts('proof_tips'),
+});
+
+const readPack = async () => toPack(answered(await api.getAgentStarterPack()));
+
+const COPIED = 'Copied to clipboard';
+
+export default function AgentStarterPackScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const load = useKept('starter pack', readPack, []);
+  return (
+    <Page title="Starter Pack" line="Everything you need to recruit and earn" onBack={onBack}>
+      <Async state={load}>
+        {({ link, offer, openers, followUps, rules, tips }) => (
+          <>
+            {link !== '' && <CopyCard label="YOUR AGENT LINK" text={link} said={COPIED} />}
+            {offer !== '' && (
+              <Card tone="good">
+                <Text style={styles.text}>{offer}</Text>
+              </Card>
+            )}
+            <Messages title="Opening Messages" messages={openers} />
+            <Messages title="Follow-up Messages" messages={followUps} />
+            <Lines title="Rules" lines={rules.map((rule, at) => `${at + 1}. ${rule}`)} />
+            <Lines title="Proof Tips" lines={tips} />
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+function Messages({ title, messages }: { title: string; messages: readonly string[] }) {
+  if (messages.length === 0) return null;
+  return (
+    <Section title={title} cards>
+      {messages.map((message) => (
+        <CopyCard key={message} text={message} said={COPIED} />
+      ))}
+    </Section>
+  );
+}
+
+function Lines({ title, lines }: { title: string; lines: readonly string[] }) {
+  if (lines.length === 0) return null;
+  return (
+    <Section title={title} cards>
+      <Card style={styles.lines}>
+        {lines.map((line) => (
+          <Text key={line} style={styles.text}>
+            {line}
+          </Text>
+        ))}
+      </Card>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  lines: { gap: 8 },
+  text: { fontSize: 15, lineHeight: 22, color: colors.text1 },
+});

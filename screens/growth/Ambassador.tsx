@@ -1,0 +1,269 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { countOr, recordOf, words } from '../../member-frame/data/fields';
+import { Button, Card, LoadingState, Progress, Row } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { ErrorState } from '../../member-frame/kit/states';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { grouped, useMoney } from '../../utils/currency';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { HOST_LADDER, potentialOf, rungOf } from './ambassador/ladder';
+import * as texts from './ambassador/texts';
+import { Steps } from './referral/Steps';
+
+const toHost = recordOf({
+  level: words('host_level', 'rookie'),
+  xp: countOr('hosting_xp', 0),
+  players: countOr('unique_players', 0),
+  rake: countOr('rake_earnings', 0),
+});
+
+type Host = ReturnType<typeof toHost>;
+
+const readHost = async () => toHost(answered(await api.call('/api/mobile/ambassador/dashboard')));
+
+export default function AmbassadorScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('ambassador', readHost, []);
+  const host = load.data;
+  const isLegend = host?.level === 'legend';
+  return (
+    <Page onBack={onBack} backLabel="Back" refresh={pulling(load)}>
+      <Text style={styles.badge}>🚀 Join the movement</Text>
+      <Headline
+        title={'Earn up to\n$ 60,000+/month'}
+        text={'Host squad pools. Bring real players.\nClimb the ladder. Get a real salary.'}
+      />
+      <Tiles tiles={texts.OFFERS} />
+
+      <Heading text="Your Host Progress" />
+      {load.loading && <LoadingState />}
+      {load.error && !host && <ErrorState code={load.error} onRetry={load.reload} />}
+      {host && <HostProgress host={host} />}
+
+      <Heading text="Calculate Your Earnings" />
+      <Calculator />
+
+      <Heading text="What You Get" />
+      <Card>
+        {texts.BENEFITS.map(([emoji, title, text], at) => (
+          <ListRow key={title} emoji={emoji} title={title} text={text} last={at === 5} />
+        ))}
+      </Card>
+
+      <Steps title="How It Works" steps={texts.STEPS.map(([title, text]) => `${title}: ${text}`)} />
+
+      <Heading text="Host Ladder" />
+      <Card>
+        {HOST_LADDER.map(({ key, name, from, icon }) => (
+          <Line
+            key={key}
+            label={`${icon} ${name}${key === host?.level ? ' · YOU' : ''}`}
+            value={`${from}+ XP`}
+            marked={key === host?.level}
+          />
+        ))}
+      </Card>
+
+      <Heading text="The Salary Ladder" />
+      <Text style={styles.text}>Earn more as you grow. Real monthly salary.</Text>
+      <Card>
+        {texts.SALARY_LADDER.map(([level, salary]) => (
+          <Line key={level} label={level} value={salary} marked={level === texts.HIGHLIGHTED} />
+        ))}
+      </Card>
+
+      <Card tone="good">
+        <Text role="heading" style={styles.title}>
+          ⚡ Zero Risk. Seriously.
+        </Text>
+        {texts.NO_RISK.map((line) => (
+          <Text key={line} style={styles.text}>
+            ✓ {line}
+          </Text>
+        ))}
+        <Text style={[styles.text, styles.closing]}>The worst that can happen: new friends.</Text>
+      </Card>
+
+      <Heading text="You Won't Be Alone" />
+      <Tiles tiles={texts.SUPPORT} />
+
+      <Heading text="FAQ" />
+      <Questions />
+
+      {isLegend ? (
+        <Button title="Apply for Ambassador" onPress={() => onNavigate('support-tickets')} />
+      ) : (
+        <Button title="Start Hosting Pools" onPress={() => onNavigate('pools')} />
+      )}
+      <TextLink title="View Host Dashboard →" onPress={() => onNavigate('agent-dashboard')} />
+    </Page>
+  );
+}
+
+const Heading = ({ text }: { text: string }) => (
+  <Text role="heading" aria-level={2} style={[styles.title, styles.heading]}>
+    {text}
+  </Text>
+);
+
+function HostProgress({ host: { level, xp, players, rake } }: { host: Host }) {
+  const { fmtWalletUSD } = useMoney();
+  const { rung, next, percent } = rungOf(level, xp);
+  return (
+    <>
+      <Figures
+        figures={[
+          { label: 'XP', value: xp },
+          { label: 'Players', value: players },
+          { label: 'Rake', value: fmtWalletUSD(rake), color: colors.greenVal },
+        ]}
+      />
+      <Card>
+        <Text style={styles.title}>{`${rung.icon} ${rung.name}`}</Text>
+        {next && (
+          <>
+            <View style={styles.bar}>
+              <Progress pct={percent} />
+            </View>
+            <Text style={styles.text}>{`${xp}/${next.from} XP to ${next.name}`}</Text>
+          </>
+        )}
+      </Card>
+    </>
+  );
+}
+
+function Calculator() {
+  const [typed, setTyped] = useState('100');
+  const { fmtWalletUSD } = useMoney();
+  const { gold, pools, rake } = potentialOf(typed);
+  const inGold = `${grouped(gold)} Gold`;
+  return (
+    <Card>
+      <Field
+        label="How many players can you bring?"
+        placeholder="100"
+        value={typed}
+        onChangeText={setTyped}
+        keyboardType="number-pad"
+        maxLength={6}
+        style={styles.field}
+      />
+      <Line label="🥇 Gold from referrals" value={inGold} />
+      <Line label={`💰 Rake from ~${pools} pools`} value={fmtWalletUSD(rake)} />
+      <Line label="Total potential" value={`${fmtWalletUSD(rake)} + ${inGold}`} marked />
+      <Text style={styles.text}>+ $ 5,000-60,000/month salary after graduation!</Text>
+    </Card>
+  );
+}
+
+interface LineProps {
+  label: string;
+  value: string;
+  marked?: boolean;
+}
+
+const Line = ({ label, value, marked }: LineProps) => (
+  <View style={[styles.line, marked && styles.marked]}>
+    <Text style={styles.label}>{label}</Text>
+    <Text style={[styles.value, marked && { color: colors.greenVal }]}>{value}</Text>
+  </View>
+);
+
+const Tiles = ({ tiles }: { tiles: readonly (readonly [string, string])[] }) => (
+  <Row style={styles.tiles}>
+    {tiles.map(([sign, label]) => (
+      <View key={label} accessible style={styles.tile}>
+        <Text style={styles.sign}>{sign}</Text>
+        <Text style={styles.small}>{label}</Text>
+      </View>
+    ))}
+  </Row>
+);
+
+function Questions() {
+  const [open, setOpen] = useState<string>();
+  return (
+    <Card>
+      {texts.FAQ.map(([question, answer]) => {
+        const isOpen = open === question;
+        return (
+          <View key={question}>
+            <Pressable
+              role="button"
+              aria-expanded={isOpen}
+              style={styles.question}
+              onPress={() => setOpen(isOpen ? undefined : question)}
+            >
+              <Text style={[styles.label, styles.bold]}>{question}</Text>
+              <Text aria-hidden style={styles.sign}>
+                {isOpen ? '\u2212' : '+'}
+              </Text>
+            </Pressable>
+            {isOpen && <Text style={[styles.text, styles.answer]}>{answer}</Text>}
+          </View>
+        );
+      })}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    marginBottom: 10,
+    fontSize: 14,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.greenVal,
+  },
+  title: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  heading: { marginTop: 14, marginBottom: 10 },
+  text: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  closing: { fontStyle: 'italic' },
+  bar: { marginTop: 10 },
+  field: { marginTop: 0, marginBottom: 10 },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 40,
+    paddingHorizontal: 8,
+    borderRadius: 8,
+  },
+  marked: { backgroundColor: colors.greenBg },
+  label: { flex: 1, fontSize: 15, lineHeight: 21, color: colors.text1 },
+  bold: { fontWeight: '700' },
+  value: {
+    flexShrink: 1,
+    fontSize: 15,
+    fontWeight: '800',
+    textAlign: 'right',
+    color: colors.goldVal,
+  },
+  tiles: { flexWrap: 'wrap', gap: 10, marginBottom: 10 },
+  tile: {
+    flexGrow: 1,
+    flexBasis: '44%',
+    alignItems: 'center',
+    gap: 4,
+    padding: 12,
+    borderRadius: 14,
+    backgroundColor: colors.bg3,
+  },
+  sign: { fontSize: 22, fontWeight: '800', color: colors.greenVal },
+  small: { fontSize: 13, textAlign: 'center', color: colors.text2 },
+  question: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48 },
+  answer: { marginTop: 0, marginBottom: 10 },
+});

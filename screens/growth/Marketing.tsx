@@ -1,0 +1,165 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Card, Row, Section } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { bvShare } from '../../member-frame/kit/share';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { colors } from '../../theme/colors';
+import type { ScreenProps } from '../../utils/routes';
+
+const INVITATION = `Play quizzes, earn rewards on Brivano! 100% skill, instant Mobile Money. Try free: ${PUBLIC_WEB_ORIGIN}`;
+
+const DAY = [
+  ['🌅', 'Morning', 'Put three updates with your referral link on your status.'],
+  ['☀️', 'Midday', 'Write about Brivano in five chat groups that you belong to.'],
+  ['📩', 'Afternoon', 'Invite ten of your contacts personally.'],
+  ['🌙', 'Evening', 'Ask those who showed interest whether they have tried it.'],
+] as const;
+
+const TOP = 'Very High';
+
+const CHANNELS = [
+  ['💬', 'WhatsApp Status', 'High', 'Show screenshots of quizzes that you have won.'],
+  ['👥', 'WhatsApp Groups', 'High', 'Campus and community groups work best.'],
+  ['🎥', 'TikTok', TOP, 'Record yourself while you play and win.'],
+  ['📸', 'Instagram Stories', 'Medium', 'Prove what you earned with a screenshot.'],
+  ['✈️', 'Telegram', 'Medium', 'Look for Kenyan communities.'],
+  ['🐦', 'Twitter/X', 'Medium', 'Post about the quiz challenges of the day.'],
+] as const;
+
+const TEMPLATES = [
+  'My friend just won a quiz and had the money on Mobile Money at once. Try it:',
+  'Ten questions, rewards in your wallet, and no luck involved. Play here:',
+  'Comrades, here is an app that pays you for knowing the answers:',
+];
+
+const RULES = [
+  {
+    title: '✅ DO',
+    color: colors.greenVal,
+    rules: [
+      'Share real screenshots of your wins',
+      'Be honest about how it works',
+      'Aim at campus and young-adult groups',
+      'Follow up leads personally',
+      'Give free plays with the gift feature',
+    ],
+  },
+  {
+    title: "❌ DON'T",
+    color: colors.red,
+    rules: [
+      'Spam groups again and again',
+      'Promise guaranteed earnings',
+      'Make misleading claims',
+      'Post where it is not allowed',
+      'Create fake accounts for referrals',
+    ],
+  },
+];
+
+const share = () => void bvShare({ message: INVITATION }).catch(() => undefined);
+
+export default function MarketingScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  return (
+    <Page onBack={onBack} backLabel="Back">
+      <Headline
+        sign="📖"
+        title="Marketing Playbook"
+        text="Your step-by-step guide to growing your Brivano network and earning commission."
+      />
+      <Section title="Pay Structure">
+        <Card>
+          <ListRow
+            title="Per L1 Referral (paid play)"
+            right={<Text style={[styles.pay, { color: colors.greenVal }]}>$ 10</Text>}
+          />
+          <ListRow title="L2 Referral" right={<Text style={styles.pay}>$ 0</Text>} last />
+        </Card>
+        <Text style={styles.text}>
+          Commission is earned when your referral plays their first PAID quiz (not free plays).
+        </Text>
+      </Section>
+      <Section title="Daily Playbook" cards>
+        <Card>
+          {DAY.map(([emoji, title, text], at) => (
+            <ListRow key={title} emoji={emoji} title={title} text={text} last={at === 3} />
+          ))}
+        </Card>
+      </Section>
+      <Section title="Best Channels" cards>
+        <Card>
+          {CHANNELS.map(([emoji, title, reach, text], at) => (
+            <ListRow
+              key={title}
+              emoji={emoji}
+              title={title}
+              text={text}
+              right={<Text style={[styles.reach, reach === TOP && styles.topReach]}>{reach}</Text>}
+              last={at === CHANNELS.length - 1}
+            />
+          ))}
+        </Card>
+      </Section>
+      <Section title="Message Templates" cards>
+        {TEMPLATES.map((text) => (
+          <Card key={text} onPress={share}>
+            <Text style={styles.template}>{text}</Text>
+            <Text style={styles.tap}>Tap to share →</Text>
+          </Card>
+        ))}
+      </Section>
+      <Section title="Golden Rules">
+        <Row style={styles.columns}>
+          {RULES.map(({ title, color, rules }) => (
+            <View key={title} style={styles.column}>
+              <Text style={[styles.rulesTitle, { color }]}>{title}</Text>
+              {rules.map((rule) => (
+                <Text key={rule} style={styles.text}>
+                  • {rule}
+                </Text>
+              ))}
+            </View>
+          ))}
+        </Row>
+      </Section>
+      <Button title="Share Your Link Now" onPress={share} />
+      <TextLink title="View Your Dashboard →" onPress={() => onNavigate('agent-dashboard')} />
+    </Page>
+  );
+}
+
+const reach = {
+  paddingHorizontal: 8,
+  paddingVertical: 3,
+  borderWidth: 1,
+  borderRadius: 999,
+  fontSize: 12,
+  fontWeight: '700',
+} as const;
+
+const styles = StyleSheet.create({
+  pay: { fontSize: 17, fontWeight: '800', color: colors.text3 },
+  text: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  reach: {
+    ...reach,
+    borderColor: colors.goldBorder,
+    color: colors.goldVal,
+    backgroundColor: colors.goldBg,
+  },
+  topReach: {
+    borderColor: colors.greenBorder,
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  template: { fontSize: 15, lineHeight: 22, fontStyle: 'italic', color: colors.text1 },
+  tap: { marginTop: 8, fontSize: 13, fontWeight: '700', color: colors.greenVal },
+  columns: { alignItems: 'flex-start', gap: 14 },
+  column: { flex: 1 },
+  rulesTitle: { fontSize: 16, fontWeight: '800' },
+});

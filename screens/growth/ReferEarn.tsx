@@ -1,0 +1,91 @@
+import { StyleSheet, Text } from 'react-native';
+import { Async, Button, Card, Row } from '../../member-frame/kit';
+import { useCopied } from '../../member-frame/kit/copy';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { colors } from '../../theme/colors';
+import { grouped } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { Nudge } from './referral/Nudge';
+import { countCopy, shareReferral, useReferrals } from './referral/referrals';
+import { Steps } from './referral/Steps';
+
+const STEPS = [
+  'Share your referral link with friends',
+  'They sign up and play their first quiz',
+  'You earn Gold — use them to boost your profile for tasks',
+];
+
+export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const load = useReferrals();
+  const clip = useCopied(2000);
+  return (
+    <Page onBack={onBack} backLabel="Back" refresh={pulling(load)}>
+      <Async state={load} waiting="Loading referral stats..." keeps>
+        {(referrals) => {
+          const { link, friends, earned } = referrals;
+          const share = () =>
+            shareReferral(
+              `Join Brivano and earn rewards from quizzes!\n${link || PUBLIC_WEB_ORIGIN}`,
+              referrals,
+            );
+          return (
+            <>
+              <Headline
+                sign="🎁"
+                title="Invite Friends, Earn Gold"
+                text="Share Brivano with friends and earn Gold when they play. Use promo to boost your task applications and get ahead."
+              />
+              <Row style={styles.row}>
+                <Figure label="Friends Referred" value={grouped(friends)} />
+                <Figure label="Promo Earned" value={grouped(earned)} color={colors.goldVal} />
+              </Row>
+              {link !== '' && (
+                <Card>
+                  <Text style={styles.label}>Your Referral Link</Text>
+                  <Text numberOfLines={1} style={styles.link}>
+                    {link}
+                  </Text>
+                  <Row style={styles.row}>
+                    <Button
+                      title={clip.copied ? 'Copied!' : 'Copy'}
+                      icon="copy-outline"
+                      variant="secondary"
+                      style={styles.button}
+                      onPress={() => {
+                        void clip.copy(link);
+                        countCopy();
+                      }}
+                    />
+                    <Button title="Share" style={styles.button} onPress={share} />
+                  </Row>
+                </Card>
+              )}
+              {friends === 0 && earned === 0 && (
+                <Nudge
+                  sign="👋"
+                  title="Invite Friends to Get Started"
+                  text="Share your referral link and start earning when friends join and play."
+                >
+                  <Button title="Share Now" onPress={share} />
+                </Nudge>
+              )}
+              <Steps steps={STEPS} />
+              <Button title="Share on WhatsApp" color="#25D366" onPress={share} />
+            </>
+          );
+        }}
+      </Async>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { gap: 10, marginVertical: 12 },
+  label: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+  link: { marginTop: 6, fontSize: 15, color: colors.text1 },
+  button: { flex: 1 },
+});

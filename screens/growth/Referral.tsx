@@ -1,0 +1,102 @@
+import { StyleSheet, Text } from 'react-native';
+import { Async, Button, Card, Row } from '../../member-frame/kit';
+import { copyText } from '../../member-frame/kit/copy';
+import { Figure } from '../../member-frame/kit/older/Figure';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { colors } from '../../theme/colors';
+import { grouped } from '../../utils/currency';
+import type { ScreenProps } from '../../utils/routes';
+import { Nudge } from './referral/Nudge';
+import { countCopy, shareReferral, useReferrals } from './referral/referrals';
+import { Steps } from './referral/Steps';
+
+const STEPS = [
+  'Share your referral link with friends',
+  'They sign up and play their first paid quiz',
+  'You earn rewards automatically',
+];
+
+const PLACES = [
+  ['WhatsApp', colors.mpesa],
+  ['Tweet', colors.blueVal],
+  ['Share', colors.purple],
+] as const;
+
+async function copyLink(link: string) {
+  const copied = await copyText(link, 'Copied!', 'Referral link copied to clipboard');
+  if (copied) countCopy();
+}
+
+export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const load = useReferrals();
+  return (
+    <Page onBack={onBack} backLabel="Back" refresh={pulling(load)}>
+      <Async state={load} waiting="Loading referral stats..." failed={{ retry: 'Try Again' }} keeps>
+        {(referrals) => {
+          const { friends, earned } = referrals;
+          const link = referrals.link || `${PUBLIC_WEB_ORIGIN}/play`;
+          const share = () =>
+            shareReferral(`Join Brivano and earn rewards by playing quizzes! ${link}`, referrals);
+          return (
+            <>
+              <Headline
+                sign="👥"
+                title="Refer & Earn"
+                text="Invite friends and earn rewards when they play"
+              />
+              <Row style={styles.figures}>
+                <Figure label="FRIENDS REFERRED" value={grouped(friends)} />
+                <Figure label="PROMO EARNED" value={grouped(earned)} color={colors.goldVal} />
+              </Row>
+              <Card>
+                <Text role="heading" style={styles.title}>
+                  Your referral link
+                </Text>
+                <Text style={styles.text}>
+                  Share your link and earn Gold when your friends sign up and play.
+                </Text>
+                <Row style={styles.row}>
+                  <Text numberOfLines={1} style={styles.link}>
+                    {link}
+                  </Text>
+                  <Button title="Copy" variant="secondary" onPress={() => copyLink(link)} />
+                </Row>
+                <Row style={styles.row}>
+                  {PLACES.map(([title, color]) => (
+                    <Button
+                      key={title}
+                      title={title}
+                      color={color}
+                      style={styles.place}
+                      onPress={share}
+                    />
+                  ))}
+                </Row>
+              </Card>
+              {friends === 0 && (
+                <Nudge
+                  sign="🎯"
+                  title="No referrals yet"
+                  text="Share your link above to start earning rewards!"
+                />
+              )}
+              <Steps steps={STEPS} />
+            </>
+          );
+        }}
+      </Async>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { gap: 10, marginBottom: 14 },
+  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  row: { gap: 8, marginTop: 12 },
+  link: { flex: 1, minWidth: 0, fontSize: 15, color: colors.text1 },
+  place: { flex: 1, paddingHorizontal: 4 },
+});

@@ -1,0 +1,33 @@
+import { colors } from '../../../theme/colors';
+
+export const HOST_LADDER = [
+  { key: 'newcomer', name: 'Newcomer', from: 0, icon: '🌱', color: colors.text3 },
+  { key: 'rising', name: 'Rising', from: 100, icon: '📈', color: colors.blueVal },
+  { key: 'veteran', name: 'Veteran', from: 500, icon: '⚡', color: colors.purple },
+  { key: 'legend', name: 'Legend', from: 2000, icon: '👑', color: colors.gold },
+] as const;
+
+/** Where a host stands, and how much of the way to the next rung is done, in percent. */
+export function rungOf(level: string, xp: number) {
+  const place = Math.max(
+    0,
+    HOST_LADDER.findIndex(({ key }) => key === level),
+  );
+  const next = HOST_LADDER[place + 1];
+  return {
+    rung: HOST_LADDER[place] ?? HOST_LADDER[0],
+    next,
+    percent: next ? Math.min(100, (xp / next.from) * 100) : 100,
+  };
+}
+
+const GOLD_A_PLAYER = 250;
+const POOLS_A_PLAYER = 0.3;
+const RAKE_A_POOL = 25;
+
+/** What so many players could bring. */
+export function potentialOf(typed: string) {
+  const players = Number.parseInt(typed, 10) || 0;
+  const pools = Math.round(players * POOLS_A_PLAYER);
+  return { gold: players * GOLD_A_PLAYER, pools, rake: pools * RAKE_A_POOL };
+}

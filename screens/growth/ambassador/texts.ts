@@ -1,0 +1,68 @@
+export const OFFERS = [
+  ['🥇', 'Gold per referral'],
+  ['🏟️', 'Host pools'],
+  ['60', 'Days to graduate'],
+  ['💻', 'Laptop at Senior'],
+] as const;
+
+export const BENEFITS = [
+  [
+    '🥇',
+    'Earn Gold Instantly',
+    'Gold for every friend who plays, to spend on task boosts, power-ups and cosmetics.',
+  ],
+  ['💰', 'Monthly Salary', 'Graduates earn a monthly salary, not commissions.'],
+  ['🏟️', 'Host Squad Pools', 'Rally friends into paid quiz pools. More players give more XP.'],
+  ['💻', 'Laptop Provided', 'For senior ambassadors.'],
+  ['📊', 'Impact Dashboard', 'See your players, retention, rake and XP.'],
+  ['🎓', 'Training & Support', 'A chat group, marketing material, guides and a team lead.'],
+] as const;
+
+export const STEPS = [
+  ['Host Squad Pools', 'Paid quiz pools with your friends earn you host XP.'],
+  ['Climb the Host Ladder', 'Your XP from hosting takes you up.'],
+  ['Reach Legend', '2,000+ XP and players who come back qualify you to apply.'],
+  ['Apply & Graduate', 'People review it, and a 60-day trial comes before the salary.'],
+] as const;
+
+export const SALARY_LADDER = [
+  ['🌱 Trial', 'Gold only'],
+  ['🥉 Junior', '$ 5,000/mo'],
+  ['🥈 Senior', '$ 15,000/mo'],
+  ['👑 Territory', '$ 36,000/mo'],
+  ['🌍 Country Director', '$ 60,000+/mo'],
+] as const;
+
+export const HIGHLIGHTED = '🥈 Senior';
+
+export const NO_RISK = [
+  'No fees',
+  'No money to invest',
+  'No experience needed',
+  'You keep what you earned, even if you don’t graduate',
+  'You can try again with the next batch',
+];
+
+export const SUPPORT = [
+  ['💬', 'WhatsApp group'],
+  ['📚', 'Training materials'],
+  ['🗺️', 'Step-by-step guide'],
+  ['🧑‍💼', 'Team lead access'],
+] as const;
+
+export const FAQ = [
+  ['Does it cost anything?', 'No. Nobody pays to become a host or an ambassador.'],
+  [
+    'Do I earn before I am an ambassador?',
+    'Yes. Hosts earn Gold for friends who play, and a part of the pools that they fill.',
+  ],
+  [
+    'What if I don’t graduate?',
+    'You keep all that you earned and can apply again with the next batch.',
+  ],
+  [
+    'Is this a pyramid scheme?',
+    'No. Earnings come from the rake of real play, never from recruits. Referrals pay Gold, which is not cash.',
+  ],
+  ['How long does Legend take?', 'Four to eight weeks for active hosts.'],
+] as const;

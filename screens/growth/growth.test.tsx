@@ -1,0 +1,56 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import * as share from '../../member-frame/kit/share';
+import { BACKEND_ORIGIN, PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { impactOf } from './AgentDashboard';
+import { potentialOf, rungOf } from './ambassador/ladder';
+import ReferEarnScreen from './ReferEarn';
+
+const stats = jest.spyOn(api, 'getAffiliateStats');
+const bvShare = jest.spyOn(share, 'bvShare').mockResolvedValue();
+
+describe('the referral link', () => {
+  const CARD = `${BACKEND_ORIGIN}/share/card/referral`;
+  it.each([
+    ['https://b.example/?ref=AB12', '', `${CARD}/AB12.png`],
+    ['https://b.example/?ref=AB12', 'ZURI42', `${CARD}/ZURI42.png`],
+    ['https://b.example/play', '', undefined],
+    ['', '', undefined],
+  ])('%s with the code "%s" is shared with the card %s', async (link, code, url) => {
+    stats.mockResolvedValue({ success: true, referral_url: link, referral_code: code } as never);
+    render(<ReferEarnScreen onBack={jest.fn()} />);
+    await act(async () => {});
+    await act(async () => fireEvent.press(screen.getByText('Share Now')));
+    const message = `Join Brivano and earn rewards from quizzes!\n${link || PUBLIC_WEB_ORIGIN}`;
+    expect(bvShare).toHaveBeenLastCalledWith({ message, url });
+    expect(Boolean(screen.queryByText('Your Referral Link'))).toBe(link !== '');
+  });
+});
+
+it.each([
+  ['rookie', 0, 'Newcomer', 'Rising', 0],
+  ['veteran', 800, 'Veteran', 'Legend', 40],
+  ['rising', 700, 'Rising', 'Veteran', 100],
+  ['legend', 2400, 'Legend', undefined, 100],
+])('a %s with %i XP stands on %s', (level, xp, rung, next, percent) => {
+  const found = rungOf(level, xp);
+  expect([found.rung.name, found.next?.name, found.percent]).toEqual([rung, next, percent]);
+});
+
+it.each([
+  ['100', 25_000, 30, 750],
+  ['15', 3_750, 5, 125],
+  ['12abc', 3_000, 4, 100],
+  ['', 0, 0, 0],
+])('“%s” players could bring %i Gold', (typed, gold, pools, rake) => {
+  expect(potentialOf(typed)).toEqual({ gold, pools, rake });
+});
+
+it.each([
+  [{ paid: 8, retained: 1 }, [8, '13%', 0, 2]],
+  [{ signups: 7 }, [7, '0%', 0, 0]],
+  [{ paid: 5, retained: 10, pools: 3 }, [5, '200%', 3, 1]],
+])('a host’s impact', (funnel, figures) => {
+  const host = { paid: 0, signups: 0, retained: 0, pools: 0, name: '', status: '', rake: 0 };
+  expect(impactOf({ ...host, ...funnel }).map(([, , value]) => value)).toEqual(figures);
+});

@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+
+interface NudgeProps {
+  sign: string;
+  title: string;
+  text: string;
+  children?: ReactNode;
+}
+
+/** For a member who has invited nobody yet. */
+export function Nudge({ sign, title, text, children }: NudgeProps) {
+  return (
+    <Card tone="good" style={styles.card}>
+      <Text aria-hidden allowFontScaling={false} style={styles.sign}>
+        {sign}
+      </Text>
+      <Text role="heading" style={styles.title}>
+        {title}
+      </Text>
+      <Text style={styles.text}>{text}</Text>
+      {children}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignItems: 'center', gap: 6 },
+  sign: { fontSize: 30 },
+  title: { fontSize: 17, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, textAlign: 'center', color: colors.text2 },
+});

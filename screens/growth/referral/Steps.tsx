@@ -1,0 +1,44 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+
+interface StepsProps {
+  title?: string;
+  steps: readonly string[];
+}
+
+/** What to do, one after the other. */
+export function Steps({ title = 'How it works', steps }: StepsProps) {
+  return (
+    <Card>
+      <Text role="heading" style={styles.title}>
+        {title}
+      </Text>
+      {steps.map((step, at) => (
+        <View key={step} style={styles.row}>
+          <View style={styles.disc} aria-hidden>
+            <Text allowFontScaling={false} style={styles.number}>
+              {at + 1}
+            </Text>
+          </View>
+          <Text style={styles.step}>{step}</Text>
+        </View>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  row: { flexDirection: 'row', gap: 12, marginTop: 12 },
+  disc: {
+    width: 28,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 14,
+    backgroundColor: colors.btnBg,
+  },
+  number: { fontSize: 14, fontWeight: '800', color: colors.btnInk },
+  step: { flex: 1, paddingTop: 3, fontSize: 15, lineHeight: 21, color: colors.text2 },
+});

@@ -1,0 +1,36 @@
+import { api } from '../../../api/backend';
+import { countOr, recordOf, words } from '../../../member-frame/data/fields';
+import { bvShare } from '../../../member-frame/kit/share';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { BACKEND_ORIGIN } from '../../../platform/settings';
+import { answered } from '../../../utils/reply';
+import { segment } from '../../../utils/url';
+
+const toReferrals = recordOf({
+  link: words('referral_url'),
+  sentCode: words('referral_code'),
+  friends: countOr(['signup_count', 'stats.total_commissions'], 0),
+  /** In the programme's own unit. */
+  earned: countOr('stats.total_earned', 0),
+});
+
+type Referrals = ReturnType<typeof toReferrals>;
+
+export const useReferrals = () =>
+  useKept('referrals', async () => toReferrals(answered(await api.getAffiliateStats())), []);
+
+/** A code ends its link. */
+function codeOf({ link, sentCode }: Referrals): string {
+  const at = link.lastIndexOf('ref=');
+  return sentCode || (at < 0 ? '' : link.slice(at + 4));
+}
+
+/** An invitation with the member's own card, where the code is known. */
+export function shareReferral(message: string, referrals: Referrals): void {
+  const code = codeOf(referrals);
+  const url = code ? `${BACKEND_ORIGIN}/share/card/referral/${segment(code)}.png` : undefined;
+  bvShare({ message, url }).catch(() => undefined);
+}
+
+/** The server counts how often a link is copied; the member needs no word of it. */
+export const countCopy = (): void => void api.copyAffiliateLink().catch(() => undefined);

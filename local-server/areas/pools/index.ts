@@ -1,4 +1,5 @@
 import type { Wire } from '../../../utils/json';
+import { kenyanTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { DAY, HOUR, kenyanClock } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
@@ -9,7 +10,7 @@ import { seeded } from '../accounts';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { shownQuestion } from '../rounds/attempts';
-import { addCash } from '../wallet';
+import { addCash, SHILLINGS_A_DOLLAR } from '../wallet';
 import {
   addBots,
   answer,
@@ -144,6 +145,25 @@ const routes: RpcRoutes = {
       .sort(inOrder(now))
       .map((contest) => row(contest, caller.id, now));
     return { success: true, pools };
+  }),
+
+  /** Only here are prizes in shillings. */
+  '/api/pool/history': member(({ world, caller }) => {
+    const played = world.state.pools.list.filter(
+      (contest) => contest.settled && seatOf(contest, caller.id),
+    );
+    const entries = played.map((contest) => {
+      const table = standings(contest, world.now());
+      const place = table.findIndex(({ seat }) => seat.userId === caller.id);
+      return {
+        pool_id: contest.id,
+        name: contest.name,
+        date: kenyanTime(contest.startsAt).replace('T', ' '),
+        rank: place + 1,
+        prize_won: dollars(prizesOf(contest, table)[place] ?? 0) * SHILLINGS_A_DOLLAR,
+      };
+    });
+    return { success: true, entries: entries.sort((a, b) => b.date.localeCompare(a.date)) };
   }),
 
   '/api/pool/join': member((call, params) => {

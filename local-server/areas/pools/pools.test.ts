@@ -87,6 +87,8 @@ test('two members play on one clock, a broken line costs its questions alone, an
     [3, 0],
   ]);
   expect(records(entries)[0]).toMatchObject({ is_me: true, rank: 1 });
+  const past = [ANNE, BEN].map((id) => record(server.ask(id, '/api/pool/history')).entries);
+  expect(past).toMatchObject([[{ rank: 1, prize_won: 2_080 }], [{ rank: 2, prize_won: 1_248 }]]);
   // Paid once, however often somebody looks.
   results(BEN, contest);
   expect(cash().map((now, place) => now - Number(before[place]))).toEqual([

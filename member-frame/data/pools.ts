@@ -44,6 +44,10 @@ export async function readPools(tier = 0): Promise<QuizPool[]> {
   return records(Array.isArray(reply) ? reply : answered(record(reply)).pools).map(toPool);
 }
 
+/** As it stands now, or none when it is gone. */
+export const readPool = async (poolId: number): Promise<QuizPool | undefined> =>
+  (await readPools()).find(({ id }) => id === poolId);
+
 const toPast = recordOf({
   /** The member's place; 0 without one. */
   rank: count('rank'),

@@ -1,4 +1,5 @@
 import { api } from '../../api/backend';
+import { Unread } from '../../utils/failure';
 import { isRecord, number, record, records, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import { count, flag, listOf, recordOf, words } from './fields';
@@ -55,6 +56,7 @@ export async function readCups(): Promise<Cup[]> {
   const tabs = await Promise.allSettled(
     ['active', 'upcoming'].map(async (tab) => {
       const { tournaments }: Wire = answered(await api.getTournaments(tab));
+      if (!Array.isArray(tournaments)) throw new Unread();
       return records(tournaments).map((sent) => toCup(sent));
     }),
   );

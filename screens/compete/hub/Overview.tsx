@@ -1,8 +1,70 @@
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { VIEWS, type ViewProps } from './views';
+import { Async, EmptyState, Section } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { useMoney } from '../../../utils/currency';
+import { Modes } from './overview/Modes';
+import { statsOf } from './overview/stats';
+import { PoolRow } from './PoolRow';
+import { HistoryTable, StatsGrid, toResult } from './pieces';
+import { fillOf, isFilling, NO_POOLS, NOT_READ, sizeOf } from './pool';
+import type { ViewProps } from './views';
 
-export default function OverviewView({ onShow }: ViewProps) {
-  return VIEWS.slice(1).map(({ key, title, line }) => (
-    <ListRow key={key} title={title} text={line} onPress={() => onShow(key)} />
-  ));
+const SHOWN_POOLS = 3;
+const SHOWN_RESULTS = 5;
+
+export default function OverviewView(props: ViewProps) {
+  const { hub, onShow } = props;
+  const money = useMoney();
+  return (
+    <>
+      <StatsGrid stats={statsOf(hub, money)} />
+      <Modes {...props} />
+      <Section
+        cards
+        title="Filling right now"
+        action={<TextLink title="All pools →" onPress={() => onShow('Pools')} />}
+      >
+        <FillingPools {...props} />
+      </Section>
+      <LastResults {...props} />
+    </>
+  );
+}
+
+function FillingPools({ hub, onPay, onNavigate }: ViewProps) {
+  const { fmtWalletUSD } = useMoney();
+  return (
+    <Async keeps state={hub.pools} failed={NOT_READ}>
+      {(pools) => {
+        const filling = pools.filter(isFilling).slice(0, SHOWN_POOLS);
+        if (filling.length === 0) return <EmptyState {...NO_POOLS} />;
+        return filling.map((pool) => (
+          <PoolRow
+            key={pool.id}
+            pool={pool}
+            chip={sizeOf(pool)}
+            line={`${fmtWalletUSD(pool.fee)} entry · ${sizeOf(pool)} · ${fillOf(pool)}`}
+            under="prize pool"
+            onPay={onPay}
+            onNavigate={onNavigate}
+          />
+        ));
+      }}
+    </Async>
+  );
+}
+
+/** Only what was really played. */
+function LastResults({ hub }: ViewProps) {
+  const money = useMoney();
+  const last = hub.battles.data?.completed.slice(0, SHOWN_RESULTS) ?? [];
+  if (last.length === 0) return null;
+  const results = last.map((battle) => {
+    const { what, when, ...result } = toResult(battle, money);
+    return { ...result, what: `Duel vs ${what} · ${when}` };
+  });
+  return (
+    <Section cards title="Last five results">
+      <HistoryTable results={results} />
+    </Section>
+  );
 }

@@ -1,17 +1,67 @@
-import { ListRow } from '../../../member-frame/kit/ListRow';
-import { useMoney } from '../../../utils/currency';
-import { Loaded } from './pieces';
+import { StyleSheet, Text } from 'react-native';
+import { Card, Section } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { colors } from '../../../theme/colors';
+import { money } from '../crash/look';
+import { Beside, StatsGrid } from './pieces';
+import { sharesOf } from './pool';
+import { CreateSquad } from './pools/CreateSquad';
+import { JoinByCode } from './pools/JoinByCode';
+import { PoolList } from './pools/PoolList';
 import type { ViewProps } from './views';
 
-export default function PoolsView({ hub }: ViewProps) {
-  const { fmtWalletUSD } = useMoney();
+const EXAMPLE = 12;
+
+const PLACES = ['First', 'Second', 'Third'];
+
+export default function PoolsView({ hub, onPay, onNavigate }: ViewProps) {
   return (
-    <Loaded state={hub.pools} failed="Could not load">
-      {(pools) =>
-        pools.map(({ id, name, fee }) => (
-          <ListRow key={id} title={name} value={fmtWalletUSD(fee)} />
-        ))
-      }
-    </Loaded>
+    <>
+      <Section cards title="How the split works">
+        <Text style={styles.text}>
+          Each pool carries a single prize. The top three scores take 50, 30 and 20 percent of it.
+          Ties are broken by total answer time, so speed only matters when accuracy is equal.
+        </Text>
+        <StatsGrid
+          stats={sharesOf(EXAMPLE).map((share, at) => ({
+            label: PLACES[at] ?? '',
+            value: `${Math.round((share / EXAMPLE) * 100)}%`,
+            note: `${money(share)} of a ${money(EXAMPLE)} pool`,
+          }))}
+        />
+      </Section>
+      <Beside>
+        <CreateSquad categories={hub.categories} onPay={onPay} onNavigate={onNavigate} />
+        <>
+          <JoinByCode onJoined={hub.pull.onRefresh} onNavigate={onNavigate} />
+          <Rules />
+        </>
+      </Beside>
+      <PoolList hub={hub} onPay={onPay} onNavigate={onNavigate} />
+    </>
   );
 }
+
+function Rules() {
+  return (
+    <Card>
+      <Text role="heading" style={styles.heading}>
+        Timing rules
+      </Text>
+      <Notice
+        title="Early-bird discount"
+        text="Join at least 2 hours before a pool starts and you pay 20% less to enter. It comes off the entry, not off your score — a $1.00 pool costs you $0.80."
+      />
+      <Notice
+        tone="orange"
+        title="No-show forfeit"
+        text="If the round starts and you do not answer a single question, your entry stays in the pool and is split between the taskers who did. Missing one question is fine — missing all ten is a forfeit."
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { marginBottom: 12, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  heading: { marginBottom: 10, fontSize: 16, fontWeight: '700', color: colors.text1 },
+});

@@ -159,7 +159,7 @@ export function toResult(battle: Battle, { fmtWalletUSD }: Money): Result {
 }
 
 const styles = StyleSheet.create({
-  beside: { flexDirection: 'row', alignItems: 'flex-start', gap: space.lg },
+  beside: { flexDirection: 'row', maxWidth: 1560, alignItems: 'flex-start', gap: space.lg },
   column: { flex: 1, minWidth: 0 },
   stats: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: space.lg },
   choose: { marginBottom: 6, fontSize: 13, fontWeight: '600', color: colors.text2 },

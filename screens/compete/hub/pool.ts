@@ -1,5 +1,40 @@
 import type { QuizPool } from '../../../member-frame/data/pools';
 
+export type PoolState = 'Filling' | 'Starting' | 'Finished';
+
+export function stateOf({ state }: Pick<QuizPool, 'state'>): PoolState {
+  if (state === 'active') return 'Starting';
+  return ['open', 'upcoming', ''].includes(state) ? 'Filling' : 'Finished';
+}
+
 /** A place in it can be booked now. */
 export const isFilling = ({ state, cap, players }: QuizPool): boolean =>
   (state === 'open' || state === '') && (cap <= 0 || players < cap);
+
+export const sizeOf = ({ cap }: QuizPool): string => (cap > 0 ? `${cap} taskers` : 'No cap');
+
+export const fillOf = ({ cap, players }: QuizPool): string =>
+  cap > 0 ? `${players} of ${cap} joined` : `${players} joined`;
+
+export function closingOf(pool: QuizPool): string {
+  const { cap, players, startTime } = pool;
+  const state = stateOf(pool);
+  if (state === 'Starting') return 'Locked — round is being created';
+  if (state === 'Finished') return startTime;
+  if (cap > 0) {
+    const left = Math.max(0, cap - players);
+    return `Starts when full · ${left} ${left === 1 ? 'spot' : 'spots'} left`;
+  }
+  return startTime ? `Starts ${startTime}` : 'Starts when full';
+}
+
+/** What the first three get of a prize, in US dollars. */
+export const sharesOf = (prize: number): number[] => [0.5, 0.3, 0.2].map((part) => part * prize);
+
+export const NO_POOLS = {
+  emoji: '🏆',
+  title: 'No pools filling right now',
+  hint: 'Pools open hourly. Check back soon!',
+};
+
+export const NOT_READ = { title: 'Could not load', text: 'Pull down to try again.' };

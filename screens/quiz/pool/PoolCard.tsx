@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
-import { joinPool, type QuizPool, readPools } from '../../../member-frame/data/pools';
+import { joinPool, type QuizPool, readPool } from '../../../member-frame/data/pools';
 import { Button, Card, Row, Stat } from '../../../member-frame/kit';
 import { bvShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -72,10 +72,7 @@ function Join({ pool, onPlay, onChange }: PoolCardProps) {
   const joining = useAction(() => joinPool(pool.id), {
     alert: 'Error',
     failure: 'Could not join',
-    find: async () => {
-      const now = (await readPools()).find(({ id }) => id === pool.id);
-      return now?.isJoined ? 'joined' : undefined;
-    },
+    find: async () => ((await readPool(pool.id))?.isJoined ? 'joined' : undefined),
     done: (how) => {
       const isNew = how === 'joined';
       onChange({ isJoined: true, players: pool.players + (isNew ? 1 : 0) });
@@ -140,7 +137,7 @@ function Booked({ pool, onStarting, onChange }: PoolCardProps) {
     alert: 'Error',
     failure: 'Could not cancel',
     find: async () => {
-      const now = (await readPools()).find(({ id }) => id === pool.id);
+      const now = await readPool(pool.id);
       return now && !now.isJoined ? { success: true } : undefined;
     },
     done: ({ refunded }) => {

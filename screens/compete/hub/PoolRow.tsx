@@ -1,0 +1,125 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { joinPool, type QuizPool, readPool } from '../../../member-frame/data/pools';
+import { Button, Card, Progress, Row } from '../../../member-frame/kit';
+import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { useMoney } from '../../../utils/currency';
+import { fillOf, type PoolState, sizeOf, stateOf } from './pool';
+import type { ViewProps } from './views';
+
+const TONES: Record<PoolState, Tone> = { Filling: 'good', Starting: 'warn', Finished: 'quiet' };
+
+const BARS: Record<PoolState, string> = {
+  Filling: colors.green,
+  Starting: colors.gold,
+  Finished: colors.text3,
+};
+
+interface PoolRowProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
+  pool: QuizPool;
+  /** Stands in the chip beside its name. */
+  chip: string;
+  line: string;
+  /** Stands under the prize. */
+  under: string;
+  /** The line doesn't say how many have joined: it stands under the bar. */
+  fill?: boolean;
+}
+
+/** A pool, and what the member can do with it now. */
+export function PoolRow({ pool, chip, line, under, fill, ...ways }: PoolRowProps) {
+  const { fmtWalletUSD } = useMoney();
+  const { name, cap, players, prize, fee, isJoined } = pool;
+  const state = stateOf(pool);
+  const [title, act] = useStep(pool, ways);
+  return (
+    <Card tone={isJoined ? 'good' : undefined}>
+      <Row style={styles.head}>
+        <View style={styles.words}>
+          <Text style={styles.name}>{name || 'Pool'}</Text>
+          <StatusPill dot={false} tone={TONES[state]} label={chip} />
+        </View>
+        <View style={styles.end}>
+          <Text style={styles.prize}>{fmtWalletUSD(prize)}</Text>
+          <Text style={styles.line}>{under}</Text>
+        </View>
+      </Row>
+      <Text style={[styles.line, styles.closing]}>{line}</Text>
+      <Progress
+        pct={cap > 0 ? (players / cap) * 100 : 0}
+        tone={BARS[state]}
+        accessibilityLabel={fillOf(pool)}
+      />
+      {fill && <Text style={styles.fill}>{fillOf(pool)}</Text>}
+      {isJoined && state !== 'Finished' && (
+        <Text style={styles.joined}>
+          You are in.{' '}
+          <Text style={styles.strong}>{fmtWalletUSD(fee)} moved out of My Deposits.</Text> The round
+          starts when the pool fills or the timer runs out — you will get a push and it opens in the
+          ready room.
+        </Text>
+      )}
+      <Button
+        title={title}
+        accessibilityLabel={`${title}: ${name || 'Pool'}`}
+        variant={state === 'Finished' ? 'secondary' : 'primary'}
+        disabled={!act}
+        onPress={act}
+        style={styles.button}
+      />
+    </Card>
+  );
+}
+
+type Ways = Pick<ViewProps, 'onPay' | 'onNavigate'>;
+
+/** The name of the button, and what it does, if anything. */
+function useStep(pool: QuizPool, { onPay, onNavigate: go }: Ways): [string, (() => void)?] {
+  const { fmtWalletUSD } = useMoney();
+  const { id, name, fee, prize, isJoined } = pool;
+  const play = () => go('pool-play', { poolId: id, entryFee: fee });
+  const joining = useAction(() => joinPool(id), {
+    alert: 'Could not join',
+    failure: 'Could not join this pool',
+    find: async () => ((await readPool(id))?.isJoined ? 'joined' : undefined),
+    done: play,
+  });
+  const entry = fmtWalletUSD(fee);
+  const ask = () =>
+    onPay({
+      title: `Join ${name || 'Pool'}`,
+      lines: [
+        { label: 'Pool', value: name || 'Pool' },
+        { label: 'Entry', value: entry },
+        { label: 'Taskers', value: sizeOf(pool) },
+        { label: 'Joined so far', value: fillOf(pool) },
+        { label: 'Prize pool', value: fmtWalletUSD(prize) },
+        { label: 'Top three take', value: '50% · 30% · 20%' },
+      ],
+      note: 'The entry leaves My Deposits as soon as you join, and the round starts when the pool fills. Answer nothing once it starts and the entry is forfeited.',
+      button: `Pay ${entry} and join`,
+      pay: () => joining.run(),
+    });
+
+  const state = stateOf(pool);
+  if (state === 'Finished') return ['See result', () => go('pool-results', { poolId: id })];
+  if (state === 'Starting') return isJoined ? ['Play Now', play] : ['Locked'];
+  if (isJoined) return ['Joined'];
+  return pool.state === 'upcoming' ? ['Opens Soon'] : [`Join ${entry}`, ask];
+}
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'flex-start', gap: space.sm },
+  words: { flex: 1, minWidth: 0, gap: 6 },
+  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  end: { alignItems: 'flex-end' },
+  prize: { fontSize: 20, fontWeight: '800', color: colors.greenVal },
+  line: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  closing: { marginVertical: space.sm },
+  fill: { marginTop: 4, fontSize: 12, color: colors.text3 },
+  joined: { marginTop: space.sm, fontSize: 13, lineHeight: 19, color: colors.text1 },
+  strong: { fontWeight: '700' },
+  button: { marginTop: space.md },
+});

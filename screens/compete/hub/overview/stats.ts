@@ -1,0 +1,53 @@
+import type { PastPool } from '../../../../member-frame/data/pools';
+import { colors } from '../../../../theme/colors';
+import type { Money } from '../../../../utils/currency';
+import { kenyanTime } from '../../../../utils/time';
+import { type HubData, missing } from '../useHub';
+
+const YEAR_AND_MONTH = 'YYYY-MM'.length;
+
+/** The most pools won one after the other. */
+export function longestStreak(pools: readonly PastPool[]): number {
+  let [run, longest] = [0, 0];
+  for (const { rank } of pools) {
+    run = rank === 1 ? run + 1 : 0;
+    longest = Math.max(longest, run);
+  }
+  return longest;
+}
+
+export function statsOf({ past, battles }: Pick<HubData, 'past' | 'battles'>, money: Money) {
+  const pools = past.data;
+  const { total, wins, winRate } = battles.data?.tally ?? {};
+  const month = kenyanTime(Date.now()).slice(0, YEAR_AND_MONTH);
+  const won = pools
+    ?.filter(({ date }) => date.startsWith(month))
+    .reduce((sum, pool) => sum + pool.won, 0);
+  const topThree = pools?.filter(({ rank }) => rank > 0 && rank <= 3).length;
+  const rate = total ? ` · ${Math.round(winRate ?? 0)}% win rate` : '';
+  const unread = (load: { loading: boolean }) => (load.loading ? '' : 'Could not load');
+  return [
+    {
+      label: 'Pools tested',
+      value: pools?.length ?? missing(past),
+      note: pools ? `${topThree} finished in the top three` : unread(past),
+    },
+    {
+      label: 'Duels won',
+      value: wins ?? missing(battles),
+      note: total === undefined ? unread(battles) : `Of ${total}${rate}`,
+      color: colors.greenVal,
+    },
+    {
+      label: 'Best streak',
+      value: pools ? longestStreak(pools) : missing(past),
+      note: 'Consecutive paid rounds won',
+    },
+    {
+      label: 'Won this month',
+      value: won === undefined ? missing(past) : money.fmtWalletUSD(money.fromLocal(won)),
+      note: 'Into Pool Winnings',
+      color: colors.goldVal,
+    },
+  ];
+}

@@ -1,0 +1,154 @@
+import { StyleSheet, Text } from 'react-native';
+import { type SquadPool, useSquadCreation } from '../../../../member-frame/data/squads';
+import { Button, Card, LoadingState } from '../../../../member-frame/kit';
+import { Chips } from '../../../../member-frame/kit/Chips';
+import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
+import { colors } from '../../../../theme/colors';
+import { money } from '../../crash/look';
+import { PillSelector } from '../pieces';
+import { sharesOf } from '../pool';
+import type { HubData } from '../useHub';
+import type { ViewProps } from '../views';
+import { SquadNotice } from './SquadNotice';
+
+const BUILT_IN = [
+  'General knowledge',
+  'Science & nature',
+  'World geography',
+  'Business & finance',
+  'Film & television',
+  'Sport',
+  'Technology',
+  'History',
+].map((name) => ({ id: undefined, name }));
+
+const FEES = [0.5, 1, 1.5, 2].map((value) => ({ value, label: money(value) }));
+const SIZES = [5, 10].map((value) => ({ value, label: String(value) }));
+const ACCESS = ['Invite only', 'Open to all'].map((value) => ({ value, label: value }));
+
+/** What is left for the winners. */
+const PAID_OUT = 0.8;
+
+interface CreateSquadProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
+  categories: HubData['categories'];
+}
+
+export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps) {
+  const [{ topic, fee, size, access, made }, setForm] = useTyped(
+    () => ({
+      topic: 'General knowledge',
+      fee: 1,
+      size: 10,
+      access: 'Invite only',
+      made: undefined as SquadPool | undefined,
+    }),
+    true,
+    'squad',
+  );
+  const choose = (choice: { topic?: string; fee?: number; size?: number }) =>
+    setForm((form) => ({ ...form, ...choice, made: undefined }));
+  const known = (categories.data ?? []).filter(({ id, name }) => id && name);
+  const topics = known.length > 0 ? known : BUILT_IN;
+  const chosen = topics.find(({ name }) => name === topic) ?? topics[0];
+  const creating = useSquadCreation({
+    alert: 'Error',
+    failure: 'Failed to create pool',
+    done: (squad) => setForm((form) => ({ ...form, made: squad })),
+  });
+
+  const prize = fee * size * PAID_OUT;
+  const shares = sharesOf(prize).map(money).join(' · ');
+  const review = () =>
+    onPay({
+      title: 'Review your pool',
+      lines: [
+        { label: 'Topic', value: chosen?.name ?? '' },
+        { label: 'Entry each', value: money(fee) },
+        { label: 'Taskers', value: String(size) },
+        { label: 'Access', value: access },
+        { label: 'You pay now', value: money(fee) },
+        { label: 'Prize if it fills', value: money(prize) },
+        { label: 'Top three take', value: shares },
+      ],
+      note: `You are a paying entrant like everyone else, so your entry is taken now. The pool starts once ${size} taskers have paid in. Winnings are paid to Pool Winnings when the round settles.`,
+      button: `Create pool for ${money(fee)}`,
+      pay: () => creating.run({ fee, size, categoryId: chosen?.id }),
+    });
+
+  return (
+    <Card>
+      <Text role="heading" style={styles.heading}>
+        Create a squad pool
+      </Text>
+      <Text style={styles.text}>
+        You set the topic, the entry and the size. Everyone who joins pays the same entry.
+      </Text>
+      <Text style={styles.label}>Topic</Text>
+      {categories.loading ? (
+        <LoadingState height={40} />
+      ) : (
+        <Chips
+          value={chosen?.name ?? ''}
+          options={topics.map(({ name }) => ({ key: name, label: name }))}
+          onChange={(name) => choose({ topic: name })}
+        />
+      )}
+      <PillSelector
+        label="Entry each"
+        options={FEES}
+        value={fee}
+        onChange={(value) => choose({ fee: value })}
+      />
+      <PillSelector
+        label="Taskers"
+        options={SIZES}
+        value={size}
+        onChange={(value) => choose({ size: value })}
+      />
+      <PillSelector
+        label="Access"
+        options={ACCESS}
+        value={access}
+        onChange={(value) => setForm((form) => ({ ...form, access: value }))}
+      />
+      <Text style={styles.text}>Prize pool if it fills</Text>
+      <Text style={styles.prize}>{money(prize)}</Text>
+      <Text style={styles.text}>
+        {`Top three take ${shares}. Paid to Pool Winnings the moment the round settles.`}
+      </Text>
+      <Button
+        title={buttonFor(creating.busy, made)}
+        disabled={Boolean(made) || categories.loading}
+        busy={creating.busy}
+        onPress={review}
+      />
+      {made ? (
+        <SquadNotice squadId={made.id} {...wordsFor(made)} onNavigate={onNavigate} />
+      ) : (
+        <Text style={styles.note}>You will review the details before anything is charged.</Text>
+      )}
+    </Card>
+  );
+}
+
+function wordsFor({ code, size }: SquadPool) {
+  if (!code) return { text: 'Pool created.' };
+  return {
+    text: 'Pool created. Your invite code is',
+    code,
+    more: `— share it and the pool starts once ${size} taskers have paid in.`,
+  };
+}
+
+function buttonFor(busy: boolean, made: SquadPool | undefined): string {
+  if (busy) return 'Creating...';
+  return made ? 'Pool created ✓' : 'Review & create pool →';
+}
+
+const styles = StyleSheet.create({
+  heading: { marginBottom: 4, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  text: { marginBottom: 12, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  label: { marginBottom: 6, fontSize: 13, fontWeight: '600', color: colors.text2 },
+  prize: { marginTop: -8, fontSize: 28, fontWeight: '800', color: colors.greenVal },
+  note: { marginTop: 8, fontSize: 13, textAlign: 'center', color: colors.text3 },
+});

@@ -1,0 +1,55 @@
+import { Async, EmptyState } from '../../../../member-frame/kit';
+import { Chips } from '../../../../member-frame/kit/Chips';
+import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
+import { useMoney } from '../../../../utils/currency';
+import { PoolRow } from '../PoolRow';
+import { closingOf, NO_POOLS, NOT_READ, type PoolState, sizeOf, stateOf } from '../pool';
+import type { ViewProps } from '../views';
+
+const TABS: readonly { key: PoolState; label: string }[] = [
+  { key: 'Filling', label: 'Open' },
+  { key: 'Starting', label: 'Starting' },
+  { key: 'Finished', label: 'Finished' },
+];
+
+export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) {
+  const { fmtWalletUSD } = useMoney();
+  const [{ tab }, setTab] = useTyped(() => ({ tab: 'Filling' as PoolState }), true, 'tab');
+  return (
+    <Async keeps state={hub.pools} failed={NOT_READ}>
+      {(pools) => {
+        const inTab = (state: PoolState) => pools.filter((pool) => stateOf(pool) === state);
+        const shown = inTab(tab);
+        return (
+          <>
+            <Chips
+              value={tab}
+              options={TABS.map(({ key, label }) => ({
+                key,
+                label: `${label} (${inTab(key).length})`,
+              }))}
+              onChange={(key) => setTab({ tab: key })}
+            />
+            {shown.map((pool) => (
+              <PoolRow
+                key={pool.id}
+                pool={pool}
+                chip={tab}
+                line={`${sizeOf(pool)} · ${closingOf(pool)}`}
+                under={`${fmtWalletUSD(pool.fee)} entry`}
+                fill
+                onPay={onPay}
+                onNavigate={onNavigate}
+              />
+            ))}
+            {shown.length === 0 && (
+              <EmptyState
+                {...(tab === 'Filling' ? NO_POOLS : { emoji: '🏆', title: 'None now' })}
+              />
+            )}
+          </>
+        );
+      }}
+    </Async>
+  );
+}

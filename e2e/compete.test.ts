@@ -1,0 +1,48 @@
+import { balance } from '../local-server/areas/money';
+import { byId } from '../local-server/kernel/ids';
+import { expect, onTop, openScreen, test } from './app';
+
+const [WANJIKU, BRIAN] = [11, 12];
+
+test('a squad pool whose answer got lost is paid once, and a friend joins it by its code', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  const deposits = () => [WANJIKU, BRIAN].map((id) => balance(world, `cash deposit ${id}`));
+  const before = deposits();
+  await app.signIn();
+  await app.show('compete');
+  const hub = onTop(page);
+  await hub.getByRole('button', { name: 'Browse pools' }).click();
+  await hub.getByRole('button', { name: '$0.50', exact: true }).click();
+  await hub.getByRole('button', { name: '5', exact: true }).click();
+  await hub.getByRole('button', { name: 'Review & create pool →' }).click();
+  expect(deposits()).toEqual(before);
+  await app.loseAnswer('/squad/create/submit');
+  await page.getByRole('button', { name: 'Create pool for $0.50' }).click();
+  await expect(hub.getByText('Pool created. Your invite code is')).toBeVisible({ timeout: 15_000 });
+  const [squad] = world.state.squadPools;
+  await expect(hub.getByText(squad?.code ?? 'none')).toBeVisible();
+  expect(deposits()).toEqual([Number(before[0]) - 50, before[1]]);
+
+  const friend = await app.phoneOf('friend');
+  await openScreen(friend, 'squad-pools');
+  await onTop(friend)
+    .getByLabel('Invite code')
+    .fill(squad?.code.toLowerCase() ?? '');
+  await onTop(friend).getByRole('button', { name: 'Join', exact: true }).click();
+  await expect(onTop(friend).getByText(/^Joined\. The entry has left/)).toBeVisible();
+  await expect(onTop(friend).getByText('2 of 5 joined')).toBeVisible();
+  expect(deposits()).toEqual(before.map((cents) => cents - 50));
+
+  const contest = byId(world.state.pools.list, squad?.id ?? 0);
+  Object.assign(contest ?? {}, { startsAt: world.now() + 15_000 });
+  await openScreen(friend, 'squad-pools');
+  await onTop(friend).getByRole('tab', { name: 'Starting (1)' }).click();
+  await onTop(friend)
+    .getByRole('button', { name: /^Play Now/ })
+    .click();
+  await expect(friend.getByText('Pool starting in...')).toBeVisible();
+});

@@ -1,8 +1,7 @@
 import { useEffect } from 'react';
 import { account } from '../api/account';
-import { useStore } from '../utils/store';
+import { type Readable, useStore } from '../utils/store';
 import { AccountStore } from './accountStore';
-import type { OpenConversation } from './conversation';
 
 interface Draft {
   text: string;
@@ -12,11 +11,17 @@ interface Draft {
 
 const EMPTY: Draft = { text: '' };
 
+interface Conversation extends Readable<unknown> {
+  id: string;
+  /** Whether the server's copy of an own message is there. */
+  has(name: string): boolean;
+}
+
 /** By conversation: who looks something up elsewhere finds the half-written text again. */
 const drafts = new AccountStore<Readonly<Record<string, Draft>>>({}, true);
 
 /** What the member is writing in a conversation. */
-export function useDraft(conversation: OpenConversation) {
+export function useDraft(conversation: Conversation) {
   const { id } = conversation;
   const { text, from } = useStore(drafts, (known) => known[id] ?? EMPTY);
   const isSame = from?.text === text;
@@ -26,15 +31,18 @@ export function useDraft(conversation: OpenConversation) {
     if (arrived) drafts.set({ ...drafts.get(), [id]: EMPTY });
   }, [arrived, id]);
 
-  /** Empties the field for a message. The answer puts the text back when that wasn't sent. */
-  function lend(): (from: string) => void {
+  /**
+   * Empties the field for a message. The answer puts the text back when that wasn't sent, unless
+   * something else was typed since; what is `onlyHere` comes back before that.
+   */
+  function lend(onlyHere = false): (from: string) => void {
     const writer = account.owner();
+    const lent = text.trim();
     set(EMPTY);
     return (name) => {
       const typed = drafts.get()[id]?.text.trim();
-      if (!typed && account.owner() === writer) {
-        set({ text: text.trim(), from: { name, text: text.trim() } });
-      }
+      if (account.owner() !== writer || (typed && !onlyHere)) return;
+      set({ text: typed ? `${lent}\n${typed}` : lent, from: { name, text: lent } });
     };
   }
   // Who empties the field writes something else.

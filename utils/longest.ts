@@ -10,6 +10,8 @@ export const LONGEST = {
   title: 120,
   /** In a chat. */
   message: 4_000,
+  /** In the older messages. */
+  olderMessage: 2_000,
   /** Work that is handed in as a text, and what is wrong with it. */
   work: 2_000,
   /** Why money is collected. */

@@ -1,9 +1,9 @@
-import { fixed, type Id, ifNotGiven, post, read } from './row';
+import { fixed, type Id, ifNotGiven, post, read, repeatable } from './row';
 
 /** Messages by polling, blocking, reporting, study rooms. */
 export const messages = {
   getChatConversations: read('/api/dm/conversations'),
-  startChat: post<[partnerId: Id]>('/chat/start', 'partner_id'),
+  startChat: repeatable<[partnerId: Id]>('/chat/start', 'partner_id'),
 
   sendChatMessage: post<[conversationId: Id, message: string]>(
     '/chat/send',

@@ -21,10 +21,15 @@ export const socialRoutes: Routes<SocialKey> = {
 
   'new-discussion': screen(() => import('../../screens/social/NewDiscussion'), standard),
 
-  messages: notBuilt('MessagesScreen', standard),
-  dm: notBuilt('MessagesScreen', standard),
+  messages: screen(() => import('../../screens/social/Messages'), standard),
+  dm: screen(() => import('../../screens/social/Messages'), standard),
 
-  chat: notBuilt('ChatScreen', named('conversationId', 'name', 'partnerId', 'isGroup')),
+  // Another chat starts afresh, or a text would go to whom it isn't meant for.
+  chat: screen(
+    () => import('../../screens/social/Chat'),
+    named('conversationId', 'name', 'partnerId', 'isGroup'),
+    { identity: ({ conversationId, partnerId }) => `${conversationId} ${partnerId}` },
+  ),
 
   'user-profile': screen(
     () => import('../../screens/social/UserProfile'),

@@ -14,11 +14,13 @@ interface SearchFieldProps {
   /** For the keyboard's own key. */
   onSubmit?: () => void;
   onBlur?: () => void;
+  /** For a field that a tap brought. */
+  autoFocus?: boolean;
 }
 
 /** Names are typed as they come: no capitals or corrections are forced on them. */
 export function SearchField(props: SearchFieldProps) {
-  const { value, onChange, placeholder, label, onSubmit, onBlur } = props;
+  const { value, onChange, placeholder, label, onSubmit, onBlur, autoFocus } = props;
   const input = useRef<TextInput>(null);
   const palette = usePalette();
   const styles = stylesFor(palette);
@@ -36,6 +38,7 @@ export function SearchField(props: SearchFieldProps) {
         returnKeyType="search"
         onSubmitEditing={onSubmit}
         onBlur={onBlur}
+        autoFocus={autoFocus}
         style={styles.input}
       />
       {value !== '' && (

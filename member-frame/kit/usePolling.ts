@@ -5,7 +5,7 @@ interface Polling<T> {
   /** Takes an answer, unless a newer one came first, `of` has changed or the screen was left. */
   heard: (answer: T) => void;
   /** A look that failed; the next one comes all the same. */
-  missed?: () => void;
+  missed?: (error: unknown) => void;
   /** Looks by itself while this holds. */
   on?: boolean;
   /** What the looks are about: another one starts anew. */
@@ -32,7 +32,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     now.asked += 1;
     const number = now.asked;
     const answer = await ask().catch((error: unknown) => {
-      if (subject === now.subject) missed();
+      if (subject === now.subject) missed(error);
       throw error;
     });
     if (subject === now.subject && number > now.heard) {
@@ -42,7 +42,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     return answer;
   }
   const heard = useEffectEvent((answer: T) => polling.heard(answer));
-  const missed = useEffectEvent(() => polling.missed?.());
+  const missed = useEffectEvent((error: unknown) => polling.missed?.(error));
   const turn = useEffectEvent(() => look().catch(() => undefined));
   const pauseAfter = useEffectEvent((looks: number) =>
     typeof pause === 'number' ? pause : pause(looks),

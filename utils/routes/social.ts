@@ -11,10 +11,10 @@ export interface SocialParams {
 
   'new-discussion': None;
 
-  messages: Unnamed;
-  dm: Unnamed;
+  messages: None;
+  dm: { userId?: Id };
 
-  chat: Unnamed;
+  chat: { conversationId?: Id; name?: string; partnerId?: Id; isGroup?: boolean };
 
   'user-profile': { userId: Id };
 

@@ -120,6 +120,7 @@ export function findMembers(world: World, userId: number, query: string) {
     )
     .slice(0, MOST_FOUND)
     .map(({ id, name, username, phone: own }) => ({
+      id,
       user_id: id,
       name,
       handle: username && `@${username}`,

@@ -3,7 +3,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { settingsOf } from '../people/members';
+import { mayBeWrittenTo } from '../people/members';
 import { blocked, hasBlocked } from './blocks';
 import type { Conversation, Message, Seat } from './state';
 
@@ -93,7 +93,7 @@ export function openDirect(world: World, caller: Account, userId: number): Conve
     if (unasked(known, caller.id)) delete known.request;
     return known;
   }
-  if (settingsOf(world, userId).whoCanMessage === 'nobody') {
+  if (!mayBeWrittenTo(world, userId)) {
     throw new Refusal('forbidden', 'This member takes no new messages.');
   }
   const conversation: Conversation = {

@@ -129,6 +129,10 @@ export const discoverable = (world: World, viewerId: number): Account[] =>
 export const reachable = (world: World, userId: number, viewerId: number): Account | undefined =>
   blocked(world, userId, viewerId) ? undefined : accountById(world, userId);
 
+/** Whether others may begin to write to the member. */
+export const mayBeWrittenTo = (world: World, userId: number): boolean =>
+  settingsOf(world, userId).whoCanMessage !== 'nobody';
+
 /**
  * Who blocked a member still needs to know whom, and who chats with one that hides, with whom.
  * The blocked member learns nothing.

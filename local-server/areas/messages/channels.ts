@@ -1,0 +1,160 @@
+import { clockWithDay, roundedAgo } from '../../../utils/dates';
+import { newId } from '../../kernel/ids';
+import { Refusal } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { blocked } from '../chat/blocks';
+import { mayBeWrittenTo, reachable, shownOf } from '../people/members';
+import type { Channel, DirectMessage, Place } from './state';
+
+/** A phone asks again long before. */
+const TYPING_MS = 6_000;
+const ANSWER_MS = 6_000;
+const BOT_TYPES_MS = 4_000;
+/** A thread has no pages: it begins with the last ones. */
+const MOST_SHOWN = 200;
+
+const ANSWERS = [
+  'Sawa 👍',
+  'Haha, that is so true 😄',
+  'Let me finish this round, then I write to you.',
+  'Poa! Are you in the pool on Friday?',
+];
+
+const placeOf = ({ places }: Channel, userId: number): Place | undefined =>
+  places.find((place) => place.userId === userId);
+
+const messagesOf = (world: World, { id }: Channel): DirectMessage[] =>
+  world.state.directMessages.list.filter(({ channelId }) => channelId === id);
+
+/** The channel and the caller's place in it. To everyone else it doesn't exist. */
+export function entered(world: World, id: number, userId: number) {
+  const channel = world.state.directMessages.channels.find((known) => known.id === id);
+  const place = channel && placeOf(channel, userId);
+  if (!place) throw new Refusal('not_found', 'This conversation is not available.');
+  return { channel, place };
+}
+
+const partnerIn = ({ title, places }: Channel, userId: number): number =>
+  title ? 0 : (places.find((place) => place.userId !== userId)?.userId ?? 0);
+
+export const directWith = (world: World, userId: number, partnerId: number): Channel | undefined =>
+  world.state.directMessages.channels.find(
+    (channel) => placeOf(channel, userId) && partnerIn(channel, userId) === partnerId,
+  );
+
+/** The direct channel of two members, made when there is none. */
+export function openDirect(world: World, userId: number, partnerId: number): Channel {
+  const partner = partnerId === userId ? undefined : reachable(world, partnerId, userId);
+  if (!partner) throw new Refusal('not_found', 'That member could not be found.');
+  const known = directWith(world, userId, partnerId);
+  if (known) return known;
+  if (!mayBeWrittenTo(world, partnerId)) {
+    throw new Refusal('forbidden', 'This member takes no new messages.');
+  }
+  const places = [userId, partnerId].map((id) => ({ userId: id, readUpTo: 0 }));
+  const channel = { id: newId(world), title: '', places };
+  world.state.directMessages.channels.push(channel);
+  return channel;
+}
+
+export function say(world: World, { id: senderId }: Account, channel: Channel, body: string): void {
+  const partnerId = partnerIn(channel, senderId);
+  if (partnerId && blocked(world, senderId, partnerId)) {
+    throw new Refusal('blocked', 'You can no longer send messages in this chat.');
+  }
+  const at = world.now();
+  const id = newId(world);
+  world.state.directMessages.list.push({ id, channelId: channel.id, senderId, body, at });
+  delete placeOf(channel, senderId)?.typingUntil;
+  const partner = placeOf(channel, partnerId);
+  // Nobody signs in without a password.
+  const isPlayed = partner && !accountById(world, partnerId)?.password;
+  if (isPlayed) partner.answersAt ??= at + ANSWER_MS;
+}
+
+/** Lets those answer whom somebody wrote to, and as whom nobody signs in. */
+export function answerAll(world: World): void {
+  for (const channel of world.state.directMessages.channels) {
+    for (const place of channel.places) {
+      if (!place.answersAt || place.answersAt > world.now()) continue;
+      delete place.answersAt;
+      const player = accountById(world, place.userId);
+      if (!player) continue;
+      const said = messagesOf(world, channel);
+      place.readUpTo = said.at(-1)?.id ?? 0;
+      if (blocked(world, player.id, partnerIn(channel, player.id))) continue;
+      say(world, player, channel, ANSWERS[said.length % ANSWERS.length] ?? '');
+    }
+  }
+}
+
+/** What the caller hasn't got yet, which they have read with that. */
+export function read(world: World, channel: Channel, userId: number, after = 0) {
+  const news = messagesOf(world, channel).filter(({ id }) => id > after);
+  const place = placeOf(channel, userId);
+  if (place) place.readUpTo = Math.max(place.readUpTo, news.at(-1)?.id ?? 0);
+  const others = channel.places.filter((other) => other !== place);
+  return news.slice(-MOST_SHOWN).map(({ id, senderId, body, at }) => ({
+    id,
+    body,
+    is_mine: senderId === userId,
+    time: clockWithDay(at, world.now()),
+    is_read: others.every(({ readUpTo }) => readUpTo >= id),
+  }));
+}
+
+export const isOnline = (world: World, userId: number, partnerId: number): boolean => {
+  const partner = reachable(world, partnerId, userId);
+  return Boolean(partner && shownOf(world, partner).online);
+};
+
+/** The names of those who are writing just now. */
+export function typingIn(world: World, channel: Channel, userId: number): string[] {
+  const now = world.now();
+  return channel.places.flatMap(({ userId: id, typingUntil = 0, answersAt = 0 }) => {
+    const types = typingUntil > now || (answersAt > now && answersAt < now + BOT_TYPES_MS);
+    const account = types && id !== userId && reachable(world, id, userId);
+    return account ? [account.name] : [];
+  });
+}
+
+export function type(world: World, place: Place): void {
+  place.typingUntil = world.now() + TYPING_MS;
+}
+
+export function leave(world: World, id: number, userId: number): void {
+  const { channel } = entered(world, id, userId);
+  if (!channel.title) throw new Refusal('invalid_params', 'This is not a group.');
+  channel.places = channel.places.filter((place) => place.userId !== userId);
+}
+
+function rowOf(world: World, channel: Channel, userId: number) {
+  const said = messagesOf(world, channel);
+  const last = said.at(-1);
+  const partner = accountById(world, partnerIn(channel, userId));
+  const { readUpTo = 0, pinned = false } = placeOf(channel, userId) ?? {};
+  return {
+    channel_id: channel.id,
+    is_group: channel.title !== '',
+    is_pinned: pinned,
+    last_message: last?.body ?? '',
+    time_ago: last ? roundedAgo(last.at, world.now()) : '',
+    unread_count: said.filter(({ id, senderId }) => id > readUpTo && senderId !== userId).length,
+    partner_id: partner?.id,
+    partner_name: partner?.name,
+    name: channel.title,
+    is_online: partner !== undefined && isOnline(world, userId, partner.id),
+  };
+}
+
+/** The member's conversations, the last one first; a block hides what two members wrote. */
+export function conversationsOf(world: World, userId: number) {
+  const newest = (channel: Channel) => messagesOf(world, channel).at(-1)?.id ?? 0;
+  return world.state.directMessages.channels
+    .filter((channel) => placeOf(channel, userId))
+    .filter((channel) => channel.title || newest(channel) > 0)
+    .filter((channel) => !blocked(world, userId, partnerIn(channel, userId)))
+    .sort((a, b) => newest(b) - newest(a))
+    .map((channel) => rowOf(world, channel, userId));
+}

@@ -1,0 +1,86 @@
+/** @jest-environment node */
+import { records } from '../../../utils/json';
+import { quietWorld } from '../../testWorld';
+import { conversationsOf } from './channels';
+
+const [WANJIKU, BRIAN, MERCY, KEVIN] = [11, 12, 17, 103];
+const BRIANS_WITH_ABDI = 4504;
+
+const texts = (reply: { messages?: unknown }) => records(reply.messages).map(({ body }) => body);
+
+test('two members write to each other, each sees what is new, and a block ends it', () => {
+  const { ask, world } = quietWorld();
+  const listed = (userId: number) =>
+    conversationsOf(world, userId).find((row) => row.partner_id === WANJIKU);
+  expect(ask(WANJIKU, '/api/dm/thread/:id', {}, { id: `${MERCY}` })).toMatchObject({
+    messages: [],
+  });
+
+  const { channel_id } = ask(WANJIKU, '/api/dm/send', { partner_id: MERCY, message: 'Habari' });
+  expect(listed(MERCY)).toMatchObject({ channel_id, unread_count: 1, last_message: 'Habari' });
+  const thread = ask(MERCY, '/api/dm/thread/:id', {}, { id: `${WANJIKU}` });
+  expect(thread.messages).toMatchObject([{ body: 'Habari', is_mine: false }]);
+  expect(listed(MERCY)).toMatchObject({ unread_count: 0 });
+  const last_message_id = records(thread.messages).at(-1)?.id;
+
+  const here = { conversation_id: channel_id };
+  ask(WANJIKU, '/chat/typing', here);
+  expect(ask(MERCY, '/chat/poll', { ...here, last_message_id })).toMatchObject({
+    messages: [],
+    typing_users: ['Wanjiku Kamau'],
+  });
+  ask(MERCY, '/chat/send', { ...here, message: 'Nzuri' });
+  const both = [
+    { body: 'Habari', is_mine: true, is_read: true },
+    { body: 'Nzuri', is_mine: false },
+  ];
+  expect(ask(WANJIKU, '/chat/poll', here).messages).toMatchObject(both);
+
+  expect(ask(MERCY, '/user/block', { user_id: WANJIKU })).toEqual({ success: true });
+  const refused = { error: expect.any(String) };
+  expect(ask(WANJIKU, '/chat/send', { ...here, message: 'Hello?' })).toEqual(refused);
+  expect(ask(WANJIKU, '/api/dm/send', { partner_id: MERCY, message: 'Hello?' })).toEqual(refused);
+  expect(ask(WANJIKU, '/chat/start', { partner_id: MERCY })).toEqual(refused);
+  expect(listed(MERCY)).toBeUndefined();
+  expect(texts(ask(WANJIKU, '/chat/poll', here))).toEqual(['Habari', 'Nzuri']);
+});
+
+test.each([
+  ['/chat/poll', 'conversation_id'],
+  ['/chat/send', 'conversation_id'],
+  ['/chat/typing', 'conversation_id'],
+  ['/chat/group/leave', 'channel_id'],
+])("%s is refused in somebody else's conversation", (path, name) => {
+  const { ask, world } = quietWorld();
+  const before = JSON.stringify(world.state.directMessages);
+  const theirs = { [name]: BRIANS_WITH_ABDI, message: 'Hi' };
+  expect(ask(WANJIKU, path, theirs)).toEqual({ error: 'not_found' });
+  expect(JSON.stringify(world.state.directMessages)).toBe(before);
+});
+
+test('who takes no new messages gets none, but goes on with whom they know', () => {
+  const { ask } = quietWorld();
+  for (const id of [BRIAN, MERCY]) {
+    ask(id, '/api/v1/community/settings/update', { whoCanMessage: 'nobody' });
+  }
+  const write = (partner_id: number) =>
+    ask(WANJIKU, '/api/dm/send', { partner_id, message: 'Habari' });
+  expect(write(MERCY)).toEqual({ error: 'forbidden' });
+  expect(write(BRIAN)).toMatchObject({ success: true });
+});
+
+test('a member as whom nobody signs in answers after some seconds', () => {
+  const { ask, pass } = quietWorld();
+  const { channel_id } = ask(WANJIKU, '/api/dm/send', { partner_id: KEVIN, message: 'Habari' });
+  const poll = () => ask(WANJIKU, '/chat/poll', { conversation_id: channel_id });
+  expect(poll()).toMatchObject({ messages: [{ is_read: false }], typing_users: [] });
+  pass(3_000);
+  expect(poll()).toMatchObject({ messages: [{}], typing_users: ['Kevin Mutua'] });
+  pass(3_000);
+  expect(poll()).toMatchObject({
+    messages: [{ is_read: true }, { is_mine: false }],
+    typing_users: [],
+  });
+  pass(60_000);
+  expect(texts(poll())).toHaveLength(2);
+});

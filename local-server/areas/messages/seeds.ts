@@ -1,0 +1,79 @@
+import { HOUR } from '../../kernel/days';
+import type { State } from '../../kernel/world';
+import type { Place } from './state';
+
+const [MEMBER, FRIEND] = [11, 12];
+const [FAITH, ZAINAB, SAMUEL, ABDI] = [101, 102, 107, 109];
+
+type Said = [hoursAgo: number, by: number, body: string];
+
+interface Seed {
+  id: number;
+  title?: string;
+  members: number[];
+  pinnedBy?: number;
+  /** How many of its last messages the first member hasn't read. */
+  unread: number;
+  said: Said[];
+}
+
+const seeds: Seed[] = [
+  {
+    id: 4501,
+    members: [MEMBER, FRIEND],
+    unread: 1,
+    said: [
+      [52, FRIEND, 'You beat me in the geography quiz again. How do you know all those rivers?'],
+      [51.8, MEMBER, 'My father taught them in Murang’a 😄'],
+      [51.7, MEMBER, 'Shall we do a battle on Friday?'],
+      [3, FRIEND, 'Friday is good. One dollar each, and the loser buys chapati.'],
+    ],
+  },
+  {
+    id: 4502,
+    title: 'Friday pool squad',
+    members: [MEMBER, SAMUEL, FAITH, FRIEND],
+    pinnedBy: MEMBER,
+    unread: 2,
+    said: [
+      [30, SAMUEL, 'The pool on Friday needs ten people. Who is in?'],
+      [29.5, MEMBER, 'Me. I was two answers away from the prize last time.'],
+      [6, FAITH, 'I am in too'],
+      [5.5, SAMUEL, 'Good. We meet here at 19:45, and nobody pays before I say so.'],
+    ],
+  },
+  {
+    id: 4503,
+    members: [MEMBER, ZAINAB],
+    unread: 0,
+    said: [
+      [75, MEMBER, 'Congratulations on your payout! How long did the money take?'],
+      [74, ZAINAB, 'Asante! About ten minutes, straight to M-Pesa.'],
+    ],
+  },
+  {
+    id: 4504,
+    members: [FRIEND, ABDI],
+    unread: 0,
+    said: [[20, ABDI, 'Are you free for the science quiz tonight?']],
+  },
+];
+
+export function seedMessages(now: number): State['directMessages'] {
+  let id = 6500;
+  const list = seeds.flatMap(({ id: channelId, said }) =>
+    said.map(([hoursAgo, senderId, body]) => {
+      id += 1;
+      return { id, channelId, senderId, body, at: now - hoursAgo * HOUR };
+    }),
+  );
+  const channels = seeds.map(({ id: channelId, title = '', members, pinnedBy, unread }) => {
+    const own = list.filter((message) => message.channelId === channelId);
+    const places = members.map((userId, at): Place => {
+      const read = at === 0 ? own.length - unread : own.length;
+      return { userId, readUpTo: own[read - 1]?.id ?? 0, pinned: userId === pinnedBy };
+    });
+    return { id: channelId, title, places };
+  });
+  return { channels, list };
+}

@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { Button, EmptyState, ErrorState, LoadingState, Screen } from '../../member-frame/kit';
+import { wordsOf } from '../../member-frame/kit/errorText';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Older } from '../../member-frame/kit/palette';
+import { usePolling } from '../../member-frame/kit/usePolling';
+import { number, text } from '../../utils/json';
+import { Refused } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { useStore } from '../../utils/store';
+import { Composer } from './chat/Composer';
+import { Header } from './chat/Header';
+import { PolledChat } from './chat/polledChat';
+import { Thread } from './chat/Thread';
+import { useOptions } from './chat/useOptions';
+
+const EVERY_MS = 3_000;
+
+interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  conversationId: unknown;
+  name: unknown;
+  partnerId: unknown;
+  isGroup: unknown;
+}
+
+/** One of the older conversations, which goes on by asking the server. */
+export default function ChatScreen(props: Props) {
+  const partnerId = idFrom(props.partnerId);
+  const conversationId = idFrom(props.conversationId);
+  const { onNavigate: go, onBack } = props;
+  if (partnerId || conversationId) return <Chat {...props} {...{ partnerId, conversationId }} />;
+  const toAll = <Button title="All messages" onPress={() => go('messages')} />;
+  return (
+    <Page centred onBack={onBack}>
+      <EmptyState emoji="💬" title="No conversation selected" action={toAll} />
+    </Page>
+  );
+}
+
+/** Links and notifications name them too. */
+function idFrom(given: unknown): number | undefined {
+  const id = number(given);
+  return Number.isSafeInteger(id) && id > 0 ? id : undefined;
+}
+
+interface ChatProps extends Omit<Props, 'conversationId' | 'partnerId'> {
+  conversationId?: number;
+  partnerId?: number;
+}
+
+function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatProps) {
+  const name = text(props.name) || 'Chat';
+  const isGroup = props.isGroup === true;
+  const [chat] = useState(() => new PolledChat(partnerId, conversationId));
+  const isRead = useStore(chat, ({ thread }) => thread !== undefined);
+  const isBegun = useStore(chat, ({ channelId }) => channelId !== undefined);
+  const [problem, setProblem] = useState<unknown>();
+  const look = usePolling(chat.look, {
+    on: isRead ? isBegun : !(problem instanceof Refused),
+    first: isRead ? EVERY_MS : 0,
+    pause: EVERY_MS,
+    foreground: true,
+    heard: () => setProblem(undefined),
+    missed: (error) => isRead || setProblem(error),
+  });
+  const retry = () => {
+    setProblem(undefined);
+    void look().catch(() => undefined);
+  };
+  const onOptions = useOptions(chat, name, isGroup, onBack);
+  return (
+    <Older>
+      <Screen
+        scroll={false}
+        bodyStyle={styles.body}
+        head={
+          <Header
+            {...{ chat, name, isGroup, onBack, onOptions }}
+            onBattles={() => onNavigate('battles')}
+          />
+        }
+        footer={<Composer chat={chat} />}
+      >
+        {isRead ? (
+          <Thread chat={chat} name={name} />
+        ) : problem ? (
+          <ErrorState text={wordsOf(problem)} onRetry={retry} />
+        ) : (
+          <LoadingState />
+        )}
+      </Screen>
+    </Older>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { padding: 0, paddingBottom: 0 },
+});

@@ -1,0 +1,162 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, SearchField } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { number } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { within } from '../../utils/within';
+import {
+  type DmConversation,
+  type Filter,
+  findMembers,
+  shownIn,
+  type UserSearchResult,
+  useConversations,
+} from './messages/conversations';
+import { ConversationRow, FoundRow } from './messages/Rows';
+
+/** A chat opens without its number too, so nobody waits long for that. */
+const START_MS = 4_000;
+
+type Row = { chat: DmConversation } | { found: UserSearchResult };
+
+/** The older conversations of the member, apart from the community's chats. */
+export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  const { all, load } = useConversations();
+  const [filter, setFilter] = useState<Filter>('all');
+  const [isSearching, setSearching] = useState(false);
+  const [typed, setTyped] = useState('');
+  const query = typed.trim().length > 1 ? typed.trim() : '';
+  const search = useAsync(async () => (query ? findMembers(query) : []), [query], { once: true });
+  const toggle = (open: boolean) => {
+    setSearching(open);
+    setTyped('');
+  };
+
+  const starting = useAction(async ({ id: partnerId, name }: UserSearchResult) => {
+    const channel = api.startChat(partnerId).then((reply) => number(answered(reply).channel_id));
+    const conversationId = await within(channel, START_MS, 0).catch(() => 0);
+    toggle(false);
+    go('chat', { name, partnerId, ...(conversationId && { conversationId }) });
+  });
+  const open = ({ conversationId, name, partnerId, isGroup }: DmConversation) =>
+    go('chat', { conversationId, name, partnerId, isGroup });
+
+  const rows: Row[] = query
+    ? (search.data ?? []).map((found) => ({ found }))
+    : shownIn(all, filter).map((chat) => ({ chat }));
+  return (
+    <Page
+      title="Messages"
+      scroll={false}
+      right={
+        <Pressable
+          role="button"
+          aria-label={isSearching ? 'Close search' : 'Search members'}
+          onPress={() => toggle(!isSearching)}
+          style={styles.toggle}
+        >
+          <Icon name={isSearching ? 'close' : 'search'} size={23} color={colors.text1} />
+        </Pressable>
+      }
+    >
+      <List
+        load={query ? search : load}
+        steady
+        rows={rows}
+        keyOf={keyOf}
+        header={
+          <>
+            {isSearching && (
+              <View style={styles.search}>
+                <SearchField
+                  autoFocus
+                  value={typed}
+                  onChange={setTyped}
+                  placeholder="Search by name, phone, email..."
+                />
+              </View>
+            )}
+            <Chips value={filter} options={filtersOf(all)} onChange={setFilter} />
+            {query !== '' && !search.error && (
+              <Text role="status" style={styles.found}>
+                {search.loading ? 'Searching...' : `${search.data?.length ?? 0} users found`}
+              </Text>
+            )}
+          </>
+        }
+        empty={
+          query
+            ? undefined
+            : {
+                emoji: '💬',
+                title: 'No messages yet',
+                hint: 'Tap the button below to start a conversation',
+                action: <Button title="Start a chat" onPress={() => toggle(true)} />,
+              }
+        }
+      >
+        {(row) =>
+          'chat' in row ? (
+            <ConversationRow row={row.chat} onPress={() => open(row.chat)} />
+          ) : (
+            <FoundRow row={row.found} onPress={() => void starting.run(row.found)} />
+          )
+        }
+      </List>
+      {!isSearching && (
+        <Pressable
+          role="button"
+          aria-label="New message"
+          onPress={() => toggle(true)}
+          style={({ pressed }) => [styles.write, pressed && styles.pressed]}
+        >
+          <Icon name="pencil" size={23} color={colors.btnInk} />
+        </Pressable>
+      )}
+    </Page>
+  );
+}
+
+function keyOf(row: Row): string {
+  if ('found' in row) return `member ${row.found.id}`;
+  return `${row.chat.conversationId} ${row.chat.partnerId}`;
+}
+
+/** Conversations are counted, not their messages. */
+function filtersOf(all: readonly DmConversation[]) {
+  const counted = (label: string, count: number) => (count > 0 ? `${label} ${count}` : label);
+  return [
+    { key: 'all', label: 'All' },
+    { key: 'unread', label: counted('Unread', shownIn(all, 'unread').length) },
+    { key: 'groups', label: counted('Groups', shownIn(all, 'groups').length) },
+  ] as const;
+}
+
+const styles = StyleSheet.create({
+  toggle: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  search: { marginBottom: space.md },
+  found: { marginBottom: space.xs, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  write: {
+    position: 'absolute',
+    right: space.lg,
+    bottom: space.lg,
+    width: 56,
+    height: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 28,
+    backgroundColor: colors.btnBg,
+    boxShadow: '0 3px 8px rgba(11, 31, 22, 0.25)',
+  },
+  pressed: { opacity: 0.8 },
+});

@@ -1,0 +1,74 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { useStore } from '../../../utils/store';
+import { Avatar } from '../messages/Avatar';
+import type { PolledChat } from './polledChat';
+
+interface HeaderProps {
+  chat: PolledChat;
+  name: string;
+  isGroup: boolean;
+  onBack: () => void;
+  onBattles: () => void;
+  /** None where nothing could be done. */
+  onOptions?: () => void;
+}
+
+export function Header({ chat, name, isGroup, onBack, onBattles, onOptions }: HeaderProps) {
+  return (
+    <View style={styles.header}>
+      <Pressable role="button" aria-label="Go back" onPress={onBack} style={styles.button}>
+        <Icon name="chevron-back" size={25} color={colors.text1} />
+      </Pressable>
+      <Avatar name={name} isGroup={isGroup} size={42} />
+      <View style={styles.words}>
+        <Text role="heading" numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        <Status chat={chat} />
+      </View>
+      <Pressable role="button" aria-label="Battles" onPress={onBattles} style={styles.button}>
+        <Text allowFontScaling={false} style={styles.swords}>
+          ⚔️
+        </Text>
+      </Pressable>
+      {onOptions && (
+        <Pressable role="button" aria-label="Options" onPress={onOptions} style={styles.button}>
+          <Icon name="ellipsis-vertical" size={21} color={colors.text1} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+/** Follows the other one by itself. */
+function Status({ chat }: { chat: PolledChat }) {
+  const typing = useStore(chat, (now) => now.typing);
+  const online = useStore(chat, (now) => now.online);
+  const isThere = typing || online;
+  return (
+    <Text numberOfLines={1} style={[styles.status, isThere && styles.there]}>
+      {typing ? 'typing...' : online ? 'online' : 'tap for info'}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 4,
+    paddingVertical: space.sm,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+    backgroundColor: colors.bg1,
+  },
+  button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  words: { flex: 1, minWidth: 0, marginLeft: space.sm + 2 },
+  name: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  status: { fontSize: 13, color: colors.text3 },
+  there: { color: colors.greenVal },
+  swords: { fontSize: 20 },
+});

@@ -1,0 +1,150 @@
+import { memo, useEffect, useRef } from 'react';
+import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { useStore } from '../../../utils/store';
+import { Avatar } from '../messages/Avatar';
+import type { DmMessage, PolledChat, Sent } from './polledChat';
+
+/** This close to the end, the list follows what arrives. */
+const NEAR = 56;
+const NONE: readonly DmMessage[] = [];
+
+interface ThreadProps {
+  chat: PolledChat;
+  name: string;
+}
+
+/** The messages. The list runs upside down, so that it starts at its newest end. */
+export function Thread({ chat, name }: ThreadProps) {
+  const messages = useStore(chat, ({ thread }) => thread?.messages ?? NONE);
+  const sent = useStore(chat, (now) => now.sent);
+  const list = useRef<FlatList<Line>>(null);
+  const away = useRef(0);
+  const lines = linesOf(messages, sent);
+  const [newest] = lines;
+  const end = newest?.key;
+  const isOwn = newest?.isMine;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each new message at the end
+  useEffect(() => {
+    if (isOwn || away.current < NEAR) list.current?.scrollToOffset({ offset: 0, animated: true });
+  }, [end]);
+
+  return (
+    <FlatList
+      ref={list}
+      inverted
+      windowSize={7}
+      data={lines}
+      keyExtractor={({ key }) => key}
+      renderItem={({ item: { key: _, ...line } }) => <Bubble {...line} />}
+      onScroll={({ nativeEvent }) => {
+        away.current = nativeEvent.contentOffset.y;
+      }}
+      scrollEventThrottle={16}
+      // Who reads further up stays there when something arrives.
+      maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: NEAR }}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.content}
+      ListHeaderComponent={<Typing chat={chat} />}
+      ListFooterComponent={lines.length === 0 ? <Nothing name={name} /> : undefined}
+    />
+  );
+}
+
+interface Line extends Omit<DmMessage, 'id'> {
+  key: string;
+  /** The time above it, where another one begins. */
+  chip?: string;
+}
+
+/** Newest first; what is still on its way comes last of all. */
+function linesOf(messages: readonly DmMessage[], sent: readonly Sent[]): Line[] {
+  const there = messages.map(({ id, ...message }, place): Line => {
+    const { time } = message;
+    const isNew = time !== '' && time !== 'now' && time !== messages[place - 1]?.time;
+    return { ...message, key: String(id), chip: isNew ? time : undefined };
+  });
+  const underWay = sent
+    .filter(({ isLost }) => !isLost)
+    .map(({ name, text }): Line => ({ key: name, text, isMine: true, time: 'now', read: false }));
+  return [...there, ...underWay].reverse();
+}
+
+/** Drawn again only when something of its own changes. */
+const Bubble = memo(function Bubble({ text, isMine, time, read, chip }: Omit<Line, 'key'>) {
+  return (
+    <View>
+      {chip && <Text style={styles.chip}>{chip}</Text>}
+      <View style={[styles.bubble, isMine ? styles.mine : styles.theirs]}>
+        <Text style={[styles.text, isMine && styles.myText]}>{text}</Text>
+        <Text style={[styles.time, isMine && styles.myTime]}>
+          {time}
+          {isMine && <Text aria-label={read ? 'Read' : 'Sent'}>{read ? ' ✓✓' : ' ✓'}</Text>}
+        </Text>
+      </View>
+    </View>
+  );
+});
+
+function Typing({ chat }: { chat: PolledChat }) {
+  const typing = useStore(chat, (now) => now.typing);
+  return typing && <Text style={styles.typing}>typing...</Text>;
+}
+
+function Nothing({ name }: { name: string }) {
+  return (
+    <View style={styles.nothing}>
+      <Avatar name={name} size={84} />
+      <Text style={styles.name}>{name}</Text>
+      <Text style={styles.hint}>Send a message to start the conversation</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Upside down: a short chat begins at the upper edge.
+  content: { flexGrow: 1, justifyContent: 'flex-end', padding: space.md },
+  chip: {
+    alignSelf: 'center',
+    marginTop: space.md,
+    marginBottom: space.xs,
+    paddingHorizontal: 10,
+    paddingVertical: 3,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 12,
+    color: colors.text2,
+    backgroundColor: colors.bg3,
+  },
+  bubble: {
+    maxWidth: '82%',
+    marginTop: 6,
+    paddingHorizontal: 13,
+    paddingVertical: space.sm,
+    borderRadius: 17,
+  },
+  mine: { alignSelf: 'flex-end', borderBottomRightRadius: 5, backgroundColor: colors.btnBg },
+  theirs: {
+    alignSelf: 'flex-start',
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    borderBottomLeftRadius: 5,
+    backgroundColor: colors.bg1,
+  },
+  text: { fontSize: 16, lineHeight: 22, color: colors.text1 },
+  myText: { color: colors.btnInk },
+  time: { alignSelf: 'flex-end', marginTop: 2, fontSize: 11, color: colors.text3 },
+  myTime: { color: colors.btnInk },
+  typing: { marginTop: space.sm, fontSize: 14, fontStyle: 'italic', color: colors.text2 },
+  nothing: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: space.lg },
+  name: {
+    marginTop: space.md,
+    fontSize: 20,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  hint: { marginTop: space.xs, fontSize: 15, textAlign: 'center', color: colors.text2 },
+});

@@ -1,0 +1,51 @@
+import { api } from '../../../api/backend';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { type AlertButton, bvAlert } from '../../../services/alert';
+import { useStore } from '../../../utils/store';
+import type { PolledChat } from './polledChat';
+
+const ERROR = { alert: 'Error' };
+
+/** What can be done about a chat and the other one in it; none where it is known of neither. */
+export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onBack: () => void) {
+  const { partnerId } = chat;
+  const channelId = useStore(chat, (now) => now.channelId);
+  const blocking = useAction((id: number) => api.blockUser(id), {
+    ...ERROR,
+    done() {
+      bvAlert('Blocked');
+      onBack();
+    },
+  });
+  const reporting = useAction((id: number) => api.reportUser(id, 'Reported from chat'), {
+    ...ERROR,
+    done: () => bvAlert('Reported'),
+  });
+  const leaving = useAction((id: number) => api.leaveGroup(id), {
+    ...ERROR,
+    done() {
+      bvAlert('Left', 'You left the group');
+      onBack();
+    },
+  });
+
+  const sure = (verb: string, run: () => void, style?: AlertButton['style']) => () =>
+    bvAlert(verb, `${verb} ${name}?`, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: verb, style, onPress: run },
+    ]);
+  const choices: AlertButton[] = [];
+  if (isGroup && channelId) {
+    const onPress = () => void leaving.run(channelId);
+    choices.push({ text: 'Leave Group', style: 'destructive', onPress });
+  }
+  if (!isGroup && partnerId) {
+    const onPress = sure('Block', () => void blocking.run(partnerId), 'destructive');
+    choices.push({ text: 'Block User', style: 'destructive', onPress });
+  }
+  if (partnerId) {
+    choices.push({ text: 'Report', onPress: sure('Report', () => void reporting.run(partnerId)) });
+  }
+  if (choices.length === 0) return undefined;
+  return () => bvAlert(name, '', [...choices, { text: 'Cancel', style: 'cancel' }]);
+}

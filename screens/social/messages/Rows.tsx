@@ -1,0 +1,115 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { MaybeButton } from '../../../member-frame/kit';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { radius, space } from '../../../theme/tokens';
+import { Avatar } from './Avatar';
+import type { DmConversation, UserSearchResult } from './conversations';
+
+interface Tapped {
+  onPress: () => void;
+}
+
+export function ConversationRow({ row, onPress }: { row: DmConversation } & Tapped) {
+  const { name, lastMessage, time, unread, online, isGroup, pinned } = row;
+  const isNew = unread > 0;
+  const said = lastMessage || 'No messages yet';
+  const label = [
+    name,
+    isGroup && 'group',
+    online && 'online',
+    isNew && `${unread} unread`,
+    said,
+    time,
+    pinned && 'pinned',
+  ];
+  return (
+    <MaybeButton
+      label={label.filter(Boolean).join(', ')}
+      onPress={onPress}
+      pressedOpacity={0.7}
+      style={styles.row}
+    >
+      <Avatar name={name} isGroup={isGroup} online={online} />
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <Text numberOfLines={1} style={[styles.name, isNew && styles.newName]}>
+            {name}
+          </Text>
+          <Text style={[styles.time, isNew && styles.newTime]}>{time}</Text>
+        </View>
+        <View style={styles.line}>
+          <Text numberOfLines={1} style={styles.said}>
+            {isNew || !lastMessage ? said : `✓✓ ${said}`}
+          </Text>
+          {pinned && <Icon name="pin" size={15} color={colors.text3} />}
+          {isNew && <Text style={styles.badge}>{unread > 99 ? '99+' : unread}</Text>}
+        </View>
+      </View>
+    </MaybeButton>
+  );
+}
+
+export function FoundRow({ row, onPress }: { row: UserSearchResult } & Tapped) {
+  const { name, line } = row;
+  return (
+    <MaybeButton
+      label={`Message ${name}, ${line}`}
+      onPress={onPress}
+      pressedOpacity={0.7}
+      style={styles.row}
+    >
+      <Avatar name={name} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        <Text numberOfLines={1} style={styles.said}>
+          {line}
+        </Text>
+      </View>
+      <Text style={styles.pill}>Message</Text>
+    </MaybeButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    minHeight: 68,
+    paddingVertical: space.sm,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  words: { flex: 1, minWidth: 0, gap: 2 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  name: { flex: 1, fontSize: 16, fontWeight: '600', color: colors.text1 },
+  newName: { fontWeight: '800' },
+  time: { fontSize: 12, color: colors.text3 },
+  newTime: { fontWeight: '700', color: colors.greenVal },
+  said: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  badge: {
+    minWidth: 21,
+    paddingHorizontal: 6,
+    borderRadius: 11,
+    overflow: 'hidden',
+    fontSize: 12,
+    lineHeight: 21,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.btnInk,
+    backgroundColor: colors.btnBg,
+  },
+  pill: {
+    paddingHorizontal: space.md,
+    paddingVertical: 7,
+    borderRadius: radius.pill,
+    overflow: 'hidden',
+    fontSize: 13,
+    fontWeight: '700',
+    color: colors.btnInk,
+    backgroundColor: colors.btnBg,
+  },
+});

@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { api } from '../../../api/backend';
+import { count, flag, recordOf, words } from '../../../member-frame/data/fields';
+import { wordsOf } from '../../../member-frame/kit/errorText';
+import { useKeptPlace } from '../../../member-frame/kit/useKept';
+import { usePolling } from '../../../member-frame/kit/usePolling';
+import { AccountStore } from '../../../services/accountStore';
+import { Unanswered } from '../../../utils/failure';
+import { filled, number, records, type Wire } from '../../../utils/json';
+import { answered } from '../../../utils/reply';
+import { sameContent } from '../../../utils/same';
+import { useStore } from '../../../utils/store';
+
+export type DmConversation = ReturnType<typeof toConversation>;
+export type UserSearchResult = ReturnType<typeof toFound>;
+
+export const toConversation = recordOf({
+  /** None where only the partner is known: their id names no conversation. */
+  conversationId: ({ channel_id, partner_id, id }) =>
+    number(filled(channel_id, !partner_id && id)) || undefined,
+  partnerId: ({ partner_id }) => number(partner_id) || undefined,
+  name: words(['partner_name', 'name'], 'Unknown'),
+  lastMessage: words(['last_message', 'preview']),
+  time: words(['time_ago', 'last_message_time']),
+  unread: count('unread_count'),
+  online: flag('is_online'),
+  isGroup: flag('is_group'),
+  pinned: flag('is_pinned'),
+});
+
+const toFound = recordOf({
+  id: ({ id, partner_id }) => number(filled(id, partner_id)),
+  name: words('name', 'Unknown'),
+  /** By what else one knows who it is. */
+  line: words(['email', 'login', 'phone', 'handle'], 'Tap to message'),
+});
+
+/** These replies are a list alone, unless they refuse. */
+function listIn(reply: unknown): Wire[] {
+  if (Array.isArray(reply)) return records(reply);
+  answered(reply as Wire | null);
+  throw new Unanswered();
+}
+
+export const findMembers = async (query: string) =>
+  listIn(await api.searchUsers(query)).map((found) => toFound(found));
+
+export type Filter = 'all' | 'unread' | 'groups';
+
+/** Pinned ones first; the rest keeps the server's order. */
+export function shownIn(all: readonly DmConversation[], filter: Filter): DmConversation[] {
+  const kept = all.filter(({ unread, isGroup }) => {
+    if (filter === 'unread') return unread > 0;
+    return filter === 'all' || isGroup;
+  });
+  return kept.sort((a, b) => Number(b.pinned) - Number(a.pinned));
+}
+
+const EVERY_MS = 10_000;
+
+/** As they were read last: who comes back from a chat finds them at once. */
+const known = new AccountStore<readonly DmConversation[] | undefined>(undefined);
+
+/** The member's conversations, which are read again and again; a lost answer keeps them. */
+export function useConversations() {
+  useKeptPlace();
+  const rows = useStore(known);
+  const [problem, setProblem] = useState<string>();
+  const [refreshing, setRefreshing] = useState(false);
+  const look = usePolling(async () => listIn(await api.getChatConversations()), {
+    first: 0,
+    pause: EVERY_MS,
+    foreground: true,
+    heard(sent) {
+      const now = sent.map((one) => toConversation(one));
+      if (!sameContent(known.get(), now)) known.set(now);
+      setProblem(undefined);
+    },
+    missed: (error) => setProblem(wordsOf(error)),
+  });
+  const lookNow = () => look().catch(() => undefined);
+  return {
+    all: rows ?? [],
+    load: {
+      loading: !rows && !problem,
+      error: rows ? undefined : problem,
+      outdated: Boolean(rows && problem),
+      refreshing,
+      async refresh() {
+        setRefreshing(true);
+        await lookNow();
+        setRefreshing(false);
+      },
+      reload() {
+        setProblem(undefined);
+        void lookNow();
+      },
+    },
+  };
+}

@@ -16,6 +16,7 @@ import { Thread } from './chat/Thread';
 import { useOptions } from './chat/useOptions';
 
 const EVERY_MS = 3_000;
+const UNREAD = 'Could not load the messages';
 
 interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   conversationId: unknown;
@@ -85,7 +86,7 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
         {isRead ? (
           <Thread chat={chat} name={name} />
         ) : problem ? (
-          <ErrorState text={wordsOf(problem)} onRetry={retry} />
+          <ErrorState title={UNREAD} text={wordsOf(problem)} onRetry={retry} />
         ) : (
           <LoadingState />
         )}

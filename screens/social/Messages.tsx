@@ -94,6 +94,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
             )}
           </>
         }
+        failed={{ title: query ? 'Could not search' : 'Could not load your messages' }}
         empty={
           query
             ? undefined

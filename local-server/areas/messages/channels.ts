@@ -150,7 +150,7 @@ function rowOf(world: World, channel: Channel, userId: number) {
 
 /** The member's conversations, the last one first; a block hides what two members wrote. */
 export function conversationsOf(world: World, userId: number) {
-  const newest = (channel: Channel) => messagesOf(world, channel).at(-1)?.id ?? 0;
+  const newest = (channel: Channel) => messagesOf(world, channel).at(-1)?.at ?? 0;
   return world.state.directMessages.channels
     .filter((channel) => placeOf(channel, userId))
     .filter((channel) => channel.title || newest(channel) > 0)

@@ -1,0 +1,56 @@
+import type { Page } from '@playwright/test';
+import { answerAlert, expect, onTop, openScreen, test } from './app';
+
+/** In the chat, not in the field. */
+const said = (page: Page, text: string) =>
+  onTop(page).getByText(text, { exact: true }).and(page.locator(':not(textarea)'));
+const field = (page: Page) => page.getByLabel('Message', { exact: true });
+
+async function write(page: Page, text: string): Promise<void> {
+  await field(page).fill(text);
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+}
+
+test('two members write to each other on a bad line, until one blocks the other', async ({
+  app,
+  page,
+}) => {
+  await app.signIn('member');
+  const brian = await app.phoneOf('friend');
+  await openScreen(brian, 'chat', { partnerId: 11, name: 'Wanjiku Kamau' });
+  await app.show('messages');
+  await page.getByRole('button', { name: /^Brian Otieno, .*1 unread/ }).click();
+  await expect(said(page, 'Shall we do a battle on Friday?')).toBeVisible();
+
+  await field(brian).pressSequentially('Uko');
+  await expect(page.getByText('typing...').first()).toBeVisible();
+  await write(brian, 'Uko tayari?');
+  await expect(said(page, 'Uko tayari?')).toBeVisible();
+
+  await app.loseAnswer('/chat/send');
+  await write(page, 'Niko tayari');
+  await expect(said(brian, 'Niko tayari')).toBeVisible();
+  await write(brian, 'Sawa, twende');
+  await expect(said(page, 'Sawa, twende')).toBeVisible();
+  await expect(field(page)).toHaveValue('');
+  for (const phone of [page, brian]) await expect(said(phone, 'Niko tayari')).toHaveCount(1);
+
+  const refusal = { success: false, error: 'Please wait a moment.' };
+  await app.local({
+    faults: [{ path: '/chat/send', times: 1, delayMs: 1_000, result: refusal }],
+  });
+  await write(page, 'Bado dakika tano');
+  await field(page).fill('Ngoja');
+  await answerAlert(page, 'Please wait a moment.', 'OK');
+  await expect(field(page)).toHaveValue('Bado dakika tano\nNgoja');
+  await expect(said(page, 'Bado dakika tano')).toHaveCount(0);
+
+  await brian.getByRole('button', { name: 'Options' }).click();
+  await answerAlert(brian, 'Wanjiku Kamau', 'Block User');
+  await answerAlert(brian, 'Block Wanjiku Kamau?', 'Block');
+  await answerAlert(brian, 'Blocked', 'OK');
+  await write(page, 'Habari?');
+  await answerAlert(page, 'You can no longer send messages in this chat.', 'OK');
+  await expect(field(page)).toHaveValue('Habari?');
+  await expect(said(page, 'Habari?')).toHaveCount(0);
+});

@@ -1,0 +1,123 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { onAlert } from '../../services/alert';
+import { Unanswered, Unread } from '../../utils/failure';
+import ChatScreen from './Chat';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
+
+const BRIAN = 12;
+const CHANNEL = 4501;
+
+const load = jest.spyOn(api, 'getDMThread');
+const poll = jest.spyOn(api, 'pollChat');
+const send = jest.spyOn(api, 'sendChatMessage');
+const sendFirst = jest.spyOn(api, 'sendDM');
+const typing = jest.spyOn(api, 'sendTyping');
+
+/** What the server has. */
+let kept: { id: number; body: string; is_mine: boolean }[];
+const keep = (body: string, is_mine = true) => kept.push({ id: kept.length + 1, body, is_mine });
+const reply = (more: object) => ({ success: true, ...more });
+
+let told: string[];
+let endAlerts: () => void;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  kept = [];
+  told = [];
+  endAlerts = onAlert(({ title }) => told.push(title));
+  load.mockReset().mockImplementation(async () => reply({ messages: kept, channel_id: CHANNEL }));
+  poll
+    .mockReset()
+    .mockImplementation(async (_, last) => reply({ messages: kept.filter(({ id }) => id > last) }));
+  send.mockReset().mockImplementation(async (_, body) => {
+    keep(body);
+    return reply({});
+  });
+  sendFirst.mockReset();
+  typing.mockReset().mockResolvedValue({});
+});
+afterEach(() => {
+  endAlerts();
+  jest.useRealTimers();
+});
+
+const pass = (ms = 3_100) => act(() => jest.advanceTimersByTimeAsync(ms));
+const field = () => screen.getByLabelText('Message');
+const bubbles = (text: string) => screen.queryAllByText(text).length;
+
+async function open(ids: { partnerId?: number; conversationId?: number }) {
+  const go = jest.fn();
+  const props = { partnerId: undefined, conversationId: undefined, isGroup: undefined, ...ids };
+  render(<ChatScreen {...props} name="Brian" onNavigate={go} onBack={go} />);
+  await pass(100);
+}
+
+async function write(text: string) {
+  fireEvent.changeText(field(), text);
+  fireEvent.press(screen.getByRole('button', { name: 'Send' }));
+  await pass(500);
+}
+
+test('each message stands once, also one that was said before', async () => {
+  keep('Sawa');
+  await open({ partnerId: BRIAN });
+  await write('Sawa');
+  expect(bubbles('Sawa')).toBe(2);
+  await write('Sawa');
+  keep('Poa', false);
+  await pass();
+  await pass();
+  expect([bubbles('Sawa'), bubbles('Poa')]).toEqual([3, 1]);
+});
+
+test('a text whose answer was lost comes back, and is not sent again once it has arrived', async () => {
+  await open({ partnerId: BRIAN });
+  send.mockRejectedValueOnce(new Unanswered());
+  await write('Habari');
+  fireEvent.changeText(field(), 'Uko?');
+  await pass();
+  await pass();
+  expect(told).toEqual(['Failed']);
+  expect([field().props.value, bubbles('Habari')]).toEqual(['Habari\nUko?', 0]);
+
+  send.mockRejectedValueOnce(new Unanswered());
+  await write('Niko hapa');
+  await pass();
+  expect(field().props.value).toBe('Niko hapa');
+  keep('Niko hapa');
+  fireEvent.press(screen.getByRole('button', { name: 'Send' }));
+  await pass();
+  expect([field().props.value, bubbles('Niko hapa')]).toEqual(['', 1]);
+  expect(send).toHaveBeenCalledTimes(2);
+});
+
+test('nothing is asked about a conversation that begins with the first message', async () => {
+  load.mockResolvedValue(reply({ messages: [] }));
+  await open({ partnerId: BRIAN });
+  await pass();
+  expect(screen.getByText('Send a message to start the conversation')).toBeVisible();
+  sendFirst.mockImplementation(async (_, body) => {
+    keep(body);
+    return reply({ channel_id: CHANNEL });
+  });
+  await write('Habari');
+  expect([poll, typing, send].map((call) => call.mock.calls.length)).toEqual([0, 0, 0]);
+  await pass();
+  expect(poll).toHaveBeenCalledWith(CHANNEL, 0);
+  expect(bubbles('Habari')).toBe(1);
+});
+
+test('a history that could not be read is no empty one', async () => {
+  poll.mockRejectedValueOnce(new Unread());
+  keep('Habari', false);
+  await open({ conversationId: CHANNEL });
+  expect(bubbles('Send a message to start the conversation')).toBe(0);
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await pass(100);
+  expect(bubbles('Habari')).toBe(1);
+});

@@ -1,6 +1,6 @@
 import type { RouteParams } from '../../utils/routes';
 import type { SocialKey } from '../../utils/routes/social';
-import { named, notBuilt, type Routes, screen, standard, withParams } from './row';
+import { named, type Routes, screen, standard, withParams } from './row';
 
 const ofMember = { identity: ({ userId }: RouteParams) => String(userId) };
 

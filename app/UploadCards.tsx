@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type UploadJob, uploadJobs } from '../services/uploadJobs';
+import { isShown, type UploadJob, uploadJobs } from '../services/uploadJobs';
 import { uploadManager } from '../services/uploads';
 import { colors } from '../theme/colors';
 import { useStore } from '../utils/store';
@@ -18,15 +18,16 @@ export default function UploadCards({ owner }: { owner: number | undefined }) {
   return (
     <View style={styles.stack}>
       {jobs
-        .filter((job) => job.owner === owner && job.status !== 'done')
+        .filter((job) => job.owner === owner && isShown(job))
         .map((job) => (
-          <UploadCard key={job.clipId} {...job} />
+          <UploadCard key={job.id} {...job} />
         ))}
     </View>
   );
 }
 
-function UploadCard({ clipId, filename, status, progress, sizeMB, error }: UploadJob) {
+function UploadCard(job: UploadJob) {
+  const { clipId, filename, status, progress, sizeMB, error, wait } = job;
   const failed = status === 'failed';
   const title = TITLES[status];
   return (
@@ -46,7 +47,18 @@ function UploadCard({ clipId, filename, status, progress, sizeMB, error }: Uploa
             </Text>
           )}
           {error && <Text style={styles.error}>{error}</Text>}
+          {failed && wait && <Text style={styles.file}>It goes on by itself in a while.</Text>}
         </View>
+        {failed && (
+          <Pressable
+            role="button"
+            aria-label={`Try again: ${filename}`}
+            onPress={() => void uploadManager.again(clipId)}
+            style={styles.again}
+          >
+            <Text style={styles.retry}>Try again</Text>
+          </Pressable>
+        )}
         <Pressable
           role="button"
           aria-label={`Dismiss: ${title}`}
@@ -98,6 +110,8 @@ const styles = StyleSheet.create({
   title: { fontSize: 14, fontWeight: '700', color: colors.text1 },
   file: { fontSize: 12, color: colors.text2 },
   error: { fontSize: 12, color: colors.red },
+  again: { minHeight: 48, justifyContent: 'center', paddingLeft: 8 },
+  retry: { fontSize: 14, fontWeight: '700', color: colors.greenVal },
   close: { width: 48, minHeight: 48, alignItems: 'center', justifyContent: 'center' },
   cross: { fontSize: 16, color: colors.text2 },
   track: { height: 3, backgroundColor: colors.track },

@@ -1,6 +1,8 @@
+import { useEffect } from 'react';
 import { loadable } from '../member-frame/kit/loadable';
 import { authStore } from '../services/auth';
-import { uploadJobs } from '../services/uploadJobs';
+import { resumeUploads } from '../services/resumeUploads';
+import { isShown, uploadJobs } from '../services/uploadJobs';
 import { useStore } from '../utils/store';
 
 const UploadCards = loadable(
@@ -12,6 +14,9 @@ const UploadCards = loadable(
 /** Shows the uploads of the signed-in member; what draws them comes with the first one. */
 export function UploadProgressBar() {
   const uid = useStore(authStore, ({ user }) => user?.uid);
-  const any = useStore(uploadJobs, (jobs) => jobs.some((job) => job.owner === uid));
+  const any = useStore(uploadJobs, (jobs) => jobs.some((job) => job.owner === uid && isShown(job)));
+  useEffect(() => {
+    if (uid) void resumeUploads();
+  }, [uid]);
   return any ? <UploadCards owner={uid} /> : null;
 }

@@ -3,9 +3,10 @@ import { useEffect, useEffectEvent, useImperativeHandle } from 'react';
 import { StyleSheet } from 'react-native';
 import type { VideoViewProps } from './types';
 
-/** A video file of this phone, without controls. It reports once a second and at each change. */
-export function VideoView({ ref, uri, onStatus }: VideoViewProps) {
-  const player = useVideoPlayer({ uri }, (made) => {
+/** A video without controls. It reports once a second and at each change. */
+export function VideoView({ ref, uri, headers, loop = false, onStatus }: VideoViewProps) {
+  const player = useVideoPlayer({ uri, headers }, (made) => {
+    made.loop = loop;
     made.timeUpdateEventInterval = 1;
     made.showNowPlayingNotification = false;
   });

@@ -1,7 +1,8 @@
 import { useImperativeHandle, useRef } from 'react';
 import type { VideoViewProps } from './types';
 
-export function VideoView({ ref, uri, onStatus }: VideoViewProps) {
+/** The browser sends the session by itself. */
+export function VideoView({ ref, uri, loop, onStatus }: VideoViewProps) {
   const video = useRef<HTMLVideoElement>(null);
   useImperativeHandle(ref, () => ({
     play: () => void video.current?.play().catch(() => undefined),
@@ -34,6 +35,7 @@ export function VideoView({ ref, uri, onStatus }: VideoViewProps) {
     <video
       ref={video}
       src={uri}
+      loop={loop}
       playsInline
       disablePictureInPicture
       preload="auto"

@@ -146,6 +146,14 @@ export async function pickMedia(most: number, quality = 0.8): Promise<PickedMedi
   }));
 }
 
+/** One video of the phone's library. */
+export async function pickVideo(): Promise<PickedMedia | undefined> {
+  const { launchImageLibraryAsync } = await import('expo-image-picker');
+  const { assets } = await launchImageLibraryAsync({ mediaTypes: ['videos'] });
+  const [video] = assets ?? [];
+  return video && { uri: video.uri, isVideo: true, durationMs: video.duration ?? undefined };
+}
+
 /** Files of any kind, copied for the app. */
 export async function pickFiles(): Promise<PickedMedia[]> {
   const { getDocumentAsync } = await import('expo-document-picker');

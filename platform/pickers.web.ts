@@ -88,5 +88,24 @@ export async function pickMedia(most: number, quality = QUALITY): Promise<Picked
   );
 }
 
+export async function pickVideo(): Promise<PickedMedia | undefined> {
+  const file = await choose('video/*');
+  if (!file) return undefined;
+  const video = picked(file, file.name);
+  return { ...video, durationMs: await lengthOf(video.uri) };
+}
+
+/** None for a video that the browser can't read, or that doesn't tell. */
+function lengthOf(uri: string): Promise<number | undefined> {
+  return new Promise((done) => {
+    const video = document.createElement('video');
+    video.preload = 'metadata';
+    video.onloadedmetadata = () =>
+      done(Number.isFinite(video.duration) ? video.duration * 1_000 : undefined);
+    video.onerror = () => done(undefined);
+    video.src = uri;
+  });
+}
+
 export const pickFiles = async (): Promise<PickedMedia[]> =>
   (await chooseAll('', true)).map((file) => picked(file, file.name));

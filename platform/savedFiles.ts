@@ -2,6 +2,8 @@
 
 const PIECE = 1024 * 1024;
 
+export const hasGallery = true;
+
 export async function mayAddToGallery() {
   const { getPermissionsAsync } = await import('expo-media-library');
   return getPermissionsAsync(true);

@@ -1,5 +1,7 @@
 /** A browser has no gallery and asks for no folder: what is saved goes where its downloads go. */
 
+export const hasGallery = false;
+
 const GRANTED = { granted: true };
 
 export const mayAddToGallery = async () => GRANTED;

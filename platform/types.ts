@@ -263,5 +263,9 @@ export interface VideoStatus extends PlayerStatus {
 export interface VideoViewProps {
   ref?: Ref<PlayerControls>;
   uri: string;
+  /** For what only members may see. */
+  headers?: MediaSource['headers'];
+  /** Begins again at its end. */
+  loop?: boolean;
   onStatus: (status: VideoStatus) => void;
 }

@@ -11,6 +11,8 @@ const BACKEND_ALONE = [
   'budget_per_unit',
   'coin_cost',
   'create_date',
+  'creator_id',
+  'hashtags',
   'mpesa_ref',
   'my_name',
   'pending_count',

@@ -117,10 +117,11 @@ async function alone(work: () => Promise<void>): Promise<void> {
   });
 }
 
-/** Shows the floating panel, ready to start. */
-export function armRecorder(): void {
-  const { isGlobalRecording, cameraMode } = recording.get();
-  changeRecording({ recArmed: true, cameraMode: isGlobalRecording ? cameraMode : 'bubble' });
+/** Shows the floating panel, ready to start a recording about the topic. */
+export function armRecorder(topic?: unknown): void {
+  // What is being recorded keeps its Stop, its clock and its topic.
+  if (recording.get().isGlobalRecording) return;
+  changeRecording({ recArmed: true, cameraMode: 'bubble', topic });
   // A browser lets a page ask for the screen only right after a tap, so nothing may load then.
   void Promise.allSettled([recorder(), preview()]);
 }

@@ -1,6 +1,7 @@
 import { Store } from '../utils/store';
 
 export interface UploadJob {
+  id: number;
   clipId: number;
   videoUri: string;
   filename: string;
@@ -13,7 +14,14 @@ export interface UploadJob {
   error?: string;
   /** The member who started it: it runs under no other. */
   owner: number | undefined;
+  /** The member wants to see no card of it. */
+  hidden?: boolean;
+  /** How long it rests after the next failure; after one it goes on by itself. */
+  wait?: number;
 }
+
+/** What the member is shown of them. */
+export const isShown = ({ hidden, status }: UploadJob): boolean => !hidden && status !== 'done';
 
 /** Apart from the queue that works on them, which only comes when there is something to send. */
 export const uploadJobs = new Store<readonly UploadJob[]>([]);

@@ -3,11 +3,27 @@ import { api } from '../api/backend';
 import { later } from '../api/fakeFetch';
 import { callBody, fileState } from '../platform/callBody';
 import { authStore } from './auth';
-import type { UploadJob } from './uploadJobs';
+import { changeVideo, dropVideo, keepVideo, keptVideos } from './keptVideos';
+import { resumeUploads } from './resumeUploads';
+import { isShown, type UploadJob } from './uploadJobs';
 import { uploadManager } from './uploads';
 
 jest.mock('../platform/secureStorage');
 jest.mock('../platform/callBody');
+jest.mock('../platform/keptFiles', () => ({
+  keepFile: jest.fn(),
+  dropFile: jest.fn(async () => undefined),
+  findFile: async (name: string) => `file:///${name}`,
+}));
+jest.mock('../platform/storage', () => {
+  const held = new Map<string, string>();
+  return {
+    storage: {
+      get: async (key: string) => held.get(key) ?? null,
+      set: async (key: string, value: string) => void held.set(key, value),
+    },
+  };
+});
 
 const MEGABYTE = 1_048_576;
 const discard = jest.fn();
@@ -35,7 +51,7 @@ beforeEach(() => {
 });
 
 afterEach(async () => {
-  for (const { clipId } of jobs()) uploadManager.dismiss(clipId);
+  for (const { clipId } of jobs()) await uploadManager.drop(clipId);
   await pass(60_000);
   jest.useRealTimers();
 });
@@ -145,6 +161,69 @@ test('a job waits for its member and runs under no other', async () => {
   await pass(10_000);
   expect(senders).toEqual([11, 12, 11]);
   expect(jobs()).toEqual([]);
+});
+
+describe('the video of a clip', () => {
+  const LOST = new Error('Connection lost. Check your internet and try again.');
+  const clips = jest.fn();
+
+  /** What was kept in an earlier run and is there at the next start. */
+  async function keptFor(clipId: number) {
+    const video = await keepVideo(`file:///tmp/${clipId}`, { seconds: 9 });
+    await changeVideo(video, { clipId, filename: 'clip.mp4' });
+    await pass(1);
+  }
+
+  beforeEach(() => {
+    clips.mockReturnValue([{ id: 1 }]);
+    jest.spyOn(api, 'read').mockImplementation(async () => ({ clips: clips() }));
+  });
+  afterEach(() => Promise.all(keptVideos().map(dropVideo)));
+
+  test('goes on by itself after a lost line, also unseen, and is dropped once it arrived', async () => {
+    await keptFor(1);
+    send.mockRejectedValue(LOST);
+    await resumeUploads();
+    await pass(4_000);
+    expect(jobs()).toMatchObject([{ status: 'failed', error: LOST.message }]);
+    uploadManager.dismiss(1);
+    expect(jobs().filter(isShown)).toEqual([]);
+    send.mockReset().mockResolvedValue({ success: true });
+    await pass(29_000);
+    expect(send).not.toHaveBeenCalled();
+    await pass(1_000);
+    expect(send).toHaveBeenCalledTimes(1);
+    expect(keptVideos()).toEqual([]);
+  });
+
+  test.each([
+    ['arrived although the answer was lost', [{ id: 1, video_url: '/video' }], []],
+    ['has lost its clip', [], [expect.not.objectContaining({ clipId: 1 })]],
+  ])('that %s is not sent at the next start', async (_, listed, left) => {
+    await keptFor(1);
+    clips.mockReturnValue(listed);
+    await resumeUploads();
+    await pass(1_000);
+    expect(send).not.toHaveBeenCalled();
+    expect(keptVideos()).toEqual(left);
+  });
+
+  test('waits for its own member, and after a refusal for their word', async () => {
+    await keptFor(1);
+    signIn(12);
+    await resumeUploads();
+    expect(jobs()).toEqual([]);
+    signIn(11);
+    send.mockResolvedValue({ success: false, error: 'Not a video' });
+    await resumeUploads();
+    await pass(4_000);
+    expect(jobs()).toMatchObject([{ status: 'failed', error: 'Not a video' }]);
+    await pass(3600_000);
+    expect(send).toHaveBeenCalledTimes(3);
+    send.mockResolvedValue({ success: true });
+    await uploadManager.again(1);
+    expect(keptVideos()).toEqual([]);
+  });
 });
 
 test('a dismissed upload ends unseen, and its clip can be sent anew', async () => {

@@ -1,22 +1,33 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
+import { CONNECTION_LOST } from '../api/request';
 import { callBody, fileState } from '../platform/callBody';
 import type { CallBody } from '../platform/types';
 import { FileContent } from '../utils/callBody';
-import { messageOf } from '../utils/failure';
+import { messageOf, Unanswered } from '../utils/failure';
 import { record, records } from '../utils/json';
 import { pause } from '../utils/pause';
-import { refusalOf } from '../utils/reply';
+import { Refused, succeeded } from '../utils/reply';
 import type { Listener } from '../utils/store';
 import { authStore } from './auth';
+import { changeVideo, dropVideo, keptVideos, openVideo, videoOf } from './keptVideos';
 import { type UploadJob, uploadJobs } from './uploadJobs';
 
-const LARGEST_MB = 200;
+export const LARGEST_MB = 200;
 const MEGABYTE = 1_048_576;
 const RETRY_MS = 2_000;
 const DONE_MS = 3_000;
+/** Then it goes on by itself; each time doubles the wait, for data is dear. */
+const FIRST_WAIT_MS = 30_000;
+/** As many of the own clips as a list has. */
+const LISTED = 50;
 const FAILED = 'Upload failed';
 const UNREADABLE = 'Could not read video file';
+
+/** To one decimal. */
+export const inMegabytes = (bytes: number): number => Math.round((bytes / MEGABYTE) * 10) / 10;
+
+export const isTooLarge = (bytes: number): boolean => inMegabytes(bytes) > LARGEST_MB;
 
 /** A failure that would come again however often the upload is tried. */
 class Hopeless extends Error {}
@@ -28,22 +39,62 @@ type Change = (changes: Partial<UploadJob>) => void;
 export class UploadManagerClass {
   readonly maxRetries = 2;
   private processing = false;
+  private lastId = 0;
 
   get queue(): readonly UploadJob[] {
     return uploadJobs.get();
   }
 
   enqueue(clipId: number, videoUri: string, filename: string): void {
-    if (this.queue.some((job) => job.clipId === clipId)) return;
+    const known = this.jobOf(clipId);
+    if (known && !known.hidden) return;
     const owner = account.uid();
-    const job: UploadJob = { clipId, videoUri, filename, status: 'queued', progress: 0, owner };
-    uploadJobs.set([...this.queue, job]);
+    this.lastId += 1;
+    const about = { id: this.lastId, clipId, videoUri, filename, owner };
+    const job: UploadJob = { ...about, status: 'queued', progress: 0 };
+    uploadJobs.set([...this.queue.filter((other) => other !== known), job]);
     void this.process();
   }
 
-  /** Takes the job off the list; an upload under way goes on, unseen. */
+  /** Hides its card alone: the video still has to arrive. */
   dismiss(clipId: number): void {
+    const job = this.jobOf(clipId);
+    if (job) this.change(job.id, { hidden: true });
+  }
+
+  /** The member asks for it, also for one that the server had refused. */
+  async again(clipId: number): Promise<void> {
+    const video = videoOf(clipId);
+    if (video?.refused) await changeVideo(video, { refused: undefined });
+    const job = this.jobOf(clipId);
+    if (!job) return this.resume();
+    const status = job.status === 'failed' ? 'queued' : job.status;
+    this.change(job.id, { status, hidden: false, error: undefined });
+    await this.process();
+  }
+
+  /** Its clip is gone. */
+  async drop(clipId: number): Promise<void> {
     uploadJobs.set(this.queue.filter((job) => job.clipId !== clipId));
+    const video = videoOf(clipId);
+    if (video) await dropVideo(video);
+  }
+
+  /** Takes up what earlier runs have left for the member of now. */
+  async resume(): Promise<void> {
+    const count = account.count();
+    const waiting = keptVideos().filter(({ refused }) => !refused);
+    for (const video of waiting) {
+      const { clipId, filename = video.file } = video;
+      if (!clipId || this.jobOf(clipId)) continue;
+      const state = await stateOf(clipId);
+      const uri = state === 'waits' && (await openVideo(video));
+      if (account.count() !== count) return;
+      if (state === 'arrived') await dropVideo(video);
+      // What was recorded for a clip that is gone can still become another one.
+      else if (state === 'gone') await changeVideo(video, { clipId: undefined });
+      else if (uri) this.enqueue(clipId, uri, filename);
+    }
   }
 
   subscribe(handler: Listener<readonly UploadJob[]>): () => void {
@@ -60,28 +111,34 @@ export class UploadManagerClass {
     this.processing = false;
   }
 
-  private async upload(queued: UploadJob): Promise<void> {
-    let job = queued;
-    const change: Change = (changes) => {
-      const before = job;
-      job = { ...before, ...changes };
-      if (this.queue.includes(before)) {
-        uploadJobs.set(this.queue.map((other) => (other === before ? job : other)));
-      }
-    };
-    for (let retries = 0; job.owner === account.uid(); retries += 1) {
+  private jobOf(clipId: number): UploadJob | undefined {
+    return this.queue.find((job) => job.clipId === clipId);
+  }
+
+  /** One that has left the queue is changed no more. */
+  private change(id: number, changes: Partial<UploadJob>): void {
+    const changed = (job: UploadJob) => (job.id === id ? { ...job, ...changes } : job);
+    uploadJobs.set(this.queue.map(changed));
+  }
+
+  private async upload(job: UploadJob): Promise<void> {
+    const { id, clipId, owner } = job;
+    const change: Change = (changes) => this.change(id, changes);
+    for (let retries = 0; owner === account.uid(); retries += 1) {
       try {
         // The last answer may have been lost after 200 MB had arrived.
-        if (retries === 0 || !(await hasArrived(job.clipId))) await this.attempt(job, change);
+        const isFirst = retries === 0 && !job.wait;
+        if (isFirst || (await stateOf(clipId)) !== 'arrived') await this.attempt(job, change);
         change({ status: 'done', progress: 100, error: undefined });
-        setTimeout(() => uploadJobs.set(this.queue.filter((other) => other !== job)), DONE_MS);
+        setTimeout(() => uploadJobs.set(this.queue.filter((one) => one.id !== id)), DONE_MS);
+        const video = videoOf(clipId);
+        if (video) await dropVideo(video);
         return;
       } catch (error) {
         // Whoever signed out meanwhile goes on with it when they return.
-        if (job.owner !== account.uid()) break;
-        const reason = messageOf(error) || FAILED;
+        if (owner !== account.uid()) break;
         if (error instanceof Hopeless || retries === this.maxRetries) {
-          change({ status: 'failed', progress: 0, error: reason });
+          this.fail(job, error);
           return;
         }
         const retrying = `Retrying... (${retries + 1}/${this.maxRetries})`;
@@ -92,14 +149,32 @@ export class UploadManagerClass {
     change({ status: 'queued', progress: 0, error: undefined });
   }
 
+  private fail({ id, clipId, wait = FIRST_WAIT_MS }: UploadJob, error: unknown): void {
+    const failed = { status: 'failed', progress: 0, error: messageOf(error) || FAILED } as const;
+    if (!isLineLost(error)) {
+      this.change(id, { ...failed, wait: undefined });
+      const video = videoOf(clipId);
+      const isRefused = error instanceof Hopeless || error instanceof Refused;
+      if (video && isRefused) void changeVideo(video, { refused: true });
+      return;
+    }
+    this.change(id, { ...failed, wait: 2 * wait });
+    setTimeout(() => {
+      if (this.queue.some((job) => job.id === id && job.status === 'failed')) {
+        this.change(id, { status: 'queued', error: undefined });
+        void this.process();
+      }
+    }, wait);
+  }
+
   private async attempt(job: UploadJob, change: Change): Promise<void> {
     const { clipId, videoUri, filename, owner } = job;
     change({ status: 'reading', progress: 5 });
     const { exists, size } = await fileState(videoUri).catch(() => ({ exists: true, size: 0 }));
     if (!exists) throw new Hopeless('Video file not found');
-    const sizeMB = Math.round((size / MEGABYTE) * 10) / 10;
+    const sizeMB = inMegabytes(size);
     change({ sizeMB });
-    if (sizeMB > LARGEST_MB) throw new Hopeless(`Video too large (${sizeMB} MB)`);
+    if (isTooLarge(size)) throw new Hopeless(`Video too large (${sizeMB} MB)`);
     change({ progress: 15 });
     // The file comes last: whoever reads the body knows by then what it is for.
     const params = { clip_id: clipId, filename, video_b64: new FileContent(videoUri) };
@@ -116,10 +191,17 @@ export class UploadManagerClass {
   }
 }
 
-/** Without an answer to that either the clip is sent anew. */
-async function hasArrived(clipId: number): Promise<boolean> {
-  const reply = await api.read('/api/studio/my-clips', { limit: 50 }).catch(() => undefined);
-  return records(record(reply).clips).some(({ id, video_url }) => id === clipId && video_url);
+const isLineLost = (error: unknown): boolean =>
+  error instanceof Unanswered || messageOf(error) === CONNECTION_LOST;
+
+/** Without an answer to that either the clip still waits for its video. */
+async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
+  const reply = await api.read('/api/studio/my-clips', { limit: LISTED }).catch(() => undefined);
+  const { clips } = record(reply);
+  const clip = records(clips).find(({ id }) => id === clipId);
+  if (clip) return clip.video_url ? 'arrived' : 'waits';
+  // A full list may only have no room for it.
+  return Array.isArray(clips) && clips.length < LISTED ? 'gone' : 'waits';
 }
 
 async function send(body: CallBody, change: Change): Promise<void> {
@@ -131,7 +213,7 @@ async function send(body: CallBody, change: Change): Promise<void> {
   }, 1_000);
   try {
     const reply = await api.callWithFile('/api/studio/upload-video', body);
-    if (!reply?.success) throw new Error(refusalOf(reply) || FAILED);
+    succeeded(reply, FAILED);
   } finally {
     clearInterval(ticker);
   }

@@ -42,7 +42,7 @@ function MockArticle({ onRecReady }: { onRecReady: () => void }) {
 
 function MockRecord(props: Record<string, unknown>) {
   mockStopped = props;
-  return <Text>{`Clock ${props.globalSeconds}`}</Text>;
+  return <Text>The preview</Text>;
 }
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -76,7 +76,7 @@ test('the panel records above an article, and its stop opens the preview', async
   expect(screen.getByLabelText('Mic')).toBeDisabled();
   fireEvent.press(screen.getByLabelText('Stop'));
   await pass(0);
-  expect(screen.getByText('Clock 0')).toBeTruthy();
+  expect(screen.getByText('The preview')).toBeTruthy();
   expect(mockStopped).toMatchObject({
     isGlobalRecording: false,
     params: { returnToPreview: true, recordedSeconds: 8, videoUri: 'file:///clip.mp4' },

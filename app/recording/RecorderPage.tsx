@@ -18,7 +18,7 @@ export default function RecorderPage() {
       <Screen title="Recorder">
         <Button
           title="Record"
-          onPress={armRecorder}
+          onPress={() => armRecorder()}
           style={{ marginRight: 80, marginBottom: 20 }}
         />
         {preview && (

@@ -63,7 +63,7 @@ export function RecorderPanel({ go }: { go: Navigate }) {
           label="Start"
           icon="play"
           color={colors.green}
-          onPress={() => void startRecording()}
+          onPress={() => void startRecording(recording.get().topic)}
         />
       )}
       {panelExpanded && !recArmed && (

@@ -1,39 +1,55 @@
-import {
-  globalSeconds,
-  recording,
-  startRecording,
-  stopRecording,
-  togglePause,
-} from '../../services/recording';
+import { recording } from '../../services/recording';
+import { record } from '../../utils/json';
+import type { Forward, RouteParams } from '../../utils/routes';
 import type { StudioKey } from '../../utils/routes/studio';
 import { useStore } from '../../utils/store';
-import { type Frame, notBuilt, type Routes, standard, withParams, withRecorder } from './row';
+import {
+  type Frame,
+  notBuilt,
+  type Routes,
+  screen,
+  standard,
+  withParams,
+  withRecorder,
+} from './row';
 
 const withRecorderControls = (frame: Frame) => ({
   ...withRecorder(frame),
-  onStartGlobalRecording: startRecording,
-  onToggleGlobalPause: togglePause,
-  onStopGlobalRecording: () => stopRecording(frame.go),
+  restored: frame.restored,
+  onReplace: frame.replace as Forward,
 });
 
 const useRecorder = () => ({
   isGlobalRecording: useStore(recording, (state) => state.isGlobalRecording),
-  globalPaused: useStore(recording, (state) => state.globalPaused),
-  globalSeconds: useStore(globalSeconds),
 });
+
+const byClip = ({ clip }: RouteParams) => String(record(clip).id);
 
 export const studioRoutes: Routes<StudioKey> = {
   studio: notBuilt('CreatorStudioScreen', standard),
 
   'studio-feed': notBuilt('CreatorFeedScreen', standard),
 
-  'studio-record': notBuilt('RecordScreen', withRecorderControls, { useLive: useRecorder }),
+  'studio-record': screen(
+    () => import('../../screens/studio/record/RecordScreen'),
+    withRecorderControls,
+    { useLive: useRecorder, identity: ({ mode, videoUri }) => `${mode} ${videoUri}` },
+  ),
 
-  'studio-my-clips': notBuilt('MyClipsScreen', standard),
+  'studio-my-clips': screen(() => import('../../screens/studio/clips/MyClipsScreen'), standard),
 
-  'studio-clip': notBuilt('ClipPlayerScreen', withParams),
+  'studio-clip': screen(() => import('../../screens/studio/clips/ClipPlayerScreen'), withParams, {
+    identity: byClip,
+  }),
 
-  'studio-edit-clip': notBuilt('EditClipScreen', withParams),
+  'studio-edit-clip': screen(
+    () => import('../../screens/studio/editor/EditClipScreen'),
+    (frame) => ({
+      ...withParams(frame),
+      onSaved: () => frame.forward('studio-my-clips', {}, ['studio-record', 'studio-clip']),
+    }),
+    { identity: (params) => `${byClip(params)} ${params.recording}` },
+  ),
 
   'studio-perf-test': notBuilt('PerfTestScreen', standard),
 

@@ -126,3 +126,7 @@ export async function bookmarkClip(id: number): Promise<void> {
 /** Counts that the member opened it; nobody waits for that. */
 export const countView = (id: number): void =>
   void api.call('/api/studio/view', { clip_id: id }).catch(() => undefined);
+
+/** "999", then "1K" and "1.3K". */
+export const shortCount = (count: number): string =>
+  count < 1_000 ? String(count) : `${(count / 1_000).toFixed(1).replace(/\.0$/, '')}K`;

@@ -8,6 +8,9 @@ interface Recording {
   video: Promise<Blob>;
 }
 
+/** Ten minutes of it stay below what an upload may have. */
+const BITS_PER_SECOND = 2_500_000;
+
 let current: Recording | undefined;
 
 const MISSING: RecorderResult = { status: 'error', error: 'Not available on this platform' };
@@ -36,7 +39,7 @@ async function microphone(): Promise<MediaStreamTrack[]> {
 }
 
 function record(stream: MediaStream): Recording {
-  const recorder = new MediaRecorder(stream);
+  const recorder = new MediaRecorder(stream, { bitsPerSecond: BITS_PER_SECOND });
   const pieces: Blob[] = [];
   recorder.ondataavailable = ({ data }) => pieces.push(data);
   const video = new Promise<Blob>((done) => {

@@ -1,17 +1,38 @@
-import type { Unnamed } from './params';
+import type { Id, None, Unnamed } from './params';
 
 export interface StudioParams {
   studio: Unnamed;
 
   'studio-feed': Unnamed;
 
-  'studio-record': Unnamed;
+  /** Gets ready to record, picks a video ("upload"), or takes over what was recorded. */
+  'studio-record': {
+    mode?: string;
+    /** What the recording is for; both names mean the same. */
+    topic?: unknown;
+    challenge?: unknown;
+    returnToPreview?: boolean;
+    recordedSeconds?: number;
+    videoUri?: string;
+    category?: unknown;
+    categoryName?: string;
+    taskId?: Id;
+    taskName?: string;
+  };
 
-  'studio-my-clips': Unnamed;
+  'studio-my-clips': None;
 
-  'studio-clip': Unnamed;
+  /** A clip as a list of them has it. */
+  'studio-clip': { clip?: object };
 
-  'studio-edit-clip': Unnamed;
+  'studio-edit-clip': {
+    clip?: object;
+    topic?: unknown;
+    videoUri?: string;
+    duration?: number;
+    /** The recording on this phone from which the clip is made. */
+    recording?: number;
+  };
 
   'studio-perf-test': Unnamed;
 

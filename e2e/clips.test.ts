@@ -1,0 +1,66 @@
+import { join } from 'node:path';
+import { answerAlert, expect, onTop, openPage, openScreen, test } from './app';
+
+const VIDEO = join(__dirname, '../local-server/areas/learning/files/car-wash.mp4');
+
+test('a picked video becomes a clip though its upload is cut off, and is liked and proved', async ({
+  app,
+  page,
+  context,
+}) => {
+  await app.signIn();
+  await app.local({ faults: [{ path: '/api/studio/upload-video', drop: true }] });
+  await app.show('studio-record', { mode: 'upload' });
+  const picking = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Choose a file' }).click();
+  await (await picking).setFiles(VIDEO);
+  await page.getByRole('button', { name: 'Text' }).click();
+  await page.getByPlaceholder('Type your text...').fill('Rinse first');
+  await page.getByRole('button', { name: 'Trim' }).click();
+  await page.getByRole('button', { name: 'End -1s' }).click();
+
+  // A browser can't cut: nothing that was cut away leaves without a word.
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  await save.click();
+  await answerAlert(page, /The cut could not be made/, 'Cancel');
+  await save.click();
+  await answerAlert(page, /The cut could not be made/, 'Save whole recording');
+  await answerAlert(page, /saved to your drafts/, 'OK');
+  await expect(page.getByText('Upload failed')).toBeVisible();
+
+  // The app is closed, and opened when there is a line again.
+  await page.close();
+  await app.local({ faults: [] });
+  const again = await context.newPage();
+  await openPage(again);
+  await openScreen(again, 'studio-my-clips');
+  const clip = onTop(again);
+  await expect(clip.getByText('Drafts (2)')).toBeVisible();
+  await expect(clip.getByText('is on its way')).toHaveCount(0);
+  await clip.getByRole('button', { name: 'Post' }).first().click();
+  await answerAlert(again, 'Published!', 'OK');
+  await expect(clip.getByText('LIVE')).toBeVisible();
+
+  const friend = await app.phoneOf('friend');
+  const feed = await friend.request.post('/api/studio/feed', { data: { params: {} } });
+  const [newest] = (await feed.json()).result.clips;
+  await openScreen(friend, 'studio-clip', { clip: newest });
+  await expect(onTop(friend).getByText('Rinse first').first()).toBeVisible();
+  await friend.getByRole('button', { name: 'Play' }).click();
+  const video = friend.locator('video');
+  await expect
+    .poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime))
+    .toBeGreaterThan(0);
+  await friend.getByRole('button', { name: 'Like' }).click();
+  await expect(friend.getByRole('button', { name: 'Liked' })).toBeVisible();
+
+  await openScreen(again, 'studio-my-clips');
+  await expect(clip.getByLabel('1 likes')).toBeVisible();
+  await clip.getByLabel('Link of your post').first().fill('https://www.tiktok.com/@me/video/1');
+  await clip.getByRole('button', { name: 'Submit Proof Link' }).first().click();
+  await answerAlert(again, 'Proof Submitted!', 'OK');
+  await expect(clip.getByText('Under Review')).toBeVisible();
+  await app.local({ advanceMs: 60_000 });
+  await openScreen(again, 'studio-my-clips');
+  await expect(clip.getByText('Verified — Gold awarded')).toBeVisible();
+});

@@ -1,0 +1,48 @@
+/** The browser's database holds them, since the address of a file ends with its page. */
+
+const FILES = 'files';
+
+/** A page frees them when it closes; until then a file has one address. */
+const shown = new Map<string, string>();
+
+const ended = <T>(request: IDBRequest<T>): Promise<T> =>
+  new Promise((done, failed) => {
+    request.onsuccess = () => done(request.result);
+    request.onerror = () => failed(request.error);
+  });
+
+async function files(mode: IDBTransactionMode): Promise<IDBObjectStore> {
+  const opening = indexedDB.open('kept', 1);
+  opening.onupgradeneeded = () => opening.result.createObjectStore(FILES);
+  return (await ended(opening)).transaction(FILES, mode).objectStore(FILES);
+}
+
+export const newFile = async (name: string): Promise<string> => name;
+
+export async function keepFile(uri: string, name: string): Promise<string> {
+  const file = await (await fetch(uri)).blob();
+  await ended((await files('readwrite')).put(file, name));
+  shown.set(name, uri);
+  return uri;
+}
+
+export async function findFile(name: string): Promise<string | undefined> {
+  const known = shown.get(name);
+  if (known) return known;
+  const file: unknown = await ended((await files('readonly')).get(name));
+  if (!(file instanceof Blob)) return undefined;
+  const uri = URL.createObjectURL(file);
+  shown.set(name, uri);
+  return uri;
+}
+
+export async function dropFile(name: string): Promise<void> {
+  URL.revokeObjectURL(shown.get(name) ?? '');
+  shown.delete(name);
+  await ended((await files('readwrite')).delete(name));
+}
+
+/** Only the phone's video editor makes files that are read like this. */
+export async function readBase64(_uri: string): Promise<string> {
+  return '';
+}

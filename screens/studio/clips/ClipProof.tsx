@@ -1,0 +1,91 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { proveClip, readMyClips } from '../../../member-frame/data/clips';
+import { Button } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import { colors } from '../../../theme/colors';
+import { originOf } from '../../../utils/url';
+import type { ClipCardProps } from './ClipCard';
+
+const STATES: Record<string, { words: string; color: string } | undefined> = {
+  submitted: { words: '⏳ Under Review (72h)', color: colors.goldVal },
+  verified: { words: '✅ Verified — Gold awarded', color: colors.greenVal },
+  rejected: { words: '❌ Rejected — post not found', color: colors.red },
+};
+const PENDING = { words: '⏳ Pending', color: colors.text2 };
+
+/** The post elsewhere that shows the clip, or the form for its link. */
+export function ClipProof({ clip, link, onLink, onChange }: ClipCardProps) {
+  const { id, post_url, verification_status } = clip;
+  const typed = link.trim();
+  const sending = useAction(() => proveClip(id, typed), {
+    alert: 'Error',
+    failure: 'Could not submit proof',
+    find: async () => {
+      const sent = (await readMyClips()).find((one) => one.id === id);
+      return sent?.post_url === typed ? 'We will verify your post within 72 hours.' : undefined;
+    },
+    done: (words) => {
+      bvAlert('Proof Submitted!', words);
+      onChange({ post_url: typed, verification_status: 'submitted' });
+      onLink('');
+    },
+  });
+
+  function send(): void {
+    if (!typed) bvAlert('Error', 'Please paste your TikTok/social media post link');
+    else if (!typed.startsWith('http') || !originOf(typed)) {
+      bvAlert('Error', 'Please enter a valid URL (starting with https://)');
+    } else void sending.run();
+  }
+
+  if (post_url && verification_status) {
+    const { words, color } = STATES[verification_status] ?? PENDING;
+    return (
+      <View style={styles.proof}>
+        <Text style={styles.title}>🔗 Social Proof</Text>
+        <Text numberOfLines={1} style={styles.text}>
+          {post_url}
+        </Text>
+        <Text style={[styles.state, { color }]}>{words}</Text>
+      </View>
+    );
+  }
+  return (
+    <View style={styles.proof}>
+      <Text style={styles.title}>📤 Submit Social Proof</Text>
+      <Text style={styles.text}>
+        Shared this clip on TikTok/Instagram? Paste the link to earn Gold!
+      </Text>
+      <Field
+        label="Link of your post"
+        placeholder="https://www.tiktok.com/@you/video/..."
+        keyboardType="url"
+        autoCapitalize="none"
+        autoCorrect={false}
+        value={link}
+        onChangeText={onLink}
+      />
+      <Button
+        title={sending.busy ? 'Submitting...' : 'Submit Proof Link'}
+        variant="secondary"
+        busy={sending.busy}
+        onPress={send}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  proof: {
+    gap: 6,
+    marginTop: 8,
+    paddingTop: 12,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+  },
+  title: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 13, lineHeight: 18, color: colors.text2 },
+  state: { fontSize: 14, fontWeight: '700' },
+});

@@ -1,0 +1,98 @@
+import { useEffect, useState } from 'react';
+import { Text } from 'react-native';
+import { type Clip, readMyClips } from '../../../member-frame/data/clips';
+import { Button } from '../../../member-frame/kit';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { List } from '../../../member-frame/kit/List';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { dropVideo, useKeptVideos } from '../../../services/keptVideos';
+import { uploadJobs } from '../../../services/uploadJobs';
+import { colors } from '../../../theme/colors';
+import type { ScreenProps } from '../../../utils/routes';
+import { useStore } from '../../../utils/store';
+import { toEditVideo, topicOf } from '../editClip';
+import { UnsavedRecording } from '../UnsavedRecording';
+import { ClipCard } from './ClipCard';
+
+type Filter = 'all' | 'draft' | 'published';
+
+const EMPTY: Record<Filter, string> = {
+  all: 'No clips yet',
+  draft: 'No drafts',
+  published: 'No posted clips',
+};
+
+/** The member's own clips, and what becomes of them. */
+export default function MyClipsScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('my-clips', () => readMyClips(), []);
+  const [clips = [], change] = useCurrent(load.data);
+  const [filter, setFilter] = useState<Filter>('all');
+  const [links, setLinks] = useTyped<Readonly<Record<number, string>>>(() => ({}));
+  const recordings = useKeptVideos().filter(({ clipId }) => !clipId);
+
+  const arrived = useStore(uploadJobs, (jobs) => jobs.find((job) => job.status === 'done')?.id);
+  const { refresh } = load;
+  useEffect(() => {
+    if (arrived) void refresh();
+  }, [arrived, refresh]);
+
+  const update = (id: number, changes: Partial<Clip>) =>
+    change((now) => now?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)));
+  const remove = (id: number) => change((now) => now?.filter((clip) => clip.id !== id));
+  const stateOf = (state: Filter) => clips.filter((clip) => clip.state === state);
+
+  return (
+    <Page
+      title="My Clips"
+      onBack={onBack}
+      scroll={false}
+      right={load.data && <Text style={{ color: colors.text2 }}>{`${clips.length} clips`}</Text>}
+    >
+      <List
+        load={load}
+        rows={filter === 'all' ? clips : stateOf(filter)}
+        keyOf={({ id }) => id}
+        header={recordings.map((video) => (
+          <UnsavedRecording
+            key={video.id}
+            seconds={video.seconds}
+            topic={topicOf(video.topic)}
+            onContinue={async () => onNavigate('studio-edit-clip', await toEditVideo(video))}
+            onDiscard={() => dropVideo(video)}
+          />
+        ))}
+        filters={{
+          value: filter,
+          onChange: setFilter,
+          options: [
+            { key: 'all', label: `All (${clips.length})` },
+            { key: 'draft', label: `Drafts (${stateOf('draft').length})` },
+            { key: 'published', label: `Posted (${stateOf('published').length})` },
+          ],
+        }}
+        empty={{
+          emoji: '🎥',
+          title: EMPTY[filter],
+          hint: 'Record your first clip in the Creator Studio!',
+          action: <Button title="🔴 Record a Clip" onPress={() => onNavigate('studio-record')} />,
+        }}
+      >
+        {(clip) => (
+          <ClipCard
+            clip={clip}
+            link={links[clip.id] ?? ''}
+            onLink={(link) => setLinks((now) => ({ ...now, [clip.id]: link }))}
+            onChange={(changes) => update(clip.id, changes)}
+            onGone={() => remove(clip.id)}
+            onNavigate={onNavigate}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}

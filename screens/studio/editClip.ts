@@ -1,0 +1,20 @@
+import { type KeptVideo, openVideo } from '../../services/keptVideos';
+import { record, text } from '../../utils/json';
+import type { StudioParams } from '../../utils/routes/studio';
+
+/** What a recording without a topic is called. */
+const FREE = 'Free Record';
+
+export const topicOf = (topic: unknown): string => text(record(topic).name) || FREE;
+
+/** The params of the editor for a new clip. */
+export function toEdit(seconds: number, topic: unknown, videoUri = '') {
+  const clip = { duration: seconds, topic_name: topicOf(topic) };
+  return { clip, topic, videoUri, duration: seconds };
+}
+
+/** The same for a recording that lies on this phone. */
+export async function toEditVideo(video: KeptVideo): Promise<StudioParams['studio-edit-clip']> {
+  const videoUri = await openVideo(video);
+  return { ...toEdit(video.seconds, video.topic, videoUri), recording: video.id };
+}

@@ -1,0 +1,131 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { toClip } from '../../../member-frame/data/clips';
+import { Button } from '../../../member-frame/kit';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { pressedState } from '../../../member-frame/kit/pressed';
+import { Icon, type IconName } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { number, record, text } from '../../../utils/json';
+import type { ScreenProps } from '../../../utils/routes';
+import { useOwnCode } from '../ownCode';
+import { type Edit, firstEdit } from './edit';
+import { Panel, type Tool } from './Panel';
+import { Stage } from './Stage';
+import { useSaving } from './useSaving';
+
+/** For a recording that doesn't tell its length. */
+const UNKNOWN_SECONDS = 21;
+
+const TOOLS: { name: Tool; icon: IconName }[] = [
+  { name: 'Trim', icon: 'cut-outline' },
+  { name: 'Text', icon: 'text' },
+  { name: 'Music', icon: 'musical-notes-outline' },
+  { name: 'Effects', icon: 'sparkles' },
+  { name: 'Caption', icon: 'chatbox-ellipses-outline' },
+  { name: 'Cover', icon: 'image-outline' },
+];
+
+/** They change the video itself, and that of a saved clip is no longer here. */
+const FOR_RECORDINGS: readonly Tool[] = ['Trim', 'Effects'];
+
+interface EditClipScreenProps extends Pick<ScreenProps, 'params' | 'onBack'> {
+  onSaved: () => void;
+}
+
+/** Makes a clip of a recording, or changes what is told about a saved one. */
+export default function EditClipScreen({ params, onBack, onSaved }: EditClipScreenProps) {
+  const clip = toClip(params.clip);
+  const topic = params.topic === undefined ? clip : record(params.topic);
+  const label = text(topic.name) || text(topic.topic_name) || clip.caption || 'Untitled';
+  const length = Math.round(clip.duration || number(params.duration)) || UNKNOWN_SECONDS;
+  const videoUri = text(params.videoUri);
+  const { code, asked } = useOwnCode();
+  const [edit, setEdit, forget] = useTyped(() => firstEdit(clip, length));
+  const [open, setOpen] = useState<Tool>();
+  const change = (changes: Partial<Edit>) => setEdit((now) => ({ ...now, ...changes }));
+  const { busy, processing, save, download } = useSaving({
+    clip,
+    topic: params.topic,
+    label,
+    length,
+    videoUri,
+    recording: number(params.recording),
+    code: asked,
+    onSaved: () => {
+      forget();
+      onSaved();
+    },
+  });
+  const saving = processing ? 'Processing...' : 'Saving...';
+
+  return (
+    <Page
+      title={clip.id ? 'Update clip' : 'Edit clip'}
+      onBack={onBack}
+      footer={
+        <View style={styles.actions}>
+          <Button
+            title="Download"
+            variant="secondary"
+            disabled={busy}
+            onPress={() => download(edit)}
+            style={styles.action}
+          />
+          <Button
+            title={busy ? saving : 'Save'}
+            busy={busy}
+            onPress={() => void save(edit)}
+            style={styles.action}
+          />
+        </View>
+      }
+    >
+      <Stage
+        videoUri={videoUri}
+        label={label}
+        length={length}
+        code={code}
+        edit={edit}
+        small={Boolean(open)}
+      />
+      <View role="toolbar" style={styles.tools}>
+        {TOOLS.map(({ name, icon }) => {
+          const isOpen = open === name;
+          const isOff = clip.id > 0 && FOR_RECORDINGS.includes(name);
+          const ink = isOpen ? colors.greenVal : colors.text2;
+          return (
+            <Pressable
+              key={name}
+              role="button"
+              {...pressedState(isOpen)}
+              aria-disabled={isOff}
+              disabled={isOff}
+              onPress={() => setOpen(isOpen ? undefined : name)}
+              style={[styles.tool, isOff && styles.off]}
+            >
+              <Icon name={icon} size={21} color={ink} />
+              <Text
+                numberOfLines={1}
+                maxFontSizeMultiplier={1.1}
+                style={{ fontSize: 12, color: ink }}
+              >
+                {name}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </View>
+      {open && <Panel tool={open} edit={edit} length={length} onChange={change} />}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  tools: { flexDirection: 'row', marginVertical: 10 },
+  tool: { flex: 1, minWidth: 0, minHeight: 52, alignItems: 'center', justifyContent: 'center' },
+  off: { opacity: 0.35 },
+  actions: { flexDirection: 'row', gap: 10 },
+  action: { flex: 1 },
+});

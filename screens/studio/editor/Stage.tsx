@@ -1,0 +1,120 @@
+import { useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { mediaSource } from '../../../api/media';
+import { Icon } from '../../../platform/Icon';
+import type { PlayerControls } from '../../../platform/types';
+import { VideoView } from '../../../platform/VideoView';
+import { colors } from '../../../theme/colors';
+import { clock, type Edit } from './edit';
+import { Timeline } from './Timeline';
+
+interface StageProps {
+  videoUri: string;
+  label: string;
+  length: number;
+  code: string;
+  edit: Edit;
+  /** Leaves room for what stands under it. */
+  small: boolean;
+}
+
+/** Files of this phone are no addresses of the server. */
+const sourceOf = (uri: string) => (/^(file|blob|content):/.test(uri) ? { uri } : mediaSource(uri));
+
+/** The picture and the timeline under it; what plays redraws nothing else. */
+export function Stage({ videoUri, label, length, code, edit, small }: StageProps) {
+  const player = useRef<PlayerControls>(null);
+  const [playing, setPlaying] = useState(false);
+  const [playhead, setPlayhead] = useState(0);
+  const [failed, setFailed] = useState(false);
+  const { height } = useWindowDimensions();
+  const source = sourceOf(videoUri);
+  const hasVideo = source && !failed;
+
+  function toggle(): void {
+    if (!hasVideo) setPlaying(!playing);
+    else if (playing) player.current?.pause();
+    else player.current?.play();
+  }
+
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-label={playing ? 'Pause' : 'Play'}
+        onPress={toggle}
+        style={[styles.stage, { height: Math.min(height * (small ? 0.2 : 0.42), 420) }]}
+      >
+        {hasVideo && (
+          <VideoView
+            ref={player}
+            {...source}
+            onStatus={(status) => {
+              setPlaying(status.playing);
+              setPlayhead(Math.min(Math.round(status.seconds), length));
+              if (status.failed) setFailed(true);
+            }}
+          />
+        )}
+        {(!playing || !hasVideo) && (
+          <Icon name={playing ? 'pause' : 'play'} size={56} color="rgba(255,255,255,0.85)" />
+        )}
+        {failed && <Text style={styles.note}>This video could not be played here.</Text>}
+        {edit.text !== '' && <Text style={styles.overlay}>{edit.text}</Text>}
+        <View style={styles.line}>
+          <Text style={styles.time}>{`${clock(playhead)} / ${clock(length)}`}</Text>
+          <Text numberOfLines={1} style={[styles.time, styles.label]}>
+            {label}
+          </Text>
+        </View>
+      </Pressable>
+      <Text
+        style={styles.code}
+      >{`🔑 Your code ${code || '...'} is burned into the video on export.`}</Text>
+      <Timeline
+        length={length}
+        edit={edit}
+        playhead={playhead}
+        onMove={setPlayhead}
+        onSeek={(seconds) => player.current?.seekTo(seconds)}
+      />
+    </>
+  );
+}
+
+const SHADOW = { textShadowColor: 'rgba(0,0,0,0.9)', textShadowRadius: 5 } as const;
+
+const styles = StyleSheet.create({
+  stage: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    borderRadius: 16,
+    backgroundColor: '#07130D',
+  },
+  note: { marginTop: 6, fontSize: 13, color: '#FFFFFF' },
+  overlay: {
+    ...SHADOW,
+    position: 'absolute',
+    top: '40%',
+    left: 12,
+    right: 12,
+    maxHeight: '50%',
+    fontSize: 24,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: '#FFFFFF',
+  },
+  line: {
+    position: 'absolute',
+    right: 12,
+    bottom: 8,
+    left: 12,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    gap: 12,
+  },
+  time: { ...SHADOW, fontSize: 13, fontWeight: '700', color: '#FFFFFF' },
+  label: { flexShrink: 1 },
+  code: { marginVertical: 10, fontSize: 13, lineHeight: 18, color: colors.text2 },
+});

@@ -1,0 +1,79 @@
+import { useRef, useState } from 'react';
+import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
+import { colors } from '../../../theme/colors';
+import { clock, type Edit, FRAMES, frameTime } from './edit';
+
+/** A player that is sent about more often only stutters. */
+const SEEK_MS = 100;
+
+interface TimelineProps {
+  length: number;
+  edit: Edit;
+  playhead: number;
+  onMove: (seconds: number) => void;
+  onSeek: (seconds: number) => void;
+}
+
+/** Eight moments of the video, the range that is kept, and the playhead, which a finger moves. */
+export function Timeline({ length, edit, playhead, onMove, onSeek }: TimelineProps) {
+  const { start, end } = edit;
+  const [width, setWidth] = useState(1);
+  const lastSeek = useRef(0);
+  const secondsAt = ({ nativeEvent }: GestureResponderEvent) =>
+    Math.round(Math.min(1, Math.max(0, nativeEvent.locationX / width)) * length);
+
+  function follow(event: GestureResponderEvent): void {
+    const seconds = secondsAt(event);
+    onMove(seconds);
+    if (Date.now() - lastSeek.current < SEEK_MS) return;
+    lastSeek.current = Date.now();
+    onSeek(seconds);
+  }
+  const at = (seconds: number) => `${(100 * seconds) / Math.max(1, length)}%` as const;
+
+  return (
+    <View
+      role="slider"
+      aria-label="Playhead"
+      aria-valuemin={0}
+      aria-valuemax={length}
+      aria-valuenow={playhead}
+      aria-valuetext={clock(playhead)}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width || 1)}
+      onStartShouldSetResponder={() => true}
+      onResponderTerminationRequest={() => false}
+      onResponderGrant={follow}
+      onResponderMove={follow}
+      onResponderRelease={(event) => onSeek(secondsAt(event))}
+      style={styles.strip}
+    >
+      {FRAMES.map((frame) => {
+        const moment = Math.round(frameTime(frame, length));
+        return (
+          <View
+            key={frame}
+            style={[styles.cell, moment >= start && moment <= end && styles.kept]}
+          />
+        );
+      })}
+      <View style={[styles.marker, { left: at(start), backgroundColor: colors.gold }]} />
+      <View style={[styles.marker, { left: at(end), backgroundColor: colors.red }]} />
+      <View style={[styles.marker, { left: at(playhead), backgroundColor: colors.greenVal }]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexDirection: 'row', gap: 2, height: 44 },
+  cell: { flex: 1, borderRadius: 4, backgroundColor: colors.track, pointerEvents: 'none' },
+  kept: { backgroundColor: 'rgba(34,197,94,0.35)' },
+  marker: {
+    position: 'absolute',
+    top: -3,
+    bottom: -3,
+    width: 3,
+    marginLeft: -1.5,
+    borderRadius: 2,
+    pointerEvents: 'none',
+  },
+});

@@ -1,0 +1,100 @@
+import type { VideoEditor } from '../../../modules/video-editor/types';
+import { dropFile } from '../../../platform/keptFiles';
+import { extractCover, getVideoInfo, processVideo } from './processVideo';
+
+const mockEditor = {
+  trimVideo: jest.fn(),
+  burnCode: jest.fn(),
+  applyEffect: jest.fn(),
+  extractCover: jest.fn(),
+  getVideoInfo: jest.fn(),
+} satisfies VideoEditor;
+let mockHas = true;
+
+jest.mock('../../../modules/video-editor', () => ({
+  get videoEditor() {
+    return mockHas ? mockEditor : null;
+  },
+}));
+jest.mock('../../../platform/keptFiles', () => ({
+  newFile: async (name: string) => `file:///documents/${name}`,
+  dropFile: jest.fn(async () => undefined),
+}));
+
+const INPUT = 'file:///clip.mp4';
+const FULL = {
+  inputUri: INPUT,
+  trimStart: 2,
+  trimEnd: 12,
+  overlayText: ' Karibu ',
+  effect: 'Warm',
+  coverFrameTime: 0,
+  referralCode: 'ZURI42',
+};
+
+/** Every step writes where it is told to. */
+const written = async (_: string, outputUri: string) => ({ success: true, outputUri });
+const asked = (step: jest.Mock) => step.mock.calls.map((call) => call.slice(2));
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  mockHas = true;
+  jest.spyOn(console, 'log').mockReturnValue(undefined);
+  for (const step of ['trimVideo', 'burnCode', 'applyEffect'] as const) {
+    mockEditor[step].mockImplementation(written);
+  }
+  mockEditor.extractCover.mockImplementation(async (_, coverUri) => ({ success: true, coverUri }));
+});
+
+test('each step works on the file of the one before, which then goes', async () => {
+  const made = await processVideo(FULL);
+  expect(made).toEqual({
+    success: true,
+    cutFailed: false,
+    outputUri: expect.stringMatching(/brivano_effect_\d+\.mp4$/),
+    coverUri: expect.stringMatching(/brivano_cover_\d+\.jpg$/),
+  });
+  expect(asked(mockEditor.trimVideo)).toEqual([[2_000, 12_000]]);
+  expect(asked(mockEditor.burnCode)).toEqual([['ZURI42', 'Karibu']]);
+  expect(asked(mockEditor.applyEffect)).toEqual([['Warm']]);
+  expect(mockEditor.extractCover.mock.calls).toEqual([[made.outputUri, made.coverUri, 0]]);
+  expect(jest.mocked(dropFile).mock.calls).toEqual([
+    [expect.stringMatching(/^brivano_trimmed/)],
+    [expect.stringMatching(/^brivano_coded/)],
+  ]);
+});
+
+test.each([
+  ['nothing asked for', { trimStart: 0, trimEnd: 0, overlayText: ' ', effect: 'Original' }],
+  ['half a range', { trimEnd: 9 }],
+])('%s leaves the video as it is', async (_, options) => {
+  const made = await processVideo({ inputUri: INPUT, ...options });
+  expect(made).toMatchObject({ success: true, outputUri: INPUT, cutFailed: false });
+  expect(mockEditor.trimVideo).not.toHaveBeenCalled();
+});
+
+test('a step that fails is passed over, but a cut that was not made is told', async () => {
+  mockEditor.trimVideo.mockRejectedValue(new Error('busy'));
+  mockEditor.applyEffect.mockResolvedValue({ success: false, error: 'unknown' });
+  expect(await processVideo(FULL)).toMatchObject({
+    success: true,
+    cutFailed: true,
+    outputUri: expect.stringContaining('coded'),
+  });
+  // The member's own recording stays whatever happens.
+  expect(dropFile).not.toHaveBeenCalled();
+});
+
+test('without the module or a video nothing begins', async () => {
+  expect(await processVideo({ inputUri: '' })).toMatchObject({ error: 'No input video' });
+  mockEditor.getVideoInfo.mockResolvedValue({ duration: 2_500, width: 720 });
+  expect(await getVideoInfo(INPUT)).toEqual({ duration: 2.5, width: 720, height: 0 });
+  mockHas = false;
+  expect(await processVideo(FULL)).toEqual({
+    success: false,
+    error: 'Video editing available on mobile app only',
+    cutFailed: true,
+  });
+  expect(await extractCover(INPUT)).toBeUndefined();
+  expect(await getVideoInfo(INPUT)).toEqual({ duration: 0, width: 0, height: 0 });
+});

@@ -1,0 +1,202 @@
+import { useRef, useState } from 'react';
+import { account, forThisAccount } from '../../../api/account';
+import { mediaSource } from '../../../api/media';
+import {
+  type Clip,
+  type ClipEdit,
+  readMyClips,
+  saveClip,
+  updateClip,
+} from '../../../member-frame/data/clips';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useIsOpen } from '../../../member-frame/kit/useIsOpen';
+import { useOnce } from '../../../member-frame/kit/useOnce';
+import { fileState } from '../../../platform/callBody';
+import { readBase64 } from '../../../platform/keptFiles';
+import { downloadMemberFile, dropMemberFile } from '../../../platform/memberFiles';
+import { addToGallery, askToAddToGallery, hasGallery } from '../../../platform/savedFiles';
+import { bvAlert } from '../../../services/alert';
+import {
+  changeVideo,
+  dropVideo,
+  keepVideo,
+  keptVideos,
+  openVideo,
+} from '../../../services/keptVideos';
+import { inMegabytes, isTooLarge, uploadManager } from '../../../services/uploads';
+import { messageOf } from '../../../utils/failure';
+import { number, record } from '../../../utils/json';
+import { type Edit, frameTime, isCut, NO_EFFECT } from './edit';
+import { extractCover, type ProcessVideoResult, processVideo } from './processVideo';
+
+interface Given {
+  clip: Clip;
+  topic: unknown;
+  label: string;
+  length: number;
+  videoUri: string;
+  recording: number | undefined;
+  code: Promise<string>;
+  /** Leads on from the editor. */
+  onSaved: () => void;
+}
+
+/** Saves what is being edited, and also puts the video into the phone's gallery when asked to. */
+export function useSaving(given: Given) {
+  const { clip, topic, label, length, videoUri, code, onSaved } = given;
+  const [processing, setProcessing] = useState(false);
+  const isOpen = useIsOpen();
+  const newest = useRef<number>(undefined);
+  const saveOnce = useOnce(saveClip, async ({ caption, topic_name }) => {
+    const made = (await readMyClips()).find(
+      (one) =>
+        one.id > (newest.current ?? 0) && one.caption === caption && one.topic_name === topic_name,
+    );
+    return made && { id: made.id, name: made.name || 'clip' };
+  });
+
+  async function process(edit: Edit): Promise<ProcessVideoResult> {
+    setProcessing(true);
+    const referralCode = await code;
+    const range = isCut(edit, length) ? { trimStart: edit.start, trimEnd: edit.end } : {};
+    const { text: overlayText, effect } = edit;
+    const work = processVideo({ inputUri: videoUri, ...range, overlayText, effect, referralCode });
+    return forThisAccount(work).finally(() => setProcessing(false));
+  }
+
+  async function saveNew(edit: Edit, toGallery: boolean): Promise<Told | undefined> {
+    const made = videoUri ? await process(edit) : undefined;
+    // What was to be cut away may be nobody else's business.
+    if (made?.cutFailed && !(await isWholeWanted(made.error))) return undefined;
+    if (made && !made.success && !made.cutFailed) {
+      await read('Processing Failed', made.error ?? 'Could not process video. Saving original.');
+    }
+    const final = made?.outputUri ?? videoUri;
+    if (final) await checkFile(final);
+    const cut = made?.success && !made.cutFailed && isCut(edit, length);
+    const [start, end] = cut ? [edit.start, edit.end] : [0, length];
+    const coverAt = Math.min(Math.max(frameTime(edit.coverFrame, length) - start, 0), end - start);
+    const cover = await coverOf(final, coverAt);
+
+    const recording = keptVideos().find(({ id }) => id === given.recording);
+    const about = { seconds: end - start, topic };
+    const video =
+      final === videoUri && recording
+        ? recording
+        : final && (await keepVideo(final, about).catch(() => undefined));
+    const uri = (video && (await openVideo(video))) || final;
+    newest.current ??= Math.max(0, ...(await readMyClips()).map(({ id }) => id));
+    const saved = await saveOnce({
+      ...fieldsOf(edit, cover),
+      topic_id: number(record(topic).id),
+      topic_name: label,
+      duration: end - start,
+      video_local_uri: uri,
+    }).catch(async (error) => {
+      if (video && video !== recording) await dropVideo(video);
+      throw error;
+    });
+    const filename = `${saved.name}.mp4`;
+    if (video) await changeVideo(video, { clipId: saved.id, filename });
+    const told = toGallery && (await putIntoGallery(videoUri));
+    if (uri) uploadManager.enqueue(saved.id, uri, filename);
+    if (recording && recording !== video) await dropVideo(recording);
+    return told || ['Saved!', `Clip "${saved.name}" saved to your drafts.`];
+  }
+
+  async function saveAgain(edit: Edit, toGallery: boolean): Promise<Told> {
+    const source = mediaSource(videoUri);
+    const isSameFrame = edit.coverFrame === clip.cover_frame;
+    const cover = isSameFrame ? '' : await coverOf(source?.uri, frameTime(edit.coverFrame, length));
+    await updateClip(clip.id, fieldsOf(edit, cover));
+    const told = toGallery && (await putClipIntoGallery(clip));
+    return told || ['Updated!', 'Your clip has been updated.'];
+  }
+
+  const saving = useAction(
+    async (edit: Edit, toGallery: boolean) => {
+      const told = await (clip.id ? saveAgain(edit, toGallery) : saveNew(edit, toGallery));
+      if (!told) return;
+      bvAlert(...told);
+      if (isOpen()) onSaved();
+    },
+    { alert: 'Error', failure: clip.id ? 'Could not update' : 'Could not save' },
+  );
+
+  return {
+    processing,
+    busy: saving.busy,
+    save: (edit: Edit) => saving.run(edit, false),
+    download(edit: Edit): void {
+      if (!videoUri) bvAlert('Info', 'No video recorded.');
+      else if (!hasGallery) bvAlert('Info', 'Available on mobile app only.');
+      else void saving.run(edit, true);
+    },
+  };
+}
+
+/** Title and words of what the member is told at the end. */
+type Told = [title: string, words: string];
+
+const fieldsOf = (edit: Edit, cover_b64: string): ClipEdit => ({
+  caption: edit.text,
+  overlay_text: edit.text,
+  selected_effect: edit.effect === NO_EFFECT ? '' : edit.effect,
+  selected_music: edit.music,
+  caption_on: edit.captionOn,
+  cover_frame: edit.coverFrame,
+  cover_b64,
+});
+
+/** A clip whose video can never arrive is better not saved. */
+async function checkFile(uri: string): Promise<void> {
+  const { exists, size } = await fileState(uri).catch(() => ({ exists: true, size: 0 }));
+  if (!exists) throw new Error('Video file not found');
+  if (isTooLarge(size)) throw new Error(`Video too large (${inMegabytes(size)} MB)`);
+}
+
+async function coverOf(uri: string | undefined, seconds: number): Promise<string> {
+  const cover = uri && (await extractCover(uri, seconds));
+  return cover ? readBase64(cover).catch(() => '') : '';
+}
+
+/** Ends when the member has read it: the next alert would take its place. */
+const read = (title: string, words: string): Promise<void> =>
+  new Promise((done) => {
+    bvAlert(title, words, [{ text: 'OK', style: 'cancel', onPress: () => done() }]);
+  });
+
+const isWholeWanted = (reason = ''): Promise<boolean> =>
+  new Promise((done) => {
+    const question = 'The cut could not be made. Save the whole recording?';
+    bvAlert('Processing Failed', [reason, question].filter(Boolean).join('\n\n'), [
+      { text: 'Cancel', style: 'cancel', onPress: () => done(false) },
+      { text: 'Save whole recording', onPress: () => done(true) },
+    ]);
+  });
+
+async function putIntoGallery(uri: string): Promise<Told> {
+  try {
+    const { granted } = await askToAddToGallery();
+    if (!granted) return ['Permission', 'Media library access required.'];
+    await addToGallery(uri, `brivano-${Date.now()}.mp4`);
+    return ['Saved!', 'Video saved to your gallery and uploaded to Brivano.'];
+  } catch (error) {
+    return ['Error', messageOf(error)];
+  }
+}
+
+/** The phone no longer has the video of a clip that has arrived. */
+async function putClipIntoGallery({ id, video_url }: Clip): Promise<Told> {
+  const source = mediaSource(video_url);
+  const place = [String(account.uid()), `clip-${id}.mp4`] as const;
+  try {
+    const copy = source && (await downloadMemberFile(...place, source));
+    if (!copy || !('uri' in copy)) return ['Error', 'The video could not be downloaded.'];
+    return await putIntoGallery(copy.uri);
+  } catch (error) {
+    return ['Error', messageOf(error)];
+  } finally {
+    await dropMemberFile(...place).catch(() => undefined);
+  }
+}

@@ -1,0 +1,23 @@
+import { useEffect, useState } from 'react';
+import { figures } from '../../services/figures';
+import { readProfile } from '../../services/me';
+import { filled, record, text } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import { useStore } from '../../utils/store';
+
+/** The header knows the code too, for when the profile can't be read or lacks it. */
+async function readCode(): Promise<string> {
+  const profile = await readProfile()
+    .then((reply) => record(answered(reply)))
+    .catch(() => record(undefined));
+  return text(filled(profile.referral_code, profile.code)) || figures.get().referralCode;
+}
+
+/** The member's referral code; `asked` is for work that can't do without it. */
+export function useOwnCode(): { code: string; asked: Promise<string> } {
+  const [asked] = useState(readCode);
+  const [code, setCode] = useState('');
+  const known = useStore(figures, ({ referralCode }) => referralCode);
+  useEffect(() => void asked.then(setCode), [asked]);
+  return { code: code || known, asked };
+}

@@ -1,0 +1,48 @@
+import { useEffect, useEffectEvent } from 'react';
+import { LoadingState } from '../../../member-frame/kit';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { useIsOpen } from '../../../member-frame/kit/useIsOpen';
+import { fileState } from '../../../platform/callBody';
+import { dropVideo, keepVideo, useKeptVideos } from '../../../services/keptVideos';
+import { number, text } from '../../../utils/json';
+import { toEdit, toEditVideo, topicOf } from '../editClip';
+import { UnsavedRecording } from '../UnsavedRecording';
+import type { RecordProps } from './RecordScreen';
+
+/** Leads a finished recording on to the editor. Who comes back from there decides about it. */
+export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) {
+  const { topic } = params;
+  const from = text(params.videoUri);
+  const seconds = number(params.recordedSeconds);
+  const kept = useKeptVideos().find((video) => video.from === from && !video.clipId);
+  const isOpen = useIsOpen();
+
+  async function edit(): Promise<void> {
+    // Without room for it the recording can still be edited where it is.
+    const video = from && (await keepVideo(from, { seconds, topic }).catch(() => undefined));
+    const params = video ? await toEditVideo(video) : toEdit(seconds, topic, from);
+    if (isOpen()) onNavigate('studio-edit-clip', params);
+  }
+
+  const begin = useEffectEvent(async () => {
+    if (!restored) await edit();
+    else if (from && !kept && !(await fileState(from)).exists && isOpen()) onBack();
+  });
+  useEffect(() => void begin(), []);
+
+  const discard = async () => {
+    if (kept) await dropVideo(kept);
+    onBack();
+  };
+  if (!restored) return <LoadingState />;
+  return (
+    <Page title="Recording" onBack={onBack} centred>
+      <UnsavedRecording
+        seconds={seconds}
+        topic={topicOf(topic)}
+        onContinue={edit}
+        onDiscard={discard}
+      />
+    </Page>
+  );
+}

@@ -1,0 +1,46 @@
+import { Button } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { fileState } from '../../../platform/callBody';
+import { dropCopy } from '../../../platform/fileCopy';
+import { pickVideo } from '../../../platform/pickers';
+import { keepVideo } from '../../../services/keptVideos';
+import { isTooLarge, LARGEST_MB } from '../../../services/uploads';
+import { toEditVideo } from '../editClip';
+import type { RecordProps } from './RecordScreen';
+
+const LONGEST_MINUTES = 3;
+const LIMITS = `It can have ${LONGEST_MINUTES} minutes and ${LARGEST_MB} MB at most.`;
+
+/** A clip from a video that the member has already. */
+export function PickVideo({ params, onNavigate, onReplace, onBack }: RecordProps) {
+  const topic = params.topic ?? params.challenge;
+  const picking = useAction(
+    async () => {
+      const picked = await pickVideo();
+      if (!picked) return;
+      const { uri, durationMs = 0 } = picked;
+      const seconds = Math.round(durationMs / 1_000);
+      if (seconds > LONGEST_MINUTES * 60 || isTooLarge((await fileState(uri)).size)) {
+        await dropCopy(uri);
+        throw new Error(`This video is too long or too large. ${LIMITS}`);
+      }
+      const video = await keepVideo(uri, { seconds, topic });
+      const editor = await toEditVideo(video);
+      const recorded = { returnToPreview: true, recordedSeconds: seconds, topic, videoUri: uri };
+      // The way back from the editor is the same as after a recording.
+      onReplace('studio-record', recorded);
+      onNavigate('studio-edit-clip', editor);
+    },
+    { failure: 'That video could not be read.' },
+  );
+  return (
+    <Page title="Choose a video" onBack={onBack} centred>
+      <Headline sign="🎞️" title="Make a clip from a video of yours" text={LIMITS} />
+      {picking.problem && <Notice tone="red" text={picking.problem} />}
+      <Button title="Choose a file" busy={picking.busy} onPress={() => void picking.run()} />
+    </Page>
+  );
+}

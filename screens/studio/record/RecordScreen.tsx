@@ -1,0 +1,32 @@
+import { useEffect, useEffectEvent } from 'react';
+import { LoadingState } from '../../../member-frame/kit';
+import type { Forward, ScreenProps } from '../../../utils/routes';
+import type { StudioParams } from '../../../utils/routes/studio';
+import { HandOver } from './HandOver';
+import { PickVideo } from './PickVideo';
+
+export interface RecordProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
+  params: StudioParams['studio-record'];
+  /** Opened by the way back. */
+  restored: boolean;
+  isGlobalRecording?: boolean;
+  onRecReady: (topic?: unknown) => void;
+  onReplace: Forward;
+}
+
+/** The studio's door to the recorder, which draws its controls above every other screen. */
+export default function RecordScreen(props: RecordProps) {
+  const { returnToPreview, mode } = props.params;
+  if (returnToPreview === true) return <HandOver {...props} />;
+  return mode === 'upload' ? <PickVideo {...props} /> : <Ready {...props} />;
+}
+
+/** Offers Start on the page from which the member came. */
+function Ready({ params, isGlobalRecording, onRecReady, onBack }: RecordProps) {
+  const getReady = useEffectEvent(() => {
+    if (!isGlobalRecording) onRecReady(params.topic ?? params.challenge);
+    onBack();
+  });
+  useEffect(() => getReady(), []);
+  return <LoadingState />;
+}

@@ -1,0 +1,74 @@
+import { dropFile, findFile, keepFile } from '../platform/keptFiles';
+import { useStore } from '../utils/store';
+import { unanswered } from './unanswered';
+
+/**
+ * A video that the member made and the server doesn't have. It stays on this phone, for that member
+ * alone, until it has arrived or the member discards it: phones end apps that wait.
+ */
+export interface KeptVideo {
+  /** When it was taken in, which no two share. */
+  id: number;
+  /** Its name on this phone. */
+  file: string;
+  /** Where the recorder or the picker had put it. */
+  from: string;
+  seconds: number;
+  /** What it was recorded for. */
+  topic?: unknown;
+  /** The clip that waits for it; none for a recording that was neither saved nor discarded. */
+  clipId?: number;
+  filename?: string;
+  /** The server doesn't take it: only the member can send it again. */
+  refused?: boolean;
+}
+
+const KIND = 'video ';
+
+const nameOf = ({ id }: KeptVideo) => unanswered.nameOf(KIND + id);
+
+const videosIn = (all: ReturnType<typeof unanswered.store.get>): KeptVideo[] =>
+  Object.entries(all)
+    .filter(([name, video]) => video && name.startsWith(unanswered.nameOf(KIND)))
+    .map(([, video]) => video as KeptVideo)
+    .sort((a, b) => b.id - a.id);
+
+/** Those of the signed-in member, the latest first. */
+export const keptVideos = (): KeptVideo[] => videosIn(unanswered.store.get());
+
+export const useKeptVideos = (): KeptVideo[] => videosIn(useStore(unanswered.store));
+
+export const videoOf = (clipId: number): KeptVideo | undefined =>
+  keptVideos().find((video) => video.clipId === clipId);
+
+export async function keepVideo(
+  from: string,
+  about: Pick<KeptVideo, 'seconds' | 'topic'>,
+): Promise<KeptVideo> {
+  const known = keptVideos().find((video) => video.from === from);
+  if (known) return known;
+  const id = Date.now();
+  const video = { ...about, id, file: `brivano_clip_${id}.mp4`, from };
+  const name = nameOf(video);
+  await keepFile(from, video.file);
+  await unanswered.keep(name, video);
+  return video;
+}
+
+export async function changeVideo(
+  video: KeptVideo,
+  changes: Partial<KeptVideo>,
+): Promise<KeptVideo> {
+  const changed = { ...video, ...changes };
+  await unanswered.keep(nameOf(video), changed);
+  return changed;
+}
+
+export async function dropVideo(video: KeptVideo): Promise<void> {
+  await unanswered.keep(nameOf(video), undefined);
+  await dropFile(video.file).catch(() => undefined);
+}
+
+/** Where it can be read in this run; none when the phone has lost it. */
+export const openVideo = ({ file }: KeptVideo): Promise<string | undefined> =>
+  findFile(file).catch(() => undefined);

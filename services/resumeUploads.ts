@@ -1,0 +1,9 @@
+import { keptVideos } from './keptVideos';
+import { unanswered } from './unanswered';
+
+/** Goes on with what an earlier run could not send; the queue comes only when there is something. */
+export async function resumeUploads(): Promise<void> {
+  await unanswered.read();
+  if (!keptVideos().some(({ clipId, refused }) => clipId && !refused)) return;
+  await (await import('./uploads')).uploadManager.resume();
+}

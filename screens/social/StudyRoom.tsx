@@ -78,7 +78,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
     ]);
   return (
     <Page
-      title={room.name}
+      title={room.name || 'Study room'}
       line={`${members} members`}
       onBack={onBack}
       right={

@@ -3,7 +3,6 @@ import { count, countOr, recordOf, unlessFalse, words } from '../../../member-fr
 import { rowsIn } from '../../../member-frame/data/tasks/replies';
 import { colors } from '../../../theme/colors';
 import { filled, isRecord, records, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
 
 export const TABS = [
   { key: 'hot', label: 'Hot' },
@@ -69,10 +68,10 @@ export type ThreadReply = ReturnType<typeof toReply>;
 export const listDiscussions = async (tab: Tab): Promise<Discussion[]> =>
   rowsIn(await api.getDiscussions(tab), 'threads').map(toDiscussion);
 
-/** None when there is no such discussion. */
+/** None when there is no such discussion, or none for this member. */
 export async function readThread(id: number) {
-  if (!id) return null;
-  const { thread, replies }: Wire = answered(await api.getThread(id));
+  const reply: Wire | null = id ? await api.getThread(id) : null;
+  const { thread, replies } = reply ?? {};
   if (!isRecord(thread)) return null;
   return { thread: toThread(thread), replies: records(replies).map(toReply) };
 }

@@ -33,6 +33,10 @@ const BACKEND_ALONE = [
   'quiz_category_code',
   'top_skill_names',
   'video_source',
+  // Nobody watches a live quiz without playing it.
+  'player_count',
+  'viewer_count',
+  'viewers',
   // The day under which the app itself files a notification.
   'date_group',
   // A newer version of the app.

@@ -47,16 +47,18 @@ export const competeRoutes: Routes<CompeteKey> = {
 
   'crash-result': screen(() => import('../../screens/compete/CrashResult'), withForward),
 
-  'season-battlepass': notBuilt('SeasonBattlepassScreen', standard),
+  'season-battlepass': screen(() => import('../../screens/compete/BattlePass'), standard),
 
   leagues: screen(() => import('../../screens/compete/Leagues'), standard),
   'weekly-challenge': screen(() => import('../../screens/compete/WeeklyChallenge'), standard),
 
-  spectate: notBuilt('SpectateScreen', standard),
+  spectate: screen(() => import('../../screens/compete/Spectate'), standard),
 
-  'create-pool': notBuilt('CreatePoolScreen', standard),
+  'create-pool': screen(() => import('../../screens/compete/CreatePool'), withForward),
 
-  'squad-pool-invite': notBuilt('SquadPoolInviteScreen', withParams),
+  'squad-pool-invite': screen(() => import('../../screens/compete/SquadPoolInvite'), withForward, {
+    identity: ({ code, squadId }) => String(squadId || code),
+  }),
 
-  'squad-battles': notBuilt('SquadBattleScreen', standard),
+  'squad-battles': screen(() => import('../../screens/compete/SquadBattles'), standard),
 };

@@ -167,6 +167,18 @@ const routes: RpcRoutes = {
     return { success: true, group_name: name };
   }),
 
+  '/api/squad-battle/list': member(() => ({
+    success: true,
+    battles: BATTLES.map(([squad_name, opponent_name, state, wager, category], at) => ({
+      id: at + 1,
+      squad_name,
+      opponent_name,
+      state,
+      wager,
+      category,
+    })),
+  })),
+
   '/api/squads': member(({ world, caller }) => {
     const squads = world.state.squadPools.flatMap((squad) => {
       const contest = contestOf(world, squad);
@@ -184,5 +196,12 @@ const routes: RpcRoutes = {
     return { success: true, squads: squads.reverse() };
   }),
 };
+
+/** Battles of squads can't be started yet: these are there to be looked at. */
+const BATTLES = [
+  ['Ngong Road Owls', 'Kisumu Quick Minds', 'in_progress', 25, 'General Knowledge'],
+  ['Mombasa Breakers', 'Eldoret Pacers', 'completed', 10, 'Sports'],
+  ['Thika Thinkers', 'Nakuru Flamingos', 'pending', 0, ''],
+] as const;
 
 export default area({ seed: () => ({ squadPools: [] }), routes });

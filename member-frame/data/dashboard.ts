@@ -26,6 +26,8 @@ const toDashboard = recordOf({
   name: words('user.name'),
   login: words('user.login'),
   level: words('level', 'Newcomer'),
+  /** "L3". */
+  levelCode: words('level_code'),
   /** 0 for who has none yet. */
   rank: count('rank'),
   played: count('quizzes_played'),

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { isRecord, number, record, records, text, type Wire } from '../../utils/json';
+import { isRecord, number, present, record, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { count, recordOf, words } from './fields';
 import type { RoundQuestion } from './rounds';
@@ -29,6 +29,34 @@ export async function readLiveShows() {
   const listed = (name: string) => records(reply[name]).map(toShow);
   return { live: listed('live_now'), upcoming: listed('upcoming'), recent: listed('recent') };
 }
+
+const toRunning = (sent: Wire) => ({
+  id: number(sent.id),
+  host: text(present(sent.host_name, sent.host, 'Host')),
+  category: text(present(sent.category_name, sent.category, 'Quiz')),
+  players: count(['player_count', 'players', 'participant_count'])(sent),
+  watching: count(['viewer_count', 'viewers'])(sent),
+  question: count(['current_question', 'question'])(sent),
+  questions: count(['total_questions', 'total', 'question_count'], 10)(sent),
+  /** In US dollars. */
+  prize: number(sent.prize_pool),
+});
+
+/** A show that can be watched while others play. */
+export type RunningShow = ReturnType<typeof toRunning>;
+
+const RUNNING: readonly unknown[] = ['live', 'playing', 'active'];
+
+export async function readRunningShows(): Promise<RunningShow[]> {
+  const reply: unknown = await api.getLiveQuizzes();
+  const rows = Array.isArray(reply) ? reply : rowsIn(answered(reply as Wire | null));
+  return records(rows)
+    .filter(({ state }) => !state || RUNNING.includes(state))
+    .map(toRunning);
+}
+
+const rowsIn = ({ quizzes, games, live, live_now }: Wire): unknown =>
+  present(quizzes, games, live, live_now);
 
 /** Screens and notifications name a show in two ways; 0 is none. */
 export const showIdFrom = (params: Wire): number => number(params.quiz_id) || number(params.quizId);

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { number, type Wire } from '../../utils/json';
+import { number, text, type Wire } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import { useAction } from '../kit/useAction';
 import { useLasting } from '../kit/useLasting';
@@ -87,21 +87,50 @@ export function useSquadJoining(telling: Telling<number>) {
   );
 }
 
-const toPlaces = recordOf({
+const toPlace = recordOf({
+  /** Empty while nobody has it. */
+  name: words('name'),
+  status: oneOf('status', 'empty', 'joined', 'pending'),
+});
+
+export type SquadPlace = ReturnType<typeof toPlace>;
+
+const toHeld = recordOf({
   code: words('invite_code'),
-  places: listOf(
-    'members',
-    recordOf({ name: words('name'), status: oneOf('status', 'empty', 'joined', 'pending') }),
-  ),
+  places: listOf('members', toPlace),
   /** As that of a quiz pool. */
   state: words('state'),
 });
 
 export async function readSquad(squadId: number) {
-  return toPlaces(succeeded(await api.getSquadData(squadId)));
+  return toHeld(succeeded(await api.getSquadData(squadId)));
 }
 
-/** Starts the round; every member who is in a squad that has started is let in by it too. */
-export async function startSquad(squadId: number) {
-  return succeeded(await api.startSquad(squadId));
+/** Whether there is a result. */
+export const isPlayed = ({ state }: { state: string }): boolean =>
+  state !== '' && !['upcoming', 'open', 'active'].includes(state);
+
+/** Starts the round; once it has started, every member is let in by this too. */
+export const startSquad = async (squadId: number) => succeeded(await api.startSquad(squadId));
+
+/** Hands back the name as the server has saved it. */
+export async function saveGroup(squadId: number, name: string): Promise<string> {
+  const reply: Wire = succeeded(await api.saveSquadGroup(squadId, name));
+  return text(reply.group_name) || name;
+}
+
+const toSquadBattle = recordOf({
+  id: count('id'),
+  squad: words('squad_name'),
+  opponent: words('opponent_name'),
+  state: words('state'),
+  /** In US dollars. */
+  wager: count('wager'),
+  category: words('category'),
+});
+
+export type SquadBattle = ReturnType<typeof toSquadBattle>;
+
+export async function readSquadBattles(): Promise<SquadBattle[]> {
+  return listOf('battles', toSquadBattle)(answered(await api.getSquadBattles()));
 }

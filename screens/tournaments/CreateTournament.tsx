@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { QuizCategoryChips } from '../../member-frame/cards/QuizCategoryChips';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import {
   createTournament,
   readBooked,
   type TournamentDraft,
 } from '../../member-frame/data/tournaments';
-import { Button, Card, LoadingState, Row } from '../../member-frame/kit';
+import { Button, Card, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useForm } from '../../member-frame/kit/forms/useForm';
-import { Notice } from '../../member-frame/kit/Notice';
 import { Page } from '../../member-frame/kit/older/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLasting } from '../../member-frame/kit/useLasting';
@@ -95,19 +95,11 @@ export default function CreateTournamentScreen({
         {...form.text('name')}
       />
       <Text style={[styles.label, styles.apart]}>Category</Text>
-      {categories.loading && <LoadingState height={40} />}
-      {categories.data && (
-        <Chips
-          value={`${categoryId || categories.data[0]?.id}`}
-          options={categories.data.map(({ id, name }) => ({ key: `${id}`, label: name }))}
-          onChange={(key) => form.change({ categoryId: Number(key) })}
-        />
-      )}
-      {categories.error && (
-        <Notice tone="red" text="Could not load the categories">
-          <Button title="Retry" variant="secondary" onPress={categories.reload} />
-        </Notice>
-      )}
+      <QuizCategoryChips
+        categories={categories}
+        value={categoryId}
+        onChange={(id) => form.change({ categoryId: id })}
+      />
       <Choice
         label="Entry Fee"
         value={`${fee}`}

@@ -26,19 +26,19 @@ export interface CompeteParams {
     stake?: number;
   };
 
-  'season-battlepass': Unnamed;
+  'season-battlepass': None;
 
   leagues: None;
   'weekly-challenge': None;
 
-  spectate: Unnamed;
+  spectate: None;
 
-  'create-pool': Unnamed;
+  'create-pool': None;
 
-  /** An invite code that was opened, or a squad of the member's. */
-  'squad-pool-invite': { code?: string; squadId?: Id };
+  /** An invite code, or a squad of the member's with what is known of it; its fee in US dollars. */
+  'squad-pool-invite': { code?: string; squadId?: Id; fee?: number };
 
-  'squad-battles': Unnamed;
+  'squad-battles': None;
 }
 
 export type CompeteKey = keyof CompeteParams;

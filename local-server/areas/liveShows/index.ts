@@ -73,6 +73,7 @@ function row(world: World, show: Show, viewerId: number): Wire {
     scheduled_time: kenyanClock(show.startsAt),
     participant_count: show.seats.length,
     question_count: show.asked.length,
+    current_question: show.turns.length,
     entry_fee: 0,
     prize_pool: dollars(PRIZES.reduce((sum, prize) => sum + prize, 0)),
     prize_1st: `1st prize: $${dollars(PRIZES[0] ?? 0).toFixed(2)}`,

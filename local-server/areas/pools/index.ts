@@ -80,7 +80,7 @@ function row(contest: Contest, userId: number, now: number): Wire {
     id: contest.id,
     name: contest.name,
     tier_name: TIERS[contest.fee] ?? 'Beginner',
-    start_time_display: contest.startsAt > now + DAY ? 'when full' : kenyanClock(contest.startsAt),
+    start_time_display: contest.startsAt > now + DAY ? 'When full' : kenyanClock(contest.startsAt),
     entry_fee: dollars(seat?.paid ?? priceOf(contest, now)),
     entry_count: contest.seats.length,
     max_players: contest.size,

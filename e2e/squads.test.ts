@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test';
+import { balance } from '../local-server/areas/money';
+import { type Contest, seatOf } from '../local-server/areas/pools/contest';
+import { addCash } from '../local-server/areas/wallet';
+import { answerAlert, expect, onTop, openPage, test } from './app';
+
+const [WANJIKU, OTIENO] = [11, 12];
+const TURN_MS = 16_000;
+
+test('friends pay into a squad once, whatever gets lost, and both get into its round', async ({
+  app,
+  page,
+  local,
+}) => {
+  const { world } = local.server;
+  const deposits = (id: number) => balance(world, `cash deposit ${id}`);
+  const button = (phone: Page, name: string) => onTop(phone).getByRole('button', { name });
+  for (const id of [WANJIKU, OTIENO]) addCash(world, id, 'deposit', 10_000, 'M-Pesa top-up');
+  const before = [WANJIKU, OTIENO].map(deposits);
+
+  await app.signIn();
+  await app.show('squad-pool-invite');
+  await app.loseAnswer('/squad/create/submit');
+  await button(page, 'Create Squad Pool').click();
+  await answerAlert(page, /\$50\.00 leaves My Deposits/, 'Pay $50.00 & Create');
+  await expect.poll(() => world.state.squadPools.length).toBe(1);
+  const code = world.state.squadPools[0]?.code;
+  await answerAlert(page, `Invite code: ${code}`, 'OK');
+  await expect(onTop(page).getByText('Squad Members (1/3)')).toBeVisible();
+
+  // A link asks before it spends, and pulling the page or looking again joins nothing.
+  const friend = await app.phoneOf('friend');
+  await openPage(friend, `/squad/join/${code}`);
+  await expect(friend.getByText('Join this squad pool?')).toBeVisible();
+  expect(deposits(OTIENO)).toBe(before[1]);
+  await app.loseAnswer('/squad/join/*');
+  await answerAlert(friend, /The entry leaves My Deposits/, 'Join');
+  await answerAlert(friend, 'You are now in the squad.', 'OK');
+  await expect(onTop(friend).getByText('Squad Members (2/3)')).toBeVisible();
+  expect([WANJIKU, OTIENO].map(deposits)).toEqual(before.map((cents) => cents - 5_000));
+
+  for (const phone of [page, friend]) {
+    await button(phone, 'Start Squad Pool').click();
+    await answerAlert(phone, /The squad pool has started/, 'OK');
+    await expect(phone.getByText('Pool starting in...')).toBeVisible();
+  }
+  const contest = world.state.pools.list.find((one) => one.closed) as Contest;
+  const goTo = (ms: number) => app.local({ advanceMs: contest.startsAt + ms - world.now() });
+  await goTo(500);
+  const [{ text, answers, right }] = contest.asked as [Contest['asked'][0]];
+  for (const phone of [page, friend]) {
+    await expect(onTop(phone).getByRole('heading', { name: text })).toBeVisible();
+    await onTop(phone)
+      .getByRole('radio', { name: answers[right - 1] })
+      .first()
+      .click();
+  }
+  await expect
+    .poll(() => [WANJIKU, OTIENO].map((id) => Object.keys(seatOf(contest, id)?.given ?? {}).length))
+    .toEqual([1, 1]);
+  await goTo(contest.asked.length * TURN_MS);
+  for (const phone of [page, friend]) {
+    await expect(onTop(phone).getByLabel('Score: 1 of 10')).toBeVisible();
+  }
+  expect(contest.seats).toHaveLength(3);
+  expect(balance(world, `pot ${contest.id}`)).toBe(0);
+
+  await app.show('squad-pool-invite', { squadId: contest.id });
+  await button(page, 'See Results').click();
+  await expect(onTop(page).getByText('1/10 correct', { exact: false }).first()).toBeVisible();
+});

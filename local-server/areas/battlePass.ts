@@ -1,0 +1,14 @@
+import { area } from '../kernel/area';
+import { member, Refusal } from '../kernel/routes';
+
+/** No season runs: nothing is sold and nothing is paid. */
+export default area({
+  routes: {
+    '/api/battle-pass/purchase': member(() => {
+      throw new Refusal('No season is running, so there is no pass to buy. Nothing was charged.');
+    }),
+    '/api/battle-pass/tier/claim': member(() => {
+      throw new Refusal('No season is running. Rewards can be claimed once the next one begins.');
+    }),
+  },
+});

@@ -1,0 +1,34 @@
+import type { QuizCategory } from '../data/quizEconomy';
+import { Button, LoadingState } from '../kit';
+import { Chips } from '../kit/Chips';
+import { Notice } from '../kit/Notice';
+import type { AsyncState } from '../kit/useAsync';
+
+interface QuizCategoryChipsProps {
+  categories: AsyncState<QuizCategory[]>;
+  /** 0 is the first one. */
+  value: number;
+  onChange: (id: number) => void;
+}
+
+/** What a quiz that a member sets up is about. */
+export function QuizCategoryChips({ categories, value, onChange }: QuizCategoryChipsProps) {
+  const { data, loading, error, reload } = categories;
+  return (
+    <>
+      {loading && <LoadingState height={40} />}
+      {data && (
+        <Chips
+          value={`${value || data[0]?.id}`}
+          options={data.map(({ id, name }) => ({ key: `${id}`, label: name }))}
+          onChange={(key) => onChange(Number(key))}
+        />
+      )}
+      {error && (
+        <Notice tone="red" text="Could not load the categories">
+          <Button title="Retry" variant="secondary" onPress={reload} />
+        </Notice>
+      )}
+    </>
+  );
+}

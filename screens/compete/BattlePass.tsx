@@ -1,0 +1,95 @@
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { readDashboard } from '../../member-frame/data/dashboard';
+import { Async, Button, Card, Progress, Row } from '../../member-frame/kit';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { RewardTrack } from './pass/RewardTrack';
+import { xpOf } from './pass/xp';
+
+/** The member's XP level, and what a season will pay for each of them. */
+export default function SeasonBattlepassScreen({
+  onNavigate: go,
+}: Pick<ScreenProps, 'onNavigate'>) {
+  const xp = useAsync(async () => xpOf(await readDashboard()), []);
+  return (
+    <Page refresh={pulling(xp)}>
+      <Headline
+        sign="🏅"
+        title="Season Battle Pass"
+        text="Earn XP from quizzes, pools & challenges to unlock rewards"
+      />
+      <Async state={xp} waiting="Loading XP data..." failed={{ retry: 'Retry' }}>
+        {(now) => (
+          <>
+            <Level {...now} />
+            <Card>
+              <Headline
+                sign="🏆"
+                title="No Active Season"
+                text="Play quizzes to earn XP and get ready for the next season!"
+              />
+              <Button title="Play Now" onPress={() => go('explore')} />
+            </Card>
+            <Premium onBought={xp.reload} />
+            <RewardTrack level={now.level} onClaimed={xp.reload} />
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+function Level({ level, title, xp, next, percent }: ReturnType<typeof xpOf>) {
+  return (
+    <Card tone="good">
+      <Row style={styles.head}>
+        <Text style={styles.level}>{`LVL ${level}`}</Text>
+        <Text style={styles.text}>{`${xp} / ${next} XP`}</Text>
+      </Row>
+      <Progress pct={percent} accessibilityLabel="Progress to the next level" />
+      <Row style={styles.head}>
+        <Text style={styles.title}>{title}</Text>
+        <Text style={styles.text}>{`${next - xp} XP to next level`}</Text>
+      </Row>
+    </Card>
+  );
+}
+
+/** Nobody knows the price before: it is asked for, and the server's refusal is shown. */
+function Premium({ onBought }: { onBought: () => void }) {
+  const buying = useAction(() => api.purchaseBattlePass().then(succeeded), {
+    alert: 'Error',
+    failure: 'Could not upgrade',
+    done: onBought,
+  });
+  const ask = () =>
+    bvAlert('Upgrade to Premium Pass?', 'Its price is taken as soon as you upgrade.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Upgrade', onPress: () => buying.run() },
+    ]);
+  return (
+    <Card tone="warn">
+      <Text role="heading" style={styles.title}>
+        Upgrade to Premium Pass
+      </Text>
+      <Text style={styles.text}>Unlock exclusive rewards + 2x XP boost</Text>
+      <Button title="Upgrade" busy={buying.busy} onPress={ask} style={styles.upgrade} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 10, marginVertical: 4 },
+  level: { fontSize: 24, fontWeight: '800', color: colors.greenVal },
+  title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  upgrade: { marginTop: space.md },
+});

@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { type RunningShow, readRunningShows } from '../../member-frame/data/liveShows';
+import {
+  Button,
+  Card,
+  EmptyState,
+  ErrorState,
+  LoadingState,
+  Progress,
+  Row,
+} from '../../member-frame/kit';
+import { Notice } from '../../member-frame/kit/Notice';
+import { LetterDisc } from '../../member-frame/kit/older/LetterDisc';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { usePolling } from '../../member-frame/kit/usePolling';
+import { colors } from '../../theme/colors';
+import { messageOf } from '../../utils/failure';
+import type { ScreenProps } from '../../utils/routes';
+
+const PAUSE_MS = 15_000;
+
+interface Shown {
+  /** None before the first answer. */
+  shows?: RunningShow[];
+  problem?: string;
+}
+
+/** The live quizzes that run now, for who wants to watch one. */
+export default function SpectateScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [{ shows, problem }, setShown] = useState<Shown>({});
+  const [refreshing, setRefreshing] = useState(false);
+  const look = usePolling(readShown, {
+    first: 0,
+    pause: PAUSE_MS,
+    foreground: true,
+    heard: (now) => setShown((before) => ({ shows: before.shows, ...now })),
+  });
+  const refresh = async () => {
+    setRefreshing(true);
+    await look();
+    setRefreshing(false);
+  };
+  const retry = () => {
+    setShown({ shows });
+    void look();
+  };
+  return (
+    <Page
+      title="Spectate Live"
+      onBack={onBack}
+      right={<StatusPill tone="bad" label={`${shows?.length ?? 0} live`} />}
+      refresh={{ refreshing, onRefresh: refresh }}
+    >
+      {!shows && !problem && <LoadingState label="Finding live games..." />}
+      {!shows && problem && <ErrorState text={problem} retry="Retry" onRetry={retry} />}
+      {shows && problem && (
+        <Notice tone="red" text={problem}>
+          <Button title="Retry" variant="secondary" onPress={retry} />
+        </Notice>
+      )}
+      {shows?.length === 0 && !problem && (
+        <EmptyState
+          emoji="📺"
+          title="No live games right now"
+          hint="Live quizzes, pools, and tournaments will appear here when they're happening."
+          action={
+            <Button title="Browse upcoming quizzes" onPress={() => go('live-quiz-listing')} />
+          }
+        />
+      )}
+      {shows?.map((show) => (
+        <Show
+          key={show.id}
+          show={show}
+          onPress={() => go('live-quiz-room', { quiz_id: show.id })}
+        />
+      ))}
+    </Page>
+  );
+}
+
+/** A look that fails leaves the shows of the last one. */
+const readShown = (): Promise<Shown> =>
+  readRunningShows().then(
+    (shows) => ({ shows }),
+    (error: unknown) => ({ problem: messageOf(error) || 'Could not load live games' }),
+  );
+
+function Show({ show, onPress }: { show: RunningShow; onPress: () => void }) {
+  const { category, host, players, question, questions, watching, prize } = show;
+  const progress = questions > 0 ? Math.round((question / questions) * 100) : 0;
+  return (
+    <Card onPress={onPress}>
+      <Row style={styles.head}>
+        <StatusPill tone="bad" label="LIVE" />
+        <Text style={styles.soft}>{`${watching} watching`}</Text>
+      </Row>
+      <Text style={styles.category}>{category}</Text>
+      <Text style={styles.soft}>{`Question ${question}/${questions}`}</Text>
+      <Progress pct={progress} accessibilityLabel="Questions so far" />
+      <Row style={styles.host}>
+        <LetterDisc name={host} sign={host ? undefined : ' '} color={colors.greenVal} size={34} />
+        <Text numberOfLines={2} style={styles.name}>
+          {host}
+        </Text>
+        <Text style={styles.soft}>{`${players} players`}</Text>
+      </Row>
+      {prize > 0 && <Text style={styles.prize}>{`$${prize.toFixed(2)} prize pool`}</Text>}
+      <Text style={styles.way}>Tap to watch</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { justifyContent: 'space-between', gap: 10 },
+  category: { marginTop: 10, fontSize: 19, fontWeight: '800', color: colors.text1 },
+  soft: { marginVertical: 4, fontSize: 14, color: colors.text2 },
+  host: { gap: 10, marginTop: 12 },
+  name: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },
+  prize: { marginTop: 10, fontSize: 15, fontWeight: '800', color: colors.goldVal },
+  way: { marginTop: 10, fontSize: 14, fontWeight: '700', color: colors.greenVal },
+});

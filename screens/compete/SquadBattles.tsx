@@ -1,0 +1,92 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { readSquadBattles, readSquads, type SquadBattle } from '../../member-frame/data/squads';
+import { Async, Button, Card, Row } from '../../member-frame/kit';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import type { ScreenProps } from '../../utils/routes';
+
+const STATES = new Map([
+  ['pending', colors.orange],
+  ['accepted', colors.cyan],
+  ['in_progress', colors.purple],
+  ['completed', colors.greenVal],
+  ['declined', colors.red],
+  ['expired', colors.text3],
+] as const);
+
+/** Squads against each other. The app can't start such a battle yet. */
+export default function SquadBattleScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const battles = useKept('squad-battles', readSquadBattles, []);
+  const squads = useAsync(readSquads, []);
+  const challenge = () => {
+    // Who couldn't be asked may well have a squad.
+    if (squads.data?.length === 0) {
+      bvAlert('No Squad', 'Create or join a squad first to start a squad battle.');
+      return;
+    }
+    bvAlert(
+      'Squad Battle',
+      'Squad-vs-squad battles are being prepared. Challenge a rival squad soon!',
+    );
+  };
+  return (
+    <Page
+      title="Squad Battles"
+      onBack={onBack}
+      backLabel="‹ Back"
+      refresh={pulling(battles, squads)}
+    >
+      <Card tone="good">
+        <Headline
+          sign="⚔️"
+          title="Squad vs Squad"
+          text="Challenge a rival squad. Your crew's combined score vs theirs. Winner takes the pot."
+        />
+        <Button title="Challenge a Squad" disabled={squads.loading} onPress={challenge} />
+      </Card>
+      <Async
+        state={battles}
+        empty={{ emoji: '🛡️', title: 'No squad battles yet. Be the first to challenge!' }}
+      >
+        {(all) => all.map((battle) => <Battle key={battle.id} battle={battle} />)}
+      </Async>
+    </Page>
+  );
+}
+
+function Battle({ battle }: { battle: SquadBattle }) {
+  const { squad, opponent, state, wager, category } = battle;
+  return (
+    <Card>
+      <Row style={styles.row}>
+        <View style={styles.sides}>
+          <Text style={styles.squad}>{squad}</Text>
+          <Text style={styles.versus}>VS</Text>
+          <Text style={styles.squad}>{opponent}</Text>
+        </View>
+        {state !== '' && (
+          <StatusPill
+            dot={false}
+            tone={STATES.get(state as 'pending') ?? colors.text3}
+            label={state.toUpperCase()}
+          />
+        )}
+      </Row>
+      {wager > 0 && <Text style={styles.line}>{`Wager: $ ${wager}`}</Text>}
+      {category !== '' && <Text style={styles.line}>{category}</Text>}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { gap: 10 },
+  sides: { flex: 1 },
+  squad: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  versus: { marginVertical: 2, fontSize: 13, fontWeight: '800', color: colors.orange },
+  line: { marginTop: 6, fontSize: 14, color: colors.text2 },
+});

@@ -1,0 +1,38 @@
+import type { Dashboard } from '../../../member-frame/data/dashboard';
+import { number } from '../../../utils/json';
+
+const TITLES = [
+  'Beginner',
+  'Rookie',
+  'Explorer',
+  'Learner',
+  'Enthusiast',
+  'Challenger',
+  'Competitor',
+  'Contender',
+  'Achiever',
+  'Expert',
+  'Master',
+];
+
+/** Where a member stands on the way to the next level. Diamonds earned count as XP. */
+export function xpOf({
+  level: name,
+  levelCode,
+  diamonds,
+  coins,
+}: Pick<Dashboard, 'level' | 'levelCode' | 'diamonds' | 'coins'>) {
+  const level = number(levelCode ? levelCode.replace('L', '') : name);
+  const xp = diamonds || coins;
+  const next = 50 * (level + 1) * (level + 2);
+  const floor = level > 0 ? 50 * level * (level + 1) : 0;
+  const percent = next > floor ? Math.round(((xp - floor) / (next - floor)) * 100) : 0;
+  return {
+    level,
+    title: TITLES[Math.min(level, TITLES.length - 1)] ?? 'Legend',
+    xp,
+    /** The XP at which the next level begins. */
+    next,
+    percent: Math.max(0, Math.min(100, percent)),
+  };
+}

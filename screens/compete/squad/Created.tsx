@@ -1,0 +1,51 @@
+import { StyleSheet } from 'react-native';
+import type { SquadPool } from '../../../member-frame/data/squads';
+import { Button } from '../../../member-frame/kit';
+import { Figures } from '../../../member-frame/kit/older/Figures';
+import { Headline } from '../../../member-frame/kit/older/Headline';
+import { Page } from '../../../member-frame/kit/older/Page';
+import type { Forward } from '../../../utils/routes';
+import { InviteCode } from './InviteCode';
+import { shareInvite } from './invite';
+
+/** A squad that was just created and paid: its code, and the way to it. */
+export function Created({ squad, onForward: lead }: { squad: SquadPool; onForward: Forward }) {
+  const { id, code, fee, size } = squad;
+  return (
+    <Page
+      footer={
+        <>
+          <Button
+            title="Share Code"
+            icon="share-social-outline"
+            onPress={() => shareInvite('Join my Brivano Squad Pool!', code, 0)}
+          />
+          <Button
+            title="Done"
+            variant="secondary"
+            onPress={() => lead('squad-pools')}
+            style={styles.done}
+          />
+        </>
+      }
+    >
+      <Headline sign="✅" title="Pool Created!" text="Share the invite code with your squad" />
+      <InviteCode code={code || '???'} />
+      <Figures
+        figures={[
+          { label: 'Tier', value: `$ ${fee}` },
+          { label: 'Members', value: size },
+        ]}
+      />
+      {id > 0 && (
+        <Button
+          title="Open your squad"
+          variant="secondary"
+          onPress={() => lead('squad-pool-invite', { squadId: id, code, fee })}
+        />
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ done: { marginTop: 10 } });

@@ -1,0 +1,109 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { useSquadCreation, useSquadJoining } from '../../../member-frame/data/squads';
+import { Button, Card } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { bvAlert } from '../../../services/alert';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import type { Forward } from '../../../utils/routes';
+import { askToCreate } from './invite';
+import { SquadPage } from './SquadPage';
+
+/** What a squad costs and holds that is created here; its fee is in US dollars. */
+const TERMS = { fee: 50, size: 3 };
+
+interface EntranceProps {
+  /** From an invitation. */
+  code: string;
+  onForward: Forward;
+}
+
+/** Creates a squad or joins one. Both take money, so the member is asked each time. */
+export function Entrance({ code: invited, onForward: lead }: EntranceProps) {
+  const [code, setCode] = useState(invited);
+  const [isMissing, setMissing] = useState(false);
+  const creating = useSquadCreation({
+    failure: 'Could not create squad',
+    done: ({ id, code: made }) => {
+      lead('squad-pool-invite', { squadId: id, code: made, fee: TERMS.fee });
+      bvAlert('Squad Created!', made && `Invite code: ${made}`);
+    },
+  });
+  const joining = useSquadJoining({
+    failure: 'Could not join',
+    done: (squadId) => {
+      if (!squadId) return;
+      lead('squad-pool-invite', { squadId });
+      bvAlert('Joined!', 'You are now in the squad.');
+    },
+  });
+  const clear = () => {
+    setMissing(false);
+    creating.clear();
+    joining.clear();
+  };
+  const askToJoin = (wanted: string) => {
+    clear();
+    if (!wanted.trim()) {
+      setMissing(true);
+      return;
+    }
+    bvAlert('Join this squad pool?', 'The entry leaves My Deposits as soon as you join.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Join', onPress: () => joining.run(wanted) },
+    ]);
+  };
+  const askInvited = useEffectEvent(() => {
+    if (invited) askToJoin(invited);
+  });
+  useEffect(() => askInvited(), []);
+  const problem = isMissing ? 'Enter an invite code first' : (creating.problem ?? joining.problem);
+  return (
+    <SquadPage fee={code ? undefined : TERMS.fee}>
+      {problem && <Notice tone="red" text={problem} />}
+      <Button
+        title="Create Squad Pool"
+        busy={creating.busy}
+        disabled={joining.busy}
+        onPress={() => {
+          clear();
+          askToCreate(TERMS.fee, () => creating.run(TERMS));
+        }}
+        style={styles.create}
+      />
+      <Card>
+        <Text role="heading" style={styles.heading}>
+          Or join with invite code
+        </Text>
+        <Field
+          label="Invite code"
+          unlabelled
+          placeholder="Enter invite code"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          value={code}
+          editable={!joining.busy}
+          onChangeText={(typed) => {
+            setCode(typed);
+            clear();
+          }}
+        />
+        <Button
+          title="Join"
+          busy={joining.busy}
+          disabled={creating.busy}
+          onPress={() => askToJoin(code)}
+          style={styles.join}
+        />
+      </Card>
+    </SquadPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  create: { marginBottom: space.lg },
+  join: { marginTop: space.md },
+  heading: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+});

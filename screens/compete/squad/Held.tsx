@@ -1,0 +1,117 @@
+import { StyleSheet, Text } from 'react-native';
+import { isPlayed, readSquad, startSquad } from '../../../member-frame/data/squads';
+import { Async, Button, Card, Row } from '../../../member-frame/kit';
+import { copyText } from '../../../member-frame/kit/copy';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { bvAlert } from '../../../services/alert';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { number } from '../../../utils/json';
+import type { Navigate } from '../../../utils/routes';
+import { InviteCode } from './InviteCode';
+import { shareInvite } from './invite';
+import { Places } from './Places';
+import { SaveGroup } from './SaveGroup';
+import { SquadPage } from './SquadPage';
+
+interface HeldProps {
+  squadId: number;
+  /** As far as it is known before the squad is read. */
+  code: string;
+  fee: string;
+  onNavigate: Navigate;
+}
+
+/** A squad that the member has a place in, until it has played and after. */
+export function Held({ squadId, code: known, fee, onNavigate: go }: HeldProps) {
+  const squad = useAsync(() => readSquad(squadId), [squadId]);
+  const starting = useAction(() => startSquad(squadId), {
+    alert: { refused: 'Cannot Start', failed: 'Error' },
+    failure: 'Not enough members or already started',
+    done: () => {
+      bvAlert('Started!', 'The squad pool has started. Good luck!');
+      go('pool-play', { poolId: squadId });
+    },
+  });
+  const code = squad.data?.code || known;
+  return (
+    <SquadPage fee={number(fee)} refresh={pulling(squad)}>
+      {code !== '' && <Invite squadId={squadId} code={code} />}
+      <Async state={squad} keeps>
+        {({ places }) => <Places places={places} />}
+      </Async>
+      {squad.data && isPlayed(squad.data) ? (
+        <Button
+          title="See Results"
+          onPress={() => go('pool-results', { poolId: squadId })}
+          style={styles.play}
+        />
+      ) : (
+        <>
+          <Rewards />
+          <Button
+            title="Start Squad Pool"
+            busy={starting.busy}
+            onPress={() => starting.run()}
+            style={styles.play}
+          />
+        </>
+      )}
+      <SaveGroup squadId={squadId} />
+    </SquadPage>
+  );
+}
+
+function Invite({ squadId, code }: { squadId: number; code: string }) {
+  return (
+    <>
+      <InviteCode code={code} />
+      <Row style={styles.buttons}>
+        <Button
+          title="Copy Code"
+          icon="copy-outline"
+          variant="secondary"
+          onPress={() => copyText(code, 'Copied!', 'Invite code copied to clipboard')}
+          style={styles.half}
+        />
+        <Button
+          title="Share Invite"
+          icon="share-social-outline"
+          onPress={() => shareInvite('Join my squad pool on Brivano!', code, squadId)}
+          style={styles.half}
+        />
+      </Row>
+    </>
+  );
+}
+
+const REWARDS = [
+  '1 friend = Freeze/Skip power-up',
+  '3 friends = + Life + Captain badge',
+  '5 friends = + rare bundle',
+  '10 friends = 20% off next entry',
+];
+
+function Rewards() {
+  return (
+    <Card>
+      <Text role="heading" style={styles.heading}>
+        Invite Rewards (pool-locked)
+      </Text>
+      {REWARDS.map((reward) => (
+        <Text key={reward} style={styles.reward}>
+          {reward}
+        </Text>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexWrap: 'wrap', gap: 10, marginBottom: space.lg },
+  half: { flexGrow: 1, flexBasis: 130 },
+  play: { marginBottom: space.xl },
+  heading: { marginBottom: 4, fontSize: 15, fontWeight: '800', color: colors.text1 },
+  reward: { fontSize: 14, lineHeight: 22, color: colors.text2 },
+});

@@ -1,0 +1,45 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { SquadPlace } from '../../../member-frame/data/squads';
+import { Card, Row, Section } from '../../../member-frame/kit';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { colors } from '../../../theme/colors';
+
+const USUAL_SIZE = 3;
+
+const STATUS = {
+  joined: { label: 'Joined', tone: 'good' },
+  pending: { label: 'Pending', tone: 'warn' },
+  empty: { label: 'Open', tone: 'quiet' },
+} as const;
+
+/** Who is in a squad, and how many can still join. */
+export function Places({ places }: { places: readonly SquadPlace[] }) {
+  const joined = places.filter(({ status }) => status === 'joined').length;
+  return (
+    <Section title={`Squad Members (${joined}/${places.length || USUAL_SIZE})`} cards>
+      <Card>
+        {places.map(({ name, status }, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a place is known by its number
+          <Row key={at} style={[styles.place, status === 'empty' && styles.free]}>
+            <Text numberOfLines={2} style={styles.name}>
+              {name || 'Waiting...'}
+            </Text>
+            <View>
+              <StatusPill {...STATUS[status]} />
+            </View>
+          </Row>
+        ))}
+        {places.length === 0 && (
+          <Text style={styles.line}>Share the invite code to fill your squad.</Text>
+        )}
+      </Card>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { justifyContent: 'space-between', gap: 10, minHeight: 40 },
+  free: { opacity: 0.6 },
+  name: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },
+  line: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

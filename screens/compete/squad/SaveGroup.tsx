@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { saveGroup } from '../../../member-frame/data/squads';
+import { Button, Card, Section } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import { space } from '../../../theme/tokens';
+import { LONGEST } from '../../../utils/longest';
+
+/** Gives the squad a name under which its members can be invited again. */
+export function SaveGroup({ squadId }: { squadId: number }) {
+  const [name, setName] = useState('');
+  const [isMissing, setMissing] = useState(false);
+  const saving = useAction(() => saveGroup(squadId, name.trim()), {
+    failure: 'Could not save',
+    done: (saved) => bvAlert('Saved!', `Group "${saved}" saved for future re-invites.`),
+  });
+  return (
+    <Section title="Save This Group" cards>
+      <Card>
+        <Field
+          label="Group name"
+          unlabelled
+          placeholder="Group name (e.g. Quiz Night Crew)"
+          maxLength={LONGEST.name}
+          style={styles.name}
+          value={name}
+          error={isMissing ? 'Enter a name for this group' : saving.problem}
+          onChangeText={(typed) => {
+            setName(typed);
+            setMissing(false);
+            saving.clear();
+          }}
+        />
+        <Button
+          title="Save"
+          variant="secondary"
+          busy={saving.busy}
+          onPress={() => (name.trim() ? saving.run() : setMissing(true))}
+          style={styles.save}
+        />
+      </Card>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  name: { marginTop: 0 },
+  save: { marginTop: space.md },
+});

@@ -1,0 +1,31 @@
+import type { ReactNode } from 'react';
+import { Figures } from '../../../member-frame/kit/older/Figures';
+import { Page } from '../../../member-frame/kit/older/Page';
+import type { Pull } from '../../../member-frame/kit/useAsync';
+import { colors } from '../../../theme/colors';
+
+interface SquadPageProps {
+  /** In US dollars, where it is known. */
+  fee?: number;
+  refresh?: Pull;
+  children: ReactNode;
+}
+
+export function SquadPage({ fee, refresh, children }: SquadPageProps) {
+  return (
+    <Page
+      title="Squad Pool"
+      line="Team up with friends. Pool your entry, split the prize!"
+      refresh={refresh}
+    >
+      <Figures
+        figures={[
+          ...(fee ? [{ label: 'ENTRY / PERSON', value: `${fee} USD` }] : []),
+          { label: 'REWARDS', value: 'Top 3', color: colors.greenVal },
+          { label: 'PRIZES', value: '🏆' },
+        ]}
+      />
+      {children}
+    </Page>
+  );
+}

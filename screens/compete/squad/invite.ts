@@ -1,0 +1,20 @@
+import { bvShare } from '../../../member-frame/kit/share';
+import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
+import { bvAlert } from '../../../services/alert';
+import { segment } from '../../../utils/url';
+
+/** Sends friends the code and the link that brings it; `squadId` 0 shows them the general picture. */
+export function shareInvite(words: string, code: string, squadId: number): void {
+  const link = code && `\n${PUBLIC_WEB_ORIGIN}/squad/join/${segment(code)}`;
+  const url = `${PUBLIC_WEB_ORIGIN}/share/card/squad/${squadId}.png`;
+  bvShare({ message: `${words} Code: ${code}${link}`, url }).catch(() => undefined);
+}
+
+/** The entry of who creates a squad is taken at once. `fee` is in US dollars. */
+export function askToCreate(fee: number, create: () => void): void {
+  const price = `$${fee.toFixed(2)}`;
+  bvAlert('Create this squad pool?', `Your entry of ${price} leaves My Deposits right away.`, [
+    { text: 'Cancel', style: 'cancel' },
+    { text: `Pay ${price} & Create`, onPress: create },
+  ]);
+}

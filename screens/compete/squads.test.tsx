@@ -1,0 +1,124 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { bvAlert } from '../../services/alert';
+import BattlePassScreen from './BattlePass';
+import CreatePoolScreen from './CreatePool';
+import { xpOf } from './pass/xp';
+import SpectateScreen from './Spectate';
+import SquadPoolInviteScreen from './SquadPoolInvite';
+
+jest.mock('../../services/alert');
+
+const frame = { onNavigate: jest.fn(), onForward: jest.fn(), onBack: jest.fn() };
+const settle = () => act(async () => undefined);
+const press = (name: string) =>
+  act(async () => {
+    fireEvent.press(screen.getByRole('button', { name }));
+  });
+/** Presses a button of the latest alert. */
+const choose = (text: string) =>
+  act(async () => {
+    const buttons = jest.mocked(bvAlert).mock.lastCall?.[2];
+    buttons?.find((button) => button.text === text)?.onPress?.();
+  });
+
+const join = jest.spyOn(api, 'joinSquadByCode');
+const read = jest.spyOn(api, 'getSquadData');
+const create = jest.spyOn(api, 'createSquad');
+jest.spyOn(api, 'getSquads').mockResolvedValue({ success: true, squads: [] });
+
+beforeEach(() => {
+  for (const mock of [bvAlert, join, read, create, ...Object.values(frame)]) {
+    jest.mocked(mock).mockReset();
+  }
+});
+
+test('an invitation joins only who says so, once, and a refusal leaves the code for another try', async () => {
+  join.mockResolvedValue({ success: false, error: 'This squad is full.' });
+  render(<SquadPoolInviteScreen {...frame} params={{ code: 'SQ-1A' }} />);
+  await settle();
+  expect(screen.queryByText('50 USD')).toBeNull();
+  expect(join).not.toHaveBeenCalled();
+  await choose('Cancel');
+  expect(join).not.toHaveBeenCalled();
+  await press('Join');
+  await choose('Join');
+  screen.getByText('This squad is full.');
+  screen.getByDisplayValue('SQ-1A');
+  join.mockResolvedValue({ success: true, squad_id: 7 });
+  await act(async () => new Promise((done) => setTimeout(done, 600)));
+  await press('Join');
+  await choose('Join');
+  expect(join).toHaveBeenCalledTimes(2);
+  expect(frame.onForward).toHaveBeenCalledWith('squad-pool-invite', { squadId: 7 });
+});
+
+test('places that could not be read are not said to be free, and the round can still be entered', async () => {
+  read.mockResolvedValue({ success: false, error: 'Not now.' });
+  jest.spyOn(api, 'startSquad').mockResolvedValue({ success: true });
+  render(<SquadPoolInviteScreen {...frame} params={{ squadId: '7', code: 'SQ-1A' }} />);
+  await settle();
+  expect(screen.queryByText(/^Squad Members/)).toBeNull();
+  screen.getByText('SQ-1A');
+  await press('Start Squad Pool');
+  expect(frame.onNavigate).toHaveBeenCalledWith('pool-play', { poolId: 7 });
+});
+
+test('a pool is created once its maker agrees to the price, and its code is looked up if need be', async () => {
+  jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
+  create.mockResolvedValue({ success: true, squad_id: 7 });
+  read.mockResolvedValue({ success: true, invite_code: 'SQ-1A', members: [] });
+  render(<CreatePoolScreen {...frame} />);
+  await settle();
+  fireEvent.press(screen.getByRole('radio', { name: '$ 200, Mega' }));
+  fireEvent.press(screen.getByText('10'));
+  screen.getByText('$ 2000');
+  await press('Create Pool');
+  expect(create).not.toHaveBeenCalled();
+  await choose('Pay $200.00 & Create');
+  expect(create).toHaveBeenCalledWith({ entry_fee: 200, required_members: 10, category_id: 4 });
+  screen.getByText('SQ-1A');
+  await press('Open your squad');
+  expect(frame.onForward).toHaveBeenCalledWith('squad-pool-invite', expect.anything());
+});
+
+const row = (more = {}) => ({ id: 41, category_name: 'Kenya', ...more });
+
+test.each([
+  ['a list', [row({ state: 'live' }), row({ id: 2, state: 'ended' }), row({ id: 3 })], '2 live'],
+  ['what runs now', { live_now: [row()] }, '1 live'],
+  ['the first list that is there', { quizzes: [], games: [row()] }, '0 live'],
+])('who watches is shown what runs, from %s', async (_what, reply, count) => {
+  jest.spyOn(api, 'getLiveQuizzes').mockResolvedValue(reply as never);
+  render(<SpectateScreen {...frame} />);
+  await act(async () => new Promise((done) => setTimeout(done, 20)));
+  screen.getByText(count);
+});
+
+test.each([
+  [
+    { levelCode: 'L3', diamonds: 750 },
+    { level: 3, title: 'Learner', next: 1_000, percent: 38 },
+  ],
+  [{ coins: 40 }, { level: 0, title: 'Beginner', xp: 40, next: 100, percent: 40 }],
+  [{ levelCode: 'L12' }, { title: 'Master', next: 9_100, percent: 0 }],
+  [
+    { level: '2', diamonds: 900 },
+    { next: 600, percent: 100 },
+  ],
+])('the XP of %j', (told, shown) => {
+  const none = { level: '', levelCode: '', diamonds: 0, coins: 0 };
+  expect(xpOf({ ...none, ...told })).toMatchObject(shown);
+});
+
+test('the premium pass is bought only by who agrees', async () => {
+  jest.spyOn(api, 'getDashboardStats').mockResolvedValue({ level_code: 'L1', coins_earned: 150 });
+  const buy = jest.spyOn(api, 'purchaseBattlePass').mockResolvedValue({ error: 'No season.' });
+  render(<BattlePassScreen {...frame} />);
+  await settle();
+  await press('Upgrade');
+  expect(buy).not.toHaveBeenCalled();
+  await choose('Upgrade');
+  expect(jest.mocked(bvAlert).mock.lastCall?.slice(0, 2)).toEqual(['Error', 'No season.']);
+  expect(screen.getAllByRole('button', { name: /^Claim/ })).toHaveLength(1);
+});

@@ -3,7 +3,6 @@ import type { Forward } from '../../utils/routes';
 import type { CompeteKey } from '../../utils/routes/compete';
 import {
   type Frame,
-  notBuilt,
   type Routes,
   screen,
   standard,

@@ -1,7 +1,7 @@
-import { randomBytes } from 'node:crypto';
 import { area } from '../kernel/area';
 import { textParam } from '../kernel/params';
 import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { linkToken } from '../kernel/secrets';
 import { reachable } from './people/members';
 
 /** What the friend gets who plays. */
@@ -41,7 +41,7 @@ const routes: RpcRoutes = {
     const { giftLinks } = world.state;
     const own = giftLinks.find(({ userId }) => userId === caller.id) ?? {
       userId: caller.id,
-      token: randomBytes(9).toString('base64url'),
+      token: linkToken(),
       note,
       timesOpened: 0,
     };

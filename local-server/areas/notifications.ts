@@ -62,6 +62,8 @@ export interface Notification {
   read: boolean;
   /** Until when the member has to act. */
   dueAt?: number;
+  /** The page that it opens in place of the usual one of its kind. */
+  url?: string;
 }
 
 declare module '../kernel/world' {
@@ -79,11 +81,11 @@ export function notify(
   kind: NotificationKind,
   title: string,
   body = '',
-  dueAt?: number,
+  more: Pick<Notification, 'dueAt' | 'url'> = {},
 ): void {
   const id = newId(world);
   const at = world.now();
-  world.state.notifications.list.push({ id, userId, kind, title, body, at, read: false, dueAt });
+  world.state.notifications.list.push({ id, userId, kind, title, body, at, read: false, ...more });
 }
 
 /** The one set behind the bell and the inbox: the member's own, without the kinds that are off. */
@@ -108,8 +110,9 @@ const allOf = ({ state }: World, userId: number): Notification[] =>
     .filter((entry) => entry.userId === userId)
     .sort((a, b) => b.at - a.at || b.id - a.id);
 
-function toOlder({ id, kind, title, body, at, read, dueAt }: Notification, now: number) {
-  const { type, url } = OLDER[kind];
+function toOlder(notification: Notification, now: number) {
+  const { id, kind, title, body, at, read, dueAt } = notification;
+  const { type, url } = { ...OLDER[kind], ...(notification.url && { url: notification.url }) };
   const isDue = dueAt !== undefined && dueAt > now;
   return {
     id,
@@ -222,7 +225,10 @@ const told = (
   title: string,
   body: string,
   dueIn?: number,
-): Past => [daysAgo, (world) => notify(world, 11, kind, title, body, dueIn && world.now() + dueIn)];
+): Past => [
+  daysAgo,
+  (world) => notify(world, 11, kind, title, body, dueIn ? { dueAt: world.now() + dueIn } : {}),
+];
 
 export default area({
   seed: () => ({ notifications: { list: [], off: [] } }),

@@ -56,12 +56,6 @@ const JOBS = [
   },
 ].map((job, place) => ({ ...job, daysAgo: 3 + place * 6 }));
 
-const QUIZZES = [
-  { id: 9801, title: 'How well do you know Wanjiku?', by: 11, plays: 23, token: 'wanjiku-2026' },
-  { id: 9802, title: 'Matatu routes of Nairobi', by: 12, plays: 140, token: 'matatu-routes' },
-  { id: 9803, title: 'Name that githeri', by: 103, plays: 1, token: 'githeri' },
-];
-
 const SOCIALS = [
   { id: 'tiktok', icon: 'logo-tiktok', name: 'TikTok', url: 'https://www.tiktok.com/@brivano' },
   {
@@ -179,9 +173,13 @@ const routes: RpcRoutes = {
     })),
   ),
   [`${PATH}/quizzes`]: listed('quizzes', ({ world, caller }, { scope }) =>
-    QUIZZES.filter(({ by }) => scope === 'all' || by === caller.id)
-      .filter(({ by }) => !blocked(world, by, caller.id))
-      .map(({ by, ...quiz }) => ({ ...quiz, creator: nameFor(world, by, caller.id, '') })),
+    world.state.friendQuizzes
+      .filter(({ makerId, isClosed }) => !isClosed && (scope === 'all' || makerId === caller.id))
+      .filter(({ makerId }) => !blocked(world, makerId, caller.id))
+      .map(({ id, title, token, plays, makerId }) => {
+        const creator = nameFor(world, makerId, caller.id, '');
+        return { id, title, token, plays: plays.length, creator };
+      }),
   ),
   [`${PATH}/my-badges`]: listed('badges', ({ world, caller }) => badges(world, caller)),
   [`${PATH}/socials`]: listed('socials', () => SOCIALS),

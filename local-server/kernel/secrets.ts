@@ -2,6 +2,9 @@ import { createHash, randomBytes, randomInt, scryptSync, timingSafeEqual } from 
 
 export const newToken = (): string => randomBytes(24).toString('base64url');
 
+/** For a link that members send to each other: short, and not to be guessed. */
+export const linkToken = (): string => randomBytes(12).toString('base64url');
+
 export const sixDigits = (): string => String(randomInt(1_000_000)).padStart(6, '0');
 
 /** Eight signs that members send each other. */

@@ -1,0 +1,119 @@
+import type { Wire } from '../../../utils/json';
+import { area } from '../../kernel/area';
+import { byId, newId } from '../../kernel/ids';
+import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
+import { keepPicture } from '../../kernel/pictures';
+import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { linkToken } from '../../kernel/secrets';
+import { blocked } from '../chat/blocks';
+import { nameFor } from '../people/members';
+import { CARDS, CATEGORIES } from './cards';
+
+interface Dare {
+  id: number;
+  token: string;
+  senderId: number;
+  cardId: number;
+  /** As the sender calls them. */
+  recipient: string;
+  /** The members who opened the link. */
+  openedBy: number[];
+  answer?: {
+    isAccepted: boolean;
+    name: string;
+    /** The path of a photo. */
+    proof?: string;
+  };
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    dares: Dare[];
+  }
+}
+
+const LONGEST_NAME = 50;
+/** The older social page says "decline" for it. */
+const ACTIONS = ['accept', 'pass', 'decline'] as const;
+
+const statusOf = ({ answer }: Dare): string =>
+  answer ? (answer.isAccepted ? 'completed' : 'passed') : 'pending';
+
+function reply({ world, caller }: Call, dare: Dare): Wire {
+  const { id, token, senderId, cardId, recipient, answer } = dare;
+  const card = byId(CARDS, cardId);
+  return {
+    id,
+    token,
+    dare_emoji: card?.emoji,
+    dare_text: card?.text,
+    dare_category: card?.category,
+    status: statusOf(dare),
+    sender_name: nameFor(world, senderId, caller?.id ?? 0),
+    recipient_name: recipient,
+    responder_name: answer?.name ?? '',
+    has_proof: Boolean(answer?.proof),
+  };
+}
+
+/** Whoever has the link finds the dare, unless its sender and they have blocked each other. */
+function dareFor({ world, caller }: Call, params: Wire): Dare {
+  const token = textParam(params, 'token');
+  const dare = world.state.dares.find((one) => one.token === token);
+  if (!dare || blocked(world, dare.senderId, caller?.id ?? 0)) {
+    throw new Refusal('This dare was not found.');
+  }
+  if (caller && caller.id !== dare.senderId && !dare.openedBy.includes(caller.id)) {
+    dare.openedBy.push(caller.id);
+  }
+  return dare;
+}
+
+const routes: RpcRoutes = {
+  '/api/dares/cards': member((_call, params) => {
+    const category = params.category && choiceParam(params, 'category', CATEGORIES);
+    return { cards: CARDS.filter((card) => !category || card.category === category) };
+  }),
+
+  '/api/dares/send': member(({ world, caller, origin }, params) => {
+    const card = byId(CARDS, idParam(params, 'dare_id'));
+    if (!card) throw new Refusal('This dare is no longer in the deck.');
+    const recipient = neededText(params, 'recipient_name', LONGEST_NAME);
+    const token = linkToken();
+    const id = newId(world);
+    const { id: cardId } = card;
+    world.state.dares.push({ id, token, senderId: caller.id, cardId, recipient, openedBy: [] });
+    return { success: true, token, dare_id: id, share_url: `${origin}/dare/${token}` };
+  }),
+
+  '/api/dares/mine': member((call) => {
+    const { world, caller } = call;
+    const newest = world.state.dares.toReversed();
+    const shown = (dares: Dare[]) => dares.map((dare) => reply(call, dare));
+    return {
+      sent: shown(newest.filter(({ senderId }) => senderId === caller.id)),
+      received: shown(
+        newest.filter(
+          ({ openedBy, senderId }) =>
+            openedBy.includes(caller.id) && !blocked(world, senderId, caller.id),
+        ),
+      ),
+    };
+  }),
+
+  '/api/dares/detail': anyone((call, params) => reply(call, dareFor(call, params))),
+
+  // The first answer counts, whoever gives it.
+  '/api/dares/respond': anyone((call, params) => {
+    const dare = dareFor(call, params);
+    const isAccepted = choiceParam(params, 'action', ACTIONS) === 'accept';
+    const name = neededText(params, 'responder_name', LONGEST_NAME);
+    if (dare.answer) throw new Refusal('This dare was already answered.');
+    const proof =
+      isAccepted && params.proof_b64 ? keepPicture(call.world, params.proof_b64) : undefined;
+    dare.answer = { isAccepted, name, ...(proof && { proof }) };
+    return { success: true, status: statusOf(dare) };
+  }),
+};
+
+export default area({ seed: () => ({ dares: [] }), routes });

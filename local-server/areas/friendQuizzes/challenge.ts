@@ -1,0 +1,51 @@
+import { text, type Wire } from '../../../utils/json';
+import { Refusal } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { reachable } from '../people/members';
+import { CATEGORIES } from '../rounds/bank';
+import { addQuiz, type FriendQuiz, type Question } from './quiz';
+
+const QUESTIONS = 10;
+
+/** Topics that go by another name among the quizzes. */
+const KNOWN_AS: Record<string, string> = {
+  football: 'sports',
+  history: 'kenyan history',
+  technology: 'science',
+};
+
+function questionsAbout(topic: string): Question[] {
+  const asked = topic.toLowerCase();
+  const name = KNOWN_AS[asked] ?? asked;
+  const category = CATEGORIES.find((known) => known.name.toLowerCase() === name);
+  if (!category) throw new Refusal('There are no questions about this topic.');
+  return category.questions.slice(0, QUESTIONS).map(([question, ...answers], place) => {
+    const correct = place % answers.length;
+    const [right = '', ...wrong] = answers;
+    return {
+      question,
+      correct,
+      options: [...wrong.slice(0, correct), right, ...wrong.slice(correct)],
+    };
+  });
+}
+
+/** A quiz about a topic for one friend. Only free ones: nothing would hold a stake. */
+export function challenge(world: World, maker: Account, title: string, asked: Wire): FriendQuiz {
+  if (!/^free\b/i.test(text(asked.stake))) {
+    throw new Refusal('Only free challenges can be sent for now.');
+  }
+  const name = text(asked.friend).trim();
+  const friend = world.state.people.follows
+    .filter(({ by }) => by === maker.id)
+    .map(({ who }) => reachable(world, who, maker.id))
+    .find((one) => one?.name === name);
+  if (!friend) throw new Refusal('Choose a friend whom you follow.');
+  const questions = questionsAbout(text(asked.topic));
+  const quiz = addQuiz(world, { makerId: maker.id, title, questions });
+  notify(world, friend.id, 'quiz', `${maker.name} challenged you`, title, {
+    url: `/friend-quiz-play?token=${quiz.token}`,
+  });
+  return quiz;
+}

@@ -1,0 +1,117 @@
+import { isRecord, list, type Wire } from '../../../utils/json';
+import { area, type Past } from '../../kernel/area';
+import { neededText, textParam } from '../../kernel/params';
+import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { blocked } from '../chat/blocks';
+import { nameFor } from '../people/members';
+import { challenge } from './challenge';
+import { addQuiz, averageOf, type FriendQuiz, play, questionsFrom } from './quiz';
+import { SEEDS } from './seeds';
+
+declare module '../../kernel/world' {
+  interface State {
+    friendQuizzes: FriendQuiz[];
+  }
+}
+
+const LONGEST_TITLE = 100;
+const LONGEST_NAME = 50;
+const ON_BOARD = 100;
+
+/** Whoever has the link finds the quiz, unless its maker and they have blocked each other. */
+function quizFor({ world, caller }: Call, token: string): FriendQuiz {
+  const quiz = world.state.friendQuizzes.find((one) => one.token === token);
+  if (!quiz || blocked(world, quiz.makerId, caller?.id ?? 0)) {
+    throw new Refusal('This quiz was not found.');
+  }
+  return quiz;
+}
+
+const headOf = ({ world, caller }: Call, { title, makerId, isClosed }: FriendQuiz): Wire => ({
+  title,
+  creator_name: nameFor(world, makerId, caller?.id ?? 0, ''),
+  state: isClosed ? 'closed' : 'published',
+});
+
+function boardOf({ world, caller }: Call, { plays, questions }: FriendQuiz): Wire[] {
+  return plays
+    .filter(({ userId }) => !userId || !blocked(world, userId, caller?.id ?? 0))
+    .sort((one, other) => other.score - one.score || one.at - other.at)
+    .slice(0, ON_BOARD)
+    .map(({ name, score }, place) => ({ rank: place + 1, name, score, total: questions.length }));
+}
+
+const routes: RpcRoutes = {
+  '/api/friend-quiz/save': member(({ world, caller }, params) => {
+    const title = textParam(params, 'title', LONGEST_TITLE);
+    const [first] = list(params.questions);
+    const quiz =
+      isRecord(first) && 'topic' in first
+        ? challenge(world, caller, title, first)
+        : addQuiz(world, { makerId: caller.id, title, questions: questionsFrom(params.questions) });
+    return { success: true, id: quiz.id, share_token: quiz.token };
+  }),
+
+  '/api/friend-quiz/mine': member(({ world, caller }) =>
+    world.state.friendQuizzes
+      .filter(({ makerId }) => makerId === caller.id)
+      .reverse()
+      .map((quiz) => ({
+        id: quiz.id,
+        token: quiz.token,
+        share_token: quiz.token,
+        title: quiz.title,
+        state: quiz.isClosed ? 'closed' : 'published',
+        play_count: quiz.plays.length,
+        avg_score: averageOf(quiz),
+        question_count: quiz.questions.length,
+      })),
+  ),
+
+  '/api/friend-quiz/data': anyone((call, params) => {
+    const quiz = quizFor(call, textParam(params, 'token'));
+    const questions = quiz.questions.map(({ question, options }) => ({ question, options }));
+    return { ...headOf(call, quiz), questions: quiz.isClosed ? [] : questions };
+  }),
+
+  '/friend-quiz/:token/submit': anyone((call, params) => {
+    const quiz = quizFor(call, call.path.token ?? '');
+    const name = neededText(params, 'player_name', LONGEST_NAME);
+    const player = { userId: call.caller?.id, name };
+    const { score } = play(call.world, quiz, player, params.answers);
+    return { success: true, score, total: quiz.questions.length };
+  }),
+
+  '/api/friend-quiz/results': anyone((call, params) => {
+    const quiz = quizFor(call, textParam(params, 'token'));
+    return {
+      ...headOf(call, quiz),
+      play_count: quiz.plays.length,
+      avg_score: averageOf(quiz),
+      total_questions: quiz.questions.length,
+      leaderboard: boardOf(call, quiz),
+    };
+  }),
+
+  // The token is on everybody's phone: only the maker may close the quiz.
+  '/api/friend-quiz/close': member((call, params) => {
+    const quiz = quizFor(call, textParam(params, 'token'));
+    if (quiz.makerId !== call.caller.id) throw new Refusal('This quiz was not found.');
+    quiz.isClosed = true;
+    return { success: true };
+  }),
+};
+
+const written = ({ daysAgo, plays, ...quiz }: (typeof SEEDS)[number]): Past => [
+  daysAgo,
+  (world: World) => {
+    const made = addQuiz(world, quiz);
+    for (const [userId, answers] of plays) {
+      play(world, made, { userId, name: accountById(world, userId)?.name ?? '' }, answers);
+    }
+  },
+];
+
+export default area({ seed: () => ({ friendQuizzes: [] }), past: SEEDS.map(written), routes });

@@ -1,0 +1,102 @@
+import { list, record, type Wire } from '../../../utils/json';
+import { LONGEST } from '../../../utils/longest';
+import { newId } from '../../kernel/ids';
+import { textParam } from '../../kernel/params';
+import { Refusal } from '../../kernel/routes';
+import { linkToken } from '../../kernel/secrets';
+import type { World } from '../../kernel/world';
+
+export interface Question {
+  question: string;
+  /** Some may be empty; players don't see those. */
+  options: string[];
+  correct: number;
+}
+
+interface Play {
+  /** None for somebody without an account. */
+  userId?: number;
+  name: string;
+  answers: number[];
+  score: number;
+  at: number;
+}
+
+export interface FriendQuiz {
+  id: number;
+  makerId: number;
+  token: string;
+  title: string;
+  questions: Question[];
+  isClosed: boolean;
+  plays: Play[];
+}
+
+const MOST_QUESTIONS = 5;
+const OPTIONS = 4;
+
+/** What a member wrote, or why it is no quiz. */
+export function questionsFrom(sent: unknown): Question[] {
+  const given = list(sent);
+  if (given.length < 1 || given.length > MOST_QUESTIONS) {
+    throw new Refusal(`Write between 1 and ${MOST_QUESTIONS} questions.`);
+  }
+  return given.map((entry, place) => {
+    const draft: Wire = record(entry);
+    const options = list(draft.options).map((option) =>
+      textParam({ option }, 'option', LONGEST.line),
+    );
+    const question = textParam(draft, 'question', LONGEST.line);
+    const correct = Number(draft.correct_index);
+    if (!question || options.length !== OPTIONS || options.filter(Boolean).length < 2) {
+      throw new Refusal(`Question ${place + 1}: write a question with at least 2 options.`);
+    }
+    if (!options[correct]) {
+      throw new Refusal(`Question ${place + 1}: mark a filled option as the right answer.`);
+    }
+    return { question, options, correct };
+  });
+}
+
+export function addQuiz(
+  world: World,
+  quiz: Pick<FriendQuiz, 'makerId' | 'title' | 'questions'> & { id?: number },
+): FriendQuiz {
+  const made = { id: newId(world), token: linkToken(), isClosed: false, plays: [], ...quiz };
+  world.state.friendQuizzes.push(made);
+  return made;
+}
+
+const AGAIN_MS = 60_000;
+
+/** Judges the answers. The same ones from the same player soon after are a repeated call. */
+export function play(
+  world: World,
+  quiz: FriendQuiz,
+  player: Pick<Play, 'userId' | 'name'>,
+  sent: unknown,
+): Play {
+  if (quiz.isClosed) throw new Refusal('This quiz is closed.');
+  const answers = list(sent).map((answer) => (answer === null ? Number.NaN : Number(answer)));
+  const { questions } = quiz;
+  const isWhole =
+    answers.length === questions.length &&
+    questions.every(({ options }, place) => options[answers[place] ?? -1]);
+  if (!isWhole) throw new Refusal('Answer every question of the quiz.');
+  const at = world.now();
+  const earlier = quiz.plays.find(
+    (one) =>
+      at - one.at < AGAIN_MS &&
+      one.userId === player.userId &&
+      (player.userId || one.name === player.name) &&
+      one.answers.join() === answers.join(),
+  );
+  if (earlier) return earlier;
+  const score = questions.filter(({ correct }, place) => answers[place] === correct).length;
+  const made = { ...player, answers, score, at };
+  quiz.plays.push(made);
+  return made;
+}
+
+export const averageOf = ({ plays }: FriendQuiz): number =>
+  plays.length && plays.reduce((sum, { score }) => sum + score, 0) / plays.length;

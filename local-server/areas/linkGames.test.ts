@@ -1,0 +1,211 @@
+/** @jest-environment node */
+import { list, records } from '../../utils/json';
+import { quietWorld } from '../testWorld';
+import { balanceOf } from './diamonds';
+
+const [ANNE, BEN, EVE, GUEST] = [11, 12, 14, 0];
+const MINUTE = 60_000;
+
+let server: ReturnType<typeof quietWorld>;
+beforeEach(() => {
+  server = quietWorld();
+});
+
+const ask = (id: number, path: string, params = {}, token = '') =>
+  server.ask(id, path, params, { token });
+const refused = { error: expect.any(String) };
+const block = (by: number, who: number) => server.world.state.chat.blocks.push({ by, who });
+
+describe('a friend quiz', () => {
+  const question = (correct_index = 1, options = ['Tea', 'Uji', '', '']) => ({
+    question: 'What do I drink?',
+    options,
+    correct_index,
+  });
+  const save = (...questions: object[]) =>
+    ask(ANNE, '/api/friend-quiz/save', { title: 'Me', questions });
+  const submit = (id: number, token: string, answers: unknown, player_name = 'Otis') =>
+    ask(id, '/friend-quiz/:token/submit', { player_name, answers }, token);
+  const results = (token: string) => ask(BEN, '/api/friend-quiz/results', { token });
+
+  test.each([
+    ['none at all', []],
+    ['six', Array.from({ length: 6 }, () => question())],
+    ['an empty right answer', [question(), question(3)]],
+    ['no right answer', [question(7)]],
+    ['one option', [question(0, ['Tea', '', '', ''])]],
+    ['three places', [question(0, ['Tea', 'Uji', ''])]],
+    ['something else', [null]],
+  ])('is refused with %s', (_, questions) => {
+    expect(save(...(questions as object[]))).toEqual(refused);
+  });
+
+  test('is judged by the server, counts a repeated call once and tells nobody the answers', () => {
+    const token = String(save(question(), question(0)).share_token);
+    expect(token).toMatch(/^[\w-]{16}$/);
+    const told = ask(GUEST, '/api/friend-quiz/data', { token });
+    expect(told).toMatchObject({ title: 'Me', state: 'published' });
+    expect(JSON.stringify(told)).not.toContain('correct');
+
+    for (const answers of [[], [1], [1, 0, 0], [1, 2], [1, null], ['x', 0], 'ab']) {
+      expect(submit(BEN, token, answers)).toEqual(refused);
+    }
+    expect(submit(BEN, token, [1, 1])).toMatchObject({ score: 1, total: 2 });
+    expect(submit(BEN, token, [1, 1])).toMatchObject({ score: 1, total: 2 });
+    expect(submit(GUEST, token, [1, 0], 'Somebody')).toMatchObject({ score: 2 });
+    expect(results(token)).toMatchObject({
+      play_count: 2,
+      avg_score: 1.5,
+      leaderboard: [
+        { rank: 1, name: 'Somebody', score: 2, total: 2 },
+        { rank: 2, name: 'Otis', score: 1, total: 2 },
+      ],
+    });
+    server.pass(2 * MINUTE);
+    submit(BEN, token, [1, 1]);
+    expect(results(token).play_count).toBe(3);
+  });
+
+  test('is closed by its maker alone, and then takes no more plays', () => {
+    const token = String(save(question()).share_token);
+    expect(ask(BEN, '/api/friend-quiz/close', { token })).toEqual(refused);
+    expect(submit(BEN, token, [1])).toMatchObject({ score: 1 });
+    expect(ask(ANNE, '/api/friend-quiz/close', { token })).toEqual({ success: true });
+    expect(ask(BEN, '/api/friend-quiz/data', { token })).toMatchObject({ state: 'closed' });
+    expect(submit(EVE, token, [1])).toEqual(refused);
+  });
+
+  test('about a topic goes to a friend whom the member follows, and only for free', () => {
+    const { people, notifications, friendQuizzes } = server.world.state;
+    people.follows = [{ by: ANNE, who: BEN }] as typeof people.follows;
+    const send = (friend: string, stake: string, topic = 'Football') =>
+      save({ topic, stake, friend });
+    const name = 'Otieno';
+    const ben = server.world.state.accounts.accounts.find(({ id }) => id === BEN);
+    Object.assign(ben ?? {}, { name });
+    expect(send(name, '$0.50 each')).toEqual(refused);
+    expect(send('Nobody', 'Free')).toEqual(refused);
+    expect(send(name, 'Free', 'Astrology')).toEqual(refused);
+    for (const topic of ['General knowledge', 'Science', 'Geography', 'History', 'Technology']) {
+      expect(send(name, 'Free · 5 diamonds to the winner', topic)).toMatchObject({ success: true });
+    }
+    const made = friendQuizzes.at(-1);
+    expect(made?.questions).toHaveLength(10);
+    expect(notifications.list.at(-1)).toMatchObject({
+      userId: BEN,
+      url: `/friend-quiz-play?token=${made?.token}`,
+    });
+  });
+});
+
+describe('a dare', () => {
+  const send = () =>
+    String(ask(ANNE, '/api/dares/send', { dare_id: 9_300, recipient_name: 'Ben' }).token);
+  const respond = (id: number, token: string, action: string, more = {}) =>
+    ask(id, '/api/dares/respond', { token, action, responder_name: 'B', ...more });
+  const lists = (id: number) => {
+    const { sent, received } = ask(id, '/api/dares/mine');
+    return [list(sent).length, list(received).length];
+  };
+
+  test('takes one answer, and stands with its sender and with who opened it', () => {
+    const token = send();
+    expect([lists(ANNE), lists(BEN)]).toEqual([
+      [1, 0],
+      [0, 0],
+    ]);
+    expect(ask(BEN, '/api/dares/detail', { token })).toMatchObject({ status: 'pending' });
+    expect([lists(ANNE), lists(BEN), lists(EVE)]).toEqual([
+      [1, 0],
+      [0, 1],
+      [0, 0],
+    ]);
+    expect(respond(BEN, token, 'accept', { proof_b64: 'bm8gcGljdHVyZQ==' })).toEqual(refused);
+    expect(respond(GUEST, token, 'accept')).toMatchObject({ status: 'completed' });
+    expect(respond(BEN, token, 'pass')).toEqual(refused);
+    expect(ask(ANNE, '/api/dares/detail', { token })).toMatchObject({
+      status: 'completed',
+      responder_name: 'B',
+      has_proof: false,
+    });
+  });
+
+  test('is passed by either word, and not found by whom its sender blocked', () => {
+    for (const action of ['pass', 'decline']) {
+      expect(respond(BEN, send(), action)).toMatchObject({ status: 'passed' });
+    }
+    const token = send();
+    block(ANNE, EVE);
+    expect(ask(EVE, '/api/dares/detail', { token })).toEqual(refused);
+    expect(respond(EVE, token, 'accept')).toEqual(refused);
+  });
+});
+
+describe('a spill', () => {
+  const create = (category?: string) => {
+    ask(ANNE, '/api/spills/create', { prompt: 'Tell me', category });
+    return server.world.state.spills.at(-1)?.token ?? '';
+  };
+  const write = (id: number, token: string, message: string) =>
+    ask(id, '/api/spills/:token/send', { message }, token);
+  const inbox = (id: number, token: string) => ask(id, '/api/spills/:token/inbox', {}, token);
+
+  test('brings its maker messages that name nobody, each once', () => {
+    const token = create('honest');
+    const before = JSON.stringify(server.world.state.notifications);
+    for (const message of ['I like you', 'I like you', 'Really']) {
+      expect(write(BEN, token, message)).toEqual({ success: true });
+    }
+    write(EVE, token, 'I like you');
+    const { messages, message_count } = inbox(ANNE, token);
+    expect(message_count).toBe(3);
+    for (const message of records(messages)) {
+      expect(Object.keys(message).sort()).toEqual(['created', 'id', 'message', 'reaction']);
+    }
+    expect(Object.keys(server.world.state.spills[0]?.messages[0] ?? {}).sort()).toEqual([
+      'at',
+      'id',
+      'message',
+    ]);
+    expect(JSON.stringify(server.world.state.notifications)).toBe(before);
+  });
+
+  test('is read and marked by its maker alone', () => {
+    const token = create();
+    write(GUEST, token, 'Hello');
+    const message_id = server.world.state.spills[0]?.messages[0]?.id;
+    const react = (id: number, reaction: string | null) =>
+      ask(id, '/api/spills/react', { message_id, reaction });
+    expect(inbox(BEN, token)).toEqual(refused);
+    expect(react(BEN, 'fire')).toEqual(refused);
+    expect(react(ANNE, 'poison')).toEqual(refused);
+    react(ANNE, 'fire');
+    expect(inbox(ANNE, token).messages).toMatchObject([{ reaction: 'fire' }]);
+    react(ANNE, null);
+    expect(inbox(ANNE, token).messages).toMatchObject([{ reaction: null }]);
+  });
+
+  test('names its maker only where a member asks by name', () => {
+    const open = (token: string) => ask(BEN, '/api/spills/:token', {}, token);
+    expect(open(create('roast'))).toHaveProperty('creator_name');
+    expect(open(create())).toEqual({ prompt: 'Tell me' });
+  });
+});
+
+test('a poll takes one vote a member and pays a diamond for it', () => {
+  const texts = { question: 'Tea or coffee?', option_a: 'Tea', option_b: 'Coffee' };
+  expect(ask(ANNE, '/api/polls/create', { ...texts, option_b: ' ' })).toEqual(refused);
+  const { poll_id } = ask(ANNE, '/api/polls/create', texts);
+  const vote = (id: number, choice: string) => ask(id, '/polls/vote', { poll_id, choice });
+  const before = balanceOf(server.world, BEN).total;
+  expect(vote(BEN, 'c')).toEqual(refused);
+  expect(vote(BEN, 'b')).toEqual({ success: true });
+  expect(vote(BEN, 'a')).toEqual(refused);
+  expect(balanceOf(server.world, BEN).total).toBe(before + 1);
+  const seenBy = (id: number) => list(ask(id, '/api/polls').polls)[0];
+  expect(seenBy(BEN)).toMatchObject({ votes_a: 0, votes_b: 1, voted: true, user_choice: 'b' });
+  expect(seenBy(ANNE)).toMatchObject({ votes_b: 1, voted: false });
+  block(EVE, ANNE);
+  expect(seenBy(EVE)).toBeUndefined();
+  expect(vote(EVE, 'a')).toEqual(refused);
+});

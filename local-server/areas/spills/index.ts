@@ -1,0 +1,153 @@
+import { roundedAgo } from '../../../utils/dates';
+import type { Wire } from '../../../utils/json';
+import { area } from '../../kernel/area';
+import { newId } from '../../kernel/ids';
+import { choiceParam, idParam, neededText } from '../../kernel/params';
+import {
+  anyone,
+  type Call,
+  type MemberCall,
+  member,
+  Refusal,
+  type RpcRoutes,
+} from '../../kernel/routes';
+import { linkToken } from '../../kernel/secrets';
+import type { World } from '../../kernel/world';
+import { blocked } from '../chat/blocks';
+import { nameFor } from '../people/members';
+
+const CATEGORIES = ['honest', 'crush', 'confess', 'roast', 'bestie'] as const;
+const REACTIONS = ['heart', 'laugh', 'wow', 'fire'] as const;
+const LONGEST_PROMPT = 280;
+const LONGEST_MESSAGE = 500;
+
+/** Nothing here says who wrote it, also not to whoever reads the state. */
+interface Message {
+  id: number;
+  message: string;
+  at: number;
+  reaction?: (typeof REACTIONS)[number];
+}
+
+interface Spill {
+  id: number;
+  makerId: number;
+  token: string;
+  prompt: string;
+  /** Without one its maker stays unnamed too. */
+  category?: (typeof CATEGORIES)[number];
+  messages: Message[];
+}
+
+declare module '../../kernel/world' {
+  interface State {
+    spills: Spill[];
+  }
+}
+
+const NOT_FOUND = 'This spill was not found.';
+const AGAIN_MS = 60_000;
+
+/** Who wrote what a moment ago, for calls that come twice. It is never stored. */
+const lately = new WeakMap<World, Map<string, number>>();
+
+function isRepeated(world: World, call: string): boolean {
+  const now = world.now();
+  const calls = new Map([...(lately.get(world) ?? [])].filter(([, at]) => now - at < AGAIN_MS));
+  lately.set(world, calls);
+  if (calls.has(call)) return true;
+  calls.set(call, now);
+  return false;
+}
+
+function spillFor({ world, caller, path }: Call): Spill {
+  const spill = world.state.spills.find(({ token }) => token === path.token);
+  if (!spill || blocked(world, spill.makerId, caller?.id ?? 0)) throw new Refusal(NOT_FOUND);
+  return spill;
+}
+
+const ownSpills = ({ world, caller }: MemberCall): Spill[] =>
+  world.state.spills.filter(({ makerId }) => makerId === caller.id);
+
+const headOf = (origin: string, { id, prompt, token, messages }: Spill): Wire => ({
+  id,
+  spill_id: id,
+  prompt,
+  share_url: `${origin}/spill/${token}`,
+  message_count: messages.length,
+});
+
+const routes: RpcRoutes = {
+  '/api/spills/create': member(({ world, caller, origin }, params) => {
+    const prompt = neededText(params, 'prompt', LONGEST_PROMPT);
+    const category = params.category ? choiceParam(params, 'category', CATEGORIES) : undefined;
+    const spill: Spill = {
+      id: newId(world),
+      makerId: caller.id,
+      token: linkToken(),
+      prompt,
+      ...(category && { category }),
+      messages: [],
+    };
+    world.state.spills.push(spill);
+    return { success: true, ...headOf(origin, spill) };
+  }),
+
+  '/api/spills/mine': member((call) =>
+    ownSpills(call)
+      .reverse()
+      .map((spill) => ({
+        ...headOf(call.origin, spill),
+        category: spill.category,
+        share_token: spill.token,
+      })),
+  ),
+
+  '/api/spills/react': member((call, params) => {
+    const id = idParam(params, 'message_id');
+    const message = ownSpills(call)
+      .flatMap(({ messages }) => messages)
+      .find((one) => one.id === id);
+    if (!message) throw new Refusal('This message was not found.');
+    if (params.reaction) message.reaction = choiceParam(params, 'reaction', REACTIONS);
+    else delete message.reaction;
+    return { success: true };
+  }),
+
+  '/api/spills/:token': anyone((call) => {
+    const { prompt, category, makerId } = spillFor(call);
+    const { world, caller } = call;
+    return {
+      prompt,
+      ...(category && { creator_name: nameFor(world, makerId, caller?.id ?? 0, '') }),
+    };
+  }),
+
+  '/api/spills/:token/send': anyone((call, params) => {
+    const { world, caller } = call;
+    const spill = spillFor(call);
+    const message = neededText(params, 'message', LONGEST_MESSAGE);
+    if (!isRepeated(world, JSON.stringify([spill.id, caller?.id, message]))) {
+      spill.messages.push({ id: newId(world), message, at: world.now() });
+    }
+    return { success: true };
+  }),
+
+  // The token is on everybody's phone: only the maker reads what came in.
+  '/api/spills/:token/inbox': member((call) => {
+    const spill = spillFor(call);
+    if (spill.makerId !== call.caller.id) throw new Refusal(NOT_FOUND);
+    const now = call.world.now();
+    return {
+      ...headOf(call.origin, spill),
+      messages: spill.messages.toReversed().map(({ id, message, at, reaction = null }) => ({
+        id,
+        message,
+        created: roundedAgo(at, now),
+        reaction,
+      })),
+    };
+  }),
+};
+
+export default area({ seed: () => ({ spills: [] }), routes });

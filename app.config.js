@@ -28,7 +28,7 @@ const RETURN_PATHS = [{ path: '/' }, { path: '/response' }];
 /** The links that open a screen; any other stays in the browser. */
 const LINK_PATHS = [
   ...['/community/event/', '/spill/', '/dare/', '/squad/join/', '/friend-quiz/', '/r/'],
-  ...['/gift/', '/quiz-detail/'],
+  ...['/poll/', '/gift/', '/quiz-detail/'],
 ]
   .map((pathPrefix) => /** @type {object} */ ({ pathPrefix }))
   .concat(['/gift', '/gifts', '/play'].map((path) => ({ path })))

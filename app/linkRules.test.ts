@@ -18,6 +18,8 @@ test.each<[path: string, target: object | undefined]>([
   ['squad/join/AB12', { key: 'squad-pool-invite', params: { code: 'AB12' } }],
   ['friend-quiz/a', undefined],
   ['friend-quiz/ab', { key: 'friend-quiz-play', params: { token: 'ab' } }],
+  ['poll/', undefined],
+  ['poll/12', { key: 'polls' }],
   ['r/agent7?ref=X', { key: 'explore', params: { utm_agent: 'agent7' }, agent: 'agent7' }],
   ['r//x', undefined],
   ['gift/T%2F1', { key: 'viral-landing', params: { token: 'T/1' } }],

@@ -29,6 +29,7 @@ const RULES: readonly Rule[] = [
     over: 13,
     target: (token) => ({ key: 'friend-quiz-play', params: { token } }),
   },
+  { start: 'poll/', over: 5, target: () => ({ key: 'polls' }) },
   {
     start: 'r/',
     over: 2,

@@ -167,6 +167,11 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
 
   'discussion-thread': { threadId: 9861 },
   'study-room-detail': { room_id: 9901 },
+  'friend-quiz-play': { token: 'wanjiku-2026' },
+  'friend-quiz-results': { token: 'wanjiku-2026' },
+  'dare-respond': { token: 'oldest-photo' },
+  'spills-inbox': { token: 'tell-wanjiku' },
+  'spills-send': { token: 'tell-wanjiku' },
 
   'topup-status': { amount: 200, phone: '254712345678' },
   withdraw: { wallet_source: 'pool' },

@@ -28,12 +28,16 @@ export const growth = {
 
   closeFriendQuiz: post<[token: string]>('/api/friend-quiz/close', 'token'),
 
-  createSpill: post<[prompt: string, category: string]>('/api/spills/create', 'prompt', 'category'),
+  createSpill: post<[prompt: string, category?: string]>(
+    '/api/spills/create',
+    'prompt',
+    'category',
+  ),
   getMySpills: read('/api/spills/mine'),
   getSpill: read<[token: string]>('/api/spills/<token>'),
   sendSpill: post<[token: string, message: string]>('/api/spills/<token>/send', 'message'),
   getSpillInbox: read<[token: string]>('/api/spills/<token>/inbox'),
-  reactToSpill: post<[messageId: Id, reaction: string]>(
+  reactToSpill: post<[messageId: Id, reaction: string | null]>(
     '/api/spills/react',
     'message_id',
     'reaction',
@@ -47,7 +51,7 @@ export const growth = {
   ),
   getDareDetail: read<[token: string]>('/api/dares/detail', 'token'),
   respondToDare: post<
-    [token: string, action: 'accept' | 'decline', responderName: string, proof?: string]
+    [token: string, action: 'accept' | 'pass', responderName: string, proof?: string]
   >('/api/dares/respond', 'token', 'action', 'responder_name', or('proof_b64', '')),
   getMyDares: read('/api/dares/mine'),
 

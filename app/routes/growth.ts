@@ -1,7 +1,14 @@
+import { text } from '../../utils/json';
+import type { RouteParams } from '../../utils/routes';
 import type { GrowthKey } from '../../utils/routes/growth';
 import { type Frame, notBuilt, type Routes, screen, standard } from './row';
 
-const withToken = (frame: Frame) => ({ ...standard(frame), token: frame.params.token ?? '' });
+const withToken = (frame: Frame) => ({ ...standard(frame), token: text(frame.params.token) });
+
+/** Another link is another page. */
+const byToken = { identity: ({ token }: RouteParams) => text(token) };
+
+const friendQuizMine = () => import('../../screens/growth/FriendQuizMine');
 
 export const growthRoutes: Routes<GrowthKey> = {
   social: notBuilt('SocialScreen', standard),
@@ -10,26 +17,34 @@ export const growthRoutes: Routes<GrowthKey> = {
 
   ambassador: screen(() => import('../../screens/growth/Ambassador'), standard),
 
-  'friend-quiz-create': notBuilt('FriendQuizCreateScreen', standard),
+  'friend-quiz-create': screen(() => import('../../screens/growth/FriendQuizCreate'), standard),
 
-  'friend-quiz-play': notBuilt('FriendQuizPlayScreen', withToken),
-  'friend-quiz-results': notBuilt('FriendQuizResultsScreen', (frame) => ({
-    ...withToken(frame),
-    justCreated: frame.params.justCreated,
-  })),
+  'friend-quiz-play': screen(
+    () => import('../../screens/growth/FriendQuizPlay'),
+    withToken,
+    byToken,
+  ),
+  'friend-quiz-results': screen(
+    () => import('../../screens/growth/FriendQuizResults'),
+    (frame) => ({
+      ...withToken(frame),
+      justCreated: frame.params.justCreated === true,
+    }),
+    byToken,
+  ),
 
-  'friend-quiz-mine': notBuilt('FriendQuizMineScreen', standard),
-  'friend-quiz': notBuilt('FriendQuizMineScreen', standard),
+  'friend-quiz-mine': screen(friendQuizMine, standard),
+  'friend-quiz': screen(friendQuizMine, standard),
 
-  spills: notBuilt('SpillsHomeScreen', standard),
-  'spills-inbox': notBuilt('SpillsInboxScreen', withToken),
-  'spills-send': notBuilt('SpillsSendScreen', withToken),
+  spills: screen(() => import('../../screens/growth/SpillsHome'), standard),
+  'spills-inbox': screen(() => import('../../screens/growth/SpillsInbox'), withToken, byToken),
+  'spills-send': screen(() => import('../../screens/growth/SpillsSend'), withToken, byToken),
 
-  dares: notBuilt('DaresScreen', standard),
-  'my-dares': notBuilt('MyDaresScreen', standard),
-  'dare-respond': notBuilt('DareRespondScreen', withToken),
+  dares: screen(() => import('../../screens/growth/Dares'), standard),
+  'my-dares': screen(() => import('../../screens/growth/MyDares'), standard),
+  'dare-respond': screen(() => import('../../screens/growth/DareRespond'), withToken, byToken),
 
-  polls: notBuilt('PollsScreen', standard),
+  polls: screen(() => import('../../screens/growth/Polls'), standard),
 
   surveys: screen(() => import('../../screens/growth/Surveys'), standard),
 

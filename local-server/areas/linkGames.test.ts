@@ -110,16 +110,10 @@ describe('a dare', () => {
 
   test('takes one answer, and stands with its sender and with who opened it', () => {
     const token = send();
-    expect([lists(ANNE), lists(BEN)]).toEqual([
-      [1, 0],
-      [0, 0],
-    ]);
+    const before = [ANNE, BEN, EVE].map(lists);
     expect(ask(BEN, '/api/dares/detail', { token })).toMatchObject({ status: 'pending' });
-    expect([lists(ANNE), lists(BEN), lists(EVE)]).toEqual([
-      [1, 0],
-      [0, 1],
-      [0, 0],
-    ]);
+    const [sent, [own, received = 0] = [], none] = before;
+    expect([ANNE, BEN, EVE].map(lists)).toEqual([sent, [own, received + 1], none]);
     expect(respond(BEN, token, 'accept', { proof_b64: 'bm8gcGljdHVyZQ==' })).toEqual(refused);
     expect(respond(GUEST, token, 'accept')).toMatchObject({ status: 'completed' });
     expect(respond(BEN, token, 'pass')).toEqual(refused);
@@ -162,7 +156,7 @@ describe('a spill', () => {
     for (const message of records(messages)) {
       expect(Object.keys(message).sort()).toEqual(['created', 'id', 'message', 'reaction']);
     }
-    expect(Object.keys(server.world.state.spills[0]?.messages[0] ?? {}).sort()).toEqual([
+    expect(Object.keys(server.world.state.spills.at(-1)?.messages[0] ?? {}).sort()).toEqual([
       'at',
       'id',
       'message',
@@ -173,7 +167,7 @@ describe('a spill', () => {
   test('is read and marked by its maker alone', () => {
     const token = create();
     write(GUEST, token, 'Hello');
-    const message_id = server.world.state.spills[0]?.messages[0]?.id;
+    const message_id = server.world.state.spills.at(-1)?.messages[0]?.id;
     const react = (id: number, reaction: string | null) =>
       ask(id, '/api/spills/react', { message_id, reaction });
     expect(inbox(BEN, token)).toEqual(refused);
@@ -202,10 +196,10 @@ test('a poll takes one vote a member and pays a diamond for it', () => {
   expect(vote(BEN, 'b')).toEqual({ success: true });
   expect(vote(BEN, 'a')).toEqual(refused);
   expect(balanceOf(server.world, BEN).total).toBe(before + 1);
-  const seenBy = (id: number) => list(ask(id, '/api/polls').polls)[0];
+  const seenBy = (id: number) => records(ask(id, '/api/polls').polls)[0];
   expect(seenBy(BEN)).toMatchObject({ votes_a: 0, votes_b: 1, voted: true, user_choice: 'b' });
   expect(seenBy(ANNE)).toMatchObject({ votes_b: 1, voted: false });
   block(EVE, ANNE);
-  expect(seenBy(EVE)).toBeUndefined();
+  expect(seenBy(EVE)?.id).not.toBe(poll_id);
   expect(vote(EVE, 'a')).toEqual(refused);
 });

@@ -20,4 +20,16 @@ const show: HttpRun = ({ world, path }, _request, response) => {
   );
 };
 
-export default area({ pages: { 'GET /share/card/image/:token': show } });
+/** What stands for a quiz, a dare, a gift … where its link is shared. */
+const showPlain: HttpRun = (_call, _request, response) => {
+  response.writeHead(200, { 'Content-Type': 'image/svg+xml; charset=utf-8' });
+  response.end(
+    '<svg xmlns="http://www.w3.org/2000/svg" width="600" height="315"><rect width="600" height="315" ' +
+      'fill="#12703f"/><text x="300" y="175" font-family="sans-serif" font-weight="bold" ' +
+      'font-size="54" text-anchor="middle" fill="#fff">Brivano</text></svg>',
+  );
+};
+
+export default area({
+  pages: { 'GET /share/card/image/:token': show, 'GET /share/card/:kind/:name': showPlain },
+});

@@ -7,7 +7,7 @@ import type { RoundQuestion } from '../data/rounds';
 type Mark = 'chosen' | 'right' | 'wrong';
 
 interface AnswersProps {
-  question: RoundQuestion;
+  question: Pick<RoundQuestion, 'text' | 'answers'>;
   /** The answer that was tapped. */
   chosen: number | undefined;
   /** The right one, once it is known. */

@@ -1,8 +1,8 @@
 import { api } from '../../api/backend';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { filled, number, present, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
-import { isWebAddress, segment } from '../../utils/url';
+import { isWebAddress } from '../../utils/url';
+import { shareCard } from './shareLinks';
 
 /** The one link of a member that gives a friend something to play for. */
 export interface GiftLink {
@@ -46,7 +46,7 @@ export async function createGiftLink(note: string): Promise<GiftLink> {
 /** The picture that stands for the gift where its link is shared. */
 export function giftCard({ url }: Pick<GiftLink, 'url'>): string | undefined {
   const token = url.split('/').at(-1);
-  return token ? `${PUBLIC_WEB_ORIGIN}/share/card/gift/${segment(token)}.png` : undefined;
+  return token ? shareCard('gift', token) : undefined;
 }
 
 /** What somebody else's link offers; what it doesn't tell is empty. */

@@ -1,6 +1,6 @@
 import { Unanswered } from '../../utils/failure';
-import { isRecord, text, type Wire } from '../../utils/json';
-import { refusalOf } from '../../utils/reply';
+import { isRecord, records, text, type Wire } from '../../utils/json';
+import { answered, refusalOf } from '../../utils/reply';
 
 const REQUEST_FAILED = 'request_failed';
 
@@ -10,3 +10,7 @@ export function unwrap(reply: unknown): Wire {
   if (refusalOf(reply) !== undefined) throw new Error(text(reply.error) || REQUEST_FAILED);
   return reply;
 }
+
+/** The rows of a reply that is a plain list; a refusal comes as a record. */
+export const rowsOf = (reply: unknown): Wire[] =>
+  records(Array.isArray(reply) ? reply : answered(reply as Wire | null));

@@ -17,6 +17,7 @@ import {
   NOTIF_TABS,
   shownOf,
   targetOf,
+  tokenOf,
   unreadOf,
 } from './inbox/records';
 import { Side } from './inbox/Side';
@@ -36,7 +37,9 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
   function open(one: InboxNotification): void {
     if (!one.is_read) inbox.markRead(one.id);
     const target = targetOf(one);
-    if (target) onNavigate(target as 'home');
+    const token = tokenOf(one);
+    if (target && token) onNavigate(target as 'friend-quiz-play', { token });
+    else if (target) onNavigate(target as 'home');
   }
 
   return (

@@ -109,6 +109,13 @@ test('a tap opens at once, whether or not the read mark arrives', async () => {
   screen.getByRole('button', { name: 'Mark as unread: News 1' });
 });
 
+test('a tap on what a friend sent opens just that', async () => {
+  await open(sent(1, { url: '/friend-quiz-play?token=t0k' }));
+  press('Unread. News 1');
+  expect(onNavigate).toHaveBeenCalledWith('friend-quiz-play', { token: 't0k' });
+  await pass();
+});
+
 test('a switch saves all others as the server has them, and nothing when they can’t be read', async () => {
   const save = jest.spyOn(api, 'saveNotificationPrefs').mockResolvedValue({ success: true });
   const read = jest.spyOn(api, 'getNotificationPrefs');

@@ -1,5 +1,8 @@
 import type { None, Unnamed } from './params';
 
+/** Names what a member shared, as its link does. */
+type ByToken = { token: string };
+
 export interface GrowthParams {
   social: Unnamed;
 
@@ -7,23 +10,23 @@ export interface GrowthParams {
 
   ambassador: None;
 
-  'friend-quiz-create': Unnamed;
+  'friend-quiz-create': None;
 
-  'friend-quiz-play': Unnamed;
-  'friend-quiz-results': Unnamed;
+  'friend-quiz-play': ByToken;
+  'friend-quiz-results': ByToken & { justCreated?: boolean };
 
-  'friend-quiz-mine': Unnamed;
-  'friend-quiz': Unnamed;
+  'friend-quiz-mine': None;
+  'friend-quiz': None;
 
-  spills: Unnamed;
-  'spills-inbox': Unnamed;
-  'spills-send': Unnamed;
+  spills: None;
+  'spills-inbox': ByToken;
+  'spills-send': ByToken;
 
-  dares: Unnamed;
-  'my-dares': Unnamed;
-  'dare-respond': Unnamed;
+  dares: None;
+  'my-dares': None;
+  'dare-respond': ByToken;
 
-  polls: Unnamed;
+  polls: None;
 
   surveys: None;
 

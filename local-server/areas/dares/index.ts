@@ -116,4 +116,24 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ dares: [] }), routes });
+const SEEDS: Dare[] = [
+  {
+    id: 9_341,
+    token: 'cold-shower',
+    senderId: 11,
+    cardId: 9_312,
+    recipient: 'Brian',
+    openedBy: [12],
+    answer: { isAccepted: true, name: 'Brian' },
+  },
+  {
+    id: 9_342,
+    token: 'oldest-photo',
+    senderId: 12,
+    cardId: 9_350,
+    recipient: 'Wanjiku',
+    openedBy: [11],
+  },
+];
+
+export default area({ seed: () => ({ dares: structuredClone(SEEDS) }), routes });

@@ -60,7 +60,8 @@ export function questionsFrom(sent: unknown): Question[] {
 
 export function addQuiz(
   world: World,
-  quiz: Pick<FriendQuiz, 'makerId' | 'title' | 'questions'> & { id?: number },
+  quiz: Pick<FriendQuiz, 'makerId' | 'title' | 'questions'> &
+    Partial<Pick<FriendQuiz, 'id' | 'token'>>,
 ): FriendQuiz {
   const made = { id: newId(world), token: linkToken(), isClosed: false, plays: [], ...quiz };
   world.state.friendQuizzes.push(made);

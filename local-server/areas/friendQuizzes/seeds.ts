@@ -9,6 +9,7 @@ const ask = (question: string, correct: number, ...options: string[]): Question 
 interface Seed {
   id: number;
   makerId: number;
+  token: string;
   daysAgo: number;
   title: string;
   questions: Question[];
@@ -18,6 +19,7 @@ interface Seed {
 export const SEEDS: readonly Seed[] = [
   {
     id: 9801,
+    token: 'wanjiku-2026',
     makerId: 11,
     daysAgo: 9,
     title: 'How well do you know Wanjiku?',
@@ -34,6 +36,7 @@ export const SEEDS: readonly Seed[] = [
   },
   {
     id: 9802,
+    token: 'matatu-routes',
     makerId: 12,
     daysAgo: 7,
     title: 'Matatu routes of Nairobi',
@@ -48,6 +51,7 @@ export const SEEDS: readonly Seed[] = [
   },
   {
     id: 9803,
+    token: 'githeri',
     makerId: 103,
     daysAgo: 4,
     title: 'Name that githeri',

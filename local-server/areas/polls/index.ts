@@ -1,21 +1,23 @@
-import { area } from '../../kernel/area';
+import { area, type Past } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { limit } from '../../kernel/limits';
 import { choiceParam, idParam, neededText } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
 import { addDiamonds } from '../diamonds';
 
 const CHOICES = ['a', 'b'] as const;
+type Choice = (typeof CHOICES)[number];
 
 interface Poll {
   id: number;
   makerId: number;
   question: string;
-  options: Record<(typeof CHOICES)[number], string>;
+  options: Record<Choice, string>;
   /** One a member, by their id. */
-  votes: Record<number, (typeof CHOICES)[number]>;
+  votes: Record<number, Choice>;
 }
 
 declare module '../../kernel/world' {
@@ -28,6 +30,12 @@ const LONGEST_QUESTION = 200;
 const LONGEST_OPTION = 50;
 /** Each vote is paid, also in one's own polls. */
 const MOST_A_DAY = 10;
+
+function vote(world: World, poll: Poll, userId: number, choice: Choice): void {
+  if (poll.votes[userId]) throw new Refusal('You have already voted in this poll.');
+  poll.votes[userId] = choice;
+  addDiamonds(world, userId, 1, `Vote: ${poll.question}`, { type: 'earn_task' });
+}
 
 const routes: RpcRoutes = {
   '/api/polls': member(({ world, caller }) => {
@@ -67,12 +75,26 @@ const routes: RpcRoutes = {
     if (!poll || blocked(world, poll.makerId, caller.id)) {
       throw new Refusal('This poll was not found.');
     }
-    const choice = choiceParam(params, 'choice', CHOICES);
-    if (poll.votes[caller.id]) throw new Refusal('You have already voted in this poll.');
-    poll.votes[caller.id] = choice;
-    addDiamonds(world, caller.id, 1, `Vote: ${poll.question}`, { type: 'earn_task' });
+    vote(world, poll, caller.id, choiceParam(params, 'choice', CHOICES));
     return { success: true };
   }),
 };
 
-export default area({ seed: () => ({ polls: [] }), routes });
+const asked: Past = [
+  2,
+  (world) => {
+    const options = { a: 'Chapati', b: 'Ugali' };
+    const question = 'Sunday lunch: chapati or ugali?';
+    const poll: Poll = { id: 9_361, makerId: 12, question, options, votes: {} };
+    world.state.polls.push(poll);
+    for (const [userId, choice] of [
+      [12, 'a'],
+      [103, 'a'],
+      [106, 'b'],
+    ] as const) {
+      vote(world, poll, userId, choice);
+    }
+  },
+];
+
+export default area({ seed: () => ({ polls: [] }), past: [asked], routes });

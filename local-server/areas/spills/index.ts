@@ -1,6 +1,7 @@
 import { roundedAgo } from '../../../utils/dates';
 import type { Wire } from '../../../utils/json';
 import { area } from '../../kernel/area';
+import { DAY, HOUR } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText } from '../../kernel/params';
 import {
@@ -150,4 +151,20 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: () => ({ spills: [] }), routes });
+const seeded = (now: number): Spill => ({
+  id: 9_351,
+  makerId: 11,
+  token: 'tell-wanjiku',
+  prompt: 'Tell me something honestly...',
+  category: 'honest',
+  messages: [
+    {
+      id: 9_352,
+      message: 'You laugh at your own jokes before you have told them.',
+      at: now - 2 * DAY,
+    },
+    { id: 9_353, message: 'I still owe you lunch.', at: now - 3 * HOUR },
+  ],
+});
+
+export default area({ seed: (now) => ({ spills: [seeded(now)] }), routes });

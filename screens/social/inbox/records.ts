@@ -1,4 +1,5 @@
 import { filled, type Wire } from '../../../utils/json';
+import { halves, readQuery } from '../../../utils/link';
 import type { RouteTarget } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
 
@@ -94,6 +95,11 @@ export function targetOf({ url, notification_type }: InboxNotification): RouteTa
   // Nobody is signed out from outside.
   if (segment === 'logout') return undefined;
   return NOTIF_URL_ROUTES.get(segment) ?? (segment as RouteTarget);
+}
+
+/** What the address names besides, such as the quiz of a friend. */
+export function tokenOf({ url }: InboxNotification): string | undefined {
+  return readQuery(halves(url, '?')[1]).token;
 }
 
 export const NOTIF_TABS = [

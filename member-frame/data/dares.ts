@@ -1,0 +1,80 @@
+import { api } from '../../api/backend';
+import { answered } from '../../utils/reply';
+import { count, flag, listOf, oneOf, recordOf, words } from './fields';
+import { shareCard, shareLink } from './shareLinks';
+
+/** A short challenge that a member sends to a friend as a link. */
+
+const toCard = recordOf({
+  id: count('id'),
+  category: words('category'),
+  /** From 1 to 3. */
+  difficulty: count('difficulty'),
+  emoji: words('emoji'),
+  text: words('text'),
+});
+
+export type DareCard = ReturnType<typeof toCard>;
+
+const toDeck = recordOf({ cards: listOf('cards', toCard) });
+
+/** What can be sent; without a category all of it. */
+export const readDareCards = async (category?: string): Promise<DareCard[]> =>
+  toDeck(answered(await api.getDareCards(category))).cards;
+
+const toDare = recordOf({
+  id: count('id'),
+  token: words('token'),
+  emoji: words('dare_emoji'),
+  text: words('dare_text'),
+  category: words('dare_category'),
+  status: oneOf('status', 'pending', 'completed', 'passed'),
+  sender: words('sender_name'),
+  /** As the sender calls them. */
+  recipient: words('recipient_name'),
+  /** The name that was given with the answer. */
+  responder: words('responder_name'),
+  hasProof: flag('has_proof'),
+});
+
+export type Dare = ReturnType<typeof toDare>;
+
+const toLists = recordOf({ sent: listOf('sent', toDare), received: listOf('received', toDare) });
+
+export const readMyDares = async () => toLists(answered(await api.getMyDares()));
+
+export const readDare = async (token: string): Promise<Dare> =>
+  toDare(answered(await api.getDareDetail(token)));
+
+export interface SentDare {
+  link: string;
+  /** The picture that stands for it. */
+  card: string | undefined;
+}
+
+const toSent = recordOf({ id: count('dare_id'), token: words('token'), link: words('share_url') });
+
+export async function sendDare(card: DareCard, recipient: string): Promise<SentDare> {
+  const { id, token, link } = toSent(answered(await api.sendDare(card.id, recipient)));
+  return {
+    link: link || shareLink('dare', token),
+    card: id ? shareCard('dare', id) : undefined,
+  };
+}
+
+/** The same from the list, for when the answer to the sending was lost. */
+export const asSent = ({ id, token }: Dare): SentDare => ({
+  link: shareLink('dare', token),
+  card: id ? shareCard('dare', id) : undefined,
+});
+
+/** `proof` is a photo in base64. */
+export async function answerDare(
+  token: string,
+  action: 'accept' | 'pass',
+  name: string,
+  proof: string,
+): Promise<Dare['status']> {
+  const reply = answered(await api.respondToDare(token, action, name, proof));
+  return reply.status ? toDare(reply).status : action === 'accept' ? 'completed' : 'passed';
+}

@@ -1,0 +1,115 @@
+import { api } from '../../api/backend';
+import { isRecord, number, present, type Wire } from '../../utils/json';
+import { answered, refusalOf } from '../../utils/reply';
+import { count, listOf, recordOf, texts, words } from './fields';
+import { offerToShare, shareCard, shareLink } from './shareLinks';
+import { rowsOf } from './unwrap';
+
+/** A short quiz that a member wrote, mostly about themselves, and sends to friends as a link. */
+
+const isOpen = ({ state }: Wire): boolean => state === 'published';
+
+const toFriendQuiz = recordOf({
+  id: count('id'),
+  token: words(['share_token', 'token']),
+  title: words('title'),
+  isOpen,
+  plays: count('play_count'),
+  /** Of right answers. */
+  average: count('avg_score'),
+  questions: count('question_count'),
+});
+
+export type FriendQuiz = ReturnType<typeof toFriendQuiz>;
+
+/** The member's own. */
+export async function readFriendQuizzes(): Promise<FriendQuiz[]> {
+  return rowsOf(await api.getFriendQuizzes()).map(toFriendQuiz);
+}
+
+export interface DraftQuestion {
+  question: string;
+  /** Four, of which some may be empty. */
+  options: readonly string[];
+  correct_index: number;
+}
+
+/** Gives the token of the link. */
+export async function publishFriendQuiz(
+  title: string,
+  questions: readonly DraftQuestion[],
+): Promise<string> {
+  const { token } = toFriendQuiz(answered(await api.createFriendQuiz(title, questions)));
+  if (!token) throw new Error();
+  return token;
+}
+
+export const closeFriendQuiz = async (token: string): Promise<Wire> =>
+  answered(await api.closeFriendQuiz(token));
+
+const toGame = recordOf({
+  title: words('title', 'Friend Quiz'),
+  creator: words('creator_name', 'Someone'),
+  questions: listOf(
+    'questions',
+    recordOf({ question: words('question'), options: texts('options') }),
+  ),
+});
+
+export type FriendQuizGame = ReturnType<typeof toGame>;
+
+/** As somebody finds it who opens the link; "closed" also when there is none. */
+export async function readFriendQuizGame(token: string): Promise<FriendQuizGame | 'closed'> {
+  if (!token) return 'closed';
+  const reply: unknown = await api.getFriendQuiz(token);
+  if (!isRecord(reply)) throw new Error();
+  if (refusalOf(reply) !== undefined || reply.state === 'closed') return 'closed';
+  return toGame(reply);
+}
+
+export interface FriendQuizScore {
+  score: number;
+  total: number;
+}
+
+/** Sending the same answers again soon after counts once. */
+export async function submitFriendQuiz(
+  token: string,
+  name: string,
+  answers: readonly number[],
+): Promise<FriendQuizScore> {
+  const reply: Wire = answered(await api.submitFriendQuiz(token, name, answers));
+  if (present(reply.score) === undefined) throw new Error();
+  return { score: number(reply.score), total: number(present(reply.total), answers.length) };
+}
+
+const toResults = recordOf({
+  title: words('title', 'Friend Quiz'),
+  creator: words('creator_name', 'Someone'),
+  isOpen: (sent) => !present(sent.state) || isOpen(sent),
+  plays: count('play_count'),
+  average: count('avg_score'),
+  questions: count('total_questions'),
+  board: listOf(
+    'leaderboard',
+    recordOf({
+      rank: count('rank'),
+      name: words('name'),
+      score: count('score'),
+      total: count('total'),
+    }),
+  ),
+});
+
+export const readFriendQuizResults = async (token: string) =>
+  toResults(answered(await api.getFriendQuizResults(token)));
+
+/** With one decimal: "3.3" */
+export const averageText = (average: number): string =>
+  average > 0 ? (Math.round(average * 10) / 10).toFixed(1) : '0';
+
+export const shareFriendQuiz = (token: string): Promise<void> =>
+  offerToShare({
+    message: `Can you beat my friend quiz? ${shareLink('friend-quiz', token)}`,
+    url: shareCard('friend-quiz', token),
+  });

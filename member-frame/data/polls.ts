@@ -1,0 +1,65 @@
+import { api } from '../../api/backend';
+import type { Wire } from '../../utils/json';
+import { answered, succeeded } from '../../utils/reply';
+import { count, listOf, maybeWords, recordOf, words } from './fields';
+import { offerToShare, shareCard, shareLink } from './shareLinks';
+
+/** A question with two answers, on which every member has one vote. */
+
+export type Choice = 'a' | 'b';
+
+const toPoll = recordOf({
+  id: count('id'),
+  question: words('question'),
+  a: words('option_a'),
+  b: words('option_b'),
+  votesA: count('votes_a'),
+  votesB: count('votes_b'),
+  category: maybeWords('category'),
+  /** The member's own vote, which the counts hold already. */
+  choice: ({ voted, user_choice }): Choice | undefined =>
+    voted && (user_choice === 'a' || user_choice === 'b') ? user_choice : undefined,
+});
+
+export type Poll = ReturnType<typeof toPoll>;
+
+const toPolls = recordOf({ polls: listOf('polls', toPoll) });
+
+export const readPolls = async (): Promise<Poll[]> => toPolls(answered(await api.getPolls())).polls;
+
+export const votePoll = async (id: number, choice: Choice): Promise<Wire> =>
+  answered(await api.votePoll(id, choice));
+
+/** The poll with a vote of the member that its counts don't hold yet. */
+export const votedOn = (poll: Poll, choice: Choice): Poll => ({
+  ...poll,
+  choice,
+  votesA: poll.votesA + (choice === 'a' ? 1 : 0),
+  votesB: poll.votesB + (choice === 'b' ? 1 : 0),
+});
+
+/** In whole percent; the two always make 100. */
+export function sharesOf({ votesA, votesB }: Poll): Record<Choice, number> {
+  const total = votesA + votesB;
+  const a = total === 0 ? 50 : Math.round((votesA / total) * 100);
+  return { a, b: 100 - a };
+}
+
+export type PollTexts = Pick<Poll, 'question' | 'a' | 'b'>;
+
+/** Gives the link of the new poll. */
+export async function createPoll({ question, a, b }: PollTexts): Promise<string> {
+  const reply = succeeded(await api.createPoll(question, a, b), 'Failed to create poll');
+  const { id, link } = toCreated(reply);
+  return link || pollLink(id);
+}
+
+const toCreated = recordOf({ id: count('poll_id'), link: words('share_url') });
+
+export const pollLink = (id: number): string => shareLink('poll', id);
+
+export const pollMessage = ({ question, a, b }: PollTexts, link: string): string =>
+  [`🗳️ ${question}`, '', `A: ${a}`, `B: ${b}`, '', `Vote now: ${link}`].join('\n');
+
+export const sharePoll = (poll: Poll): Promise<void> =>
+  offerToShare({ message: pollMessage(poll, pollLink(poll.id)), url: shareCard('poll', poll.id) });

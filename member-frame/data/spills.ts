@@ -1,0 +1,81 @@
+import { api } from '../../api/backend';
+import { filled, type Wire } from '../../utils/json';
+import { answered, succeeded } from '../../utils/reply';
+import { count, listOf, maybeWords, recordOf, words } from './fields';
+import { offerToShare, shareCard, shareLink } from './shareLinks';
+import { rowsOf } from './unwrap';
+
+/** A question of a member that friends answer without a name, by a link. */
+
+const toSpill = recordOf({
+  id: count(['id', 'spill_id']),
+  token: words('share_token'),
+  prompt: words('prompt'),
+  category: maybeWords('category'),
+  link: words('share_url'),
+  messages: count('message_count'),
+});
+
+export type Spill = ReturnType<typeof toSpill>;
+
+/** The member's own. */
+export const readSpills = async (): Promise<Spill[]> =>
+  rowsOf(await api.getMySpills()).map(toSpill);
+
+type Shared = Pick<Spill, 'id' | 'prompt' | 'link'>;
+
+/** Without a category its maker stays unnamed. */
+export async function createSpill(prompt: string, category?: string): Promise<Shared> {
+  const reply = succeeded(await api.createSpill(prompt, category));
+  return { ...toSpill(reply), prompt };
+}
+
+const toMessage = recordOf({
+  id: count('id'),
+  message: words('message'),
+  created: words('created'),
+  reaction: maybeWords('reaction'),
+});
+
+export type SpillMessage = ReturnType<typeof toMessage>;
+
+const toMessages = recordOf({ messages: listOf('messages', toMessage) });
+
+export async function readSpillInbox(token: string) {
+  const reply: Wire = answered(await api.getSpillInbox(token));
+  const { messages: total, ...spill } = toSpill(reply);
+  return { ...spill, total, ...toMessages(reply) };
+}
+
+export type SpillInbox = Awaited<ReturnType<typeof readSpillInbox>>;
+
+/** Without a reaction the one before is taken away. */
+export const reactToSpill = async (id: number, reaction: string | undefined): Promise<Wire> =>
+  answered(await api.reactToSpill(id, reaction ?? null));
+
+const toQuestion = recordOf({ prompt: words('prompt'), creator: words('creator_name', 'Someone') });
+
+/** As somebody finds it who opens the link. */
+export const readSpillQuestion = async (token: string) =>
+  toQuestion(answered(await api.getSpill(token)));
+
+const cardOf = (id: number) => (filled(id) ? { url: shareCard('spill', id) } : {});
+
+export const shareSpill = ({ id, prompt, link }: Shared): Promise<void> =>
+  offerToShare({
+    message: [prompt, '', 'Send me an anonymous message:', link].join('\n'),
+    ...cardOf(id),
+  });
+
+export const shareSpillMessage = (id: number, token: string, message: string): Promise<void> =>
+  offerToShare({
+    message: [
+      'Someone anonymously said:',
+      '',
+      `"${message}"`,
+      '',
+      'Get your own anonymous messages:',
+      shareLink('spill', token),
+    ].join('\n'),
+    ...cardOf(id),
+  });

@@ -1,0 +1,195 @@
+import { useState } from 'react';
+import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
+import { answerDare, type Dare, readDare } from '../../member-frame/data/dares';
+import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { pickSmallPhoto } from '../../platform/pickers';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { radius, space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { Unopened } from './Unopened';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'> & { token: string };
+
+async function readByToken(token: string): Promise<Dare> {
+  if (!token) throw new Error('No dare token provided');
+  return readDare(token);
+}
+
+/** Where the link of a dare leads: accept it, with or without a photo, or pass. */
+export default function DareRespondScreen({ token, onNavigate: go, onBack }: Props) {
+  const {
+    data: loaded,
+    error,
+    reload,
+  } = useAsync(() => readByToken(token), [token], {
+    once: true,
+  });
+  const [answered, setAnswered] = useState<Dare>();
+  const dare = answered ?? loaded;
+  const toDeck = () => go('dares');
+  if (error) {
+    return (
+      <Unopened
+        sign="😔"
+        error={error}
+        failure="Failed to load dare"
+        onRetry={reload}
+        title="Browse Dares"
+        onPress={toDeck}
+      />
+    );
+  }
+  if (!dare) {
+    return (
+      <Page onBack={onBack} backLabel="‹ Back">
+        <LoadingState />
+      </Page>
+    );
+  }
+  if (dare.status !== 'pending') return <Result dare={dare} onCreate={toDeck} />;
+  return <AnswerForm dare={dare} onBack={onBack} onCreate={toDeck} onAnswered={setAnswered} />;
+}
+
+interface AnswerFormProps {
+  dare: Dare;
+  onBack: () => void;
+  onCreate: () => void;
+  onAnswered: (dare: Dare) => void;
+}
+
+function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
+  const { token, emoji, category, text, sender, recipient } = dare;
+  const [{ name, proof }, change, forget] = useTyped(() => ({ name: '', proof: '' }));
+  const responder = name.trim();
+  const answering = useAction(
+    async (action: 'accept' | 'pass') => ({
+      ...dare,
+      responder,
+      status: await answerDare(token, action, responder, action === 'accept' ? proof : ''),
+    }),
+    {
+      alert: 'Error',
+      failure: 'Failed to respond',
+      find: async () => {
+        const now = await readDare(token);
+        return now.status !== 'pending' && now.responder === responder ? now : undefined;
+      },
+      done: (now) => {
+        forget();
+        onAnswered(now);
+      },
+    },
+  );
+  const answer = (action: 'accept' | 'pass') => {
+    if (responder) void answering.run(action);
+    else bvAlert('Enter your name', 'Let the sender know who responded!');
+  };
+  const addPhoto = async () => {
+    try {
+      const photo = await pickSmallPhoto({ longest: 1280, quality: 0.6, square: true });
+      if (photo) change((now) => ({ ...now, proof: photo }));
+    } catch {
+      bvAlert('Error', 'Could not pick image');
+    }
+  };
+  return (
+    <Page onBack={onBack} backLabel="‹ Back">
+      <Headline sign={emoji} title={text} text={`${sender} dared ${recipient || 'you'}`} />
+      <View style={styles.category}>
+        <StatusPill dot={false} tone="good" label={category} />
+      </View>
+      <Field
+        label="Your name"
+        placeholder="Enter your name..."
+        value={name}
+        onChangeText={(typed) => change((now) => ({ ...now, name: typed }))}
+        maxLength={50}
+      />
+      <Text style={styles.label}>Upload proof (optional)</Text>
+      <Pressable
+        role="button"
+        aria-label={proof ? 'Your photo. Tap for another one' : 'Tap to add photo'}
+        onPress={() => void addPhoto()}
+        style={[styles.proof, proof === '' && styles.noProof]}
+      >
+        {proof ? (
+          <Image source={{ uri: `data:image/jpeg;base64,${proof}` }} style={styles.photo} />
+        ) : (
+          <>
+            <Text aria-hidden style={styles.camera}>
+              📷
+            </Text>
+            <Text style={styles.hint}>Tap to add photo</Text>
+          </>
+        )}
+      </Pressable>
+      <Button
+        title="Accept Dare"
+        busy={answering.busy}
+        onPress={() => answer('accept')}
+        style={styles.button}
+      />
+      <Button
+        title="Pass"
+        variant="secondary"
+        disabled={answering.busy}
+        onPress={() => answer('pass')}
+      />
+      <TextLink title="Create your own dare" onPress={onCreate} />
+    </Page>
+  );
+}
+
+function Result({ dare, onCreate }: { dare: Dare; onCreate: () => void }) {
+  const { emoji, text, status, sender, responder } = dare;
+  const who = responder || 'Someone';
+  const isAccepted = status === 'completed';
+  return (
+    <Page centred step="result">
+      <Headline sign={emoji} title={text} />
+      <Card tone={isAccepted ? 'good' : undefined} style={styles.result}>
+        <Text
+          role="heading"
+          aria-level={2}
+          style={[styles.outcome, isAccepted && { color: colors.greenVal }]}
+        >
+          {isAccepted ? 'Dare Accepted!' : 'Dare Passed'}
+        </Text>
+        <Text style={styles.hint}>
+          {isAccepted ? `${who} accepted this dare from ${sender}!` : `${who} passed on this dare.`}
+        </Text>
+      </Card>
+      <Button title="Create your own dare" onPress={onCreate} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  category: { flexDirection: 'row', justifyContent: 'center', marginTop: -space.sm },
+  label: { marginTop: 14, marginBottom: 6, fontSize: 14, fontWeight: '700', color: colors.text2 },
+  proof: { borderRadius: radius.md, overflow: 'hidden' },
+  noProof: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: 110,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: colors.text3,
+    backgroundColor: colors.bg1,
+  },
+  photo: { width: '100%', aspectRatio: 1 },
+  camera: { fontSize: 28 },
+  hint: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.text2 },
+  button: { marginTop: space.lg, marginBottom: space.sm },
+  result: { alignItems: 'center', gap: 6, padding: space.lg },
+  outcome: { fontSize: 20, fontWeight: '800', color: colors.text3 },
+});

@@ -1,0 +1,203 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import {
+  asSent,
+  type DareCard,
+  readDareCards,
+  readMyDares,
+  type SentDare,
+  sendDare,
+} from '../../member-frame/data/dares';
+import { Button, Card, Sheet } from '../../member-frame/kit';
+import { copyText } from '../../member-frame/kit/copy';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { List } from '../../member-frame/kit/List';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { bvShare } from '../../member-frame/kit/share';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useLast } from '../../member-frame/kit/useLast';
+import { useMakeOnce } from '../../member-frame/kit/useMakeOnce';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+
+const ALL = 'All';
+
+const COLORS = {
+  Truth: colors.greenVal,
+  Dare: colors.red,
+  Spicy: colors.orange,
+  Couple: colors.coral,
+  Party: colors.gold,
+  Friendship: colors.green,
+} as const;
+
+const CATEGORIES = [ALL, ...Object.keys(COLORS)].map((name) => ({ key: name, label: name }));
+
+const colorOf = (category: string) =>
+  new Map<string, (typeof COLORS)[keyof typeof COLORS]>(Object.entries(COLORS)).get(category) ??
+  colors.green;
+
+interface Draft {
+  card?: DareCard;
+  name: string;
+}
+
+const NONE: Draft = { name: '' };
+
+/** The deck of dares: one of them goes to a friend as a link. */
+export default function DaresScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [category, setCategory] = useState(ALL);
+  const load = useKept('dares', () => readDareCards(category === ALL ? undefined : category), [
+    category,
+  ]);
+  const [draft, setDraft, forget] = useTyped(() => NONE);
+  const close = () => {
+    forget();
+    setDraft(NONE);
+  };
+  return (
+    <Page
+      title="Dares"
+      line="Dare someone today!"
+      onBack={onBack}
+      backLabel="‹ Back"
+      right={
+        <Text aria-hidden allowFontScaling={false} style={styles.sign}>
+          😈
+        </Text>
+      }
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={load.data}
+        keyOf={({ id }) => id}
+        filters={{ value: category, options: CATEGORIES, onChange: setCategory }}
+        empty={{ emoji: '😈', title: 'No dares in this category yet' }}
+        footer={<ListRow title="My Dares" onPress={() => go('my-dares')} />}
+      >
+        {(card) => <DeckCard card={card} onSend={() => setDraft({ card, name: '' })} />}
+      </List>
+      <SendSheet
+        draft={draft}
+        onName={(name) => setDraft((now) => ({ ...now, name }))}
+        onClose={close}
+      />
+    </Page>
+  );
+}
+
+function DeckCard({ card, onSend }: { card: DareCard; onSend: () => void }) {
+  const { category, difficulty, emoji, text } = card;
+  return (
+    <Card>
+      <View style={styles.head}>
+        <StatusPill dot={false} tone={colorOf(category)} label={category} />
+        <View accessible aria-label={`Difficulty ${difficulty} of 3`} style={styles.dots}>
+          {[1, 2, 3].map((dot) => (
+            <View key={dot} style={[styles.dot, dot <= difficulty && styles.lit]} />
+          ))}
+        </View>
+      </View>
+      <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
+        {emoji}
+      </Text>
+      <Text style={styles.text}>{text}</Text>
+      <Button title={'Send Dare  →'} accessibilityLabel={`Send Dare: ${text}`} onPress={onSend} />
+    </Card>
+  );
+}
+
+interface SendSheetProps {
+  draft: Draft;
+  onName: (name: string) => void;
+  onClose: () => void;
+}
+
+function SendSheet({ draft, onName, onClose }: SendSheetProps) {
+  const card = useLast(draft.card);
+  const send = useMakeOnce({
+    kind: 'dare',
+    send: (dare: { card: DareCard; name: string }) => sendDare(dare.card, dare.name),
+    list: async () => (await readMyDares()).sent,
+    found: (dare, sent) =>
+      sent.recipient === dare.name && sent.text === dare.card.text ? asSent(sent) : undefined,
+  });
+  const sending = useAction(
+    async (dare: { card: DareCard; name: string }) => ({ ...(await send(dare)), ...dare.card }),
+    {
+      alert: 'Error',
+      failure: 'Failed to send dare',
+      done: (sent) => {
+        onClose();
+        void shareDare(sent);
+      },
+    },
+  );
+  if (!card) return null;
+  const submit = () => {
+    const name = draft.name.trim();
+    if (name) void sending.run({ card, name });
+    else bvAlert('Enter a name', 'Type who you are daring.');
+  };
+  return (
+    <Sheet open={Boolean(draft.card)} onClose={onClose} title="Send this dare">
+      <Text aria-hidden allowFontScaling={false} style={styles.emoji}>
+        {card.emoji}
+      </Text>
+      <Text style={styles.text}>{`"${card.text}"`}</Text>
+      <Field
+        label="Who are you daring?"
+        placeholder="Their name..."
+        value={draft.name}
+        onChangeText={onName}
+        maxLength={50}
+        autoFocus
+        style={styles.field}
+      />
+      <Button title="Send via WhatsApp" busy={sending.busy} onPress={submit} />
+      <TextLink muted title="Cancel" onPress={onClose} />
+    </Sheet>
+  );
+}
+
+async function shareDare({ text, link, card }: SentDare & { text: string }): Promise<void> {
+  const message = `I dare you: "${text}"\n\nAccept or pass: ${link}`;
+  try {
+    await bvShare({ message, ...(card && { url: card }) });
+  } catch {
+    // The dare waits for its answer: the link is all that is missing.
+    bvAlert('Your dare is ready', `It could not be shared from here. Send this link: ${link}`, [
+      { text: 'Copy link', onPress: () => void copyText(link, 'Copied') },
+      { text: 'Close', style: 'cancel' },
+    ]);
+  }
+}
+
+const styles = StyleSheet.create({
+  sign: { fontSize: 30 },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  dots: { flexDirection: 'row', gap: 4 },
+  dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: colors.border },
+  lit: { backgroundColor: colors.gold },
+  emoji: { marginVertical: space.sm, fontSize: 40, textAlign: 'center' },
+  text: {
+    marginBottom: space.md,
+    fontSize: 17,
+    fontWeight: '600',
+    lineHeight: 24,
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  field: { marginTop: 0, marginBottom: space.md },
+});

@@ -1,0 +1,132 @@
+import { ScrollView, StyleSheet, Text } from 'react-native';
+import {
+  type DraftQuestion,
+  publishFriendQuiz,
+  readFriendQuizzes,
+} from '../../member-frame/data/friendQuizzes';
+import { Button, Chip } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useMakeOnce } from '../../member-frame/kit/useMakeOnce';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { QuestionCard } from './friendQuiz/QuestionCard';
+import { EMPTY, TEMPLATES } from './friendQuiz/templates';
+
+const MOST = 5;
+
+interface Draft {
+  title: string;
+  questions: readonly DraftQuestion[];
+}
+
+/** Writes a short quiz and opens the page from which its link is shared. */
+export default function FriendQuizCreateScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [{ title, questions }, change, forget] = useTyped(
+    (): Draft => ({ title: 'How well do you know me?', questions: [EMPTY] }),
+  );
+  const create = useMakeOnce({
+    kind: 'quiz',
+    send: (quiz: Draft) => publishFriendQuiz(quiz.title, quiz.questions),
+    list: readFriendQuizzes,
+    found: (quiz, made) =>
+      made.title === quiz.title.trim() && made.questions === quiz.questions.length
+        ? made.token
+        : undefined,
+  });
+  const publishing = useAction(create, {
+    alert: 'Error',
+    failure: 'Failed to create quiz',
+    done: (token) => {
+      forget();
+      go('friend-quiz-results', { token, justCreated: true });
+    },
+  });
+  const setQuestions = (to: readonly DraftQuestion[]) =>
+    change((now) => ({ ...now, questions: to }));
+
+  function publish(): void {
+    const whole = questions.filter(isWhole);
+    const unmarked = questions.findIndex((one) => isWhole(one) && !rightOf(one));
+    const problem =
+      unmarked >= 0
+        ? `Question ${unmarked + 1}: mark a filled option as the right answer.`
+        : whole.length === 0 && 'Add at least one question with 2+ options.';
+    if (problem) bvAlert('Error', problem);
+    else void publishing.run({ title, questions: whole });
+  }
+
+  return (
+    <Page
+      title="Create Your Friend Quiz"
+      line="Write up to 5 questions about yourself. Share the link and see who knows you best!"
+      onBack={onBack}
+      footer={<Button title="Publish & Get Share Link" busy={publishing.busy} onPress={publish} />}
+    >
+      <Text style={styles.label}>QUICK START</Text>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.templates}
+      >
+        {TEMPLATES.map((template) => (
+          <Chip
+            key={template.key}
+            icon={template.sign}
+            label={template.title}
+            onPress={() => change({ title: template.title, questions: template.questions })}
+          />
+        ))}
+      </ScrollView>
+      <Field
+        label="QUIZ TITLE"
+        placeholder="How well do you know me?"
+        value={title}
+        onChangeText={(typed) => change((now) => ({ ...now, title: typed }))}
+        maxLength={100}
+        style={styles.title}
+      />
+      {questions.map((draft, at) => (
+        <QuestionCard
+          // biome-ignore lint/suspicious/noArrayIndexKey: a question holds nothing but its texts
+          key={at}
+          place={at + 1}
+          draft={draft}
+          onChange={(to) => setQuestions(questions.map((one, place) => (place === at ? to : one)))}
+          onRemove={
+            questions.length > 1
+              ? () => setQuestions(questions.filter((_, place) => place !== at))
+              : undefined
+          }
+        />
+      ))}
+      {questions.length < MOST && (
+        <Button
+          title="+ Add Another Question"
+          variant="secondary"
+          onPress={() => setQuestions([...questions, EMPTY])}
+        />
+      )}
+    </Page>
+  );
+}
+
+const isWhole = ({ question, options }: DraftQuestion): boolean =>
+  question.trim() !== '' && options.filter((option) => option.trim()).length >= 2;
+
+const rightOf = ({ options, correct_index }: DraftQuestion): string =>
+  options[correct_index]?.trim() ?? '';
+
+const styles = StyleSheet.create({
+  label: { marginBottom: space.sm, fontSize: 14, fontWeight: '700', color: colors.text2 },
+  templates: { flexGrow: 0, flexShrink: 0 },
+  title: { marginTop: space.sm, marginBottom: space.md },
+});

@@ -1,0 +1,126 @@
+import { StyleSheet, Text, View } from 'react-native';
+import {
+  averageText,
+  closeFriendQuiz,
+  type FriendQuiz,
+  readFriendQuizzes,
+  shareFriendQuiz,
+} from '../../member-frame/data/friendQuizzes';
+import { Button, Card, EmptyState } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useKept } from '../../member-frame/kit/useKept';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+
+/** The quizzes that the member wrote for friends, with what came of them. */
+export default function FriendQuizMineScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('friend quizzes', readFriendQuizzes, []);
+  const [quizzes, change] = useCurrent(load.data);
+  const closing = useAction(
+    async ({ id, token }: FriendQuiz) => {
+      await closeFriendQuiz(token);
+      return id;
+    },
+    {
+      alert: 'Error',
+      find: async ({ id }) => {
+        const isOpen = (await readFriendQuizzes()).some((one) => one.id === id && one.isOpen);
+        return isOpen ? undefined : id;
+      },
+      done: (id) =>
+        change((now) => now?.map((one) => (one.id === id ? { ...one, isOpen: false } : one))),
+    },
+  );
+  const askToClose = (quiz: FriendQuiz) =>
+    bvAlert('Close Quiz', 'No one will be able to play this quiz anymore. Continue?', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Close', style: 'destructive', onPress: () => void closing.run(quiz) },
+    ]);
+  const create = () => go('friend-quiz-create');
+  return (
+    <Page
+      title="My Friend Quizzes"
+      line="Manage and share your quizzes"
+      onBack={onBack}
+      backLabel="‹ Back"
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={quizzes}
+        keyOf={({ id }) => id}
+        empty={
+          <EmptyState
+            emoji="💭"
+            title="You haven't created any quizzes yet."
+            action={<Button title="Create Your First Quiz" onPress={create} />}
+          />
+        }
+        footer={<Button title="Create New Quiz" variant="secondary" onPress={create} />}
+      >
+        {(quiz) => (
+          <QuizCard
+            quiz={quiz}
+            onResults={() => go('friend-quiz-results', { token: quiz.token })}
+            onClose={() => askToClose(quiz)}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+interface QuizCardProps {
+  quiz: FriendQuiz;
+  onResults: () => void;
+  onClose: () => void;
+}
+
+function QuizCard({ quiz, onResults, onClose }: QuizCardProps) {
+  const { title, token, isOpen, plays, average, questions } = quiz;
+  const line = `${plays} plays${average > 0 ? ` · avg ${averageText(average)}/${questions}` : ''}`;
+  return (
+    <Card>
+      <View style={styles.head}>
+        <View style={styles.words}>
+          <Text role="heading" aria-level={2} style={styles.title}>
+            {title || 'Friend Quiz'}
+          </Text>
+          <Text style={styles.line}>{line}</Text>
+        </View>
+        <StatusPill tone={isOpen ? 'good' : 'bad'} label={isOpen ? 'Live' : 'Closed'} />
+      </View>
+      <View style={styles.actions}>
+        <Button title="Results" variant="secondary" onPress={onResults} style={styles.action} />
+        {isOpen && (
+          <>
+            <Button
+              title="Share"
+              onPress={() => void shareFriendQuiz(token)}
+              style={styles.action}
+            />
+            <Button title="Close" variant="danger" onPress={onClose} style={styles.action} />
+          </>
+        )}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.sm },
+  words: { flex: 1, minWidth: 0 },
+  title: { fontSize: 16, fontWeight: '700', lineHeight: 22, color: colors.text1 },
+  line: { marginTop: 2, fontSize: 14, color: colors.text2 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm, marginTop: space.md },
+  action: { flexGrow: 1, flexBasis: 84 },
+});

@@ -1,0 +1,220 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { Answers } from '../../member-frame/cards/Answers';
+import {
+  type FriendQuizGame,
+  type FriendQuizScore,
+  readFriendQuizGame,
+  submitFriendQuiz,
+} from '../../member-frame/data/friendQuizzes';
+import { Async, Button, Card, LoadingState, Progress, Row } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { Notice } from '../../member-frame/kit/Notice';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { useAuth } from '../../services/auth';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { QuizTitle } from './friendQuiz/QuizTitle';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'> & { token: string };
+
+/** How long the chosen answer shows before the next question comes. */
+const SHOWN_MS = 800;
+
+/** Where the link of a friend's quiz leads: a name, the questions, and the score. */
+export default function FriendQuizPlayScreen({ token, onNavigate: go, onBack }: Props) {
+  const load = useAsync(() => readFriendQuizGame(token), [token], { once: true });
+  const results = () => go('friend-quiz-results', { token });
+  const { data } = load;
+  if (data === 'closed') {
+    return (
+      <Page centred onBack={onBack} backLabel="‹ Back">
+        <Headline sign="😔" title="Quiz Closed" text="This quiz is no longer accepting plays." />
+        <Button title="View Results" onPress={results} />
+      </Page>
+    );
+  }
+  if (!data?.questions.length) {
+    // A quiz without questions can't be played either.
+    const state = data ? { ...load, data: undefined, error: 'request_failed' } : load;
+    return (
+      <Page onBack={onBack} backLabel="‹ Back">
+        <Async state={state} failed={{ title: 'Could not load this quiz' }}>
+          {() => null}
+        </Async>
+      </Page>
+    );
+  }
+  return (
+    <Game
+      token={token}
+      game={data}
+      onBack={onBack}
+      onResults={results}
+      onCreate={() => go('friend-quiz-create')}
+    />
+  );
+}
+
+interface GameProps {
+  token: string;
+  game: FriendQuizGame;
+  onBack: () => void;
+  onResults: () => void;
+  onCreate: () => void;
+}
+
+function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
+  const { user } = useAuth();
+  const [{ name, isPlaying, answers }, change, forget] = useTyped(() => ({
+    name: user?.name ?? '',
+    isPlaying: false,
+    answers: [] as readonly number[],
+  }));
+  const [score, setScore] = useState<FriendQuizScore>();
+  const submitting = useAction(
+    (given: readonly number[]) => submitFriendQuiz(token, name.trim(), given),
+    {
+      failure: 'Your answers could not be sent.',
+      done: (reply) => {
+        forget();
+        setScore(reply);
+      },
+    },
+  );
+  if (score) return <Score score={score} onResults={onResults} onCreate={onCreate} />;
+  if (!isPlaying) {
+    return (
+      <Page onBack={onBack} backLabel="‹ Back">
+        <QuizTitle title={game.title} creator={game.creator} />
+        <Card>
+          <Field
+            label="What's your name?"
+            placeholder="Your name"
+            value={name}
+            onChangeText={(typed) => change((now) => ({ ...now, name: typed }))}
+            maxLength={50}
+            autoFocus
+            style={styles.name}
+          />
+        </Card>
+        <Button
+          title="Start Quiz"
+          disabled={!name.trim()}
+          onPress={() => change((now) => ({ ...now, isPlaying: true }))}
+        />
+      </Page>
+    );
+  }
+  return (
+    <Questions
+      questions={game.questions}
+      answers={answers}
+      onAnswers={(given) => change((now) => ({ ...now, answers: given }))}
+      busy={submitting.busy}
+      problem={submitting.problem}
+      onDone={submitting.run}
+    />
+  );
+}
+
+interface QuestionsProps {
+  questions: FriendQuizGame['questions'];
+  answers: readonly number[];
+  onAnswers: (answers: readonly number[]) => void;
+  busy: boolean;
+  problem: string | undefined;
+  onDone: (answers: readonly number[]) => void;
+}
+
+function Questions({ questions, answers, onAnswers, busy, problem, onDone }: QuestionsProps) {
+  const last = questions.length - 1;
+  const [at, setAt] = useState(Math.min(answers.length, last));
+  // Who left in the middle of the last pause sends the answers by hand.
+  const [isLeft, setLeft] = useState(answers.length > last);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  function choose(option: number): void {
+    const given = [...answers, option];
+    onAnswers(given);
+    timer.current = setTimeout(() => {
+      if (at < last) return setAt(at + 1);
+      setLeft(true);
+      onDone(given);
+    }, SHOWN_MS);
+  }
+
+  const { question = '', options = [] } = questions[at] ?? {};
+  return (
+    <Page step={at}>
+      <Row style={styles.head}>
+        <Text style={styles.place}>{`${at + 1} / ${questions.length}`}</Text>
+        <Text style={styles.count}>{`${answers.length} answered`}</Text>
+      </Row>
+      <Progress pct={((at + 1) / questions.length) * 100} accessibilityLabel="Questions" />
+      <Card style={styles.card}>
+        <Text role="heading" style={styles.question}>
+          {question}
+        </Text>
+      </Card>
+      <Answers
+        question={{ text: question, answers: options.map((text, id) => ({ id, text })) }}
+        chosen={answers[at]}
+        right={undefined}
+        locked={answers.length > at}
+        hopeful
+        onAnswer={choose}
+      />
+      {busy && <LoadingState height={80} />}
+      {isLeft && !busy && (
+        <Notice tone={problem ? 'red' : 'green'} text={problem ?? 'You have answered everything.'}>
+          <Button title={problem ? 'Try again' : 'Send answers'} onPress={() => onDone(answers)} />
+        </Notice>
+      )}
+    </Page>
+  );
+}
+
+interface ScoreProps {
+  score: FriendQuizScore;
+  onResults: () => void;
+  onCreate: () => void;
+}
+
+const VERDICTS = [
+  { from: 80, sign: '🎉', text: 'You know them well!' },
+  { from: 50, sign: '😊', text: 'Not bad at all!' },
+  { from: -Infinity, sign: '😢', text: 'Better luck next time!' },
+];
+
+function Score({ score: { score, total }, onResults, onCreate }: ScoreProps) {
+  const percent = total > 0 ? Math.round((score / total) * 100) : 0;
+  const verdict = VERDICTS.find(({ from }) => percent >= from);
+  return (
+    <Page centred step="score">
+      <Headline
+        sign={verdict?.sign}
+        title={`${score} / ${total} (${percent}%)`}
+        text={verdict?.text}
+      />
+      <Button title="View Leaderboard" onPress={onResults} style={styles.button} />
+      <Button title="Create Your Own Quiz" variant="secondary" onPress={onCreate} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  name: { marginTop: 0 },
+  head: { justifyContent: 'space-between', marginBottom: space.sm },
+  place: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  count: { fontSize: 14, color: colors.text2 },
+  card: { marginTop: space.md, paddingVertical: space.lg },
+  question: { fontSize: 19, fontWeight: '700', lineHeight: 26, color: colors.text1 },
+  button: { marginBottom: space.sm },
+});

@@ -1,0 +1,90 @@
+import { StyleSheet, Text } from 'react-native';
+import {
+  averageText,
+  readFriendQuizResults,
+  shareFriendQuiz,
+} from '../../member-frame/data/friendQuizzes';
+import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
+import { inWords } from '../../member-frame/kit/errorText';
+import { Notice } from '../../member-frame/kit/Notice';
+import { BoardRow } from '../../member-frame/kit/older/BoardRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { QuizTitle } from './friendQuiz/QuizTitle';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'> & { token: string; justCreated: boolean };
+
+/** How a friend quiz went so far, for its maker and for everybody who has the link. */
+export default function FriendQuizResultsScreen(props: Props) {
+  const { token, justCreated, onNavigate: go, onBack } = props;
+  const load = useKept('friend quiz results', () => readFriendQuizResults(token), [token]);
+  const failure = inWords(load.error, 'Could not load the results.');
+  return (
+    <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>
+      {justCreated && <Notice text="Quiz published! Share the link with friends." />}
+      <Async state={load} failed={{ text: failure }}>
+        {({ title, creator, isOpen, plays, average, questions, board }) => (
+          <>
+            <QuizTitle
+              title={title}
+              creator={creator}
+              more={plays > 0 ? ` · ${plays} played` : ''}
+            />
+            <Card style={styles.score}>
+              <Text style={styles.average}>{`${averageText(average)}/${questions}`}</Text>
+              <Text style={styles.label}>Average Score</Text>
+            </Card>
+            <Row style={styles.buttons}>
+              <Button
+                title="Share"
+                onPress={() => void shareFriendQuiz(token)}
+                style={styles.button}
+              />
+              {isOpen && (
+                <Button
+                  title="Play"
+                  variant="secondary"
+                  onPress={() => go('friend-quiz-play', { token })}
+                  style={styles.button}
+                />
+              )}
+            </Row>
+            <Section cards title="Leaderboard">
+              {board.length === 0 && (
+                <Card>
+                  <Text style={styles.label}>Nobody has played yet. Share the link!</Text>
+                </Card>
+              )}
+              {board.map(({ rank, name, score, total }) => (
+                <BoardRow
+                  key={rank}
+                  place={`#${rank}`}
+                  name={name}
+                  color={colors.greenVal}
+                  value={`${score}/${total}`}
+                />
+              ))}
+            </Section>
+          </>
+        )}
+      </Async>
+      <Button
+        title="Create Your Own Quiz"
+        variant="secondary"
+        onPress={() => go('friend-quiz-create')}
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  score: { alignItems: 'center', padding: space.lg },
+  average: { fontSize: 40, fontWeight: '800', color: colors.greenVal },
+  label: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  buttons: { gap: space.sm, marginBottom: space.lg },
+  button: { flex: 1 },
+});

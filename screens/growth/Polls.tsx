@@ -1,0 +1,87 @@
+import {
+  type Choice,
+  type Poll,
+  readPolls,
+  votedOn,
+  votePoll,
+} from '../../member-frame/data/polls';
+import { Button } from '../../member-frame/kit';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useChanges } from '../../member-frame/kit/useChanges';
+import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useKept } from '../../member-frame/kit/useKept';
+import type { ScreenProps } from '../../utils/routes';
+import { PollCard } from './poll/PollCard';
+import { EMPTY, PollForm } from './poll/PollForm';
+
+/** The members' polls: vote, start one, pass one on. */
+export default function PollsScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('polls', readPolls, []);
+  const [polls, change] = useCurrent(load.data);
+  const [{ isOpen, ...texts }, setForm, forget] = useTyped(() => ({ ...EMPTY, isOpen: false }));
+  const voting = useChanges<Choice>(async (id, choice) => {
+    try {
+      await votePoll(Number(id), choice);
+      change((now) => now?.map((poll) => (poll.id === id ? votedOn(poll, choice) : poll)));
+    } catch {
+      // It may have counted all the same, or an earlier one did.
+      load.refresh();
+    }
+  });
+  const open = (to: boolean) => setForm((now) => ({ ...now, isOpen: to }));
+  if (isOpen) {
+    return (
+      <PollForm
+        texts={texts}
+        onChange={(some) => setForm((now) => ({ ...now, ...some }))}
+        onCreated={() => {
+          forget();
+          setForm((now) => ({ ...now, ...EMPTY }));
+        }}
+        onClose={() => open(false)}
+        onShared={() => {
+          open(false);
+          load.refresh();
+        }}
+      />
+    );
+  }
+  const shown = (poll: Poll): Poll => {
+    const choice = voting.changing(poll.id);
+    return choice && !poll.choice ? votedOn(poll, choice) : poll;
+  };
+  return (
+    <Page
+      title="Opinion Polls"
+      line={polls && `${polls.length} active polls`}
+      onBack={onBack}
+      right={<Button title="+ Create" onPress={() => open(true)} />}
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={polls}
+        keyOf={({ id }) => id}
+        empty={{
+          emoji: '🗳️',
+          title: 'No polls yet',
+          hint: 'Be the first to create one!',
+          action: <Button title="Create a Poll" onPress={() => open(true)} />,
+        }}
+      >
+        {(poll) => (
+          <PollCard
+            poll={shown(poll)}
+            onVote={(choice) => void voting.change(poll.id, choice)}
+            onPlay={() => go('guest-challenge')}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}

@@ -1,0 +1,161 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { createSpill, readSpills, type Spill, shareSpill } from '../../member-frame/data/spills';
+import { Button, Card } from '../../member-frame/kit';
+import { Chips } from '../../member-frame/kit/Chips';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { List } from '../../member-frame/kit/List';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useMakeOnce } from '../../member-frame/kit/useMakeOnce';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
+import type { ScreenProps } from '../../utils/routes';
+
+const FIRST = { key: 'honest', label: 'Honest', prompt: 'Tell me something honestly...' };
+
+const CATEGORIES = [
+  FIRST,
+  { key: 'crush', label: 'Crush', prompt: 'Do you have a crush on me?' },
+  { key: 'confess', label: 'Confess', prompt: 'Confess something to me...' },
+  { key: 'roast', label: 'Roast', prompt: 'Roast me, I can take it' },
+  { key: 'bestie', label: 'Bestie', prompt: 'What makes us besties?' },
+];
+
+interface Draft {
+  category: string;
+  prompt: string;
+}
+
+/** Makes a link under which friends write without a name, and lists those that were made. */
+export default function SpillsHomeScreen({
+  onNavigate: go,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('spills', readSpills, []);
+  return (
+    <Page onBack={onBack} backLabel="‹ Back" scroll={false}>
+      <List
+        load={load}
+        rows={load.data}
+        keyOf={({ id }) => id}
+        header={
+          <>
+            <Headline
+              sign="🫣"
+              title={'Get anonymous messages\nfrom your friends'}
+              text="Create a link, share it, and see what people really think"
+            />
+            <Create onCreated={load.refresh} />
+            {load.data && load.data.length > 0 && (
+              <Text role="heading" aria-level={2} style={styles.title}>
+                My Spills
+              </Text>
+            )}
+          </>
+        }
+        empty={<Text style={styles.none}>No spills yet — create your first one above!</Text>}
+      >
+        {(spill) => (
+          <SpillRow spill={spill} onPress={() => go('spills-inbox', { token: spill.token })} />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+function Create({ onCreated }: { onCreated: () => void }) {
+  const [{ category, prompt }, change] = useTyped(
+    (): Draft => ({ category: FIRST.key, prompt: FIRST.prompt }),
+  );
+  const create = useMakeOnce({
+    kind: 'spill',
+    send: (spill: Draft) => createSpill(spill.prompt, spill.category),
+    list: readSpills,
+    found: (spill, made) => (made.prompt === spill.prompt ? made : undefined),
+  });
+  const creating = useAction(create, {
+    alert: 'Error',
+    failure: 'Could not create your link',
+    done: (spill) => void shareSpill(spill).then(onCreated),
+  });
+  const written = prompt.trim();
+  return (
+    <>
+      <Chips
+        value={category}
+        options={CATEGORIES}
+        onChange={(key) => {
+          const chosen = CATEGORIES.find((one) => one.key === key) ?? FIRST;
+          change({ category: chosen.key, prompt: chosen.prompt });
+        }}
+      />
+      <Card>
+        <Field
+          label="Your prompt"
+          unlabelled
+          placeholder="Type your prompt..."
+          multiline
+          value={prompt}
+          onChangeText={(typed) => change((now) => ({ ...now, prompt: typed }))}
+          maxLength={200}
+          style={styles.field}
+        />
+      </Card>
+      <Button
+        title="Create & Share"
+        busy={creating.busy}
+        onPress={() => {
+          if (written) void creating.run({ category, prompt: written });
+        }}
+        style={styles.create}
+      />
+    </>
+  );
+}
+
+function SpillRow({ spill, onPress }: { spill: Spill; onPress: () => void }) {
+  const { prompt, messages, category } = spill;
+  const line = [counting(messages, 'message'), category].filter(Boolean).join(' · ');
+  return (
+    <Card style={styles.row}>
+      <Pressable
+        role="button"
+        aria-label={`${prompt}, ${line}`}
+        onPress={onPress}
+        style={({ pressed }) => [styles.words, pressed && styles.pressed]}
+      >
+        <Text numberOfLines={2} style={styles.prompt}>
+          {prompt}
+        </Text>
+        <Text style={styles.line}>{line}</Text>
+      </Pressable>
+      <Button
+        title="Share"
+        variant="secondary"
+        accessibilityLabel={`Share ${prompt}`}
+        onPress={() => void shareSpill(spill)}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: {
+    marginBottom: space.sm,
+    fontSize: 18,
+    fontWeight: '800',
+    color: colors.text1,
+  },
+  none: { paddingVertical: space.lg, fontSize: 15, textAlign: 'center', color: colors.text2 },
+  field: { marginTop: 0 },
+  create: { marginBottom: space.lg },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  words: { flex: 1, minWidth: 0, minHeight: 46, justifyContent: 'center' },
+  pressed: { opacity: 0.7 },
+  prompt: { fontSize: 16, fontWeight: '600', lineHeight: 22, color: colors.text1 },
+  line: { marginTop: 2, fontSize: 13, color: colors.text2 },
+});

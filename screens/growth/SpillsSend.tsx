@@ -1,0 +1,114 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { readSpillQuestion } from '../../member-frame/data/spills';
+import { Button, Card, LoadingState } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { space } from '../../theme/tokens';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { Unopened } from './Unopened';
+
+type Props = Pick<ScreenProps, 'onNavigate'> & { token: string };
+
+const FAILURE = 'Could not load this spill';
+
+async function readByToken(token: string) {
+  if (!token) throw new Error(FAILURE);
+  return readSpillQuestion(token);
+}
+
+/** Where the link of a spill leads: a message to its maker that names nobody. */
+export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
+  const { data, error, reload } = useAsync(() => readByToken(token), [token], { once: true });
+  const [{ message }, change, forget] = useTyped(() => ({ message: '' }));
+  const [isSent, setSent] = useState(false);
+  const sending = useAction(
+    async () => succeeded(await api.sendSpill(token, message.trim()), 'Failed to send'),
+    {
+      failure: 'Failed to send',
+      done: () => {
+        forget();
+        setSent(true);
+      },
+    },
+  );
+  const toOwn = { title: 'Create your own Spills', onPress: () => go('spills') };
+  if (error) {
+    return <Unopened sign="🚫" error={error} failure={FAILURE} onRetry={reload} {...toOwn} />;
+  }
+  if (!data) {
+    return (
+      <Page>
+        <LoadingState />
+      </Page>
+    );
+  }
+  const { creator, prompt } = data;
+  if (isSent) {
+    return (
+      <Page centred step="sent">
+        <Headline
+          sign="🎉"
+          title="Message sent!"
+          text={`Your anonymous message has been delivered to ${creator}`}
+        />
+        <Button {...toOwn} />
+      </Page>
+    );
+  }
+  return (
+    <Page>
+      <Card tone="good" style={styles.card}>
+        <Text style={styles.creator}>{`${creator} asks:`}</Text>
+        <Text role="heading" style={styles.prompt}>
+          {prompt}
+        </Text>
+      </Card>
+      <Field
+        label="Your message"
+        unlabelled
+        placeholder="Type your anonymous message..."
+        multiline
+        value={message}
+        onChangeText={(typed) => change({ message: typed })}
+        maxLength={500}
+        autoFocus
+        style={styles.field}
+      />
+      {sending.problem && (
+        <Text role="alert" style={styles.problem}>
+          {sending.problem}
+        </Text>
+      )}
+      <Button
+        title="Send Anonymously"
+        busy={sending.busy}
+        disabled={!message.trim()}
+        onPress={() => void sending.run()}
+      />
+      <Text style={styles.hint}>Your identity is completely anonymous</Text>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignItems: 'center', gap: 8, padding: space.lg },
+  creator: { fontSize: 15, fontWeight: '600', textAlign: 'center', color: colors.text2 },
+  prompt: {
+    fontSize: 21,
+    fontWeight: '800',
+    lineHeight: 28,
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  field: { marginTop: 0, marginBottom: space.md },
+  problem: { marginBottom: space.sm, fontSize: 14, lineHeight: 20, color: colors.red },
+  hint: { marginTop: space.md, fontSize: 13, textAlign: 'center', color: colors.text2 },
+});

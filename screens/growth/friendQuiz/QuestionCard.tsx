@@ -1,0 +1,90 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { DraftQuestion } from '../../../member-frame/data/friendQuizzes';
+import { Card } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { LONGEST } from '../../../utils/longest';
+
+interface QuestionCardProps {
+  /** Counted from 1. */
+  place: number;
+  draft: DraftQuestion;
+  onChange: (draft: DraftQuestion) => void;
+  /** None for the only question. */
+  onRemove?: () => void;
+}
+
+/** One question that is being written, with its four answers. */
+export function QuestionCard({ place, draft, onChange, onRemove }: QuestionCardProps) {
+  const { question, options, correct_index } = draft;
+  const write = (at: number, typed: string) =>
+    onChange({ ...draft, options: options.map((option, one) => (one === at ? typed : option)) });
+  return (
+    <Card>
+      <View style={styles.head}>
+        <Text role="heading" aria-level={2} style={styles.title}>{`Question ${place}`}</Text>
+        {onRemove && (
+          <Pressable
+            role="button"
+            aria-label={`Remove question ${place}`}
+            onPress={onRemove}
+            style={styles.sign}
+          >
+            <Icon name="close" size={20} color={colors.text2} />
+          </Pressable>
+        )}
+      </View>
+      <Field
+        label={`Question ${place}`}
+        unlabelled
+        placeholder="e.g. What is my favourite food?"
+        value={question}
+        onChangeText={(typed) => onChange({ ...draft, question: typed })}
+        maxLength={LONGEST.line}
+        style={styles.question}
+      />
+      {options.map((option, at) => {
+        const isRight = at === correct_index;
+        return (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the options stay at their places
+          <View key={at} style={styles.option}>
+            <Pressable
+              role="radio"
+              aria-checked={isRight}
+              aria-label={`Option ${at + 1} of question ${place} is right`}
+              onPress={() => onChange({ ...draft, correct_index: at })}
+              style={styles.sign}
+            >
+              <Icon
+                name={isRight ? 'radio-button-on' : 'radio-button-off'}
+                size={24}
+                color={isRight ? colors.greenVal : colors.text3}
+              />
+            </Pressable>
+            <Field
+              label={`Option ${at + 1} of question ${place}`}
+              unlabelled
+              placeholder={`Option ${at + 1}`}
+              value={option}
+              onChangeText={(typed) => write(at, typed)}
+              maxLength={LONGEST.line}
+              style={styles.field}
+            />
+          </View>
+        );
+      })}
+      <Text style={styles.hint}>Tap the circle to mark the correct answer</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
+  title: { flex: 1, fontSize: 16, fontWeight: '800', color: colors.text1 },
+  sign: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  question: { marginTop: 0 },
+  option: { flexDirection: 'row', alignItems: 'center', gap: 2, marginTop: 8, marginLeft: -10 },
+  field: { flex: 1, marginTop: 0 },
+  hint: { marginTop: 10, fontSize: 13, color: colors.text2 },
+});

@@ -1,0 +1,36 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+
+interface QuizTitleProps {
+  title: string;
+  creator: string;
+  /** Stands after the name. */
+  more?: string;
+}
+
+export function QuizTitle({ title, creator, more = '' }: QuizTitleProps) {
+  return (
+    <View style={styles.head}>
+      <View style={styles.badge}>
+        <StatusPill dot={false} tone="good" label="FRIEND QUIZ" />
+      </View>
+      <Text role="heading" style={styles.title}>
+        {title}
+      </Text>
+      <Text style={styles.line}>
+        by <Text style={styles.creator}>{creator}</Text>
+        {more}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'center', gap: 8, marginBottom: space.lg },
+  badge: { flexDirection: 'row' },
+  title: { fontSize: 24, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  line: { fontSize: 15, textAlign: 'center', color: colors.text2 },
+  creator: { fontWeight: '700', color: colors.greenVal },
+});

@@ -1,0 +1,171 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { onAlert } from '../../services/alert';
+import { authStore } from '../../services/auth';
+import { Unanswered, Unread } from '../../utils/failure';
+import FriendQuizCreateScreen from './FriendQuizCreate';
+import FriendQuizMineScreen from './FriendQuizMine';
+import FriendQuizPlayScreen from './FriendQuizPlay';
+import PollsScreen from './Polls';
+import SpillsSendScreen from './SpillsSend';
+
+const onNavigate = jest.fn();
+const onBack = jest.fn();
+const way = { onNavigate, onBack };
+
+let alert: Parameters<Parameters<typeof onAlert>[0]>[0] | undefined;
+onAlert((shown) => {
+  alert = shown;
+});
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  alert = undefined;
+  onNavigate.mockClear();
+  authStore.set({ user: { uid: 11, name: 'Anne' } as never, loading: false });
+});
+afterEach(() => {
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+});
+
+const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
+const press = async (name: string | RegExp, role: 'button' | 'radio' = 'button') => {
+  fireEvent.press(screen.getByRole(role, { name }));
+  await pass(500);
+};
+const REFUSED = { success: false, error: 'Not now.' };
+
+describe('playing a friend quiz', () => {
+  const QUIZ = {
+    title: 'Me',
+    questions: [
+      { question: 'Drink?', options: ['Tea', '', 'Uji', ''] },
+      { question: 'Food?', options: ['Pilau', 'Fish', '', ''] },
+    ],
+  };
+  const submit = jest.spyOn(api, 'submitFriendQuiz');
+
+  async function answerAll() {
+    jest.spyOn(api, 'getFriendQuiz').mockResolvedValue(QUIZ);
+    render(<FriendQuizPlayScreen {...way} token="t" />);
+    await pass();
+    await press('Start Quiz');
+    expect(screen.getAllByRole('radio')).toHaveLength(2);
+    await press(/Uji/, 'radio');
+    await pass(800);
+    await press(/Pilau/, 'radio');
+    await pass(800);
+  }
+
+  test('sends the places of the answers, and the same ones again after a failure', async () => {
+    submit.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    submit.mockResolvedValueOnce(REFUSED);
+    submit.mockResolvedValueOnce({ score: 1, total: 2 });
+    await answerAll();
+    await press('Try again');
+    screen.getByText('Not now.');
+    expect(screen.queryByText(/%/)).toBeNull();
+    await press('Try again');
+    screen.getByText('1 / 2 (50%)');
+    screen.getByText('Not bad at all!');
+    expect(submit.mock.calls).toEqual(Array(3).fill(['t', 'Anne', [2, 0]]));
+  });
+
+  test.each([
+    [{ ...QUIZ, state: 'closed' }, 'Quiz Closed'],
+    [REFUSED, 'Quiz Closed'],
+    [{ title: 'Me', questions: [] }, 'Could not load this quiz'],
+    [null, 'Could not load this quiz'],
+  ])('that answers %j says so', async (reply, words) => {
+    jest.spyOn(api, 'getFriendQuiz').mockResolvedValue(reply);
+    render(<FriendQuizPlayScreen {...way} token="t" />);
+    await pass();
+    screen.getByText(words);
+    expect(screen.queryByRole('button', { name: 'Start Quiz' })).toBeNull();
+  });
+});
+
+test('only whole questions are published, with a filled answer marked as right', async () => {
+  jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
+  const create = jest.spyOn(api, 'createFriendQuiz').mockResolvedValue({ share_token: 't' });
+  render(<FriendQuizCreateScreen {...way} />);
+  const write = (label: string, text: string) =>
+    fireEvent.changeText(screen.getByLabelText(label), text);
+  await press('Publish & Get Share Link');
+  expect(alert).toMatchObject({ message: 'Add at least one question with 2+ options.' });
+  await press('+ Add Another Question');
+  write('Question 1', 'Half');
+  write('Question 2', 'Whole');
+  write('Option 2 of question 2', 'Tea');
+  write('Option 3 of question 2', 'Uji');
+  await press('Publish & Get Share Link');
+  expect(alert).toMatchObject({
+    message: 'Question 2: mark a filled option as the right answer.',
+  });
+  await press('Option 3 of question 2 is right', 'radio');
+  await press('Publish & Get Share Link');
+  expect(create.mock.calls).toEqual([
+    [
+      'How well do you know me?',
+      [{ question: 'Whole', options: ['', 'Tea', 'Uji', ''], correct_index: 2 }],
+    ],
+  ]);
+  expect(onNavigate).toHaveBeenCalledWith('friend-quiz-results', { token: 't', justCreated: true });
+});
+
+test('a quiz whose closing is refused stays open', async () => {
+  const quiz = { id: 1, share_token: 't', title: 'Me', state: 'published', avg_score: 2.25 };
+  const list = [{ ...quiz, play_count: 2, question_count: 3 }];
+  jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue(list as never);
+  const close = jest.spyOn(api, 'closeFriendQuiz').mockResolvedValueOnce(REFUSED);
+  render(<FriendQuizMineScreen {...way} />);
+  await pass();
+  screen.getByText('2 plays · avg 2.3/3');
+  const confirm = async () => {
+    await press('Close');
+    act(() => alert?.buttons?.at(-1)?.onPress?.());
+    await pass(500);
+  };
+  await confirm();
+  expect(alert).toMatchObject({ title: 'Error', message: 'Not now.' });
+  screen.getByText('Live');
+  close.mockResolvedValueOnce({ success: true });
+  await confirm();
+  screen.getByText('Closed');
+  expect(screen.queryByRole('button', { name: 'Share' })).toBeNull();
+});
+
+test('a vote counts once and is taken back when it is refused', async () => {
+  const poll = { id: 7, question: 'Tea?', option_a: 'Yes', option_b: 'No', votes_b: 2 };
+  jest.spyOn(api, 'getPolls').mockResolvedValue({ polls: [poll] });
+  const vote = jest.spyOn(api, 'votePoll').mockResolvedValueOnce(REFUSED);
+  render(<PollsScreen {...way} />);
+  await pass();
+  await press('Yes');
+  screen.getByText('2 votes');
+  screen.getByText('VS');
+  vote.mockResolvedValueOnce({ success: true });
+  await press('Yes');
+  screen.getByText('3 votes');
+  screen.getByText('Yes — 33%');
+  screen.getByText('No — 67%');
+});
+
+test('an anonymous message that did not go out stays in its field', async () => {
+  jest.spyOn(api, 'getSpill').mockResolvedValue({ prompt: 'Tell me' });
+  const send = jest.spyOn(api, 'sendSpill').mockResolvedValueOnce({});
+  send.mockRejectedValueOnce(new Unread('Connection lost.'));
+  send.mockResolvedValueOnce({ success: true });
+  render(<SpillsSendScreen {...way} token="t" />);
+  await pass();
+  screen.getByText('Someone asks:');
+  fireEvent.changeText(screen.getByLabelText('Your message'), ' Hi ');
+  await press('Send Anonymously');
+  expect(screen.getByLabelText('Your message').props.value).toBe(' Hi ');
+  await press('Send Anonymously');
+  screen.getByText('Connection lost.');
+  await press('Send Anonymously');
+  screen.getByText('Message sent!');
+  expect(send.mock.calls).toEqual(Array(3).fill(['t', 'Hi']));
+});

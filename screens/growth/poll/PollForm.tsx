@@ -1,0 +1,123 @@
+import { StyleSheet, Text } from 'react-native';
+import {
+  createPoll,
+  type PollTexts,
+  pollLink,
+  pollMessage,
+  readPolls,
+} from '../../../member-frame/data/polls';
+import { offerOnWhatsApp, offerToShare } from '../../../member-frame/data/shareLinks';
+import { Button, Card } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { Page } from '../../../member-frame/kit/older/Page';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useMakeOnce } from '../../../member-frame/kit/useMakeOnce';
+import { bvAlert } from '../../../services/alert';
+import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
+import { Options } from './Options';
+
+export const EMPTY: PollTexts = { question: '', a: '', b: '' };
+
+interface PollFormProps {
+  texts: PollTexts;
+  onChange: (some: Partial<PollTexts>) => void;
+  /** The server has it. */
+  onCreated: () => void;
+  onClose: () => void;
+  /** The member has shared it, or put that off. */
+  onShared: () => void;
+}
+
+/** Starts a poll and offers to share it at once. */
+export function PollForm({ texts, onChange, onCreated, onClose, onShared }: PollFormProps) {
+  const create = useMakeOnce({
+    kind: 'poll',
+    send: createPoll,
+    list: readPolls,
+    found: (poll: PollTexts, made) =>
+      made.question === poll.question && made.a === poll.a && made.b === poll.b
+        ? pollLink(made.id)
+        : undefined,
+  });
+  const creating = useAction(
+    async (poll: PollTexts) => ({ message: pollMessage(poll, await create(poll)) }),
+    {
+      alert: 'Error',
+      failure: 'Failed to create poll',
+      done: ({ message }) => {
+        onCreated();
+        bvAlert('Poll Created!', 'Share it with friends?', [
+          { text: 'Later', style: 'cancel', onPress: onShared },
+          { text: 'WhatsApp', onPress: () => void offerOnWhatsApp(message).then(onShared) },
+          { text: 'Share', onPress: () => void offerToShare({ message }).then(onShared) },
+        ]);
+      },
+    },
+  );
+  const poll = {
+    question: texts.question.trim(),
+    a: texts.a.trim(),
+    b: texts.b.trim(),
+  };
+  const hasOptions = poll.a !== '' && poll.b !== '';
+  const submit = () => {
+    if (!poll.question) bvAlert('Required', 'Enter a question');
+    else if (!hasOptions) bvAlert('Required', 'Enter both options');
+    else void creating.run(poll);
+  };
+  return (
+    <Page
+      title="Create a Poll"
+      line="Ask a question, share to WhatsApp, see what people think!"
+      onBack={onClose}
+      backLabel="← Back to polls"
+    >
+      <Field
+        label="Your question"
+        placeholder="e.g. Who is the greatest runner: Kipchoge or Rudisha?"
+        multiline
+        value={texts.question}
+        onChangeText={(question) => onChange({ question })}
+        maxLength={200}
+        style={styles.first}
+      />
+      <Field
+        label="Option A"
+        placeholder="e.g. Kipchoge"
+        value={texts.a}
+        onChangeText={(a) => onChange({ a })}
+        maxLength={50}
+      />
+      <Field
+        label="Option B"
+        placeholder="e.g. Rudisha"
+        value={texts.b}
+        onChangeText={(b) => onChange({ b })}
+        maxLength={50}
+      />
+      {poll.question !== '' && hasOptions && (
+        <Card style={styles.preview}>
+          <Text style={styles.label}>Preview</Text>
+          <Text style={styles.question}>{texts.question}</Text>
+          <Options a={poll.a} b={poll.b} />
+        </Card>
+      )}
+      <Button title="Create & Share" busy={creating.busy} onPress={submit} style={styles.submit} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  first: { marginTop: 0 },
+  preview: { marginTop: space.lg, marginBottom: 0 },
+  label: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+  question: {
+    marginVertical: space.sm,
+    fontSize: 18,
+    fontWeight: '700',
+    lineHeight: 25,
+    color: colors.text1,
+  },
+  submit: { marginTop: space.lg },
+});

@@ -22,12 +22,15 @@ interface SheetProps {
   dim?: number;
   /** How much of the window it may take. */
   most?: DimensionValue;
+  /** Narrower and off the edge, for a wide window. */
+  afloat?: boolean;
   children: ReactNode;
 }
 
 /** A panel at the bottom of the window; the keyboard pushes it up. */
 export function Sheet(props: SheetProps) {
-  const { open, onClose, title, untitled, oneLine, hint, withCross, dim, most, children } = props;
+  const { open, onClose, title, untitled, oneLine, hint, withCross, dim, most, afloat, children } =
+    props;
   const palette = usePalette();
   const styles = stylesFor(palette);
   const { bottom } = useSafeAreaInsets();
@@ -46,6 +49,7 @@ export function Sheet(props: SheetProps) {
           styles.panel,
           { paddingBottom: bottom + space.lg },
           most !== undefined && { maxHeight: most },
+          afloat && styles.afloat,
         ]}
       >
         <View style={styles.handle} />
@@ -84,6 +88,13 @@ const stylesFor = painted((p) => ({
     borderTopLeftRadius: radius.lg,
     borderTopRightRadius: radius.lg,
     backgroundColor: p.card,
+  },
+  afloat: {
+    maxWidth: 460,
+    marginBottom: 40,
+    paddingBottom: space.lg,
+    borderBottomLeftRadius: radius.lg,
+    borderBottomRightRadius: radius.lg,
   },
   handle: {
     alignSelf: 'center',

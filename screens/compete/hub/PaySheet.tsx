@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { Button, Row, Sheet } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { colors } from '../../../theme/colors';
-import { space } from '../../../theme/tokens';
+import { bp, space } from '../../../theme/tokens';
 
 /** What the member agrees to before money leaves their wallet. */
 export interface Payment {
@@ -24,6 +24,7 @@ interface PaySheetProps {
 }
 
 export function PaySheet({ payment, onClose }: PaySheetProps) {
+  const isWide = useWindowDimensions().width >= bp.tablet;
   const shown = useLast(payment);
   const [busy, setBusy] = useState(false);
   if (!shown) return null;
@@ -34,7 +35,13 @@ export function PaySheet({ payment, onClose }: PaySheetProps) {
     onClose();
   };
   return (
-    <Sheet open={Boolean(payment)} onClose={() => busy || onClose()} title={shown.title} most="88%">
+    <Sheet
+      open={Boolean(payment)}
+      onClose={() => busy || onClose()}
+      title={shown.title}
+      most="88%"
+      afloat={isWide}
+    >
       <ScrollView style={styles.body}>
         {shown.lines.map((line) => (
           <ValueRow key={line.label} {...line} />

@@ -53,7 +53,8 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
   const creating = useSquadCreation({
     alert: 'Error',
     failure: 'Failed to create pool',
-    done: (squad) => setForm((form) => ({ ...form, made: squad })),
+    // After a lost answer it can be the squad before, with other terms.
+    done: (made) => setForm((form) => ({ ...form, fee: made.fee, size: made.size, made })),
   });
 
   const prize = fee * size * PAID_OUT;

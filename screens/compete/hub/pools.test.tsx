@@ -1,0 +1,139 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../../api/backend';
+import { onAlert } from '../../../services/alert';
+import CompeteScreen from '../Compete';
+import { statsOf } from './overview/stats';
+import type { View } from './views';
+
+const go = jest.fn();
+const alerts: string[] = [];
+onAlert(({ title, message }) => alerts.push(`${title}: ${message}`));
+
+const pools = jest.spyOn(api, 'getPools');
+const categories = jest.spyOn(api, 'getCategories');
+const join = jest.spyOn(api, 'joinPool');
+const create = jest.spyOn(api, 'createSquad');
+const joinByCode = jest.spyOn(api, 'joinSquadByCode');
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  go.mockReset();
+  alerts.length = 0;
+  pools.mockResolvedValue([] as never);
+  categories.mockResolvedValue([] as never);
+  jest.spyOn(api, 'getSquads').mockResolvedValue({ squads: [] });
+  for (const name of ['getPoolHistory', 'getBattlesList', 'getMyTeam', 'call'] as const) {
+    jest.spyOn(api, name).mockRejectedValue(new Error('No line'));
+  }
+  jest.spyOn(api, 'getTournaments').mockRejectedValue(new Error('No line'));
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms = 1000) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+async function open(view: View) {
+  render(<CompeteScreen initialView={view} onNavigate={go} />);
+  await pass();
+}
+
+async function press(name: string | RegExp) {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass();
+}
+
+const POOL = { id: 7, name: 'Sport', entry_fee: 1, entry_count: 3, max_players: 5, prize_pool: 4 };
+
+test.each([
+  ['open', false, 'Open (1)', 'Join $1.00', 'asks'],
+  ['open', true, 'Open (1)', 'Joined', 'nothing'],
+  ['upcoming', false, 'Open (1)', 'Opens Soon', 'nothing'],
+  ['active', false, 'Starting (1)', 'Locked', 'nothing'],
+  ['active', true, 'Starting (1)', 'Play Now', 'pool-play'],
+  ['settled', false, 'Finished (1)', 'See result', 'pool-results'],
+])('a pool that is %s (joined: %s) stands under %s', async (state, isIn, tab, button, leads) => {
+  pools.mockResolvedValue({ pools: [{ ...POOL, state, is_registered: isIn }] });
+  await open('Pools');
+  fireEvent.press(screen.getByRole('tab', { name: tab }));
+  await press(`${button}: Sport`);
+  expect(screen.queryAllByText('Pay $1.00 and join')).toHaveLength(leads === 'asks' ? 1 : 0);
+  expect(go.mock.calls.map(([key]) => key)).toEqual(leads.startsWith('pool') ? [leads] : []);
+  expect(join).not.toHaveBeenCalled();
+});
+
+test('an entry is paid only after the member has agreed, and a refusal is told', async () => {
+  pools.mockResolvedValue({ pools: [POOL] });
+  await open('Overview');
+  await press('Join $1.00: Sport');
+  join.mockResolvedValueOnce({ success: false, error: 'Too little money.' });
+  await press('Pay $1.00 and join');
+  expect(alerts).toEqual(['Could not join: Too little money.']);
+  expect(go).not.toHaveBeenCalled();
+  await press('Join $1.00: Sport');
+  join.mockResolvedValueOnce({ success: true });
+  await press('Pay $1.00 and join');
+  expect(go.mock.calls).toEqual([['pool-play', { poolId: 7, entryFee: 1 }]]);
+});
+
+test.each(['Overview', 'Pools'] as const)('%s invents no pools', async (view) => {
+  await open(view);
+  screen.getByText('No pools filling right now');
+  screen.unmount();
+  pools.mockRejectedValue(new Error('No line'));
+  await open(view);
+  screen.getByText('Pull down to try again.');
+  expect(screen.queryByText(/^Join \$/)).toBeNull();
+});
+
+test('a squad is created on the terms that were reviewed, and shows only a code of the server', async () => {
+  categories.mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
+  jest.spyOn(api, 'getSquadData').mockRejectedValue(new Error('No line'));
+  create.mockResolvedValue({ success: true, squad_id: 31 });
+  await open('Pools');
+  await press('$1.50');
+  await press('5');
+  screen.getByText('$6.00');
+  await press(/^Review/);
+  await press('Cancel');
+  expect(create).not.toHaveBeenCalled();
+  await press(/^Review/);
+  await press('Create pool for $1.50');
+  expect(create.mock.calls).toEqual([[{ entry_fee: 1.5, required_members: 5, category_id: 4 }]]);
+  screen.getByText('Pool created.');
+  await press('Go to your squad →');
+  expect(go.mock.calls).toEqual([['squad-pool-invite', { squadId: 31 }]]);
+  // Another choice is another pool.
+  await press('$2.00');
+  screen.getByRole('button', { name: /^Review/ });
+});
+
+test('a code is cleaned as it is typed, and a refused one stays for another try', async () => {
+  joinByCode.mockResolvedValue({ success: false });
+  await open('Pools');
+  const field = screen.getByLabelText('Invite code');
+  fireEvent.changeText(field, 'sq-');
+  await press('Join');
+  expect(joinByCode).not.toHaveBeenCalled();
+  fireEvent.changeText(field, 'sq 7-kd!');
+  await press('Join');
+  expect(joinByCode.mock.calls).toEqual([['SQ7-KD']]);
+  screen.getByText('No open pool with that code. Codes expire once the pool starts.');
+  expect(screen.getByLabelText('Invite code').props.value).toBe('SQ7-KD');
+});
+
+test('the own figures count streaks, and the shillings of this month as dollars', () => {
+  jest.setSystemTime(new Date('2026-08-15T09:00:00Z'));
+  const dates = [
+    '2026-08-14',
+    '2026-08-01',
+    '2026-07-31',
+    '2026-07-30',
+    '2026-07-29',
+    '2026-07-28',
+  ];
+  const past = [1, 1, 2, 1, 1, 1].map((rank, at) => ({ rank, date: dates[at] ?? '', won: 130 }));
+  const money = { fmtWalletUSD: String, fromLocal: (amount: number) => amount / 130 };
+  const none = { loading: false, data: undefined };
+  const stats = statsOf({ past: { ...none, data: past }, battles: none } as never, money as never);
+  expect(stats.map(({ value }) => value)).toEqual([6, '—', 3, '2']);
+  expect(stats[0]?.note).toBe('6 finished in the top three');
+});

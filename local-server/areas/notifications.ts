@@ -20,6 +20,7 @@ export const KINDS = [
   'work',
   'work_review',
   'follow',
+  'answer',
   'system',
 ] as const;
 
@@ -49,6 +50,7 @@ const OLDER: Record<NotificationKind, { type: string; url?: string }> = {
   work: { type: 'task', url: '/my-tasks' },
   work_review: { type: 'task', url: '/review-submissions' },
   follow: { type: 'account', url: '/friends' },
+  answer: { type: 'account', url: '/discussions' },
   system: { type: 'system' },
 };
 

@@ -51,6 +51,7 @@ const KINDS = new Map<string, Kind>([
     { icon: 'clipboard-outline', ...BLUE, filter: 'Updates', opens: 'review-submissions' },
   ],
   ['follow', { icon: 'person-add-outline', ...GREEN, filter: 'Updates', opens: 'friends' }],
+  ['answer', { icon: 'chatbubbles-outline', ...BLUE, filter: 'Updates', opens: 'discussions' }],
 ]);
 
 /** A kind that this version doesn't know is news of the system. */

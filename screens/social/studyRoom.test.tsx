@@ -1,0 +1,110 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import * as alerts from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
+import type { Reply } from '../../utils/reply';
+import StudyRoomScreen from './StudyRoom';
+
+const detail = jest.spyOn(api, 'getStudyRoomDetail');
+const poll = jest.spyOn(api, 'pollStudyRoom');
+const send = jest.spyOn(api, 'sendStudyRoomMessage');
+const alert = jest.spyOn(alerts, 'bvAlert').mockImplementation(() => undefined);
+const onBack = jest.fn();
+
+const message = (id: number, content: string, isOwn = false) => ({
+  id,
+  content,
+  user_name: 'Faith',
+  is_me: isOwn,
+  message_type: 'text',
+});
+const FIRST = message(1, 'Karibu');
+
+const later = (ms = 5_000) => act(async () => jest.advanceTimersByTimeAsync(ms));
+
+async function open(room: Reply = { name: 'Maths', messages: [FIRST], is_member: true }) {
+  detail.mockResolvedValue(room);
+  render(<StudyRoomScreen params={{ room_id: 7 }} onBack={onBack} />);
+  await later(0);
+}
+
+async function write(words: string) {
+  fireEvent.changeText(screen.getByLabelText('Message'), words);
+  await act(async () => fireEvent.press(screen.getByLabelText('Send')));
+}
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  jest.useFakeTimers();
+  poll.mockResolvedValue({ state: 'active', messages: [] });
+});
+afterEach(() => jest.useRealTimers());
+
+test('an own message stands once, and none that others wrote before it is skipped', async () => {
+  await open();
+  send.mockResolvedValue({ success: true, message: message(3, 'Asante', true) });
+  await write('Asante');
+  screen.getByText('Asante');
+  poll.mockResolvedValue({
+    messages: [message(2, 'Page 9'), message(3, 'Asante', true)],
+    state: 'active',
+  });
+  await later();
+  expect(poll).toHaveBeenLastCalledWith(7, 1);
+  screen.getByText('Page 9');
+  expect(screen.getAllByText('Asante')).toHaveLength(1);
+  await later();
+  expect(poll).toHaveBeenLastCalledWith(7, 3);
+});
+
+test('a text that was refused is still there', async () => {
+  await open();
+  send.mockResolvedValue({ success: false });
+  await write('Half a page of notes');
+  expect(alert).toHaveBeenCalledWith('Error', 'Failed to send');
+  expect(screen.getByLabelText('Message')).toHaveProp('value', 'Half a page of notes');
+});
+
+test('a text whose answer was lost is looked for before it is sent again', async () => {
+  await open();
+  send.mockRejectedValue(new Unanswered('Connection lost.'));
+  await write('Karibu');
+  await later();
+  expect(screen.getByLabelText('Message')).toHaveProp('value', 'Karibu');
+  detail.mockResolvedValue({ messages: [FIRST, message(2, 'Karibu', true)], is_member: true });
+  await act(async () => fireEvent.press(screen.getByLabelText('Send')));
+  await later();
+  expect(send).toHaveBeenCalledTimes(1);
+  expect(screen.getByLabelText('Message')).toHaveProp('value', '');
+});
+
+test('only a room that has closed sends its members away', async () => {
+  await open();
+  poll.mockResolvedValue({ state: 'not_found' });
+  await later();
+  expect(onBack).not.toHaveBeenCalled();
+  poll.mockResolvedValue({ state: 'closed' });
+  await later();
+  expect(alert).toHaveBeenCalledWith('Room closed');
+  expect(onBack).toHaveBeenCalledTimes(1);
+});
+
+test('a room that lets nobody in says why, and asks no further', async () => {
+  await open({ error: 'This study room has closed.' });
+  screen.getByText('This study room has closed.');
+  await later();
+  expect(poll).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByText('Back'));
+  expect(onBack).toHaveBeenCalled();
+});
+
+test.each([
+  [{ is_member: true, is_host: true }, false, false],
+  [{ is_member: true }, true, false],
+  [{ is_member: false }, false, true],
+])('%j can leave: %s, can join: %s', async (role, canLeave, canJoin) => {
+  await open({ name: 'Maths', messages: [], ...role });
+  expect(screen.queryByText('Leave') !== null).toBe(canLeave);
+  expect(screen.queryByText('Join') !== null).toBe(canJoin);
+  expect(screen.queryByLabelText('Message') === null).toBe(canJoin);
+});

@@ -9,14 +9,19 @@ test('a member follows another, who sees it, and what they say to a feed stays',
   page,
 }) => {
   await app.signIn();
-  await openScreen(page, 'user-profile', { userId: 107 });
-  await press(page, /^\+ Follow /);
-  await expect(button(page, /^Following /)).toBeVisible();
+  await openScreen(page, 'friends');
+  await press(page, /^Samuel Wekesa, /);
+  await press(page, '+ Follow Samuel Wekesa');
+  await expect(button(page, 'Following Samuel Wekesa')).toBeVisible();
   await press(page, /^followers: /);
   await expect(button(page, /^Wanjiku/)).toBeVisible();
-  await openScreen(page, 'friends');
+  // The page where it began knows of it.
+  await press(page, 'Back');
+  await press(page, 'Back');
+  await expect(button(page, /^Joyce Muthoni, /)).toBeVisible();
+  await expect(button(page, '+ Follow Samuel Wekesa')).toHaveCount(0);
   await page.getByRole('tab', { name: 'Following' }).click();
-  await expect(button(page, /^Following /)).not.toHaveCount(0);
+  await expect(button(page, 'Following Samuel Wekesa')).toBeVisible();
 
   const friend = await app.phoneOf('verify');
   await openScreen(friend, 'user-profile', { userId: 11 });
@@ -24,7 +29,7 @@ test('a member follows another, who sees it, and what they say to a feed stays',
   await expect(button(friend, /^Following /)).toBeVisible();
   await openScreen(page, 'notifications');
   await press(page, /follows you/);
-  await expect(button(page, /^Follow /)).not.toHaveCount(0);
+  await expect(button(page, 'Follow Mercy Wambui')).toBeVisible();
 
   await openScreen(friend, 'feed');
   const likes = onTop(friend)

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { openAddress } from '../../platform/outside';
 import { bvAlert } from '../../services/alert';
-import { Unread } from '../../utils/failure';
+import { Unanswered, Unread } from '../../utils/failure';
 import ActivityCommentsScreen from './ActivityComments';
 import UserProfileScreen from './UserProfile';
 
@@ -76,14 +76,33 @@ test.each([
   expect(jest.mocked(openAddress).mock.calls).toEqual(opens ? [[address]] : []);
 });
 
-test('a comment that was refused stays in its field', async () => {
-  jest.spyOn(api, 'getComments').mockResolvedValue({ comments: [] });
-  jest.spyOn(api, 'addComment').mockResolvedValue({ success: false, error: 'Too long.' });
-  const params = { activityId: 7 };
-  render(<ActivityCommentsScreen params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
-  await act(() => jest.advanceTimersByTimeAsync(1000));
-  fireEvent.changeText(screen.getByLabelText('Your comment'), 'Safi sana');
-  await press('Send');
-  screen.getByDisplayValue('Safi sana');
-  expect(bvAlert).toHaveBeenCalledWith('Could not send your comment', 'Too long.');
+describe('a comment', () => {
+  const read = jest.spyOn(api, 'getComments');
+  const add = jest.spyOn(api, 'addComment');
+
+  async function say(words: string) {
+    read.mockResolvedValueOnce({ comments: [] });
+    const params = { activityId: 7 };
+    render(<ActivityCommentsScreen params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+    fireEvent.changeText(screen.getByLabelText('Your comment'), words);
+    await press('Send');
+  }
+
+  test('that was refused stays in its field', async () => {
+    add.mockResolvedValue({ success: false, error: 'Too long.' });
+    await say('Safi sana');
+    screen.getByDisplayValue('Safi sana');
+    expect(bvAlert).toHaveBeenCalledWith('Could not send your comment', 'Too long.');
+  });
+
+  test('whose answer was lost is looked for, and leaves its field once it is there', async () => {
+    add.mockRejectedValue(new Unanswered());
+    read.mockResolvedValue({ comments: [{ id: 1, body: 'Safi sana', is_mine: true }] });
+    await say('Safi sana');
+    screen.getByDisplayValue('Safi sana');
+    await act(() => jest.advanceTimersByTimeAsync(5000));
+    screen.getByText('Safi sana');
+    screen.getByDisplayValue('');
+  });
 });

@@ -44,7 +44,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
-    gap: space.sm,
+    columnGap: space.sm,
     marginBottom: space.sm,
     paddingRight: 10,
     borderWidth: StyleSheet.hairlineWidth,

@@ -1,6 +1,5 @@
 import { balance } from '../local-server/areas/money';
-import { byId } from '../local-server/kernel/ids';
-import { expect, onTop, openScreen, test } from './app';
+import { answerAlert, expect, onTop, openScreen, test } from './app';
 
 const [WANJIKU, BRIAN] = [11, 12];
 
@@ -37,10 +36,14 @@ test('a squad pool whose answer got lost is paid once, and a friend joins it by 
   await expect(onTop(friend).getByText('2 of 5 joined')).toBeVisible();
   expect(deposits()).toEqual(before.map((cents) => cents - 50));
 
-  const contest = byId(world.state.pools.list, squad?.id ?? 0);
-  Object.assign(contest ?? {}, { startsAt: world.now() + 15_000 });
+  await hub.getByRole('button', { name: 'Go to your squad →' }).click();
+  await hub.getByRole('button', { name: 'Start Squad Pool' }).click();
+  await answerAlert(page, /has started/, 'OK');
+  await app.local({ advanceMs: 45_000 });
   await openScreen(friend, 'squad-pools');
-  await onTop(friend).getByRole('tab', { name: 'Starting (1)' }).click();
+  await onTop(friend)
+    .getByRole('tab', { name: /^Starting/ })
+    .click();
   await onTop(friend)
     .getByRole('button', { name: /^Play Now/ })
     .click();

@@ -64,7 +64,9 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
         onPress={join}
         style={styles.button}
       />
-      {squadId !== undefined && (
+      {squadId === undefined ? (
+        <Text style={styles.note}>The entry leaves My Deposits as soon as you join.</Text>
+      ) : (
         <SquadNotice
           squadId={squadId}
           text="Joined. The entry has left My Deposits — the pool starts once it fills."
@@ -80,4 +82,5 @@ const styles = StyleSheet.create({
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   code: { fontWeight: '700', color: colors.text1 },
   button: { marginTop: 12 },
+  note: { marginTop: 8, fontSize: 13, textAlign: 'center', color: colors.text3 },
 });

@@ -13,6 +13,7 @@ const BACKEND_ALONE = [
   'create_date',
   'creator_id',
   'hashtags',
+  'last_message_time',
   'mpesa_ref',
   'my_name',
   'pending_count',

@@ -5,7 +5,7 @@ import { wordsOf } from '../../member-frame/kit/errorText';
 import { Page } from '../../member-frame/kit/older/Page';
 import { Older } from '../../member-frame/kit/palette';
 import { usePolling } from '../../member-frame/kit/usePolling';
-import { number, text } from '../../utils/json';
+import { idFrom, text } from '../../utils/json';
 import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
@@ -27,8 +27,8 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 
 /** One of the older conversations, which goes on by asking the server. */
 export default function ChatScreen(props: Props) {
-  const partnerId = idFrom(props.partnerId);
-  const conversationId = idFrom(props.conversationId);
+  const partnerId = idFrom(props.partnerId) || undefined;
+  const conversationId = idFrom(props.conversationId) || undefined;
   const { onNavigate: go, onBack } = props;
   if (partnerId || conversationId) return <Chat {...props} {...{ partnerId, conversationId }} />;
   const toAll = <Button title="All messages" onPress={() => go('messages')} />;
@@ -37,12 +37,6 @@ export default function ChatScreen(props: Props) {
       <EmptyState emoji="💬" title="No conversation selected" action={toAll} />
     </Page>
   );
-}
-
-/** Links and notifications name them too. */
-function idFrom(given: unknown): number | undefined {
-  const id = number(given);
-  return Number.isSafeInteger(id) && id > 0 ? id : undefined;
 }
 
 interface ChatProps extends Omit<Props, 'conversationId' | 'partnerId'> {
@@ -81,7 +75,7 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
             onBattles={() => onNavigate('battles')}
           />
         }
-        footer={<Composer chat={chat} />}
+        footer={isRead && <Composer chat={chat} />}
       >
         {isRead ? (
           <Thread chat={chat} name={name} />

@@ -95,6 +95,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
           </>
         }
         failed={{ title: query ? 'Could not search' : 'Could not load your messages' }}
+        footer={<View style={styles.end} />}
         empty={
           query
             ? undefined
@@ -147,6 +148,8 @@ const styles = StyleSheet.create({
   toggle: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   search: { marginBottom: space.md },
   found: { marginBottom: space.xs, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  // The last row can be scrolled out from under the button.
+  end: { height: 60 },
   write: {
     position: 'absolute',
     right: space.lg,

@@ -112,8 +112,11 @@ test('nothing is asked about a conversation that begins with the first message',
   expect(bubbles('Habari')).toBe(1);
 });
 
-test('a history that could not be read is no empty one', async () => {
-  poll.mockRejectedValueOnce(new Unread());
+test.each([
+  ['no answer', () => Promise.reject(new Unread())],
+  ['an answer without messages', async () => ({})],
+])('a history that could not be read is no empty one: %s', async (_, answer) => {
+  poll.mockImplementationOnce(answer);
   keep('Habari', false);
   await open({ conversationId: CHANNEL });
   expect(bubbles('Send a message to start the conversation')).toBe(0);

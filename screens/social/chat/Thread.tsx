@@ -1,13 +1,12 @@
-import { memo, useEffect, useRef } from 'react';
-import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { memo } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { TalkList } from '../../../member-frame/kit/TalkList';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useStore } from '../../../utils/store';
 import { Avatar } from '../messages/Avatar';
 import type { DmMessage, PolledChat, Sent } from './polledChat';
 
-/** This close to the end, the list follows what arrives. */
-const NEAR = 56;
 const NONE: readonly DmMessage[] = [];
 
 interface ThreadProps {
@@ -15,41 +14,20 @@ interface ThreadProps {
   name: string;
 }
 
-/** The messages. The list runs upside down, so that it starts at its newest end. */
 export function Thread({ chat, name }: ThreadProps) {
   const messages = useStore(chat, ({ thread }) => thread?.messages ?? NONE);
   const sent = useStore(chat, (now) => now.sent);
-  const list = useRef<FlatList<Line>>(null);
-  const away = useRef(0);
   const lines = linesOf(messages, sent);
-  const [newest] = lines;
-  const end = newest?.key;
-  const isOwn = newest?.isMine;
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: for each new message at the end
-  useEffect(() => {
-    if (isOwn || away.current < NEAR) list.current?.scrollToOffset({ offset: 0, animated: true });
-  }, [end]);
-
   return (
-    <FlatList
-      ref={list}
-      inverted
-      windowSize={7}
-      data={lines}
-      keyExtractor={({ key }) => key}
-      renderItem={({ item: { key: _, ...line } }) => <Bubble {...line} />}
-      onScroll={({ nativeEvent }) => {
-        away.current = nativeEvent.contentOffset.y;
-      }}
-      scrollEventThrottle={16}
-      // Who reads further up stays there when something arrives.
-      maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: NEAR }}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={styles.content}
-      ListHeaderComponent={<Typing chat={chat} />}
-      ListFooterComponent={lines.length === 0 ? <Nothing name={name} /> : undefined}
-    />
+    <TalkList
+      messages={lines}
+      keyOf={({ key }) => key}
+      isOwn={({ isMine }) => isMine}
+      top={lines.length === 0 && <Nothing name={name} />}
+      bottom={<Typing chat={chat} />}
+    >
+      {({ key: _, ...line }) => <Bubble {...line} />}
+    </TalkList>
   );
 }
 
@@ -59,7 +37,7 @@ interface Line extends Omit<DmMessage, 'id'> {
   chip?: string;
 }
 
-/** Newest first; what is still on its way comes last of all. */
+/** What is still on its way comes last. */
 function linesOf(messages: readonly DmMessage[], sent: readonly Sent[]): Line[] {
   const there = messages.map(({ id, ...message }, place): Line => {
     const { time } = message;
@@ -69,7 +47,7 @@ function linesOf(messages: readonly DmMessage[], sent: readonly Sent[]): Line[] 
   const underWay = sent
     .filter(({ isLost }) => !isLost)
     .map(({ name, text }): Line => ({ key: name, text, isMine: true, time: 'now', read: false }));
-  return [...there, ...underWay].reverse();
+  return [...there, ...underWay];
 }
 
 /** Drawn again only when something of its own changes. */
@@ -104,8 +82,6 @@ function Nothing({ name }: { name: string }) {
 }
 
 const styles = StyleSheet.create({
-  // Upside down: a short chat begins at the upper edge.
-  content: { flexGrow: 1, justifyContent: 'flex-end', padding: space.md },
   chip: {
     alignSelf: 'center',
     marginTop: space.md,

@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { count, flag, recordOf, words } from '../../../member-frame/data/fields';
 import { type PolledThread, threadOf, withPolled } from '../../../member-frame/data/polledMessages';
-import { mayBeDone } from '../../../utils/failure';
+import { mayBeDone, Unanswered } from '../../../utils/failure';
 import { list, number, records, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 import { Store } from '../../../utils/store';
@@ -113,7 +113,9 @@ export class PolledChat extends Store<ChatState> {
   }
 
   private take({ messages }: Wire): void {
-    const { thread, sent } = this.get();
+    const { thread, sent, channelId } = this.get();
+    // Without a list it says nothing of what was written there.
+    if (!thread && channelId && !Array.isArray(messages)) throw new Unanswered();
     const news = records(messages).map((one) => toMessage(one));
     const now = thread ? withPolled(thread, news) : threadOf(news);
     if (now === thread) return;

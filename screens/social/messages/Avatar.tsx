@@ -1,6 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { LetterDisc } from '../../../member-frame/kit/older/LetterDisc';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
 
 const DISCS = [
   colors.greenVal,
@@ -25,26 +27,23 @@ interface AvatarProps {
 
 /** The first letter of a name, or a sign for a group. */
 export function Avatar({ name, isGroup, online, size = 46 }: AvatarProps) {
-  const round = { width: size, height: size, borderRadius: size / 2 };
+  const color = getColor(name);
   return (
     <View aria-hidden>
-      <View style={[styles.disc, round, { backgroundColor: getColor(name) }]}>
-        {isGroup ? (
+      {isGroup ? (
+        <View style={[styles.group, { width: size, height: size, backgroundColor: color }]}>
           <Icon name="people" size={size / 2} color={colors.btnInk} />
-        ) : (
-          <Text allowFontScaling={false} style={[styles.letter, { fontSize: size * 0.42 }]}>
-            {[...name][0]?.toUpperCase()}
-          </Text>
-        )}
-      </View>
+        </View>
+      ) : (
+        <LetterDisc name={name} color={color} size={size} />
+      )}
       {online && <View style={styles.online} />}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  disc: { alignItems: 'center', justifyContent: 'center' },
-  letter: { fontWeight: '800', color: colors.btnInk },
+  group: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
   online: {
     position: 'absolute',
     right: 0,

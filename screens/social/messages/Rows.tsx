@@ -1,6 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { MaybeButton } from '../../../member-frame/kit';
-import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { Avatar } from './Avatar';
@@ -42,7 +41,7 @@ export function ConversationRow({ row, onPress }: { row: DmConversation } & Tapp
           <Text numberOfLines={1} style={styles.said}>
             {isNew || !lastMessage ? said : `✓✓ ${said}`}
           </Text>
-          {pinned && <Icon name="pin" size={15} color={colors.text3} />}
+          {pinned && <Text style={styles.pin}>📌</Text>}
           {isNew && <Text style={styles.badge}>{unread > 99 ? '99+' : unread}</Text>}
         </View>
       </View>
@@ -90,6 +89,7 @@ const styles = StyleSheet.create({
   time: { fontSize: 12, color: colors.text3 },
   newTime: { fontWeight: '700', color: colors.greenVal },
   said: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  pin: { fontSize: 13 },
   badge: {
     minWidth: 21,
     paddingHorizontal: 6,

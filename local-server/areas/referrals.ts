@@ -16,6 +16,8 @@ export interface Invite {
   at: number;
   /** Since the newcomer finished a first round. */
   paidAt?: number;
+  /** How far the newcomer has come, for the one who makes clips. */
+  steps?: Partial<Record<'pool' | 'application' | 'tasker', { at: number; paid?: boolean }>>;
 }
 
 export const inviteLink = (origin: string, { referralCode }: Account): string =>

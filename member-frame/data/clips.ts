@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { number, present, records, text } from '../../utils/json';
 import { answered, type Reply, succeeded, told } from '../../utils/reply';
-import { count, flag, recordOf, words } from './fields';
+import { count, flag, recordOf, unlessFalse, words } from './fields';
 
 /**
  * A creator's clip. It keeps the server's own names, for it also travels whole in the params of a
@@ -52,7 +52,13 @@ export const toClip = recordOf({
   create_date: words('create_date'),
   is_mine: flag('is_mine'),
   is_following: flag('is_following'),
-  is_top: flag('is_top'),
+  /** Belongs to the best of this week. */
+  is_top: unlessFalse('is_top'),
+  /** Ready to show, in place of the date. */
+  when: words('when'),
+  kind: words('kind'),
+  slot: words('slot'),
+  description: words(['description', 'body']),
 });
 
 async function readClips(path: string, limit: number): Promise<Clip[]> {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { FollowButton } from '../../member-frame/cards/FollowButton';
 import { Section } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
@@ -14,7 +15,6 @@ import { space } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
 import { idFrom } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { FollowButton } from './follows/FollowButton';
 import { readCircle, readSuggestions, type Side } from './follows/follows';
 import { MemberRow } from './follows/MemberRow';
 

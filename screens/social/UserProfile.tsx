@@ -1,5 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
+import { FollowButton } from '../../member-frame/cards/FollowButton';
+import { readFollowing } from '../../member-frame/data/follows';
 import { Async, Badge, Button, Card, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Figures } from '../../member-frame/kit/older/Figures';
@@ -19,8 +21,7 @@ import { idFrom, text } from '../../utils/json';
 import { told } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Endorsements } from './follows/Endorsements';
-import { FollowButton } from './follows/FollowButton';
-import { readEndorsements, readFollowing, readProfile } from './follows/follows';
+import { readEndorsements, readProfile } from './follows/follows';
 
 const BANDS = [colors.cyan, colors.greenVal, colors.blueVal, colors.coral, colors.goldVal];
 

@@ -1,8 +1,9 @@
 import { rm, stat } from 'node:fs/promises';
 import { basename, join } from 'node:path';
+import { tierProgress } from '../../../utils/creatorTiers';
 import { roundedAgo } from '../../../utils/dates';
 import { toServerTime } from '../../../utils/time';
-import { HOUR, kenyanClock } from '../../kernel/days';
+import { DAY, HOUR, kenyanClock } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { dropPicture } from '../../kernel/pictures';
 import { Refusal } from '../../kernel/routes';
@@ -13,6 +14,8 @@ import { addDiamonds } from '../diamonds';
 import { platformOf } from '../earn/platforms';
 import { notify } from '../notifications';
 import { follows, nameFor } from '../people/members';
+import { taskersOf } from './taskers';
+import { payForTopic } from './topics';
 
 /** How long it takes to look at a post. */
 const LOOK_MS = 60_000;
@@ -179,9 +182,10 @@ export function clipRow(world: World, viewerId: number, clip: Clip) {
     created: kenyanClock(clip.createdAt),
     create_date: toServerTime(clip.createdAt),
     time_ago: roundedAgo(clip.publishedAt ?? clip.createdAt, world.now()),
+    tier: creator && tierProgress(taskersOf(world, ownerId)).name,
     is_mine: ownerId === viewerId,
     is_following: follows(world, viewerId, ownerId),
-    is_top: clip.id === topClip(world)?.id,
+    is_top: (clip.publishedAt ?? 0) > world.now() - 7 * DAY,
   };
 }
 
@@ -191,14 +195,6 @@ const initialsOf = (name: string): string =>
     .slice(0, 2)
     .map(([first = '']) => first)
     .join('');
-
-const topClip = ({ state }: World): Clip | undefined =>
-  state.studio.clips
-    .filter((clip) => clip.state === 'published')
-    .reduce<Clip | undefined>(
-      (best, clip) => (best && best.viewers.length >= clip.viewers.length ? best : clip),
-      undefined,
-    );
 
 export function saveClip(
   world: World,
@@ -214,6 +210,7 @@ export function publishClip(world: World, clip: Clip): void {
   if (clip.state === 'published') return;
   if (!clip.video) throw new Refusal('no_video', 'The video of this clip has not arrived yet.');
   Object.assign(clip, { state: 'published', publishedAt: world.now() });
+  payForTopic(world, clip);
 }
 
 export async function deleteClip(world: World, clip: Clip): Promise<void> {
@@ -259,18 +256,10 @@ export function verifyProofs(world: World): void {
       notify(world, ownerId, 'system', 'Your post was not found', `The link for “${name}”.`);
       continue;
     }
-    addDiamonds(world, ownerId, PROOF_GOLD, PROOF_WHY, { bucket: 'promo', type: 'earn_clip' });
+    addDiamonds(world, ownerId, PROOF_GOLD, 'Clip shared', { bucket: 'promo', type: 'earn_clip' });
     notify(world, ownerId, 'system', 'Your post was verified', `You earned ${PROOF_GOLD} Gold.`);
   }
 }
-
-const PROOF_WHY = 'Clip shared';
-
-/** All Gold that a member was paid for clips. */
-export const goldFromClips = (world: World, userId: number): number =>
-  world.state.diamonds.entries
-    .filter((entry) => entry.userId === userId && entry.why === PROOF_WHY)
-    .reduce((total, { amount }) => total + Math.max(0, amount), 0);
 
 /** Takes over a file that has arrived whole, in place of an earlier one. */
 export async function keepVideo(world: World, caller: Account, id: number, name: string) {

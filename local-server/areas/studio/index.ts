@@ -8,7 +8,14 @@ import { readFileCall } from '../../kernel/fileCall';
 import { serveFile } from '../../kernel/files';
 import { HttpFailure, sendJson } from '../../kernel/http';
 import { byId } from '../../kernel/ids';
-import { idParam, neededText, numberParam, pageParams, textParam } from '../../kernel/params';
+import {
+  choiceParam,
+  idParam,
+  neededText,
+  numberParam,
+  pageParams,
+  textParam,
+} from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
 import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { newToken } from '../../kernel/secrets';
@@ -32,6 +39,10 @@ import {
   videoPath,
   withMember,
 } from './clips';
+import { type Contest, closeContests, contestRows, seedContests } from './contests';
+import { creatorPage, ranking, statsOf, walletOf } from './creators';
+import { followInvites, seedTaskers } from './taskers';
+import { todaysHand, topicsOf } from './topics';
 
 /** The app sends up to 200.0 MB, rounded to one decimal. */
 const LARGEST_VIDEO = 200.05 * 1_048_576;
@@ -41,6 +52,9 @@ declare module '../../kernel/world' {
   interface State {
     studio: {
       clips: Clip[];
+      contests: Contest[];
+      /** Whose clips on a topic have been paid. */
+      paidTopics: { userId: number; id: number }[];
     };
   }
 }
@@ -136,11 +150,39 @@ const routes: RpcRoutes = {
     return { success: true, saved: true, saves: clip.savedBy.length };
   }),
 
-  '/api/studio/stats': member(({ world, caller }) => ({
+  '/api/studio/stats': member(({ world, caller }) => statsOf(world, caller)),
+
+  '/api/studio/wallet': member(({ world, caller }) => walletOf(world, caller.id)),
+
+  '/api/studio/topics': member(({ world }) => ({ success: true, topics: topicsOf(world) })),
+
+  '/api/studio/todays-hand': member(({ world }) => ({ success: true, items: todaysHand(world) })),
+
+  '/api/studio/challenge-submissions': member(({ world, caller }, params) => {
+    const topicId = idParam(params, 'challenge_id');
+    const { limit } = pageParams(params, 20);
+    return {
+      success: true,
+      submissions: publishedClips(world, caller)
+        .filter((clip) => clip.topicId === topicId)
+        .slice(0, limit)
+        .map((clip) => clipRow(world, caller.id, clip)),
+    };
+  }),
+
+  '/api/studio/contests': member(({ world, caller }) => ({
     success: true,
-    referral_code: caller.referralCode,
-    referrals: world.state.earn.invites.filter((invite) => invite.by === caller.id).length,
+    contests: contestRows(world, caller.id),
   })),
+
+  '/api/studio/leaderboard': member(({ world, caller }, params) => {
+    const tab = params.tab ? choiceParam(params, 'tab', ['all', 'new']) : 'all';
+    return ranking(world, caller, tab, pageParams(params, 50).limit);
+  }),
+
+  '/api/studio/creator-profile': member(({ world, caller }, params) =>
+    creatorPage(world, caller, idParam(params, 'user_id')),
+  ),
 };
 
 const pages: HttpRoutes = {
@@ -169,8 +211,15 @@ const pages: HttpRoutes = {
 };
 
 export default area({
-  seed: (now) => ({ studio: { clips: seedClips(now) } }),
+  seed: (now) => ({
+    studio: { clips: seedClips(now), contests: seedContests(now), paidTopics: [] },
+  }),
+  past: [[2, seedTaskers]],
   routes,
   pages,
-  catchUp: verifyProofs,
+  catchUp(world) {
+    verifyProofs(world);
+    followInvites(world);
+    closeContests(world);
+  },
 });

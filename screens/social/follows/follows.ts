@@ -3,7 +3,7 @@ import { count, listOf, recordOf, words } from '../../../member-frame/data/field
 import { rowsIn } from '../../../member-frame/data/tasks/replies';
 import { Unanswered } from '../../../utils/failure';
 import { number, type Wire } from '../../../utils/json';
-import { answered, succeeded } from '../../../utils/reply';
+import { answered } from '../../../utils/reply';
 
 export type Side = 'followers' | 'following';
 export type Person = ReturnType<typeof toPerson>;
@@ -41,22 +41,6 @@ export async function readSuggestions(): Promise<Person[]> {
   return rowsIn(await api.getFollowSuggestions(), 'suggestions')
     .slice(0, 3)
     .map((sent) => toSuggestion(sent));
-}
-
-export async function readFollowing(userId: number): Promise<boolean> {
-  const { is_following } = answered(await api.getFollowStatus(userId));
-  if (typeof is_following !== 'boolean') throw new Unanswered();
-  return is_following;
-}
-
-/**
- * Follows a member or stops it, and tells how it stands then. The server only knows how to change
- * it: what was read a while ago, or asked for without an answer, may have changed it already.
- */
-export async function setFollowing(userId: number, wanted: boolean): Promise<boolean> {
-  if ((await readFollowing(userId)) === wanted) return wanted;
-  const { is_following = wanted } = await api.toggleFollow(userId).then(succeeded);
-  return Boolean(is_following);
 }
 
 export type Profile = ReturnType<typeof toProfile>;

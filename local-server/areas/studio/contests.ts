@@ -1,0 +1,98 @@
+import { toServerTime } from '../../../utils/time';
+import { DAY } from '../../kernel/days';
+import { newId } from '../../kernel/ids';
+import type { World } from '../../kernel/world';
+import { notify } from '../notifications';
+import { nameFor } from '../people/members';
+import { addCash } from '../wallet';
+import { inviters, taskersOf } from './taskers';
+
+/** For seven days creators compete by the taskers they bring; then the next contest begins. */
+export interface Contest {
+  id: number;
+  startsAt: number;
+  endsAt: number;
+  isPaid?: boolean;
+}
+
+const LENGTH = 7 * DAY;
+/** Cents, by place. */
+const PRIZES = [2_500, 1_200, 700, 400, 200];
+const SHOWN_ROWS = 20;
+const SHOWN_CONTESTS = 3;
+const NAME = 'Creator Week';
+
+const BRIEFS = [
+  'Show the first task you were paid for',
+  'Explain one rule in half a minute',
+  'Play a round and think aloud',
+  'Answer a question that a friend asked',
+  'Show how you keep your time',
+  'Film where you work',
+  'Say what you would tell yourself a year ago',
+];
+
+export const seedContests = (now: number): Contest[] => [
+  { id: 1, startsAt: now - 4 * DAY, endsAt: now + 3 * DAY },
+];
+
+/** Whoever brought somebody, the best first; who got there with as many before others stays. */
+const ranked = (world: World, { startsAt, endsAt }: Contest) =>
+  inviters(world)
+    .map((userId) => ({ userId, taskers: taskersOf(world, userId, startsAt, endsAt) }))
+    .filter(({ taskers }) => taskers > 0)
+    .sort((a, b) => b.taskers - a.taskers || a.userId - b.userId)
+    .map((row, at) => ({ ...row, rank: at + 1, cents: PRIZES[at] ?? 0 }));
+
+export function contestRows(world: World, viewerId: number) {
+  return world.state.studio.contests
+    .slice(-SHOWN_CONTESTS)
+    .reverse()
+    .map((contest) => {
+      const board = ranked(world, contest);
+      const own = board.find(({ userId }) => userId === viewerId);
+      return {
+        id: contest.id,
+        name: NAME,
+        description: 'Bring people who finish a first paid task. The five best share the prize.',
+        state: contest.isPaid ? 'closed' : 'active',
+        end_date: toServerTime(contest.endsAt),
+        prize_pool: PRIZES.reduce((sum, cents) => sum + cents, 0) / 100,
+        top_n: PRIZES.length,
+        total_entries: board.length,
+        briefs: BRIEFS.map((title, day) => ({ id: day + 1, day_number: day + 1, title })),
+        your_rank: own?.rank,
+        your_taskers: own?.taskers ?? 0,
+        your_prize: own?.cents ? own.cents / 100 : undefined,
+        leaderboard: board.slice(0, SHOWN_ROWS).map(({ userId, rank, taskers, cents }) => ({
+          rank,
+          name: nameFor(world, userId, viewerId),
+          taskers,
+          prize: cents / 100,
+          is_me: userId === viewerId,
+        })),
+      };
+    });
+}
+
+/** Pays the winners of what has ended, and opens the next one. */
+export function closeContests(world: World): void {
+  const { contests } = world.state.studio;
+  for (const contest of contests) {
+    if (contest.isPaid || contest.endsAt > world.now()) continue;
+    contest.isPaid = true;
+    for (const { userId, rank, cents } of ranked(world, contest)) {
+      if (cents === 0) continue;
+      addCash(world, userId, 'task', cents, `${NAME}: place ${rank}`);
+      notify(
+        world,
+        userId,
+        'system',
+        `You are number ${rank} of the ${NAME}`,
+        'Your prize is in your wallet.',
+      );
+    }
+    // The loop goes on with it, for when more than one has ended.
+    contests.push({ id: newId(world), startsAt: contest.endsAt, endsAt: contest.endsAt + LENGTH });
+  }
+}

@@ -1,0 +1,64 @@
+/** @jest-environment node */
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, signedIn } from '../../testClient';
+import { potOf } from '../wallet';
+
+const DAY = 86_400_000;
+
+let server: LocalServer;
+let member: Ask;
+
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say: () => {} });
+  member = await signedIn(server, 'member');
+});
+afterEach(() => server.stop());
+
+test('what a creator earns vests first, and is then the same sum in both wallets', async () => {
+  const { payout, balance } = await member('/api/studio/wallet');
+  const { earnings, ...stats } = await member('/api/studio/stats');
+  expect(stats).toMatchObject({ taskers: 1, tier: 'Rookie', referrals: 3 });
+  expect([balance, payout]).toMatchObject([0, { available_usd: 0, pending_usd: earnings }]);
+  expect(earnings).toBeGreaterThanOrEqual(0.2);
+
+  server.world.state.aheadMs += 15 * DAY;
+  const after = await member('/api/studio/wallet');
+  expect(after.balance).toBeGreaterThanOrEqual(Number(earnings));
+  expect(after).toMatchObject({ tasker_bounties: 0.1, payout: { available_usd: after.balance } });
+  const { wallets } = await member('/api/wallet/balance');
+  expect(wallets).toMatchObject({ creator_wallet: after.balance });
+});
+
+test('a contest pays its winners once, and the next one starts from nothing', async () => {
+  const { contests } = await member('/api/studio/contests');
+  expect(contests).toMatchObject([
+    { state: 'active', your_rank: 3, your_taskers: 1, your_prize: 7, total_entries: 4 },
+  ]);
+  const prize = () => potOf(server.world, 103, 'task');
+  const before = prize();
+  server.world.state.aheadMs += 8 * DAY;
+  for (const _ of [1, 2]) {
+    expect((await member('/api/studio/contests')).contests).toMatchObject([
+      { state: 'active', leaderboard: [] },
+      { state: 'closed', leaderboard: [{ rank: 1, taskers: 4, prize: 25 }, {}, {}, {}] },
+    ]);
+  }
+  expect(prize() - before).toBe(2_500);
+});
+
+test('every topic that is open leads to something that exists, and pays the first clip', async () => {
+  const { topics } = await member('/api/studio/topics');
+  expect(topics).toHaveLength(5);
+  for (const topic of topics as object[]) expect(topic).toMatchObject({ is_active: true });
+  const publish = async () => {
+    const { clip_id } = await member('/api/studio/save-clip', { topic_id: 2, topic_name: 'Quiz' });
+    const clip = server.world.state.studio.clips.find(({ id }) => id === clip_id);
+    Object.assign(clip ?? {}, { video: 'car-wash.mp4' });
+    await member('/api/studio/publish', { clip_id });
+  };
+  await publish();
+  await publish();
+  expect(await member('/api/studio/stats')).toMatchObject({ clips: 2, gold: 50, gold_today: 50 });
+  const sent = await member('/api/studio/challenge-submissions', { challenge_id: 2 });
+  expect(sent.submissions).toHaveLength(2);
+});

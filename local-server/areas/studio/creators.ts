@@ -1,0 +1,144 @@
+import { tierProgress } from '../../../utils/creatorTiers';
+import { kenyanTime, toServerTime } from '../../../utils/time';
+import { DAY, kenyanDay, kenyanMonth } from '../../kernel/days';
+import { Refusal } from '../../kernel/routes';
+import type { Account, World } from '../../kernel/world';
+import { accountById } from '../accounts';
+import { movesOf } from '../money';
+import { follows, isHidden, maySee } from '../people/members';
+import { invitesOf } from '../referrals';
+import { FLOORS, inShillings, potOf, purseOf } from '../wallet';
+import { type Clip, clipRow, clipsOf, publishedClips } from './clips';
+import { earnedBy, funnelOf, inviters, taskersOf, VESTING_DAYS } from './taskers';
+
+/** What clips have brought their maker, beside the cash ledger and that of the diamonds. */
+
+const published = (world: World, userId: number): Clip[] =>
+  clipsOf(world, userId).filter(({ state }) => state === 'published');
+
+const total = (clips: Clip[], of: 'viewers' | 'likedBy'): number =>
+  clips.reduce((sum, clip) => sum + clip[of].length, 0);
+
+/** All Gold that a member was paid for clips in a time. */
+const goldOf = (world: World, userId: number, isThen: (at: number) => boolean): number =>
+  world.state.diamonds.entries
+    .filter((entry) => entry.userId === userId && entry.type === 'earn_clip' && isThen(entry.at))
+    .reduce((sum, { amount }) => sum + amount, 0);
+
+const pendingOf = (world: World, userId: number) => earnedBy(world, userId, undefined, true);
+
+export function statsOf(world: World, caller: Account) {
+  const clips = published(world, caller.id);
+  const now = world.now();
+  const taskers = taskersOf(world, caller.id);
+  return {
+    success: true,
+    clips: clips.length,
+    views: total(clips, 'viewers'),
+    likes: total(clips, 'likedBy'),
+    // What counts for this month's payout: balances roll over.
+    earnings: (potOf(world, caller.id, 'creator') + pendingOf(world, caller.id)) / 100,
+    taskers,
+    gold: goldOf(world, caller.id, (at) => kenyanMonth(at) === kenyanMonth(now)),
+    gold_today: goldOf(world, caller.id, (at) => kenyanDay(at) === kenyanDay(now)),
+    tier: tierProgress(taskers).name,
+    referral_code: caller.referralCode,
+    referrals: invitesOf(world, caller.id).length,
+    ...funnelOf(world, caller.id),
+  };
+}
+
+const PAYOUT_DAYS = { first: 25, last: 30 };
+
+export function walletOf(world: World, userId: number) {
+  const available = potOf(world, userId, 'creator');
+  const pending = pendingOf(world, userId);
+  const moves = movesOf(world, purseOf(userId, 'creator'));
+  const sum = (isOne: (other: string) => boolean) =>
+    moves.filter(({ other }) => isOne(other)).reduce((cents, { amount }) => cents + amount, 0);
+  const bounties = earnedBy(world, userId, ['tasker']);
+  const earned = sum((other) => other === 'outside usd') + pending;
+  const now = world.now();
+  const day = Number(kenyanTime(now).slice(8, 10));
+  return {
+    success: true,
+    balance: available / 100,
+    tasker_bounties: bounties / 100,
+    clip_conversions: (earned - bounties) / 100,
+    gold_rewards: goldOf(world, userId, () => true),
+    rake_share: 0,
+    payout: {
+      available_usd: available / 100,
+      available_kes: inShillings(available),
+      pending_usd: pending / 100,
+      vesting_days: VESTING_DAYS,
+      floor_progress: Math.min(100, Math.floor((available / FLOORS.creator) * 100)),
+      total_paid_usd: -sum((other) => other.startsWith('cashout')) / 100,
+      in_payout_window: day >= PAYOUT_DAYS.first && day <= PAYOUT_DAYS.last,
+      bounty_rate: '$1 per 10 taskers',
+    },
+    metrics: {
+      clips: published(world, userId).filter((clip) => (clip.publishedAt ?? 0) > now - 30 * DAY)
+        .length,
+    },
+  };
+}
+
+/** A creator as others see them; the member's own page when nobody is named. */
+export function creatorPage(world: World, caller: Account, userId: number) {
+  const creator = accountById(world, userId || caller.id);
+  if (!creator || isHidden(world, creator.id, caller.id)) {
+    throw new Refusal('not_found', 'This creator was not found.');
+  }
+  const { id, name, referralCode } = creator;
+  const clips = published(world, id);
+  const taskers = taskersOf(world, id);
+  const { follows: all } = world.state.people;
+  return {
+    success: true,
+    id,
+    name,
+    referral_code: referralCode,
+    tier: tierProgress(taskers).name,
+    following_count: all.filter(({ by }) => by === id).length,
+    follower_count: all.filter(({ who }) => who === id).length,
+    likes: total(clips, 'likedBy'),
+    taskers,
+    is_self: id === caller.id,
+    is_following: follows(world, caller.id, id),
+    clips: clips.map((clip) => clipRow(world, caller.id, clip)),
+  };
+}
+
+const TASKER_SCORE = 10;
+const NEW_MS = 90 * DAY;
+
+/** By the taskers and the likes of the last seven days. */
+export function ranking(world: World, caller: Account, tab: 'all' | 'new', limit: number) {
+  const since = world.now() - 7 * DAY;
+  const feed = publishedClips(world, caller).filter((clip) => (clip.publishedAt ?? 0) >= since);
+  const rows = [...new Set([...inviters(world), ...feed.map(({ ownerId }) => ownerId)])]
+    .map((id) => accountById(world, id))
+    .filter((account) => account !== undefined)
+    .filter(({ id, joinedAt }) => {
+      const isNew = joinedAt > world.now() - NEW_MS;
+      return maySee(world, id, caller.id) && (tab === 'all' || isNew);
+    })
+    .map(({ id, name }) => {
+      const taskers = taskersOf(world, id, since);
+      const likes = total(
+        feed.filter(({ ownerId }) => ownerId === id),
+        'likedBy',
+      );
+      return { user_id: id, name, score: taskers * TASKER_SCORE + likes, taskers };
+    })
+    .filter(({ score }) => score > 0)
+    .sort((a, b) => b.score - a.score || a.user_id - b.user_id)
+    .map((row, at) => ({ rank: at + 1, ...row }));
+  return {
+    success: true,
+    rankings: rows.slice(0, limit),
+    my_rank: rows.find(({ user_id }) => user_id === caller.id),
+    updated: toServerTime(world.now()),
+  };
+}

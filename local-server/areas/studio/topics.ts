@@ -1,0 +1,130 @@
+import { kenyanDay } from '../../kernel/days';
+import { byId } from '../../kernel/ids';
+import type { World } from '../../kernel/world';
+import { addDiamonds } from '../diamonds';
+import { notify } from '../notifications';
+import { configById, configFor } from '../rounds/configs';
+import { isOffered } from '../tasks/life';
+
+/** What creators are asked to make clips about. */
+interface Topic {
+  id: number;
+  name: string;
+  emoji: string;
+  description: string;
+  hook: string;
+  job: 'acquire' | 'understand' | 'master' | 'aspire';
+  source_type: 'task' | 'quiz_play' | 'article' | 'other';
+  source_ref: string;
+  reward_amount: number;
+  tag: string;
+}
+
+/** A practice quiz, which costs nothing to show. */
+const quiz = (code: string): string => `/quiz/${configFor(code, 0)?.id}`;
+
+const TOPICS: readonly Topic[] = [
+  {
+    id: 1,
+    name: 'Earn with 200 receipts',
+    emoji: '🧾',
+    description: 'Open the task, show what it asks for and what it pays, and do the first receipt.',
+    hook: 'This is what a paid task really looks like.',
+    job: 'acquire',
+    source_type: 'task',
+    source_ref: '/task/3006',
+    reward_amount: 120,
+    tag: 'Top pay',
+  },
+  {
+    id: 2,
+    name: 'Ten questions, two minutes',
+    emoji: '🧠',
+    description: 'Play a practice round and say aloud how you get to each answer.',
+    hook: 'I bet you miss number seven.',
+    job: 'understand',
+    source_type: 'quiz_play',
+    source_ref: quiz('general'),
+    reward_amount: 50,
+    tag: 'Quiz',
+  },
+  {
+    id: 3,
+    name: 'How tasks find you',
+    emoji: '📰',
+    description: 'Read the article and explain it to a friend in your own words.',
+    hook: 'Nobody told me this in my first week.',
+    job: 'understand',
+    source_type: 'article',
+    source_ref: '/blog/3',
+    reward_amount: 40,
+    tag: 'Gold',
+  },
+  {
+    id: 4,
+    name: 'Your first withdrawal',
+    emoji: '📲',
+    description: 'Show how you check your number before money goes to M-Pesa. Hide your balance.',
+    hook: 'Check this before you tap withdraw.',
+    job: 'master',
+    source_type: 'article',
+    source_ref: '/blog/2',
+    reward_amount: 80,
+    tag: 'Gold',
+  },
+  {
+    id: 5,
+    name: 'A day of small tasks',
+    emoji: '🌅',
+    description: 'From the first task in the morning to what you had in the evening.',
+    hook: 'Come to work with me.',
+    job: 'aspire',
+    source_type: 'other',
+    source_ref: '',
+    reward_amount: 60,
+    tag: 'Story',
+  },
+];
+
+function isThere(world: World, { source_type, source_ref }: Topic): boolean {
+  const id = Number(source_ref.split('/').pop());
+  if (source_type === 'task') {
+    const task = byId(world.state.tasks.list, id);
+    return Boolean(task && isOffered(world, task));
+  }
+  if (source_type === 'quiz_play') return Boolean(configById(world, id));
+  return source_type !== 'article' || Boolean(byId(world.state.news, id));
+}
+
+export const topicsOf = (world: World) =>
+  TOPICS.map((topic) => ({ ...topic, is_active: isThere(world, topic) }));
+
+const HAND = 4;
+
+/** A few of them, others each day. */
+export function todaysHand(world: World) {
+  const open = topicsOf(world).filter((topic) => topic.is_active);
+  const first = kenyanDay(world.now()) % open.length || 0;
+  return [...open.slice(first), ...open.slice(0, first)].slice(0, HAND).map((topic) => ({
+    ...topic,
+    title: topic.name,
+    pay_type: 'gold',
+    pay_sub: 'for your first clip',
+  }));
+}
+
+/** A member's first clip on a topic is paid once it is on the feed. */
+export function payForTopic(world: World, clip: { ownerId: number; topicId: number }): void {
+  const topic = byId(TOPICS, clip.topicId);
+  const { paidTopics } = world.state.studio;
+  const isPaid = paidTopics.some(
+    (paid) => paid.userId === clip.ownerId && paid.id === clip.topicId,
+  );
+  if (!topic || isPaid) return;
+  paidTopics.push({ userId: clip.ownerId, id: topic.id });
+  addDiamonds(world, clip.ownerId, topic.reward_amount, `Clip: ${topic.name}`, {
+    bucket: 'promo',
+    type: 'earn_clip',
+  });
+  notify(world, clip.ownerId, 'diamond', 'Your clip was paid', `${topic.reward_amount} Gold.`);
+}

@@ -1,0 +1,54 @@
+import { api } from '../../api/backend';
+import { records } from '../../utils/json';
+import { answered, type Reply } from '../../utils/reply';
+import { count, flag, maybeCount, recordOf, words } from './fields';
+
+/**
+ * What creators are asked to make a clip about. It keeps the server's own names, for it also travels
+ * whole in the params of a page: `toClipTopic` reads both.
+ */
+export type ClipTopic = ReturnType<typeof toClipTopic>;
+
+export const toClipTopic = recordOf({
+  id: count('id'),
+  name: words('name'),
+  title: words('title'),
+  emoji: words('emoji'),
+  description: words('description'),
+  /** A way to begin the clip. */
+  hook: words('hook'),
+  note: words('note'),
+  source_type: words('source_type'),
+  /** Where in the app it leads, such as "/task/3006"; empty when it leads nowhere. */
+  source_ref: words('source_ref'),
+  reward_label: words('reward_label'),
+  /** Gold. */
+  reward_amount: count('reward_amount'),
+  is_active: flag('is_active'),
+  /** "acquire", "understand", "master" or "aspire". */
+  job: words('job'),
+  tag: words('tag'),
+  meta: words('meta'),
+  pay: words('pay'),
+  pay_sub: words(['pay_sub', 'paySub']),
+  pay_type: words('pay_type'),
+  gold: maybeCount('gold'),
+  /** Dollars. */
+  cash: maybeCount('cash'),
+});
+
+async function readTopicsFrom(path: string, list: string): Promise<ClipTopic[]> {
+  const reply = answered<Reply>(await api.read(path));
+  return records(reply[list]).map((topic) => toClipTopic(topic));
+}
+
+export const readTopics = async (): Promise<ClipTopic[]> =>
+  (await readTopicsFrom('/api/studio/topics', 'topics')).filter((topic) => topic.is_active);
+
+export const readTodaysTopics = () => readTopicsFrom('/api/studio/todays-hand', 'items');
+
+const USUAL_GOLD = 50;
+
+/** What a clip about it brings: "120 Gold" */
+export const getReward = ({ reward_label, reward_amount }: ClipTopic): string =>
+  reward_label || `${reward_amount || USUAL_GOLD} Gold`;

@@ -1,0 +1,65 @@
+import { api } from '../../api/backend';
+import { Unread } from '../../utils/failure';
+import { answered } from '../../utils/reply';
+import { count, flag, maybeCount, part, recordOf, words } from './fields';
+
+/** What clips have brought their maker. Amounts of money are US dollars. */
+
+export type CreatorStats = ReturnType<typeof toCreatorStats>;
+
+export const toCreatorStats = recordOf({
+  /** Published ones. */
+  clips: count('clips'),
+  views: count('views'),
+  likes: count('likes'),
+  earnings: count('earnings'),
+  /** Members who joined by the code and were paid for a first task. */
+  taskers: count('taskers'),
+  gold: count('gold'),
+  gold_today: count('gold_today'),
+  tier: words('tier', 'Rookie'),
+  referral_code: words('referral_code'),
+  referrals: count('referrals'),
+  funnel_site_visits: count('funnel_site_visits'),
+  funnel_signups: count('funnel_signups'),
+  funnel_solo_tests: count('funnel_solo_tests'),
+  funnel_pools_joined: count('funnel_pools_joined'),
+  funnel_task_applications: count('funnel_task_applications'),
+});
+
+export const readCreatorStats = async (): Promise<CreatorStats> =>
+  toCreatorStats(answered(await api.read('/api/studio/stats')));
+
+export type CreatorWallet = ReturnType<typeof toCreatorWallet>;
+
+export const toCreatorWallet = recordOf({
+  balance: count('balance'),
+  tasker_bounties: count('tasker_bounties'),
+  clip_conversions: count('clip_conversions'),
+  /** No cash. */
+  gold_rewards: count('gold_rewards'),
+  rake_share: count('rake_share'),
+  payout: part(
+    'payout',
+    recordOf({
+      available_usd: maybeCount('available_usd'),
+      available_kes: count('available_kes'),
+      pending_usd: maybeCount('pending_usd'),
+      vesting_days: count('vesting_days'),
+      /** Percent. */
+      floor_progress: count('floor_progress'),
+      total_paid_usd: count('total_paid_usd'),
+      in_payout_window: flag('in_payout_window'),
+      bounty_rate: words('bounty_rate'),
+    }),
+  ),
+  /** Clips of the last thirty days. */
+  clips: count('metrics.clips'),
+});
+
+export async function readCreatorWallet(): Promise<CreatorWallet> {
+  const reply = answered(await api.read('/api/studio/wallet'));
+  // Nothing said is not the same as nothing there.
+  if (!('balance' in reply) && !('payout' in reply)) throw new Unread();
+  return toCreatorWallet(reply);
+}

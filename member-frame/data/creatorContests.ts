@@ -1,0 +1,64 @@
+import { api } from '../../api/backend';
+import { number, records, text, type Wire } from '../../utils/json';
+import { answered, type Reply } from '../../utils/reply';
+import { serverTime } from '../../utils/time';
+import { count, flag, listOf, maybeCount, recordOf, words } from './fields';
+
+/**
+ * Creators compete by the taskers whom their clips bring. It keeps the server's own names, for it
+ * also travels whole in the params of a page.
+ */
+export type CreatorContest = ReturnType<typeof toContest>;
+export type Standing = CreatorContest['leaderboard'][number];
+
+/** An amount in dollars or a ready text; none for nothing. */
+function prizeOf({ prize }: Wire): number | string | undefined {
+  if (typeof prize === 'string')
+    return number(prize) > 0 ? number(prize) : text(prize) || undefined;
+  return number(prize) || undefined;
+}
+
+export const toContest = recordOf({
+  id: count('id'),
+  name: words('name'),
+  description: words('description'),
+  /** "active" while it runs. */
+  state: words('state'),
+  end_date: words('end_date'),
+  /** Dollars. */
+  prize_pool: maybeCount('prize_pool'),
+  /** How many win. */
+  top_n: maybeCount('top_n'),
+  total_entries: count('total_entries'),
+  briefs: listOf(
+    'briefs',
+    recordOf({ id: count('id'), day_number: count('day_number'), title: words('title') }),
+  ),
+  your_rank: maybeCount('your_rank'),
+  your_taskers: count('your_taskers'),
+  your_prize: maybeCount('your_prize'),
+  leaderboard: listOf(
+    'leaderboard',
+    recordOf({
+      rank: maybeCount('rank'),
+      name: words('name'),
+      taskers: maybeCount('taskers'),
+      prize: prizeOf,
+      is_me: flag('is_me'),
+    }),
+  ),
+});
+
+export const isRunning = ({ state }: Pick<CreatorContest, 'state'>): boolean => state === 'active';
+
+/** The first one is the one to show. */
+export async function readContests(): Promise<CreatorContest[]> {
+  const reply = answered<Reply>(await api.read('/api/studio/contests'));
+  return records(reply.contests).map((contest) => toContest(contest));
+}
+
+const DAY_MS = 86_400_000;
+
+/** Days until it ends, a part of one included; NaN when nobody says when that is. */
+export const daysToEnd = ({ end_date }: Pick<CreatorContest, 'end_date'>, now = Date.now()) =>
+  Math.ceil((serverTime(end_date) - now) / DAY_MS);

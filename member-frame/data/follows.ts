@@ -1,0 +1,19 @@
+import { api } from '../../api/backend';
+import { Unanswered } from '../../utils/failure';
+import { answered, succeeded } from '../../utils/reply';
+
+export async function readFollowing(userId: number): Promise<boolean> {
+  const { is_following } = answered(await api.getFollowStatus(userId));
+  if (typeof is_following !== 'boolean') throw new Unanswered();
+  return is_following;
+}
+
+/**
+ * Follows a member or stops it, and tells how it stands then. The server only knows how to change
+ * it: what was read a while ago, or asked for without an answer, may have changed it already.
+ */
+export async function setFollowing(userId: number, wanted: boolean): Promise<boolean> {
+  if ((await readFollowing(userId)) === wanted) return wanted;
+  const { is_following = wanted } = await api.toggleFollow(userId).then(succeeded);
+  return Boolean(is_following);
+}

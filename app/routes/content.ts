@@ -1,5 +1,5 @@
 import type { ContentKey } from '../../utils/routes/content';
-import { notBuilt, type Routes, standard, withParams, withRecorder } from './row';
+import { notBuilt, type Routes, screen, standard, withParams, withRecorder } from './row';
 
 export const contentRoutes: Routes<ContentKey> = {
   'community-earn': notBuilt('EarnHub', standard),
@@ -22,14 +22,16 @@ export const contentRoutes: Routes<ContentKey> = {
 
   'learn-video': notBuilt('VideoDetailScreen', withParams),
 
-  'news-page': notBuilt('NewsScreen', standard),
-  news: notBuilt('NewsScreen', standard),
+  'news-page': screen(() => import('../../screens/reading/News'), standard),
+  news: screen(() => import('../../screens/reading/News'), standard),
 
-  'blog-detail': notBuilt('BlogDetailScreen', withRecorder),
+  'blog-detail': screen(() => import('../../screens/reading/BlogDetail'), withRecorder, {
+    identity: ({ articleId, id, slug, postId }) => String(articleId || id || slug || postId),
+  }),
 
-  'creator-tips': notBuilt('CreatorTipsScreen', standard),
+  'creator-tips': screen(() => import('../../screens/reading/CreatorTips'), standard),
 
-  industries: notBuilt('IndustriesScreen', standard),
+  industries: screen(() => import('../../screens/reading/Industries'), standard),
 
-  'transformation-stories': notBuilt('TransformationStoriesScreen', standard),
+  'transformation-stories': screen(() => import('../../screens/reading/Stories'), standard),
 };

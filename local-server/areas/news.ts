@@ -1,8 +1,11 @@
 import { shortDateWithYear } from '../../utils/dates';
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
-import { numberParam, textParam } from '../kernel/params';
-import { member, type RpcRoutes } from '../kernel/routes';
+import { HttpFailure } from '../kernel/http';
+import { byId } from '../kernel/ids';
+import { idParam, numberParam, textParam } from '../kernel/params';
+import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { showPage } from './webSite';
 
 const PAGE = 10;
 
@@ -11,7 +14,11 @@ interface Article {
   category: 'Announcements' | 'Tasks' | 'Payouts' | 'Features';
   title: string;
   teaser: string;
+  /** HTML. */
+  content: string;
+  author: string;
   at: number;
+  views: number;
 }
 
 declare module '../kernel/world' {
@@ -27,47 +34,108 @@ const seedNews = (now: number): Article[] => [
     category: 'Features',
     title: 'Look back over your quizzes',
     teaser: 'A finished round can be read again, question by question, with the right answers.',
+    content:
+      '<p>Every finished round is kept. Open it from your player page and read it again, question by question.</p><h3>Why it helps</h3><p>You see <b>your answer &amp; the right one</b> side by side, so the next round starts where this one ended.</p>',
+    author: 'Joyce Muthoni',
     at: now - 2 * DAY,
+    views: 64,
   },
   {
     id: 3,
     category: 'Tasks',
     title: 'How tasks are matched to you',
     teaser: 'Complete your profile and choose your skills: both decide which tasks come first.',
+    content:
+      '<p>Two things decide which tasks come first: how complete your profile is, and the skills that you chose.</p><ul><li>Add a photo and your town</li><li>Choose up to five skills</li><li>Finish what you accept</li></ul>',
+    author: 'Hassan Ali',
     at: now - 6 * DAY,
+    views: 118,
   },
   {
     id: 2,
     category: 'Payouts',
     title: 'Check your number before you withdraw',
     teaser: 'Money goes to the M-Pesa number that you confirm. Look at it once more each time.',
+    content:
+      '<p>Money goes to the M-Pesa number that you confirm. Once it is sent, nobody can call it back.</p><p>Look at the number once more <i>each time</i>, also when it is your own.</p>',
+    author: 'Hassan Ali',
     at: now - 12 * DAY,
+    views: 203,
   },
   {
     id: 1,
     category: 'Announcements',
     title: 'Karibu Brivano',
     teaser: 'Chat, learn, play and earn diamonds that local merchants take.',
+    content:
+      '<p>Karibu! Here you meet people from your town, learn, play and work.</p><p>Diamonds that you earn are taken by merchants near you, in place of a part of the price.</p>',
+    author: 'Joyce Muthoni',
     at: now - 60 * DAY,
+    views: 541,
   },
 ];
+
+const CATEGORIES = [
+  { id: 1, name: 'Announcements', emoji: '📣', color: '#12703F' },
+  { id: 2, name: 'Tasks', emoji: '🧰', color: '#A16207' },
+  { id: 3, name: 'Payouts', emoji: '💸', color: '#0E4F2D' },
+  { id: 4, name: 'Features', emoji: '✨', color: '#C2410C' },
+] as const;
+
+const WORDS_A_MINUTE = 150;
+
+function shown({ at, views, content, ...article }: Article) {
+  const minutes = Math.ceil(content.split(/\s+/).length / WORDS_A_MINUTE);
+  return {
+    ...article,
+    category_color: CATEGORIES.find(({ name }) => name === article.category)?.color,
+    date: shortDateWithYear(at),
+    read_time: `${minutes} min`,
+    visits: views,
+  };
+}
 
 const routes: RpcRoutes = {
   '/api/news': member(({ world }, params) => {
     const search = textParam(params, 'search').toLowerCase();
+    const asked = CATEGORIES.find(({ id }) => id === numberParam(params, 'blog_id'));
     const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
-    const found = world.state.news.filter(({ title, teaser }) =>
-      `${title} ${teaser}`.toLowerCase().includes(search),
-    );
+    const { news } = world.state;
+    const found = news
+      .filter(({ category }) => !asked || category === asked.name)
+      .filter(({ title, teaser }) => `${title} ${teaser}`.toLowerCase().includes(search));
+    const isStart = !search && !asked && page === 1;
+    const [latest] = news;
     return {
       success: true,
-      articles: found
-        .slice((page - 1) * PAGE, page * PAGE)
-        .map(({ at, ...article }) => ({ ...article, date: shortDateWithYear(at) })),
+      featured: isStart && latest && { ...shown(latest), description: latest.teaser },
+      articles: found.slice((page - 1) * PAGE, page * PAGE).map(shown),
+      categories: CATEGORIES.map(({ id, name, emoji }) => ({ id, name, emoji })),
+      trending: [...news]
+        .sort((one, other) => other.views - one.views)
+        .slice(0, 3)
+        .map(shown),
       total: found.length,
+      page,
       total_pages: Math.max(1, Math.ceil(found.length / PAGE)),
     };
   }),
+
+  '/api/news/detail': member(({ world }, params) => {
+    const article = byId(world.state.news, idParam(params, 'post_id'));
+    if (!article) throw new Refusal('This article is no longer there.');
+    article.views += 1;
+    return { success: true, article: { ...shown(article), content: article.content } };
+  }),
 };
 
-export default area({ seed: (now) => ({ news: seedNews(now) }), routes });
+/** The article as the public web site shows it to who was sent its link. */
+const pages: HttpRoutes = {
+  'GET /blog/:id': ({ world, path }, _request, response) => {
+    const article = byId(world.state.news, Number(path.id));
+    if (!article) throw new HttpFailure(404, 'Not found');
+    showPage(response, article.title, article.content);
+  },
+};
+
+export default area({ seed: (now) => ({ news: seedNews(now) }), routes, pages });

@@ -1,3 +1,4 @@
+import type { ServerResponse } from 'node:http';
 import { area } from '../kernel/area';
 import type { HttpRoutes, HttpRun } from '../kernel/routes';
 
@@ -42,17 +43,20 @@ const STYLE =
 
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
 
+/** A page of the public site. The body is HTML of our own. */
+export function showPage(response: ServerResponse, title: string, body: string): void {
+  const name = escaped(title);
+  response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' });
+  response.end(
+    `<!doctype html><html lang="en"><meta name="viewport" content="width=device-width"><title>${name}</title>` +
+      `<style>${STYLE}</style><h1>${name}</h1>${body}<footer>A page of the local server, in place of the public web site.</footer></html>`,
+  );
+}
+
 const show =
-  ([title, ...texts]: readonly string[]): HttpRun =>
-  (_call, _request, response) => {
-    const name = escaped(title ?? '');
-    const body = texts.map((text) => `<p>${escaped(text)}</p>`).join('');
-    response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' });
-    response.end(
-      `<!doctype html><html lang="en"><meta name="viewport" content="width=device-width"><title>${name}</title>` +
-        `<style>${STYLE}</style><h1>${name}</h1>${body}<footer>A page of the local server, in place of the public web site.</footer></html>`,
-    );
-  };
+  ([title = '', ...texts]: readonly string[]): HttpRun =>
+  (_call, _request, response) =>
+    showPage(response, title, texts.map((text) => `<p>${escaped(text)}</p>`).join(''));
 
 const pages: HttpRoutes = Object.fromEntries(
   Object.entries(PAGES).map(([path, texts]) => [`GET /${path}`, show(texts)]),

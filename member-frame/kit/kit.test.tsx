@@ -28,7 +28,7 @@ describe('Async', () => {
       { error: 'offer_not_live', data: ['a'] },
       'no longer available',
     ],
-    ['absent data as a failure', {}, 'Something went wrong. Please try again.'],
+    ['absent data as a failure', {}, 'Please try again.'],
     ['the empty panel', { data: [] }, 'No orders yet'],
     ['the content, also while it is pulled', { data: ['a'], refreshing: true }, '1 orders'],
   ])('shows %s', (_, state, words) => {

@@ -23,8 +23,11 @@ interface ErrorStateProps extends Failure {
   onRetry?: () => void;
 }
 
+const WRONG = 'Something went wrong';
+
 export function ErrorState(props: ErrorStateProps) {
-  const { code, title = 'Something went wrong', text = errorText(code), onRetry } = props;
+  const { code, title = WRONG, onRetry } = props;
+  const text = props.text ?? errorText(code);
   const { bad, badSoft } = usePalette();
   return (
     <Panel
@@ -32,7 +35,8 @@ export function ErrorState(props: ErrorStateProps) {
       sign={<Icon name={props.icon ?? 'alert-circle-outline'} size={30} color={bad} />}
       ground={badSoft}
       title={title}
-      text={text}
+      // Some failures have the title's words and no more.
+      text={title === WRONG ? text.replace(`${WRONG}. `, '') : text}
     >
       {onRetry && <Button title={props.retry ?? 'Try again'} onPress={onRetry} />}
     </Panel>

@@ -1,4 +1,4 @@
-import type { Unnamed } from './params';
+import type { Id, None, Unnamed } from './params';
 
 export interface ContentParams {
   'community-earn': Unnamed;
@@ -21,16 +21,29 @@ export interface ContentParams {
 
   'learn-video': Unnamed;
 
-  'news-page': Unnamed;
-  news: Unnamed;
+  'news-page': None;
+  news: None;
 
-  'blog-detail': Unnamed;
+  'blog-detail': {
+    /** Sent by links and the studio under other names too. */
+    articleId?: Id;
+    id?: Id;
+    slug?: string;
+    postId?: Id;
+    image_url?: string;
+    title?: string;
+    category?: string;
+    date?: string;
+    read_time?: string;
+    teaser?: string;
+    visits?: number;
+  };
 
-  'creator-tips': Unnamed;
+  'creator-tips': None;
 
-  industries: Unnamed;
+  industries: None;
 
-  'transformation-stories': Unnamed;
+  'transformation-stories': None;
 }
 
 export type ContentKey = keyof ContentParams;

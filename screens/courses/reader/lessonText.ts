@@ -1,3 +1,5 @@
+import { withoutEntities } from '../../../utils/html';
+
 /** The texts of written lessons: plain ones, and HTML with a few tags. */
 
 const TAG = /<[a-z!/][^>]*>/i;
@@ -8,18 +10,6 @@ const BOLD = /<(b|strong)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
 const ITEM = /<(li)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
 const TABLE_ROW = /<(tr)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
 const CELL = /<(td|th)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
-
-const ENTITIES: Record<string, string> = {
-  '&amp;': '&',
-  '&lt;': '<',
-  '&gt;': '>',
-  '&quot;': '"',
-  '&#39;': "'",
-  '&apos;': "'",
-  '&nbsp;': ' ',
-  '&mdash;': '—',
-  '&ndash;': '–',
-};
 
 export interface Run {
   /** "\n" breaks the line. */
@@ -110,9 +100,5 @@ function trimmed(runs: Run[]): Run[] {
 const plainForm = (html: string): string => reduced(html.replace(BREAK, ' ')).trim();
 
 /** Without tags, with its signs written out, and with single spaces. */
-function reduced(html: string): string {
-  return html
-    .replace(TAGS, '')
-    .replace(/&#?\w+;/g, (entity) => ENTITIES[entity.toLowerCase()] ?? entity)
-    .replace(/\s+/g, ' ');
-}
+const reduced = (html: string): string =>
+  withoutEntities(html.replace(TAGS, '')).replace(/\s+/g, ' ');

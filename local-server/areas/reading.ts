@@ -1,0 +1,181 @@
+import { shortDateWithYear } from '../../utils/dates';
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { numberParam } from '../kernel/params';
+import { member, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { accountById } from './accounts';
+import { movesOf } from './money';
+import { maySee } from './people/members';
+import { judgedRounds } from './rounds/attempts';
+import { inShillings, purseOf } from './wallet';
+
+/** What members read beside the news: tips for who makes quizzes, industries, and stories. */
+
+const TIPS_A_PAGE = 4;
+
+const TIPS = [
+  [
+    '🎯',
+    'Questions',
+    'Ask one thing at a time',
+    'A question with two answers in it loses half of its players.',
+  ],
+  [
+    '⏱️',
+    'Questions',
+    'Read it aloud',
+    'What takes longer than five seconds to say is too long for a phone.',
+  ],
+  [
+    '🧠',
+    'Answers',
+    'Make the wrong answers likely',
+    'Nobody learns from an answer that is plainly silly.',
+  ],
+  [
+    '📍',
+    'Topics',
+    'Ask about your own town',
+    'Quizzes about a place are shared most by those who live there.',
+  ],
+  [
+    '🎬',
+    'Clips',
+    'Say the question in the first three seconds',
+    'Whoever hears a question stays for the answer.',
+  ],
+  [
+    '🤝',
+    'Audience',
+    'Answer your players',
+    'A short reply brings most of them back for the next quiz.',
+  ],
+] as const;
+
+function tipsPage(now: number, page: number) {
+  const tips = TIPS.map(([emoji, category, title, teaser], at) => ({
+    id: at + 1,
+    emoji,
+    category,
+    title,
+    teaser,
+    read_time: '1 min',
+    author: 'Joyce Muthoni',
+    date: shortDateWithYear(now - (at + 1) * 7 * DAY),
+    visits: 240 - at * 35,
+  }));
+  const [featured, ...rest] = tips;
+  return {
+    success: true,
+    featured: page === 1 ? featured : undefined,
+    tips: rest.slice((page - 1) * TIPS_A_PAGE, page * TIPS_A_PAGE),
+    popular: tips.slice(0, 3),
+    page,
+    total_pages: Math.ceil(rest.length / TIPS_A_PAGE),
+  };
+}
+
+const INDUSTRIES = [
+  [
+    'agriculture',
+    '🌾',
+    'Agriculture',
+    '#12703F',
+    'From the seed to the market.',
+    ['Crops', 'Livestock', 'Irrigation', 'Selling'],
+  ],
+  [
+    'building',
+    '🏗️',
+    'Building',
+    '#C2410C',
+    'Houses, roads and what is in them.',
+    ['Masonry', 'Wiring', 'Plumbing'],
+  ],
+  [
+    'trade',
+    '🛍️',
+    'Trade',
+    '#0E4F2D',
+    'Buying, selling, and keeping the books.',
+    ['Stock', 'Accounts', 'Customers'],
+  ],
+  [
+    'technology',
+    '💻',
+    'Technology',
+    '#1D4ED8',
+    'Phones, computers, and those who write for them.',
+    ['Repairs', 'Web pages', 'Data'],
+  ],
+] as const;
+
+/** Told by the members themselves; their figures are counted each time. */
+const STORIES = [
+  {
+    userId: 102,
+    title: 'From the bus stop to the first paid task',
+    before: 'I played a round of questions whenever the matatu was late.',
+    after: 'I take two tasks a week and keep the money apart.',
+    quote: 'Nobody asked me for a certificate. I showed what I can do.',
+  },
+  {
+    userId: 104,
+    title: 'A quiz about our estate',
+    before: 'I knew everybody here, and nobody knew that.',
+    after: 'My questions about the estate are played every weekend.',
+    quote: '',
+  },
+];
+
+const EARNED = ['pool', 'task', 'creator'] as const;
+
+function storyOf(world: World, { userId, ...told }: (typeof STORIES)[number], at: number) {
+  const account = accountById(world, userId);
+  const cents = EARNED.flatMap((pot) => movesOf(world, purseOf(userId, pot)))
+    .filter(({ amount }) => amount > 0)
+    .reduce((sum, { amount }) => sum + amount, 0);
+  return {
+    id: at + 1,
+    is_featured: at === 0,
+    user_name: account?.name ?? 'Member',
+    user_avatar: account?.avatar ?? '',
+    current_tier: 'Rookie',
+    days_on_platform: Math.floor((world.now() - (account?.joinedAt ?? world.now())) / DAY),
+    ...told,
+    total_earned_kes: inShillings(cents),
+    quizzes_played: judgedRounds(world, userId).length,
+    badges_earned: world.state.badges.held.filter((one) => one.userId === userId).length,
+    tasks_completed: world.state.tasks.activities.filter((one) => one.userId === userId).length,
+  };
+}
+
+const routes: RpcRoutes = {
+  '/api/creator-tips': member(({ world }, params) =>
+    tipsPage(world.now(), Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1))),
+  ),
+
+  '/api/industries': member(() => ({
+    success: true,
+    industries: INDUSTRIES.map(([code, icon, name, color, description, skills], at) => ({
+      id: at + 1,
+      code,
+      icon,
+      name,
+      color,
+      description,
+      specialization_count: skills.length,
+      skill_categories: skills,
+    })),
+  })),
+
+  '/api/transformation-stories': member(({ world, caller }) => ({
+    success: true,
+    stories: STORIES.filter(({ userId }) => maySee(world, userId, caller.id)).map((story, at) =>
+      storyOf(world, story, at),
+    ),
+  })),
+};
+
+export default area({ routes });

@@ -1,0 +1,118 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { mediaSource } from '../../api/media';
+import { Async, Button, Row } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { openOutside } from '../../member-frame/kit/openOutside';
+import { shareOnWhatsApp } from '../../member-frame/kit/ShareMenu';
+import { bvShare } from '../../member-frame/kit/share';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Picture } from '../../platform/Picture';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { colors } from '../../theme/colors';
+import { grouped } from '../../utils/currency';
+import { plainArticle } from '../../utils/html';
+import { filled, isRecord, text } from '../../utils/json';
+import { answered, Refused } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { segment } from '../../utils/url';
+import { type Article, toArticle } from './parts/article';
+import { Tag } from './parts/Tag';
+
+async function readArticle(id: string): Promise<Article> {
+  const reply = answered(await api.getBlogDetail(Number(id)));
+  const article = toArticle(isRecord(reply.article) ? reply.article : reply);
+  if (!article.title) throw new Refused('', 'This article is no longer there.');
+  return article;
+}
+
+interface BlogDetailProps extends Pick<ScreenProps, 'params' | 'onBack'> {
+  onRecReady: () => void;
+}
+
+export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDetailProps) {
+  const id = text(filled(params.articleId, params.id, params.slug, params.postId)) || '0';
+  const load = useKept('article', () => readArticle(id), [id]);
+  const title = load.data?.title || 'Blog Post';
+  const link = `${PUBLIC_WEB_ORIGIN}/blog/${segment(id)}`;
+
+  async function toWhatsApp() {
+    const message = `${title}\n\n${link}`;
+    if (!(await shareOnWhatsApp(message))) await bvShare({ message }).catch(() => undefined);
+  }
+
+  const footer = (
+    <View style={styles.footer}>
+      <Button title="Record and Share" icon="radio-button-on" onPress={onRecReady} />
+      <Row style={styles.buttons}>
+        <Button
+          title="Share"
+          variant="secondary"
+          onPress={() => void openOutside(link)}
+          style={styles.button}
+        />
+        <Button title="WhatsApp" variant="secondary" onPress={toWhatsApp} style={styles.button} />
+      </Row>
+    </View>
+  );
+  return (
+    <Page title="Blog" onBack={onBack} footer={footer}>
+      <Async state={load} failed={{ retry: 'Try again' }} keeps>
+        {(article) => <ArticleBody article={article} cover={text(params.image_url)} />}
+      </Async>
+    </Page>
+  );
+}
+
+function ArticleBody({ article, cover: sent }: { article: Article; cover: string }) {
+  const { category, date, readTime, title, author, content, teaser, visits } = article;
+  const cover = article.cover ?? sent;
+  return (
+    <>
+      {cover !== '' && <Picture source={mediaSource(cover)} style={styles.cover} />}
+      <Row style={styles.line}>
+        <Tag label={category || 'Blog'} color={colors.greenVal} />
+        <Text style={styles.small}>{[date, readTime].filter(Boolean).join(' · ')}</Text>
+      </Row>
+      <Text role="heading" style={styles.title}>
+        {title}
+      </Text>
+      {author !== '' && (
+        <Row style={styles.author}>
+          <View aria-hidden style={styles.disc}>
+            <Text allowFontScaling={false} style={styles.letter}>
+              {[...author][0]}
+            </Text>
+          </View>
+          <Text style={styles.name}>{author}</Text>
+        </Row>
+      )}
+      <Text selectable style={styles.text}>
+        {plainArticle(content || teaser) || 'No content.'}
+      </Text>
+      {visits > 0 && <Text style={styles.small}>{`${grouped(visits)} views`}</Text>}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: { gap: 10 },
+  buttons: { gap: 10 },
+  button: { flex: 1 },
+  cover: { aspectRatio: 2, marginBottom: 14, borderRadius: 14, backgroundColor: colors.bg3 },
+  line: { flexWrap: 'wrap', gap: 8 },
+  small: { fontSize: 13, color: colors.text3 },
+  title: { marginTop: 10, fontSize: 24, lineHeight: 31, fontWeight: '800', color: colors.text1 },
+  author: { gap: 10, marginTop: 12 },
+  disc: {
+    width: 34,
+    height: 34,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 17,
+    backgroundColor: colors.btnBg,
+  },
+  letter: { fontSize: 16, fontWeight: '800', color: colors.btnInk },
+  name: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },
+  text: { marginVertical: 14, fontSize: 16, lineHeight: 25, color: colors.text1 },
+});

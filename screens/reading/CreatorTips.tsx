@@ -1,0 +1,136 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { count, countOr, listOf, part, recordOf, words } from '../../member-frame/data/fields';
+import { Async, Button, Card, EmptyState, Row } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Pager } from '../../member-frame/kit/Pager';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { grouped } from '../../utils/currency';
+import { told } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { Tag } from './parts/Tag';
+
+const toTip = recordOf({
+  id: count('id'),
+  emoji: words('emoji'),
+  category: words('category'),
+  readTime: words('read_time'),
+  title: words('title'),
+  teaser: words('teaser'),
+  author: words('author'),
+  date: words('date'),
+  visits: count('visits'),
+});
+
+type Tip = ReturnType<typeof toTip>;
+
+const toTips = recordOf({
+  featured: part('featured', toTip),
+  tips: listOf('tips', toTip),
+  popular: listOf('popular', toTip),
+  page: countOr('page', 1),
+  pages: countOr('total_pages', 1),
+});
+
+const readTips = async (page: number) =>
+  toTips(told(await api.getCreatorTips(page > 1 ? { page } : {}), 'Failed to load tips'));
+
+export default function CreatorTipsScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [page, setPage] = useState(1);
+  const load = useKept('creator tips', () => readTips(page), [page]);
+  return (
+    <Page
+      title="Tips for Quiz Creators"
+      line="Best practices to grow your audience and create better quizzes"
+      onBack={onBack}
+      refresh={pulling(load)}
+    >
+      <Async state={load} waiting="Loading creator tips..." failed={{ retry: 'Try Again' }} keeps>
+        {({ featured, tips, popular, ...at }) => (
+          <>
+            {featured && <TipCard tip={featured} featured />}
+            {tips.map((tip, place) => (
+              <TipCard key={tip.id || place} tip={tip} />
+            ))}
+            {tips.length === 0 && !featured && (
+              <EmptyState
+                emoji="💡"
+                title="No tips yet"
+                hint="Check back later for creator tips and guides"
+              />
+            )}
+            <Pager page={at.page} pages={at.pages} onPage={setPage} />
+            {popular.length > 0 && (
+              <Card>
+                <Text role="heading" style={styles.title}>
+                  Most Popular
+                </Text>
+                {popular.map(({ id, title, visits }, place) => (
+                  <Row key={id || place} style={styles.row}>
+                    <Text style={styles.place}>{place + 1}</Text>
+                    <Text numberOfLines={2} style={styles.name}>
+                      {title}
+                    </Text>
+                    <Text style={styles.small}>{grouped(visits)}</Text>
+                  </Row>
+                ))}
+              </Card>
+            )}
+          </>
+        )}
+      </Async>
+      <Card tone="good" style={styles.call}>
+        <Text role="heading" style={styles.title}>
+          Ready to create?
+        </Text>
+        <Text style={styles.text}>
+          Your first quiz is free. AI generates 10 questions in seconds.
+        </Text>
+        <Button title="Create a Quiz" onPress={() => onNavigate('creator-challenge')} />
+      </Card>
+    </Page>
+  );
+}
+
+function TipCard({ tip, featured }: { tip: Tip; featured?: boolean }) {
+  const { emoji, category, readTime, title, teaser, author, date, visits } = tip;
+  return (
+    <Card tone={featured ? 'warn' : undefined}>
+      <Row style={styles.head}>
+        {emoji !== '' && <Text style={styles.emoji}>{emoji}</Text>}
+        <View style={styles.end}>
+          {!featured && <Tag label={category} color={colors.greenVal} />}
+          {readTime !== '' && (
+            <Text style={styles.small}>{featured ? readTime : `${readTime} read`}</Text>
+          )}
+        </View>
+      </Row>
+      <Text style={styles.title}>{title}</Text>
+      {teaser !== '' && <Text style={styles.text}>{teaser}</Text>}
+      <Row style={styles.foot}>
+        <Text style={styles.small}>{[author, date].filter(Boolean).join(' · ')}</Text>
+        {!featured && visits > 0 && <Text style={styles.small}>{`${grouped(visits)} views`}</Text>}
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { justifyContent: 'space-between', gap: 10 },
+  emoji: { fontSize: 26 },
+  end: { alignItems: 'flex-end', gap: 4, marginLeft: 'auto' },
+  title: { marginTop: 4, fontSize: 17, lineHeight: 23, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  foot: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8, marginTop: 8 },
+  small: { fontSize: 13, color: colors.text3 },
+  row: { alignItems: 'flex-start', gap: 10, marginTop: 12 },
+  place: { minWidth: 20, fontSize: 16, fontWeight: '800', color: colors.greenVal },
+  name: { flex: 1, fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text1 },
+  call: { gap: 8 },
+});

@@ -1,0 +1,134 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { count, listOf, recordOf, texts, words } from '../../member-frame/data/fields';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { grouped } from '../../utils/currency';
+import { told } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { badgeIn, colorOf } from './parts/tint';
+
+const toIndustry = recordOf({
+  id: count('id'),
+  name: words('name'),
+  icon: words('icon', '🏢'),
+  color: words('color'),
+  about: words('description'),
+  fields: count('specialization_count'),
+  skills: texts('skill_categories'),
+});
+
+type Industry = ReturnType<typeof toIndustry>;
+
+const toIndustries = recordOf({ industries: listOf('industries', toIndustry) });
+
+const readIndustries = async () =>
+  toIndustries(told(await api.getIndustries(), 'Failed to load')).industries;
+
+export default function IndustriesScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('industries', readIndustries, []);
+  const [open, setOpen] = useState<number>();
+  return (
+    <Page
+      title="Industry Knowledge Maps"
+      line="Explore skills and quizzes organized by industry"
+      onBack={onBack}
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={load.data}
+        keyOf={({ id }, at) => id || at}
+        waiting="Loading industries..."
+        failed={{ retry: 'Try Again' }}
+        empty={{ emoji: '🏢', title: 'No industries available', hint: 'Check back later' }}
+      >
+        {(industry) => (
+          <IndustryCard
+            industry={industry}
+            isOpen={open === industry.id}
+            onToggle={() => setOpen(open === industry.id ? undefined : industry.id)}
+            onExplore={() => onNavigate('explore')}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+interface IndustryCardProps {
+  industry: Industry;
+  isOpen: boolean;
+  onToggle: () => void;
+  onExplore: () => void;
+}
+
+function IndustryCard({ industry, isOpen, onToggle, onExplore }: IndustryCardProps) {
+  const { name, icon, about, fields, skills } = industry;
+  const color = colorOf(industry.color);
+  return (
+    <Card style={isOpen && { borderWidth: 1, borderColor: `${color}60` }}>
+      <Pressable role="button" aria-expanded={isOpen} style={styles.head} onPress={onToggle}>
+        <View aria-hidden style={[styles.tile, { backgroundColor: `${color}18` }]}>
+          <Text allowFontScaling={false} style={styles.icon}>
+            {icon}
+          </Text>
+        </View>
+        <View style={styles.words}>
+          <Text style={styles.name}>{name}</Text>
+          <Text style={styles.text}>{`${grouped(fields)} specializations`}</Text>
+        </View>
+        <Text aria-hidden style={styles.text}>
+          {isOpen ? '▲' : '▼'}
+        </Text>
+      </Pressable>
+      {isOpen && (
+        <View style={styles.body}>
+          {about !== '' && <Text style={styles.text}>{about}</Text>}
+          {skills.length > 0 && (
+            <Row style={styles.skills}>
+              {skills.map((skill) => (
+                <Text key={skill} style={[styles.skill, badgeIn(color, '12', '50')]}>
+                  {skill}
+                </Text>
+              ))}
+            </Row>
+          )}
+          <Button title={`Explore ${name}`} color={color} onPress={onExplore} />
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48 },
+  tile: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 13,
+  },
+  icon: { fontSize: 24 },
+  words: { flex: 1 },
+  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  body: { gap: 12, marginTop: 12 },
+  skills: { flexWrap: 'wrap', gap: 8 },
+  skill: {
+    paddingHorizontal: 10,
+    paddingVertical: 5,
+    borderWidth: 1,
+    borderRadius: 999,
+    fontSize: 13,
+    fontWeight: '600',
+  },
+});

@@ -1,0 +1,219 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { mediaSource } from '../../api/media';
+import { count, countOr, listOf, part, recordOf, words } from '../../member-frame/data/fields';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Pager } from '../../member-frame/kit/Pager';
+import { useDebounced } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Picture } from '../../platform/Picture';
+import { colors } from '../../theme/colors';
+import { grouped } from '../../utils/currency';
+import { told } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { type Article, toArticle } from './parts/article';
+import { Tag } from './parts/Tag';
+import { colorOf } from './parts/tint';
+
+const ALL = { key: '0', label: 'All' };
+
+const toListing = recordOf({
+  featured: part('featured', toArticle),
+  articles: listOf('articles', toArticle),
+  categories: listOf(
+    'categories',
+    recordOf({ id: count('id'), name: words('name'), emoji: words('emoji') }),
+  ),
+  trending: listOf('trending', toArticle),
+  page: countOr('page', 1),
+  pages: countOr('total_pages', 1),
+});
+
+async function readNews(category: string, page: number, search: string) {
+  const filters = {
+    ...(category !== ALL.key && { blog_id: Number(category) }),
+    ...(page > 1 && { page }),
+    ...(search && { search }),
+  };
+  return toListing(told(await api.getNews(filters), 'Failed to load news'));
+}
+
+export default function NewsScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [typed, setTyped] = useState('');
+  const [choice, setChoice] = useState({ category: ALL.key, page: 1 });
+  const { category, page } = choice;
+  const waited = useDebounced(typed, 350);
+  // An emptied field shows everything at once.
+  const search = typed && waited.trim();
+  const load = useKept('news', () => readNews(category, page, search), [category, page, search]);
+  const { featured, articles = [], categories = [], trending = [], pages = 1 } = load.data ?? {};
+
+  const others = articles.filter(({ id }) => !id || id !== featured?.id);
+  const rows = featured ? [featured, ...others] : articles;
+
+  const open = (article: Article, teaser = article.teaser) => {
+    const { id, title, date, readTime, visits, cover } = article;
+    onNavigate('blog-detail', {
+      articleId: id,
+      title,
+      category: article.category,
+      date,
+      read_time: readTime,
+      teaser,
+      visits,
+      image_url: cover,
+    });
+  };
+  const empty = typed
+    ? {
+        emoji: '🔍',
+        title: `No stories match “${typed}”`,
+        hint: 'Try another word, or clear the search to see everything.',
+        action: <Button title="Clear search" variant="secondary" onPress={() => setTyped('')} />,
+      }
+    : { emoji: '📰', title: 'No articles yet', hint: 'Check back later for news and updates' };
+
+  return (
+    <Page
+      title="News & Updates"
+      line="Stay up to date with platform news, tips, and community highlights"
+      onBack={onBack}
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={rows}
+        keyOf={({ id }, at) => (at === 0 && featured ? 'featured' : id || at)}
+        steady
+        search={{
+          value: typed,
+          onChange: (text) => {
+            setTyped(text);
+            setChoice({ category, page: 1 });
+          },
+          placeholder: 'Search stories',
+        }}
+        filters={{
+          value: category,
+          options: [
+            ALL,
+            ...categories
+              .filter(({ id }) => id !== 0)
+              .map(({ id, name, emoji }) => ({
+                key: String(id),
+                label: `${emoji} ${name}`.trim(),
+              })),
+          ],
+          onChange: (chosen) => setChoice({ category: chosen, page: 1 }),
+        }}
+        waiting="Loading news..."
+        failed={{ retry: 'Try Again' }}
+        empty={empty}
+        footer={
+          <>
+            <Pager
+              page={load.data?.page ?? page}
+              pages={pages}
+              onPage={(next) => setChoice({ category, page: next })}
+            />
+            {trending.length > 0 && <Trending articles={trending} />}
+          </>
+        }
+      >
+        {(article, at) =>
+          at === 0 && featured ? (
+            <Featured article={article} onPress={() => open(article, article.about)} />
+          ) : (
+            <ArticleRow article={article} onPress={() => open(article)} />
+          )
+        }
+      </List>
+    </Page>
+  );
+}
+
+interface ArticleProps {
+  article: Article;
+  onPress: () => void;
+}
+
+function Featured({ article, onPress }: ArticleProps) {
+  const { title, category, color, date, about, author, readTime, cover } = article;
+  return (
+    <Card onPress={onPress}>
+      {cover && <Picture source={mediaSource(cover)} style={styles.cover} />}
+      <Row style={styles.line}>
+        <Tag label={category} color={colorOf(color)} strong />
+        <Text style={styles.small}>{date}</Text>
+      </Row>
+      <Text style={styles.large}>{title}</Text>
+      <Text numberOfLines={2} style={styles.text}>
+        {about}
+      </Text>
+      <Text style={styles.small}>{[author, readTime].filter(Boolean).join(' · ')}</Text>
+    </Card>
+  );
+}
+
+function ArticleRow({ article, onPress }: ArticleProps) {
+  const { title, category, color, date, teaser, readTime, visits, cover } = article;
+  const views = visits > 0 && `${grouped(visits)} views`;
+  return (
+    <Card onPress={onPress} style={styles.row}>
+      {cover && <Picture source={mediaSource(cover)} style={styles.thumb} />}
+      <View style={styles.words}>
+        <Row style={styles.line}>
+          <Tag label={category} color={colorOf(color)} />
+          <Text style={styles.small}>{date}</Text>
+        </Row>
+        <Text style={styles.title}>{title}</Text>
+        <Text numberOfLines={2} style={styles.text}>
+          {teaser}
+        </Text>
+        <Text style={styles.small}>{[readTime, views].filter(Boolean).join(' · ')}</Text>
+      </View>
+    </Card>
+  );
+}
+
+function Trending({ articles }: { articles: readonly Article[] }) {
+  return (
+    <Card>
+      <Text role="heading" style={styles.title}>
+        Trending
+      </Text>
+      {articles.map(({ id, title, date, visits }, at) => (
+        <Row key={id || at} style={styles.trend}>
+          <Text style={styles.place}>{at + 1}</Text>
+          <View style={styles.words}>
+            <Text numberOfLines={2} style={styles.name}>
+              {title}
+            </Text>
+            <Text style={styles.small}>{`${date} - ${grouped(visits)} views`}</Text>
+          </View>
+        </Row>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  cover: { aspectRatio: 2, marginBottom: 12, borderRadius: 12, backgroundColor: colors.bg3 },
+  line: { flexWrap: 'wrap', gap: 8 },
+  small: { fontSize: 13, color: colors.text3 },
+  large: { marginTop: 8, fontSize: 20, lineHeight: 26, fontWeight: '800', color: colors.text1 },
+  title: { marginTop: 4, fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
+  name: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text1 },
+  text: { marginVertical: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  row: { flexDirection: 'row', gap: 12 },
+  thumb: { width: 76, height: 76, borderRadius: 10, backgroundColor: colors.bg3 },
+  words: { flex: 1, minWidth: 0 },
+  trend: { alignItems: 'flex-start', gap: 10, marginTop: 12 },
+  place: { minWidth: 20, fontSize: 16, fontWeight: '800', color: colors.greenVal },
+});

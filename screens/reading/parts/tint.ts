@@ -1,0 +1,14 @@
+import { colors } from '../../../theme/colors';
+import type { Hex } from '../../../theme/palettes';
+
+const HEX = /^#[\da-f]{6}$/i;
+
+/** A colour that came from the server, or the green of the older pages. */
+export const colorOf = (sent: string): Hex => (HEX.test(sent) ? (sent as Hex) : colors.green);
+
+/** A badge in a colour of its own. */
+export const badgeIn = (color: Hex, fill = '18', rim = '44') => ({
+  color,
+  borderColor: `${color}${rim}`,
+  backgroundColor: `${color}${fill}`,
+});

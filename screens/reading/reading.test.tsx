@@ -1,0 +1,58 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import BlogDetailScreen from './BlogDetail';
+import NewsScreen from './News';
+
+const getNews = jest.spyOn(api, 'getNews');
+const getArticle = jest.spyOn(api, 'getBlogDetail');
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const wait = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
+const type = (typed: string) =>
+  fireEvent.changeText(screen.getByPlaceholderText('Search stories'), typed);
+
+it('searches once the typing has paused, on the page and in the category that were chosen', async () => {
+  getNews.mockImplementation(async (filters = {}) => ({
+    success: true,
+    articles: filters.search ? [] : [{ id: 3, title: 'Karibu' }],
+    categories: [
+      { id: 0, name: 'All' },
+      { id: 2, name: 'Payouts' },
+    ],
+    page: filters.page,
+    total_pages: 3,
+  }));
+  render(<NewsScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await wait(0);
+  expect(getNews).toHaveBeenLastCalledWith({});
+  await act(async () => fireEvent.press(screen.getByText('Payouts')));
+  expect(getNews).toHaveBeenLastCalledWith({ blog_id: 2 });
+  await act(async () => fireEvent.press(screen.getByText('Next')));
+  expect(getNews).toHaveBeenLastCalledWith({ blog_id: 2, page: 2 });
+
+  const before = getNews.mock.calls.length;
+  for (const typed of ['m', 'mp', 'mpe ']) type(typed);
+  await wait(350);
+  expect(getNews).toHaveBeenLastCalledWith({ blog_id: 2, search: 'mpe' });
+  expect(getNews.mock.calls.length - before).toBeLessThanOrEqual(2);
+  await act(async () => fireEvent.press(screen.getByText('Clear search')));
+  await wait(0);
+  expect(getNews).toHaveBeenLastCalledWith({ blog_id: 2 });
+});
+
+it.each([
+  [{ article: { title: 'News', content: '<p>One</p><p>Two</p>' } }, /^One Two$/],
+  [{ title: 'News', teaser: 'Short &amp; good' }, /^Short & good$/],
+  [{ title: 'News' }, /^No content\.$/],
+  [{ success: false, error: 'It is gone.' }, /^Please try again\.$/],
+  [{}, /^Please try again\.$/],
+])('an article from %j', async (reply, words) => {
+  getArticle.mockResolvedValue(reply);
+  const params = { articleId: '12' };
+  render(<BlogDetailScreen params={params} onBack={jest.fn()} onRecReady={jest.fn()} />);
+  await wait(0);
+  expect(getArticle).toHaveBeenLastCalledWith(12);
+  screen.getByText(words);
+});

@@ -1,0 +1,27 @@
+const ENTITIES: Record<string, string> = {
+  '&amp;': '&',
+  '&lt;': '<',
+  '&gt;': '>',
+  '&quot;': '"',
+  '&#39;': "'",
+  '&apos;': "'",
+  '&nbsp;': ' ',
+  '&mdash;': '—',
+  '&ndash;': '–',
+};
+
+/** The signs that stand for others, written out. */
+export const withoutEntities = (html: string): string =>
+  html.replace(/&#?\w+;/g, (entity) => ENTITIES[entity.toLowerCase()] ?? entity);
+
+const INLINE = /<\/?(?:a|abbr|b|code|em|i|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?>/gi;
+
+/** The words of an article: what stands between two blocks stands on lines of its own. */
+export const plainArticle = (html: string): string =>
+  withoutEntities(
+    html
+      .replace(INLINE, '')
+      .replace(/<[^>]+>/g, '\n')
+      .replace(/\n{3,}/g, '\n\n')
+      .trim(),
+  );

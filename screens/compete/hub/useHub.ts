@@ -42,6 +42,6 @@ export function useHub() {
 
 export type HubData = ReturnType<typeof useHub>;
 
-/** What stands in place of a figure: nothing while it loads, a dash when it could not be read. */
+/** What stands in place of a figure: dots while it loads, a dash when it could not be read. */
 export const missing = ({ loading }: Pick<AsyncState<unknown>, 'loading'>): string =>
   loading ? '…' : '—';

@@ -29,4 +29,23 @@ export interface AccountProfile extends Reply {
   avatar_url?: string;
   city?: string;
   verified?: boolean;
+  bio?: string;
+  country?: string;
+  timezone?: string;
+  level?: number;
+  level_name?: string;
+  /** In words, such as "March 2026". */
+  join_date?: string;
+  quizzes_played?: number;
+  won?: number;
+  win_rate?: number;
+  streak?: number;
+  followers?: number;
+  following?: number;
+  top_categories?: { name?: string; total?: number; won?: number }[];
+  badges?: { name?: string; icon?: string; icon_name?: string; description?: string }[];
+  recent_attempts?: { name?: string; date?: string; score?: number; passed?: boolean }[];
+  tasks_delivered?: number;
+  /** In dollars. */
+  total_withdrawn?: number;
 }

@@ -49,15 +49,24 @@ declare module '../kernel/world' {
 const categoryOf = (world: World, { configId }: Attempt): string =>
   configById(world, configId)?.category.name ?? '';
 
-function topCategories(world: World, rounds: Judged) {
-  const counts = new Map<string, number>();
+/** The categories that a member plays, the one with the most rounds first. */
+export function topCategories(world: World, rounds: Judged) {
+  const counts = new Map<string, { count: number; won: number }>();
   for (const round of rounds) {
     const name = categoryOf(world, round);
-    counts.set(name, (counts.get(name) ?? 0) + 1);
+    const { count, won } = counts.get(name) ?? { count: 0, won: 0 };
+    counts.set(name, { count: count + 1, won: won + Number(hasPassed(round)) });
   }
   return [...counts]
-    .map(([name, count]) => ({ name, count }))
+    .map(([name, played]) => ({ name, ...played }))
     .sort((one, other) => other.count - one.count);
+}
+
+/** How far a member has come, from 0 on. */
+export function levelOf(rounds: Judged) {
+  const right = rightAnswers(rounds);
+  const level = LEVELS.findLastIndex(([from]) => right >= from);
+  return { level, name: LEVELS[level]?.[1] };
 }
 
 /** The days on which a member finished a quiz of either kind. */
@@ -87,15 +96,14 @@ function bestStreak(world: World, userId: number): number {
 const routes: RpcRoutes = {
   '/api/dashboard': member(({ world, caller }) => {
     const rounds = judgedRounds(world, caller.id);
-    const right = rightAnswers(rounds);
-    const level = LEVELS.findLastIndex(([from]) => right >= from);
+    const { level, name: levelName } = levelOf(rounds);
     const cash = cashOf(world, caller.id) / 100;
     const { earned, promo, total } = balanceOf(world, caller.id);
     const badges = earnedBy(world, caller.id);
     return {
       success: true,
       user: { name: caller.name, login: caller.username || loginOf(caller) },
-      level: LEVELS[level]?.[1],
+      level: levelName,
       level_code: `L${level}`,
       rank: ranking(world, caller.id).findIndex(({ account }) => account === caller) + 1,
       quizzes_played: rounds.length,

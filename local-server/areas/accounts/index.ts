@@ -1,12 +1,10 @@
 import { randomBytes } from 'node:crypto';
-import { list, type Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
-import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { forgetTries, limit } from '../../kernel/limits';
-import { neededText, secretParam, textParam } from '../../kernel/params';
+import { neededText, secretParam } from '../../kernel/params';
 import {
   anyone,
   type Call,
@@ -165,48 +163,6 @@ function sessionInfo(account: Account) {
   };
 }
 
-const PROFILE_TEXTS = [
-  'first_name',
-  'last_name',
-  'user_gender',
-  'social_tiktok',
-  'social_instagram',
-  'social_x',
-  'university_name',
-  'user_segment',
-  'city',
-];
-
-/** What of their profile a member has filled in. */
-function filledIn({ name, email, referralCode, profile }: Account) {
-  const { user_gender, social_tiktok, social_instagram, social_x, university_name } = profile;
-  const has = {
-    has_name: Boolean(name),
-    has_email: Boolean(email),
-    has_gender: Boolean(user_gender),
-    has_socials: Boolean(social_tiktok || social_instagram || social_x),
-    has_university: Boolean(university_name),
-    has_referral: Boolean(referralCode),
-  };
-  const total = Object.keys(has).length;
-  const done = Object.values(has).filter(Boolean).length;
-  return { ...has, done, total, percent: Math.round((done / total) * 100) };
-}
-
-/** The profile fields among the params; nothing else can be changed through them. */
-function profileFields(params: Wire): Account['profile'] {
-  const told: Account['profile'] = {};
-  for (const name of PROFILE_TEXTS) if (name in params) told[name] = textParam(params, name, 100);
-  if ('top_skill_ids' in params) {
-    const ids = list(params.top_skill_ids);
-    if (ids.length > 5 || !ids.every((id): id is number => Number.isInteger(id))) {
-      throw new Refusal('invalid_params', 'Choose up to 5 skills.');
-    }
-    told.top_skill_ids = ids;
-  }
-  return told;
-}
-
 const routes: RpcRoutes = {
   '/api/mobile/auth/login': anyone((call, params) => {
     const login = neededText(params, 'login', 200);
@@ -262,41 +218,6 @@ const routes: RpcRoutes = {
     success: true,
     revoked: endOtherSessions(call),
   })),
-
-  '/api/profile/completeness': member(({ caller }) => ({
-    success: true,
-    phone: caller.phone,
-    onboarding_completed: caller.onboarded,
-    must_reset_password: caller.mustResetPassword,
-    username: caller.username,
-    ...filledIn(caller),
-  })),
-
-  '/api/profile/me': member(({ caller }) => ({
-    success: true,
-    id: caller.id,
-    name: caller.name,
-    email: caller.email,
-    login: loginOf(caller),
-    phone: caller.phone,
-    username: caller.username,
-    avatar_url: caller.avatar,
-    city: caller.city,
-    verified: caller.verified,
-    referral_code: caller.referralCode,
-    joined_at: toServerTime(caller.joinedAt),
-    ...caller.profile,
-  })),
-
-  '/api/profile/update': member(({ world, caller }, params) => {
-    const told = profileFields(params);
-    const first = told.first_name ?? caller.profile.first_name ?? '';
-    const last = told.last_name ?? caller.profile.last_name ?? '';
-    if (told.first_name || told.last_name) caller.name = `${first} ${last}`.trim();
-    if (typeof told.city === 'string') caller.city = cityFrom(world, caller, told.city);
-    Object.assign(caller.profile, told);
-    return { success: true };
-  }),
 };
 
 export default area({ seed: (now) => ({ accounts: seedAccounts(now) }), routes });

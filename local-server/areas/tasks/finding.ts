@@ -6,7 +6,7 @@ import { isOffered, taskById } from './life';
 import { detailReply, employerReply, skillsOf, taskersReply, taskReply } from './reply';
 import { type Task, TIERS } from './state';
 
-const CATEGORIES = [
+export const CATEGORIES = [
   ...['Virtual Assistant', 'Social Media', 'Data Entry', 'Content Writing', 'Transcription'],
   ...['Customer Support', 'Graphic Design', 'Research', 'Email Marketing', 'SEO'],
   ...['Video Editing', 'Photography', 'Translation', 'Web Development', 'Bookkeeping'],

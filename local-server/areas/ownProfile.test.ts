@@ -1,0 +1,41 @@
+/** @jest-environment node */
+import { quietWorld } from '../testWorld';
+
+const MEMBER = 11;
+const NEWCOMER = 18;
+
+it('tells what a newcomer answered, wherever it was answered', () => {
+  const { ask } = quietWorld();
+  const told = { first_name: 'Amina', last_name: 'Yusuf', city: 'nairobi', top_skill_ids: [3, 13] };
+  ask(NEWCOMER, '/api/profile/update', { ...told, push_notifications_enabled: false });
+  ask(NEWCOMER, '/api/profile/update', { referral_source: 'friend', onboarding_completed: true });
+  ask(NEWCOMER, '/api/v1/community/me/update', { bio: 'I translate.' });
+
+  expect(ask(NEWCOMER, '/api/profile/me')).toMatchObject({
+    name: 'Amina Yusuf',
+    city: 'Nairobi',
+    country: 'Kenya',
+    bio: 'I translate.',
+    referral_source: 'friend',
+    top_skill_names: ['Data Entry', 'Translation'],
+    level: 1,
+    level_name: 'Newcomer',
+    quizzes_played: 0,
+    total_withdrawn: 0,
+  });
+  expect(ask(NEWCOMER, '/api/profile/completeness')).toMatchObject({ onboarding_completed: true });
+});
+
+it('takes the figures of the profile from the rounds that were played', () => {
+  const { ask } = quietWorld();
+  const { quizzes_played, won, win_rate, streak } = ask(MEMBER, '/api/dashboard');
+  expect(quizzes_played).toBeGreaterThan(0);
+  expect(ask(MEMBER, '/api/profile/me')).toMatchObject({ quizzes_played, won, win_rate, streak });
+});
+
+it('changes nothing else through the profile', () => {
+  const { ask } = quietWorld();
+  const before = ask(NEWCOMER, '/api/profile/me');
+  ask(NEWCOMER, '/api/profile/update', { verified: true, email: 'x@example.com', id: 11 });
+  expect(ask(NEWCOMER, '/api/profile/me')).toEqual(before);
+});

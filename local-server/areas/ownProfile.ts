@@ -1,0 +1,173 @@
+import { list, type Wire } from '../../utils/json';
+import { toServerTime } from '../../utils/time';
+import { area } from '../kernel/area';
+import { kenyanClock } from '../kernel/days';
+import { textParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { Account, World } from '../kernel/world';
+import { cityFrom, loginOf } from './accounts';
+import { earnedBy } from './badges';
+import { winRate } from './boards';
+import { amountOf, cashoutsOf } from './cashouts';
+import { levelOf, streakOf, topCategories } from './dashboard';
+import { isAgent } from './exams';
+import { profileOf } from './people/members';
+import { hasPassed } from './rounds';
+import { judgedRounds } from './rounds/attempts';
+import { configById } from './rounds/configs';
+import { CATEGORIES } from './tasks/finding';
+
+const TEXTS = [
+  'first_name',
+  'last_name',
+  'user_gender',
+  'social_tiktok',
+  'social_instagram',
+  'social_x',
+  'university_name',
+  'referral_source',
+  'user_segment',
+  'preferred_categories',
+  'city',
+];
+const LONGEST = 500;
+const CATEGORIES_SHOWN = 8;
+const ATTEMPTS_SHOWN = 5;
+
+/** What of their profile a member has filled in. */
+function filledIn({ name, email, referralCode, profile }: Account) {
+  const { user_gender, social_tiktok, social_instagram, social_x, university_name } = profile;
+  const has = {
+    has_name: Boolean(name),
+    has_email: Boolean(email),
+    has_gender: Boolean(user_gender),
+    has_socials: Boolean(social_tiktok || social_instagram || social_x),
+    has_university: Boolean(university_name),
+    has_referral: Boolean(referralCode),
+  };
+  const total = Object.keys(has).length;
+  const done = Object.values(has).filter(Boolean).length;
+  return { ...has, done, total, percent: Math.round((done / total) * 100) };
+}
+
+/** The profile fields among the params; nothing else can be changed through them. */
+function profileFields(params: Wire): Account['profile'] {
+  const told: Account['profile'] = {};
+  for (const name of TEXTS) if (name in params) told[name] = textParam(params, name, LONGEST);
+  if ('top_skill_ids' in params) {
+    const ids = list(params.top_skill_ids);
+    if (ids.length > 5 || !ids.every((id): id is number => Number.isInteger(id))) {
+      throw new Refusal('invalid_params', 'Choose up to 5 skills.');
+    }
+    told.top_skill_ids = ids;
+  }
+  return told;
+}
+
+function topSkills({ profile }: Account): string[] {
+  const ids = Array.isArray(profile.top_skill_ids) ? profile.top_skill_ids : [];
+  return ids.flatMap((id) => CATEGORIES[id - 1] ?? []);
+}
+
+/** What a member has played, earned and delivered, from the records of each area. */
+function standing(world: World, { id }: Account) {
+  const rounds = judgedRounds(world, id);
+  const { level, name } = levelOf(rounds);
+  const { follows } = world.state.people;
+  const withdrawn = cashoutsOf(world, id).filter(({ sent }) => sent);
+  return {
+    level: level + 1,
+    level_name: name,
+    quizzes_played: rounds.length,
+    won: rounds.filter(hasPassed).length,
+    win_rate: winRate(rounds),
+    streak: streakOf(world, id),
+    followers: follows.filter(({ who }) => who === id).length,
+    following: follows.filter(({ by }) => by === id).length,
+    top_categories: topCategories(world, rounds)
+      .slice(0, CATEGORIES_SHOWN)
+      .map((category) => ({ name: category.name, total: category.count, won: category.won })),
+    recent_attempts: rounds
+      .slice(-ATTEMPTS_SHOWN)
+      .reverse()
+      .map((round) => ({
+        name: configById(world, round.configId)?.name ?? 'Quiz',
+        date: kenyanClock(round.result.at),
+        score: round.result.score,
+        passed: hasPassed(round),
+      })),
+    badges: earnedBy(world, id).map((badge) => ({
+      name: badge.name,
+      icon: '🏅',
+      description: badge.assessment_name,
+    })),
+    tasks_delivered: world.state.tasks.activities.filter(
+      ({ userId, state }) => userId === id && (state === 'paid' || state === 'auto_approved'),
+    ).length,
+    total_withdrawn: withdrawn.reduce((total, cashout) => total + amountOf(cashout), 0) / 100,
+  };
+}
+
+const monthOf = (ms: number): string =>
+  new Date(ms).toLocaleString('en-GB', {
+    timeZone: 'Africa/Nairobi',
+    month: 'long',
+    year: 'numeric',
+  });
+
+const routes: RpcRoutes = {
+  '/api/profile/completeness': member(({ caller }) => ({
+    success: true,
+    phone: caller.phone,
+    onboarding_completed: caller.onboarded,
+    must_reset_password: caller.mustResetPassword,
+    username: caller.username,
+    ...filledIn(caller),
+  })),
+
+  '/api/profile/me': member(({ world, caller }) => {
+    const { bio, country } = profileOf(world, caller.id);
+    return {
+      success: true,
+      ...caller.profile,
+      id: caller.id,
+      name: caller.name,
+      email: caller.email,
+      login: loginOf(caller),
+      phone: caller.phone,
+      username: caller.username,
+      handle: caller.username && `@${caller.username}`,
+      avatar_url: caller.avatar,
+      bio,
+      city: caller.city,
+      country,
+      timezone: 'GMT+3',
+      verified: caller.verified,
+      is_agent: isAgent(world, caller.id),
+      referral_code: caller.referralCode,
+      top_skill_names: topSkills(caller),
+      joined_at: toServerTime(caller.joinedAt),
+      join_date: monthOf(caller.joinedAt),
+      ...standing(world, caller),
+    };
+  }),
+
+  '/api/profile/update': member(({ world, caller }, params) => {
+    const told = profileFields(params);
+    const first = told.first_name ?? caller.profile.first_name ?? '';
+    const last = told.last_name ?? caller.profile.last_name ?? '';
+    if (told.first_name || told.last_name) caller.name = `${first} ${last}`.trim();
+    if (typeof told.city === 'string') caller.city = cityFrom(world, caller, told.city);
+    if (params.onboarding_completed === true) caller.onboarded = true;
+    const push = params.push_notifications_enabled;
+    if (typeof push === 'boolean') {
+      const { notificationSwitches } = world.state;
+      const chosen = notificationSwitches[caller.id];
+      notificationSwitches[caller.id] = { ...chosen, push_enabled: push };
+    }
+    Object.assign(caller.profile, told);
+    return { success: true };
+  }),
+};
+
+export default area({ routes });

@@ -67,6 +67,12 @@ export function useSquadCreation(telling: Telling<SquadPool>) {
   return useAction((draft: SquadDraft) => creating.send(draft), telling);
 }
 
+/** The squad with that code, if the member is in it. */
+export async function findSquad(code: string): Promise<number | undefined> {
+  const typed = code.trim().toUpperCase();
+  return (await readSquads()).find((squad) => squad.code.toUpperCase() === typed)?.id;
+}
+
 /**
  * Joins by code and hands back the squad's id, 0 when the server doesn't tell it. The entry is taken
  * at once, so the member is asked before. Who is in the squad already pays nothing.
@@ -77,13 +83,7 @@ export function useSquadJoining(telling: Telling<number>) {
       const reply: Wire = succeeded(await api.joinSquadByCode(code.trim()));
       return number(reply.squad_id);
     },
-    {
-      ...telling,
-      find: async (code) => {
-        const typed = code.trim().toUpperCase();
-        return (await readSquads()).find((squad) => squad.code.toUpperCase() === typed)?.id;
-      },
-    },
+    { ...telling, find: findSquad },
   );
 }
 

@@ -25,12 +25,13 @@ const choose = (text: string) =>
 const join = jest.spyOn(api, 'joinSquadByCode');
 const read = jest.spyOn(api, 'getSquadData');
 const create = jest.spyOn(api, 'createSquad');
-jest.spyOn(api, 'getSquads').mockResolvedValue({ success: true, squads: [] });
+const squads = jest.spyOn(api, 'getSquads');
 
 beforeEach(() => {
   for (const mock of [bvAlert, join, read, create, ...Object.values(frame)]) {
     jest.mocked(mock).mockReset();
   }
+  squads.mockResolvedValue({ success: true, squads: [] });
 });
 
 test('an invitation joins only who says so, once, and a refusal leaves the code for another try', async () => {
@@ -50,6 +51,14 @@ test('an invitation joins only who says so, once, and a refusal leaves the code 
   await press('Join');
   await choose('Join');
   expect(join).toHaveBeenCalledTimes(2);
+  expect(frame.onForward).toHaveBeenCalledWith('squad-pool-invite', { squadId: 7 });
+});
+
+test('who opens the invitation to their own squad is asked nothing', async () => {
+  squads.mockResolvedValue({ success: true, squads: [{ squad_id: 7, invite_code: 'SQ-1A' }] });
+  render(<SquadPoolInviteScreen {...frame} params={{ code: 'sq-1a' }} />);
+  await settle();
+  expect(bvAlert).not.toHaveBeenCalled();
   expect(frame.onForward).toHaveBeenCalledWith('squad-pool-invite', { squadId: 7 });
 });
 

@@ -34,6 +34,7 @@ const KINDS = new Map<string, Kind>([
     'quiz',
     { icon: 'help-circle-outline', ...GREEN, filter: 'Diamonds', opens: 'community-quizzes' },
   ],
+  ['pool', { icon: 'trophy-outline', ...GREEN, filter: 'Updates', opens: 'pools' }],
   ['course', { icon: 'school-outline', ...BLUE, filter: 'Courses', opens: 'community-courses' }],
   [
     'certification',

@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { useSquadCreation, useSquadJoining } from '../../../member-frame/data/squads';
+import { findSquad, useSquadCreation, useSquadJoining } from '../../../member-frame/data/squads';
 import { Button, Card } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -44,16 +45,20 @@ export function Entrance({ code: invited, onForward: lead }: EntranceProps) {
     creating.clear();
     joining.clear();
   };
-  const askToJoin = (wanted: string) => {
-    clear();
-    if (!wanted.trim()) {
-      setMissing(true);
-      return;
-    }
+  const ask = (wanted: string) =>
     bvAlert('Join this squad pool?', 'The entry leaves My Deposits as soon as you join.', [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Join', onPress: () => joining.run(wanted) },
     ]);
+  // Who is in it already finds back without a word about money.
+  const finding = useAction(
+    async (wanted: string) => ({ wanted, id: await findSquad(wanted).catch(() => 0) }),
+    { done: ({ wanted, id }) => (id ? lead('squad-pool-invite', { squadId: id }) : ask(wanted)) },
+  );
+  const askToJoin = (wanted: string) => {
+    clear();
+    if (wanted.trim()) void finding.run(wanted);
+    else setMissing(true);
   };
   const askInvited = useEffectEvent(() => {
     if (invited) askToJoin(invited);
@@ -92,7 +97,7 @@ export function Entrance({ code: invited, onForward: lead }: EntranceProps) {
         />
         <Button
           title="Join"
-          busy={joining.busy}
+          busy={finding.busy || joining.busy}
           disabled={creating.busy}
           onPress={() => askToJoin(code)}
           style={styles.join}

@@ -96,6 +96,20 @@ test('a text whose answer was lost comes back, and is not sent again once it has
   expect(send).toHaveBeenCalledTimes(2);
 });
 
+test('a text that arrived after all leaves the field, and can be said once more', async () => {
+  await open({ partnerId: BRIAN });
+  send.mockRejectedValueOnce(new Unanswered());
+  await write('Haya');
+  await pass();
+  expect(field().props.value).toBe('Haya');
+  keep('Haya');
+  await pass();
+  expect([field().props.value, bubbles('Haya')]).toEqual(['', 1]);
+  await write('Haya');
+  await pass();
+  expect([send.mock.calls.length, bubbles('Haya')]).toEqual([2, 2]);
+});
+
 test('nothing is asked about a conversation that begins with the first message', async () => {
   load.mockResolvedValue(reply({ messages: [] }));
   await open({ partnerId: BRIAN });

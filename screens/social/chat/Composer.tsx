@@ -16,8 +16,9 @@ export function Composer({ chat }: { chat: PolledChat }) {
 
   const sending = useAction(
     async () => {
-      // Another text is another message.
-      if (lost.current?.[1] !== text) lost.current = undefined;
+      // Another text is another message, and so is the same one after the first has arrived.
+      const [before = '', words] = lost.current ?? [];
+      if (words !== text || chat.has(before)) lost.current = undefined;
       const name = lost.current?.[0] ?? clientId('dm');
       const giveBack = lend(true);
       try {

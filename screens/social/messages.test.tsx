@@ -1,0 +1,85 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { Unread } from '../../utils/failure';
+import { pause } from '../../utils/pause';
+import type { Reply } from '../../utils/reply';
+import MessagesScreen from './Messages';
+
+jest.mock('../../platform/secureStorage', () => ({ secureStorage: {} }));
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+jest.mock('../../platform/settings', () => ({ BACKEND_ORIGIN: 'https://brivano.test' }));
+
+const read = jest.spyOn(api, 'getChatConversations');
+const search = jest.spyOn(api, 'searchUsers');
+const start = jest.spyOn(api, 'startChat');
+const go = jest.fn();
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  go.mockReset();
+});
+afterEach(() => jest.useRealTimers());
+
+const pass = (ms = 500) => act(() => jest.advanceTimersByTimeAsync(ms));
+const rows = () => screen.getAllByRole('button', { name: /, / }).map(({ props }) => props);
+const answer = (reply: unknown) => reply as Reply;
+
+async function open(conversations: object[]) {
+  read.mockResolvedValue(answer(conversations));
+  render(<MessagesScreen onNavigate={go} />);
+  await pass();
+}
+
+test.each([
+  [
+    { channel_id: 7, partner_id: 12 },
+    { conversationId: 7, partnerId: 12 },
+  ],
+  [
+    { id: 9, is_group: true },
+    { conversationId: 9, partnerId: undefined },
+  ],
+  [
+    { id: 12, partner_id: 12 },
+    { conversationId: undefined, partnerId: 12 },
+  ],
+])('a tap on %j opens that conversation and no other', async (sent, ids) => {
+  await open([{ ...sent, name: 'Amina', last_message: 'Habari' }]);
+  fireEvent.press(screen.getByRole('button', { name: /^Amina/ }));
+  expect(go).toHaveBeenCalledWith('chat', expect.objectContaining(ids));
+});
+
+test('conversations are counted, pinned ones come first, and a lost answer keeps them', async () => {
+  await open([
+    { channel_id: 1, name: 'Amina', unread_count: 150 },
+    { channel_id: 2, name: 'Baraka', unread_count: 5, is_pinned: true },
+    { channel_id: 3, last_message: 'Sawa' },
+  ]);
+  const names = () => rows().map((row) => String(row['aria-label'] ?? row.accessibilityLabel));
+  const wanted = [/^Baraka/, /^Amina/, /^Unknown/].map((name) => expect.stringMatching(name));
+  expect(names()).toEqual(wanted);
+  for (const text of ['Unread 2', '99+', '✓✓ Sawa']) expect(screen.getByText(text)).toBeVisible();
+  read.mockRejectedValue(new Unread());
+  await pass(11_000);
+  expect(read.mock.calls.length).toBeGreaterThan(1);
+  expect(names()).toEqual(wanted);
+});
+
+test('the answer to what was typed last counts, and its member can be written to at once', async () => {
+  await open([]);
+  const found = [{ id: 12, name: 'Brian', handle: '@brian' }];
+  search
+    .mockImplementationOnce(() => pause(1_000).then(() => answer([{ id: 13, name: 'Brenda' }])))
+    .mockResolvedValueOnce(answer(found));
+  fireEvent.press(screen.getByRole('button', { name: 'Search members' }));
+  const field = screen.getByLabelText('Search by name, phone, email...');
+  for (const typed of ['b', 'br', 'bri']) fireEvent.changeText(field, typed);
+  await pass(1_100);
+  expect(screen.getByText('1 users found')).toBeVisible();
+  expect(screen.queryByText('Brenda')).toBeNull();
+
+  start.mockReturnValueOnce(new Promise(() => undefined));
+  fireEvent.press(screen.getByRole('button', { name: 'Message Brian, @brian' }));
+  await pass(4_100);
+  expect(go).toHaveBeenCalledWith('chat', { name: 'Brian', partnerId: 12 });
+});

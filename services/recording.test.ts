@@ -105,6 +105,15 @@ test('two taps start once, and stop once', async () => {
   expect(go).toHaveBeenCalledTimes(1);
 });
 
+test('a recording that runs keeps its topic and its controls when another one is asked for', async () => {
+  armRecorder({ id: 4 });
+  await startRecording(recording.get().topic);
+  later(3);
+  armRecorder({ id: 5 });
+  expect(recording.get()).toMatchObject({ recArmed: false, topic: { id: 4 } });
+  expect(globalSeconds.get()).toBe(3);
+});
+
 test('who chose to stay out of the picture stays out', async () => {
   armRecorder();
   changeRecording({ cameraMode: 'off' });

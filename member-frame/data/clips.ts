@@ -50,7 +50,8 @@ export const toClip = recordOf({
   time_ago: words('time_ago'),
   earned_label: words('earned_label'),
   create_date: words('create_date'),
-  is_mine: flag('is_mine'),
+  /** None where the server doesn't tell. */
+  is_mine: ({ is_mine }) => (typeof is_mine === 'boolean' ? is_mine : undefined),
   is_following: flag('is_following'),
   /** Belongs to the best of this week. */
   is_top: unlessFalse('is_top'),

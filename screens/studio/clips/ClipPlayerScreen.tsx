@@ -31,7 +31,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
   const { user } = useAuth();
   const { code: ownCode } = useOwnCode();
   const code = clip.referral_code || ownCode;
-  const isOwn = id > 0 && (!user_id || user_id === user?.uid);
+  const isOwn = id > 0 && (user_id ? user_id === user?.uid : clip.is_mine !== false);
   const creator = clip.creator_name || user?.name || 'Creator';
 
   useEffect(() => {

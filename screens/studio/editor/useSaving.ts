@@ -65,6 +65,12 @@ export function useSaving(given: Given) {
   }
 
   async function saveNew(edit: Edit, toGallery: boolean): Promise<Told | undefined> {
+    const maker = account.count();
+    const recording = keptVideos().find(({ id }) => id === given.recording);
+    // Who left while it was being saved can come back to this page.
+    if (given.recording && (!recording || recording.clipId)) {
+      throw new Error('This recording was already saved or discarded. Look in My clips.');
+    }
     const made = videoUri ? await process(edit) : undefined;
     // What was to be cut away may be nobody else's business.
     if (made?.cutFailed && !(await isWholeWanted(made.error))) return undefined;
@@ -78,7 +84,8 @@ export function useSaving(given: Given) {
     const coverAt = Math.min(Math.max(frameTime(edit.coverFrame, length) - start, 0), end - start);
     const cover = await coverOf(final, coverAt);
 
-    const recording = keptVideos().find(({ id }) => id === given.recording);
+    // All that takes minutes, in which another member may have signed in.
+    if (account.count() !== maker) return undefined;
     const about = { seconds: end - start, topic };
     const video =
       final === videoUri && recording

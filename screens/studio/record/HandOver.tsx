@@ -14,7 +14,7 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
   const { topic } = params;
   const from = text(params.videoUri);
   const seconds = number(params.recordedSeconds);
-  const kept = useKeptVideos().find((video) => video.from === from && !video.clipId);
+  const kept = useKeptVideos().find((video) => video.from === from);
   const isOpen = useIsOpen();
 
   async function edit(): Promise<void> {
@@ -25,8 +25,9 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
   }
 
   const begin = useEffectEvent(async () => {
-    if (!restored) await edit();
-    else if (from && !kept && !(await fileState(from)).exists && isOpen()) onBack();
+    if (!restored) return edit();
+    const isDone = kept ? kept.clipId : from && !(await fileState(from)).exists;
+    if (isDone && isOpen()) onBack();
   });
   useEffect(() => void begin(), []);
 

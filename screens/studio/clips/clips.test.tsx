@@ -1,0 +1,113 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { account } from '../../../api/account';
+import { api } from '../../../api/backend';
+import { shortCount } from '../../../member-frame/data/clips';
+import * as alerts from '../../../services/alert';
+import { authStore } from '../../../services/auth';
+import ClipPlayerScreen from './ClipPlayerScreen';
+import MyClipsScreen from './MyClipsScreen';
+
+jest.mock('../../../platform/secureStorage');
+jest.mock('../../../platform/storage', () => ({
+  storage: { get: async () => null, set: async () => undefined },
+}));
+jest.mock('../../../platform/VideoView', () => ({ VideoView: () => null }));
+
+const CLIP = { id: 3, topic_name: 'My shop', state: 'draft', video_url: '/video', likes: 4 };
+const alert = jest.spyOn(alerts, 'bvAlert').mockReturnValue();
+const replies: Record<string, object> = {};
+const call = jest
+  .spyOn(api, 'call')
+  .mockImplementation(async (path) => replies[path] ?? { success: true });
+const go = jest.fn();
+const settle = () => act(() => new Promise((done) => setTimeout(done, 20)));
+const press = async (name: string) => {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await settle();
+};
+const asked = (path: string) => call.mock.calls.filter(([called]) => called === path).length;
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  for (const path of Object.keys(replies)) delete replies[path];
+  account.hold(11);
+  const user = { uid: 11, name: 'Wanjiku', email: '', mustResetPassword: false };
+  authStore.set({ user, loading: false });
+});
+
+describe('My clips', () => {
+  beforeEach(async () => {
+    replies['/api/studio/my-clips'] = { clips: [CLIP] };
+    render(<MyClipsScreen onNavigate={go} onBack={jest.fn()} />);
+    await settle();
+  });
+
+  test('a clip whose deletion or posting is refused stays as it is', async () => {
+    replies['/api/studio/delete-clip'] = { success: false, error: 'In a contest' };
+    replies['/api/studio/publish'] = { success: false };
+    await press('Delete');
+    const [, , buttons = []] = alert.mock.lastCall ?? [];
+    await act(async () => void (await buttons[1]?.onPress?.()));
+    expect(alert).toHaveBeenLastCalledWith('Error', 'In a contest');
+    await press('Post');
+    expect(alert).toHaveBeenLastCalledWith('Error', 'Could not publish');
+    expect(screen.getByText('My shop')).toBeOnTheScreen();
+    expect(screen.getByText('DRAFT')).toBeOnTheScreen();
+  });
+
+  test.each([
+    [' ', 'Please paste your TikTok/social media post link'],
+    ['www.tiktok.com/1', 'Please enter a valid URL (starting with https://)'],
+    ['http:tiktok', 'Please enter a valid URL (starting with https://)'],
+  ])('the link "%s" is not sent', async (link, words) => {
+    fireEvent.changeText(screen.getByLabelText('Link of your post'), link);
+    await press('Submit Proof Link');
+    expect(alert).toHaveBeenCalledWith('Error', words);
+    expect(asked('/api/studio/submit-proof')).toBe(0);
+  });
+});
+
+describe('the player', () => {
+  const open = async (clip: object) => {
+    render(<ClipPlayerScreen params={{ clip }} onNavigate={go} onBack={jest.fn()} />);
+    await settle();
+  };
+
+  test('takes no like away that was given before', async () => {
+    await open({ ...CLIP, liked: true });
+    await press('Liked');
+    expect(asked('/api/studio/like')).toBe(0);
+  });
+
+  test('shows the like as the server has it', async () => {
+    replies['/api/studio/like'] = { success: true, liked: true, likes: 9 };
+    await open(CLIP);
+    await press('Like');
+    expect(screen.getByLabelText('Likes: 9')).toBeOnTheScreen();
+    replies['/api/studio/save-clip-bookmark'] = { success: false, error: 'Gone' };
+    await press('Save');
+    expect(screen.queryByRole('button', { name: 'Saved' })).toBeNull();
+  });
+
+  test.each([
+    [{ user_id: 11 }, true],
+    [{ creator_id: 12 }, false],
+    [{}, true],
+    [{ is_mine: false }, false],
+  ])('a clip of %j can be edited: %s', async (owner, can) => {
+    await open({ ...CLIP, ...owner });
+    expect(screen.queryAllByRole('button', { name: 'Edit' })).toHaveLength(can ? 1 : 0);
+  });
+
+  test('counts a view of a clip alone', async () => {
+    await open({});
+    expect(asked('/api/studio/view')).toBe(0);
+  });
+});
+
+test.each([
+  [999, '999'],
+  [1_000, '1K'],
+  [1_250, '1.3K'],
+  [1_000_000, '1000K'],
+])('%d is shown as %s', (count, shown) => expect(shortCount(count)).toBe(shown));

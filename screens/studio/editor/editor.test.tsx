@@ -1,0 +1,153 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { account } from '../../../api/account';
+import { api } from '../../../api/backend';
+import type { VideoViewProps } from '../../../platform/types';
+import * as alerts from '../../../services/alert';
+import { dropVideo, keepVideo, keptVideos } from '../../../services/keptVideos';
+import { uploadManager } from '../../../services/uploads';
+import EditClipScreen from './EditClipScreen';
+
+const mockFiles = new Set<string>();
+const mockCut = jest.fn();
+const mockCover = jest.fn();
+
+jest.mock('../../../platform/secureStorage');
+jest.mock('../../../platform/storage', () => ({
+  storage: { get: async () => null, set: async () => undefined },
+}));
+jest.mock('../../../platform/VideoView', () => ({ VideoView: (_: VideoViewProps) => null }));
+jest.mock('../../../platform/savedFiles', () => ({
+  hasGallery: true,
+  askToAddToGallery: async () => ({ granted: false }),
+}));
+jest.mock('../../../platform/callBody', () => ({
+  fileState: async () => ({ exists: true, size: 9 }),
+}));
+jest.mock('../../../platform/keptFiles', () => ({
+  newFile: async (name: string) => `file:///${name}`,
+  keepFile: async (_: string, name: string) => void mockFiles.add(name),
+  findFile: async (name: string) => `file:///${name}`,
+  dropFile: async (name: string) => void mockFiles.delete(name),
+  readBase64: async () => 'cover',
+}));
+jest.mock('../../../modules/video-editor', () => ({
+  videoEditor: {
+    trimVideo: (...given: unknown[]) => mockCut(...given),
+    burnCode: async (_: string, outputUri: string) => ({ success: true, outputUri }),
+    extractCover: async (_: string, coverUri: string, ms: number) => {
+      mockCover(ms);
+      return { success: true, coverUri };
+    },
+  },
+}));
+
+const call = jest.spyOn(api, 'call');
+const alert = jest.spyOn(alerts, 'bvAlert').mockReturnValue();
+const upload = jest.spyOn(uploadManager, 'enqueue').mockReturnValue();
+const onSaved = jest.fn();
+const settle = () => act(() => new Promise((done) => setTimeout(done, 20)));
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const sentTo = (path: string) => call.mock.calls.find(([asked]) => asked === path)?.[1];
+
+async function open(params: object) {
+  render(<EditClipScreen params={params as never} onBack={jest.fn()} onSaved={onSaved} />);
+  await settle();
+}
+
+async function openRecording() {
+  const { id } = await keepVideo('file:///tmp/recording', { seconds: 30 });
+  await open({ clip: { duration: 30 }, videoUri: 'file:///recording', recording: id });
+  press('Trim');
+  for (const _ of Array(5)) press('Start +1s');
+  press('Cover');
+  press('00:13');
+}
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  jest.spyOn(console, 'log').mockReturnValue(undefined);
+  account.hold(11);
+  await Promise.all(keptVideos().map(dropVideo));
+  mockFiles.clear();
+  mockCut.mockImplementation(async (_, outputUri) => ({ success: true, outputUri }));
+  call.mockImplementation(async (path) =>
+    path === '/api/studio/save-clip'
+      ? { success: true, clip_id: 7, clip_name: 'Free Record' }
+      : { success: true, clips: [], referral_code: 'ZURI42' },
+  );
+});
+
+test('a cut recording becomes a draft whose cover is the frame that was chosen', async () => {
+  await openRecording();
+  press('Save');
+  await settle();
+  expect(mockCut.mock.calls[0]?.slice(2)).toEqual([5_000, 30_000]);
+  // Of 30 seconds the third frame is at 12.9, of which 5 are gone.
+  expect(mockCover).toHaveBeenCalledWith(expect.closeTo(7_857, 0));
+  expect(sentTo('/api/studio/save-clip')).toMatchObject({
+    duration: 25,
+    cover_frame: 3,
+    cover_b64: 'cover',
+    selected_effect: '',
+  });
+  const [file] = mockFiles;
+  expect(mockFiles.size).toBe(1);
+  expect(upload).toHaveBeenCalledWith(7, `file:///${file}`, 'Free Record.mp4');
+  expect(keptVideos()).toMatchObject([{ clipId: 7, file }]);
+  expect(alert).toHaveBeenCalledWith('Saved!', 'Clip "Free Record" saved to your drafts.');
+  expect(onSaved).toHaveBeenCalled();
+});
+
+test('what was to be cut away is sent only when the member says so, with its real length', async () => {
+  mockCut.mockResolvedValue({ success: false });
+  await openRecording();
+  const answer = async (choice: number) => {
+    press('Save');
+    await settle();
+    const [, words, buttons = []] = alert.mock.lastCall ?? [];
+    expect(words).toBe('The cut could not be made. Save the whole recording?');
+    buttons[choice]?.onPress?.();
+    await settle();
+  };
+  await answer(0);
+  expect(sentTo('/api/studio/save-clip')).toBeUndefined();
+  await answer(1);
+  expect(sentTo('/api/studio/save-clip')).toMatchObject({ duration: 30 });
+});
+
+test('a refused save keeps the recording and what was chosen', async () => {
+  call.mockImplementation(async (path) =>
+    path === '/api/studio/save-clip' ? { success: false, error: 'Too many drafts' } : {},
+  );
+  await openRecording();
+  press('Save');
+  await settle();
+  expect(alert).toHaveBeenCalledWith('Error', 'Too many drafts');
+  expect(onSaved).not.toHaveBeenCalled();
+  expect(upload).not.toHaveBeenCalled();
+  expect(keptVideos()).toMatchObject([{ seconds: 30 }]);
+  expect(keptVideos()[0]?.clipId).toBeUndefined();
+  expect(mockFiles.size).toBe(1);
+  expect(screen.getByRole('button', { name: '00:13' })).toBeSelected();
+});
+
+test('a saved clip changes its words alone', async () => {
+  await open({
+    clip: { id: 4, duration: 12, caption: 'Hello' },
+    videoUri: '/studio/clips/4/video',
+  });
+  expect(screen.getByRole('button', { name: 'Trim' })).toBeDisabled();
+  press('Text');
+  fireEvent.changeText(screen.getByPlaceholderText('Type your text...'), ' Karibu ');
+  press('Save');
+  await settle();
+  expect(sentTo('/api/studio/update-clip')).toMatchObject({
+    clip_id: 4,
+    caption: ' Karibu ',
+    overlay_text: ' Karibu ',
+    cover_b64: '',
+  });
+  expect(mockCut).not.toHaveBeenCalled();
+  expect(upload).not.toHaveBeenCalled();
+  expect(alert).toHaveBeenCalledWith('Updated!', 'Your clip has been updated.');
+});

@@ -12,6 +12,8 @@ const TITLES: Record<UploadJob['status'], string> = {
   failed: 'Upload failed',
 };
 
+const LINE_LOST = 'The connection was lost. It goes on by itself in a while.';
+
 /** One card for each upload of this member that has not finished. */
 export default function UploadCards({ owner }: { owner: number | undefined }) {
   const jobs = useStore(uploadJobs);
@@ -46,8 +48,7 @@ function UploadCard(job: UploadJob) {
               {filename} ({sizeMB} MB)
             </Text>
           )}
-          {error && <Text style={styles.error}>{error}</Text>}
-          {failed && wait && <Text style={styles.file}>It goes on by itself in a while.</Text>}
+          {error && <Text style={styles.error}>{failed && wait ? LINE_LOST : error}</Text>}
         </View>
         {failed && (
           <Pressable

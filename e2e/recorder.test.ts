@@ -33,9 +33,7 @@ test('a recording goes from the panel to its preview, and its clip to the server
   await app.local({ faults: [{ path: '/api/studio/upload-video', drop: true }] });
   const upload = page.getByRole('button', { name: 'Upload', exact: true });
   await upload.click();
-  await expect(page.getByRole('alert')).toContainText(
-    'We lost the connection before the answer came.',
-  );
+  await expect(page.getByRole('alert')).toContainText('The connection was lost.');
   await app.local({ faults: [] });
   await page.getByRole('button', { name: 'Dismiss' }).click();
   await upload.click();

@@ -33,6 +33,9 @@ const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'team-detail': { teamId: 8902 },
   'guest-result': { score: 4, total: 5, coins: 40 },
 
+  'studio-clip': { clip: { id: 3, video_url: '/studio/clips/3/video' } },
+  'studio-edit-clip': { clip: { id: 1, topic_name: 'Free Record', duration: 12 } },
+
   'activity-comments': { activityId: 9_451 },
   'user-profile': { userId: 103 },
 

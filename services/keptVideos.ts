@@ -16,6 +16,8 @@ export interface KeptVideo {
   seconds: number;
   /** What it was recorded for. */
   topic?: unknown;
+  /** What was chosen in the editor before the member left it. */
+  edit?: object;
   /** The clip that waits for it; none for a recording that was neither saved nor discarded. */
   clipId?: number;
   filename?: string;

@@ -1,4 +1,4 @@
-import { type KeptVideo, openVideo } from '../../services/keptVideos';
+import { type KeptVideo, keepVideo, openVideo } from '../../services/keptVideos';
 import { record, text } from '../../utils/json';
 import type { StudioParams } from '../../utils/routes/studio';
 
@@ -8,7 +8,7 @@ const FREE = 'Free Record';
 export const topicOf = (topic: unknown): string => text(record(topic).name) || FREE;
 
 /** The params of the editor for a new clip. */
-export function toEdit(seconds: number, topic: unknown, videoUri = '') {
+function toEdit(seconds: number, topic: unknown, videoUri = '') {
   const clip = { duration: seconds, topic_name: topicOf(topic) };
   return { clip, topic, videoUri, duration: seconds };
 }
@@ -17,4 +17,11 @@ export function toEdit(seconds: number, topic: unknown, videoUri = '') {
 export async function toEditVideo(video: KeptVideo): Promise<StudioParams['studio-edit-clip']> {
   const videoUri = await openVideo(video);
   return { ...toEdit(video.seconds, video.topic, videoUri), recording: video.id };
+}
+
+/** The same for what was recorded or picked just now, which stays on this phone from here on. */
+export async function toEditFile(uri: string, seconds: number, topic: unknown) {
+  // Without room for it, it can still be edited where it is.
+  const video = uri && (await keepVideo(uri, { seconds, topic }).catch(() => undefined));
+  return video ? toEditVideo(video) : toEdit(seconds, topic, uri);
 }

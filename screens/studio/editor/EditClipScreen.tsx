@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { toClip } from '../../../member-frame/data/clips';
 import { Button } from '../../../member-frame/kit';
@@ -6,6 +6,7 @@ import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { Icon, type IconName } from '../../../platform/Icon';
+import { changeVideo, keptVideos } from '../../../services/keptVideos';
 import { colors } from '../../../theme/colors';
 import { number, record, text } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
@@ -42,7 +43,16 @@ export default function EditClipScreen({ params, onBack, onSaved }: EditClipScre
   const length = Math.round(clip.duration || number(params.duration)) || UNKNOWN_SECONDS;
   const videoUri = text(params.videoUri);
   const { code, asked } = useOwnCode();
-  const [edit, setEdit, forget] = useTyped(() => firstEdit(clip, length));
+  const recording = () => keptVideos().find(({ id }) => id === params.recording);
+  const [edit, setEdit, forget] = useTyped<Edit>(() => ({
+    ...firstEdit(clip, length),
+    ...recording()?.edit,
+  }));
+  const leave = useEffectEvent(() => {
+    const left = recording();
+    if (left && !left.clipId) void changeVideo(left, { edit });
+  });
+  useEffect(() => () => leave(), []);
   const [open, setOpen] = useState<Tool>();
   const change = (changes: Partial<Edit>) => setEdit((now) => ({ ...now, ...changes }));
   const { busy, processing, save, download } = useSaving({

@@ -3,9 +3,9 @@ import { LoadingState } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useIsOpen } from '../../../member-frame/kit/useIsOpen';
 import { fileState } from '../../../platform/callBody';
-import { dropVideo, keepVideo, useKeptVideos } from '../../../services/keptVideos';
+import { dropVideo, useKeptVideos } from '../../../services/keptVideos';
 import { number, text } from '../../../utils/json';
-import { toEdit, toEditVideo, topicOf } from '../editClip';
+import { toEditFile, topicOf } from '../editClip';
 import { UnsavedRecording } from '../UnsavedRecording';
 import type { RecordProps } from './RecordScreen';
 
@@ -18,10 +18,8 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
   const isOpen = useIsOpen();
 
   async function edit(): Promise<void> {
-    // Without room for it the recording can still be edited where it is.
-    const video = from && (await keepVideo(from, { seconds, topic }).catch(() => undefined));
-    const params = video ? await toEditVideo(video) : toEdit(seconds, topic, from);
-    if (isOpen()) onNavigate('studio-edit-clip', params);
+    const editor = await toEditFile(from, seconds, topic);
+    if (isOpen()) onNavigate('studio-edit-clip', editor);
   }
 
   const begin = useEffectEvent(async () => {

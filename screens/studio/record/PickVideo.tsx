@@ -6,9 +6,8 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { fileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickVideo } from '../../../platform/pickers';
-import { keepVideo } from '../../../services/keptVideos';
 import { isTooLarge, LARGEST_MB } from '../../../services/uploads';
-import { toEditVideo } from '../editClip';
+import { toEditFile } from '../editClip';
 import type { RecordProps } from './RecordScreen';
 
 const LONGEST_MINUTES = 3;
@@ -27,8 +26,7 @@ export function PickVideo({ params, onNavigate, onReplace, onBack }: RecordProps
         await dropCopy(uri);
         throw new Error(`This video is too long or too large. ${LIMITS}`);
       }
-      const video = await keepVideo(uri, { seconds, topic });
-      const editor = await toEditVideo(video);
+      const editor = await toEditFile(uri, seconds, topic);
       const recorded = { returnToPreview: true, recordedSeconds: seconds, topic, videoUri: uri };
       // The way back from the editor is the same as after a recording.
       onReplace('studio-record', recorded);

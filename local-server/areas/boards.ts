@@ -4,7 +4,7 @@ import { pageParams, textParam } from '../kernel/params';
 import { type MemberCall, member, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
-import { maySee } from './people/members';
+import { mayRank } from './people/members';
 import { hasPassed, play } from './rounds';
 import { judgedRounds } from './rounds/attempts';
 import { configById, ROUND_LENGTH } from './rounds/configs';
@@ -36,7 +36,7 @@ export function ranking(
     .flatMap((id) => {
       const account = accountById(world, id);
       const rounds = judgedRounds(world, id).filter(counts);
-      return account && rounds.length && maySee(world, id, viewerId) ? [{ account, rounds }] : [];
+      return account && rounds.length && mayRank(world, id, viewerId) ? [{ account, rounds }] : [];
     })
     .sort((one, other) => rightAnswers(other.rounds) - rightAnswers(one.rounds));
 }

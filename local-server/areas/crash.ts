@@ -6,7 +6,7 @@ import { byId, newId } from '../kernel/ids';
 import { idParam, numberParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { nameFor } from './people/members';
+import { mayRank, nameFor } from './people/members';
 import { type Asked, drawn } from './rounds/attempts';
 import { CATEGORIES, type Category } from './rounds/bank';
 import { addCash, cashOf, spendCash } from './wallet';
@@ -218,7 +218,12 @@ const routes: RpcRoutes = {
   '/api/crash/leaderboard': member(({ world, caller }) => {
     const today = kenyanDay(world.now());
     const best = world.state.crash
-      .filter((game) => game.phase === 'banked' && kenyanDay(game.since) === today)
+      .filter(
+        (game) =>
+          game.phase === 'banked' &&
+          kenyanDay(game.since) === today &&
+          mayRank(world, game.userId, caller.id),
+      )
       .sort((a, b) => b.place - a.place || worth(b) - worth(a))
       .slice(0, LEADERS);
     return {

@@ -9,6 +9,7 @@ import { accountById } from './accounts';
 import { amountOf, sentCashouts } from './cashouts';
 import { blocked } from './chat/blocks';
 import { follows, maySee, nameFor } from './people/members';
+import { allows } from './preferences/switches';
 import { configById } from './rounds/configs';
 
 const PAGE = 50;
@@ -71,7 +72,11 @@ function activities(world: World): Activity[] {
 }
 
 const seenBy = (world: World, viewerId: number): Activity[] =>
-  activities(world).filter(({ userId }) => maySee(world, userId, viewerId));
+  activities(world).filter(
+    ({ userId, kind }) =>
+      maySee(world, userId, viewerId) &&
+      (kind !== 'quiz' || userId === viewerId || allows(world, userId, 'quiz_history')),
+  );
 
 function activityFor(world: World, viewerId: number, id: number): Activity {
   const found = seenBy(world, viewerId).find((one) => one.id === id);

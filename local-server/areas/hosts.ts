@@ -2,7 +2,7 @@ import { area } from '../kernel/area';
 import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { movesOf } from './money';
-import { maySee, nameFor } from './people/members';
+import { mayRank, nameFor } from './people/members';
 import { HOST_SHARE } from './pools/pot';
 import { inviteLink, invitesOf } from './referrals';
 import { purseOf } from './wallet';
@@ -57,7 +57,7 @@ const routes: RpcRoutes = {
   '/api/host-leaderboard': member(({ world, caller }) => {
     const all = hosted(world);
     const hosts = [...new Set(all.map(({ hostId }) => hostId))]
-      .filter((id) => maySee(world, id, caller.id))
+      .filter((id) => mayRank(world, id, caller.id))
       .map((id) => {
         const { pools, xp } = hostOf(world, id, all);
         return { name: nameFor(world, id, caller.id), pools_created: pools, xp };

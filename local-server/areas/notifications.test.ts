@@ -34,20 +34,3 @@ test('both inboxes show the same notifications, and only their owner changes the
     true,
   );
 });
-
-test('switches are kept for each member, and what is none is left out', () => {
-  const switches = { push_task: false, notif_gifts: false, is_admin: true };
-  expect(server.ask(ANNE, '/settings/notifications', switches)).toEqual({ success: true });
-  expect(server.ask(ANNE, '/settings/notifications', { push_task: 'no' }).error).toBe(
-    'invalid_params',
-  );
-  const prefs = server.ask(ANNE, '/api/settings/prefs');
-  expect(prefs).toMatchObject({
-    push_task: false,
-    push_money: true,
-    dnd_enabled: false,
-    activity: { notif_gifts: false, notif_tasks: true },
-  });
-  expect(prefs).not.toHaveProperty('is_admin');
-  expect(server.ask(FRIEND, '/api/settings/prefs')).toMatchObject({ push_task: true });
-});

@@ -151,6 +151,16 @@ function opened(world: World, login: string, password: string): Account | undefi
   return account;
 }
 
+/** The member whom login and password name. They can't be guessed in bulk. */
+export function provenBy(world: World, login: string, password: string): Account {
+  const tries = `login ${triesOf(world, login)}`;
+  limit(world, tries, TRIES, 60_000, TOO_MANY);
+  const account = opened(world, login, password);
+  if (!account) throw new Refusal('Wrong email address or password.');
+  forgetTries(world, tries);
+  return account;
+}
+
 function sessionInfo(account: Account) {
   return {
     uid: account.id,
@@ -166,13 +176,7 @@ function sessionInfo(account: Account) {
 const routes: RpcRoutes = {
   '/api/mobile/auth/login': anyone((call, params) => {
     const login = neededText(params, 'login', 200);
-    const password = secretParam(params, 'password');
-    const tries = `login ${triesOf(call.world, login)}`;
-    limit(call.world, tries, TRIES, 60_000, TOO_MANY);
-    const account = opened(call.world, login, password);
-    if (!account) throw new Refusal('Wrong email address or password.');
-    forgetTries(call.world, tries);
-    return signIn(call, account);
+    return signIn(call, provenBy(call.world, login, secretParam(params, 'password')));
   }),
 
   '/web/session/get_session_info': anyone(({ world, caller }) => {

@@ -7,6 +7,7 @@ import type { World } from '../../kernel/world';
 import { seeded } from '../accounts';
 import { blocked } from '../chat/blocks';
 import { nameFor, reachable } from '../people/members';
+import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
 import {
   accept,
@@ -82,7 +83,10 @@ function battleFor({ world, caller }: MemberCall, params: Wire): Battle {
 const otherPlayer = (world: World, userId: number): number | undefined =>
   ['friend', 'member']
     .map((login) => seeded(world, login).id)
-    .find((id) => id !== userId && !blocked(world, id, userId));
+    .find(
+      (id) =>
+        id !== userId && !blocked(world, id, userId) && allows(world, id, 'challenge_invites'),
+    );
 
 const routes: RpcRoutes = {
   '/api/battles/list': member(({ world, caller }) => {
@@ -125,6 +129,9 @@ const routes: RpcRoutes = {
     const asked = idParam(params, 'opponent_id');
     if (asked && (asked === caller.id || !reachable(world, asked, caller.id))) {
       throw new Refusal('This member was not found.');
+    }
+    if (asked && !allows(world, asked, 'challenge_invites')) {
+      throw new Refusal('This member takes no challenges.');
     }
     const battle = openBattle(world, {
       makerId: caller.id,

@@ -8,7 +8,7 @@ import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { earnedBy } from '../badges';
 import { nameOf } from '../chat/conversations';
-import { maySee } from '../people/members';
+import { mayRank } from '../people/members';
 
 interface Squad {
   id: number;
@@ -179,7 +179,7 @@ const routes: RpcRoutes = {
       ...world.state.quizzes.attempts.map(({ userId }) => userId),
     ]);
     const board = [...players]
-      .filter((id) => maySee(world, id, caller.id))
+      .filter((id) => mayRank(world, id, caller.id))
       .map((id) => ({ id, points: pointsOf(world, id) }))
       .sort((a, b) => b.points - a.points);
     return {

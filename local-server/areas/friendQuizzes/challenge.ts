@@ -3,6 +3,7 @@ import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { reachable } from '../people/members';
+import { allows } from '../preferences/switches';
 import { CATEGORIES } from '../rounds/bank';
 import { addQuiz, type FriendQuiz, type Question } from './quiz';
 
@@ -42,6 +43,9 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
     .map(({ who }) => reachable(world, who, maker.id))
     .find((one) => one?.name === name);
   if (!friend) throw new Refusal('Choose a friend whom you follow.');
+  if (!allows(world, friend.id, 'challenge_invites')) {
+    throw new Refusal(`${friend.name} takes no challenges.`);
+  }
   const questions = questionsAbout(text(asked.topic));
   const quiz = addQuiz(world, { makerId: maker.id, title, questions });
   notify(world, friend.id, 'quiz', `${maker.name} challenged you`, title, {

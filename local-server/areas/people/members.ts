@@ -2,13 +2,14 @@ import { text } from '../../../utils/json';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { blocked, hasBlocked } from '../chat/blocks';
+import { allows } from '../preferences/switches';
 import { type Profile, SETTINGS, type Settings } from './state';
 
 /**
  * What a member shows of themselves, and to whom: no area tells others more than this.
  *
- * - A list, board or search of members: `discoverable`, or `maySee` for each of them, before
- *   places are numbered and pages are cut.
+ * - A list or search of members: `discoverable`, or `maySee` for each of them, before pages are
+ *   cut; a board: `mayRank`, before places are numbered.
  * - What a member made for all to see (a task, a mission, a photo, a review): left out when
  *   `blocked` stands between the two; its maker is named by `nameFor`.
  * - What goes to another member (a message, diamonds, an invitation): `reachable`, which knows
@@ -64,6 +65,7 @@ export function ageOf(dob: string, now: number): number {
 export function shownOf(world: World, account: Account) {
   const profile = profileOf(world, account.id);
   const settings = settingsOf(world, account.id);
+  const showsStatus = settings.showOnlineStatus && allows(world, account.id, 'activity_status');
   const city = settings.showLocation === 'city' ? account.city : '';
   const country = settings.showLocation === 'hidden' ? '' : profile.country;
   return {
@@ -71,7 +73,7 @@ export function shownOf(world: World, account: Account) {
     city,
     location: [city, country].filter(Boolean).join(', '),
     // Who hides it is not said to be away either.
-    online: settings.showOnlineStatus ? profile.online || world.online(account.id) : undefined,
+    online: showsStatus ? profile.online || world.online(account.id) : undefined,
   };
 }
 
@@ -111,7 +113,9 @@ export function personReply(world: World, viewerId: number, account: Account) {
 /** A member who shows their page to nobody, or a block between the two. */
 export const isHidden = (world: World, userId: number, viewerId: number): boolean =>
   userId !== viewerId &&
-  (settingsOf(world, userId).profileVisibility === 'nobody' || blocked(world, userId, viewerId));
+  (settingsOf(world, userId).profileVisibility === 'nobody' ||
+    !allows(world, userId, 'public_profile') ||
+    blocked(world, userId, viewerId));
 
 /** Whether a member can come across another one: not staff, nor those who hide. */
 export function maySee(world: World, userId: number, viewerId: number): boolean {
@@ -120,6 +124,11 @@ export function maySee(world: World, userId: number, viewerId: number): boolean 
   if (!account?.username || account.isSystem) return false;
   return settingsOf(world, userId).showInDiscovery && !isHidden(world, userId, viewerId);
 }
+
+/** Whether a member has a place on the boards that another one reads. */
+export const mayRank = (world: World, userId: number, viewerId: number): boolean =>
+  userId === viewerId ||
+  (allows(world, userId, 'show_leaderboard') && maySee(world, userId, viewerId));
 
 /** Everybody else whom a member can come across. */
 export const discoverable = (world: World, viewerId: number): Account[] =>

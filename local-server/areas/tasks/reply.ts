@@ -4,7 +4,7 @@ import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { movesOf } from '../money';
-import { maySee } from '../people/members';
+import { mayRank } from '../people/members';
 import { badgesOf, missingFor } from './gates';
 import {
   canPay,
@@ -315,7 +315,7 @@ export function taskersReply(world: World, viewerId: number, most: number) {
   const paid = world.state.tasks.activities.filter(({ paidAt }) => paidAt !== undefined);
   const ids = [...new Set(paid.map(({ userId }) => userId))];
   return ids
-    .filter((userId) => maySee(world, userId, viewerId))
+    .filter((userId) => mayRank(world, userId, viewerId))
     .map((userId) => {
       const mine = paid.filter((activity) => activity.userId === userId);
       const cents = mine.reduce((sum, { taskId }) => sum + taskById(world, taskId).cents, 0);

@@ -1,0 +1,101 @@
+import { area } from '../../kernel/area';
+import { neededText } from '../../kernel/params';
+import { anyone, type HttpRun, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { signIn } from '../accounts';
+import { welcome } from '../signup';
+import { LINKED_PATH, linkingPages, linkingRoutes } from './linking';
+import { escaped, sendPage } from './page';
+import { grant, granted, openedBy, PROVIDERS, type Provider } from './providers';
+
+const RETURN_PATH = '/response';
+const ANDROID_PACKAGE = 'ke.brivano.app';
+
+/**
+ * The page on which a member lets another service vouch for them. It stands in for that service
+ * and sends the browser back with a token: for the app in the part of the address that no server
+ * sees, for the server that links an account in the other.
+ */
+function consentPage(provider: Provider): HttpRun {
+  return (call, request, response) => {
+    const here = new URL(request.url ?? '/', call.origin);
+    const linked = call.origin + LINKED_PATH;
+    const back = here.searchParams.get('redirect_uri') ?? call.origin + RETURN_PATH;
+    if (![call.origin + RETURN_PATH, linked].includes(back)) {
+      sendPage(response, 400, '<h1>This return address is not registered.</h1>');
+      return;
+    }
+    const state = here.searchParams.get('state');
+    const chosen = PROVIDERS[provider].people.find(
+      ({ email }) => email === here.searchParams.get('as'),
+    );
+    const refused = here.searchParams.get('as') === 'nobody';
+    if (chosen || refused) {
+      const [sign, name] = back === linked ? ['?', 'code'] : ['#', 'access_token'];
+      const answer = new URLSearchParams(
+        chosen ? { [name]: grant(call.world, provider, chosen) } : { error: 'access_denied' },
+      );
+      if (state) answer.set('state', state);
+      response
+        .writeHead(302, { Location: `${back}${sign}${answer}`, 'Cache-Control': 'no-store' })
+        .end();
+      return;
+    }
+    const link = (as: string, words: string) => {
+      here.searchParams.set('as', as);
+      return `<a href="${escaped(here.pathname + here.search)}">${words}</a>`;
+    };
+    const people = PROVIDERS[provider].people.map(({ name, email }) =>
+      link(email, `<b>${escaped(name)}</b><br>${escaped(email)}`),
+    );
+    const body = `<h1>${PROVIDERS[provider].name} (stand-in)</h1><p>Choose an account to continue to Brivano</p>`;
+    sendPage(response, 200, body + people.join('') + link('nobody', 'Cancel'));
+  };
+}
+
+/** Trades the token for a session. */
+const exchange = (provider: Provider) =>
+  anyone((call, params) => {
+    const { world } = call;
+    const person = granted(world, provider, neededText(params, 'access_token', 500));
+    if (!person) throw new Refusal('That sign-in is no longer good. Please try again.');
+    const { name, email } = person;
+    const known = openedBy(world, provider, email);
+    if (known) return signIn(call, known);
+    const account = welcome(world, { name, email, emailVerified: true });
+    world.state.links.push({ userId: account.id, provider, email });
+    return signIn(call, account);
+  });
+
+/**
+ * Where the answer arrives. A browser's page reads it from here and closes the window. A phone opens
+ * the app by itself only for links that it has verified; for any other this page hands the address
+ * over, to our package alone, since whoever has it can sign in.
+ */
+const RETURN_PAGE = `<p><a id="back">Back to Brivano</a></p><script>
+if (!opener && /Android/.test(navigator.userAgent)) {
+  const scheme = location.protocol.slice(0, -1);
+  back.href = 'intent:' + location.href.slice(scheme.length + 1) +
+    '#Intent;scheme=' + scheme + ';package=${ANDROID_PACKAGE};end';
+  location.replace(back.href);
+}
+</script>`;
+
+const routes: RpcRoutes = {
+  ...linkingRoutes,
+  '/api/auth/google-token': exchange('google'),
+  '/api/auth/bazelo-token': exchange('bazelo'),
+  '/api/auth/bazelo-start': anyone(({ origin }) => ({
+    success: true,
+    url: origin + PROVIDERS.bazelo.consent,
+  })),
+};
+
+const pages = {
+  ...linkingPages,
+  [`GET ${PROVIDERS.google.consent}`]: consentPage('google'),
+  [`GET ${PROVIDERS.bazelo.consent}`]: consentPage('bazelo'),
+  [`GET ${RETURN_PATH}`]: ((_call, _request, response) =>
+    sendPage(response, 200, RETURN_PAGE)) satisfies HttpRun,
+};
+
+export default area({ seed: () => ({ grants: {}, links: [], linkings: {} }), routes, pages });

@@ -1,0 +1,78 @@
+/** @jest-environment node */
+import { records } from '../../../utils/json';
+import { readBody } from '../../kernel/http';
+import { type LocalServer, startLocalServer } from '../../start';
+import { type Ask, post, send, signedIn } from '../../testClient';
+
+const PASSWORD = 'karibu2026';
+
+let server: LocalServer;
+let member: Ask;
+beforeAll(async () => {
+  server = await startLocalServer({ port: 0, say: () => undefined });
+  member = await signedIn(server, 'member');
+});
+afterAll(() => server.stop());
+
+/** A browser of the phone, which knows nothing of the app's session. */
+function browser() {
+  let cookie = '';
+  const visit = async (path: string, form?: object) => {
+    const body = form && new URLSearchParams({ ...form }).toString();
+    const type = { 'Content-Type': 'application/x-www-form-urlencoded', Cookie: cookie };
+    const reply = await send(server, path, body, '', type);
+    cookie = reply.headers['set-cookie']?.[0]?.split(';')[0] ?? cookie;
+    const { location = '' } = reply.headers;
+    return { location: location.replace(server.url, ''), text: String(await readBody(reply)) };
+  };
+  return {
+    visit,
+    /** As far as the answer of the other service. */
+    async consent(provider: number, login: string, as: string) {
+      await visit(`/auth_oauth/signin?provider=${provider}`);
+      const { location } = await visit('/auth_oauth/signin', { login, password: PASSWORD });
+      return (await visit(`${location}&as=${as}`)).location;
+    },
+  };
+}
+
+const linked = async () =>
+  records((await member('/api/linked-accounts')).providers)
+    .filter(({ is_linked }) => is_linked)
+    .map(({ key }) => key);
+
+test('an outside account is linked to who signed in before, and signs them in from then on', async () => {
+  const phone = browser();
+  const back = await phone.consent(1, 'member@example.com', 'zawadi@example.com');
+  expect(await linked()).toEqual([]);
+
+  // Another browser can't finish it, nor can this one finish it twice.
+  expect((await browser().visit(back)).text).toContain('expired');
+  expect((await phone.visit(back)).text).toContain('Google is connected');
+  expect((await phone.visit(back)).text).toContain('expired');
+  expect(await linked()).toEqual(['google']);
+
+  const consent = await phone.visit('/o/oauth2/auth?as=zawadi@example.com');
+  const access_token = new URLSearchParams(consent.location.split('#')[1]).get('access_token');
+  const body = JSON.stringify({ params: { access_token } });
+  const { result } = await post(server, '/api/auth/google-token', body);
+  expect(result).toMatchObject({ login: 'member@example.com' });
+
+  const friend = browser();
+  const taken = await friend.consent(1, 'friend@example.com', 'zawadi@example.com');
+  expect((await friend.visit(taken)).text).toContain('opens another Brivano account');
+});
+
+test('nothing is linked for who does not say who they are, or says no at the other service', async () => {
+  const phone = browser();
+  const form = { login: 'friend@example.com', password: 'guessed' };
+  expect((await phone.visit('/auth_oauth/signin', form)).text).toContain('expired');
+  expect((await phone.visit('/auth_oauth/signin?provider=google%20')).text).toContain('no such');
+  await phone.visit('/auth_oauth/signin?provider=2');
+  const refused = await phone.visit('/auth_oauth/signin', form);
+  expect(refused).toMatchObject({ location: '', text: expect.stringContaining('Wrong email') });
+
+  const back = await phone.consent(2, 'member@example.com', 'nobody');
+  expect((await phone.visit(back)).text).toContain('Nothing was connected');
+  expect(await linked()).toEqual(['google']);
+});

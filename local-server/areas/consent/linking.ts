@@ -1,0 +1,125 @@
+import type { IncomingMessage } from 'node:http';
+import { readBody } from '../../kernel/http';
+import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { digest, newToken } from '../../kernel/secrets';
+import type { Account, World } from '../../kernel/world';
+import { accountById, provenBy } from '../accounts';
+import { escaped, sendPage } from './page';
+import { granted, openedBy, PROVIDERS, type Provider } from './providers';
+
+const LINKING_MS = 10 * 60_000;
+const COOKIE = 'linking';
+export const LINKED_PATH = '/auth_oauth/return';
+
+declare module '../../kernel/world' {
+  interface State {
+    /**
+     * Members on their way to another service and back, by the digest of what their browser alone
+     * knows. Nobody is linked before they have signed in here.
+     */
+    linkings: Record<string, { provider: Provider; endsAt: number; userId?: number }>;
+  }
+}
+
+const EXPIRED = '<h1>This page has expired</h1><p>Go back to the app and tap “Connect” again.</p>';
+
+const providerOf = (id: string | null): Provider | undefined =>
+  (Object.keys(PROVIDERS) as Provider[]).find((key) => String(PROVIDERS[key].id) === id);
+
+const stateOf = ({ headers }: IncomingMessage): string =>
+  new RegExp(`(?:^|;\\s*)${COOKIE}=([^;\\s]+)`).exec(headers.cookie ?? '')?.[1] ?? '';
+
+function begin(world: World, provider: Provider): string {
+  const { linkings } = world.state;
+  const now = world.now();
+  for (const [key, { endsAt }] of Object.entries(linkings)) if (endsAt < now) delete linkings[key];
+  const state = newToken();
+  linkings[digest(state)] = { provider, endsAt: now + LINKING_MS };
+  return state;
+}
+
+function underWay(world: World, state: string) {
+  const found = world.state.linkings[digest(state)];
+  return found && found.endsAt >= world.now() ? found : undefined;
+}
+
+const signInForm = (
+  provider: Provider,
+  problem = '',
+) => `<h1>Connect ${PROVIDERS[provider].name}</h1>
+<p>First sign in to Brivano, so that we know whose account to connect.</p>
+<p role="alert">${escaped(problem)}</p><form method="post" action="/auth_oauth/signin">
+<input name="login" aria-label="Email or phone number" placeholder="Email or phone number"
+autocomplete="username" required>
+<input name="password" type="password" aria-label="Password" placeholder="Password"
+autocomplete="current-password" required><button>Continue</button></form>`;
+
+/** Links the outside account, or tells why not. */
+function link(world: World, account: Account, provider: Provider, email: string): string {
+  const { name } = PROVIDERS[provider];
+  const { links } = world.state;
+  const holder = openedBy(world, provider, email);
+  if (holder && holder !== account) return `That ${name} account opens another Brivano account.`;
+  if (links.some((one) => one.userId === account.id && one.provider === provider)) {
+    return `Your account is connected to ${name} already.`;
+  }
+  links.push({ userId: account.id, provider, email });
+  return `${name} is connected. You can sign in with it from now on.`;
+}
+
+export const linkingPages: HttpRoutes = {
+  'GET /auth_oauth/signin': ({ world, origin }, request, response) => {
+    const provider = providerOf(new URL(request.url ?? '/', origin).searchParams.get('provider'));
+    if (!provider) return sendPage(response, 404, '<h1>There is no such sign-in service.</h1>');
+    const cookie = `${COOKIE}=${begin(world, provider)}; Path=/auth_oauth; HttpOnly; SameSite=Lax`;
+    response.setHeader('Set-Cookie', cookie);
+    sendPage(response, 200, signInForm(provider));
+  },
+
+  'POST /auth_oauth/signin': async ({ world, origin }, request, response) => {
+    const form = new URLSearchParams((await readBody(request, 10_000)).toString());
+    // A form on another site comes without the cookie.
+    const state = stateOf(request);
+    const linking = underWay(world, state);
+    if (!linking) return sendPage(response, 400, EXPIRED);
+    const { provider } = linking;
+    try {
+      const login = form.get('login') ?? '';
+      linking.userId = provenBy(world, login, form.get('password') ?? '').id;
+    } catch (refusal) {
+      if (!(refusal instanceof Refusal)) throw refusal;
+      return sendPage(response, 200, signInForm(provider, refusal.code));
+    }
+    const there = new URLSearchParams({ state, redirect_uri: origin + LINKED_PATH });
+    const Location = `${PROVIDERS[provider].consent}?${there}`;
+    response.writeHead(303, { Location, 'Cache-Control': 'no-store' }).end();
+  },
+
+  [`GET ${LINKED_PATH}`]: ({ world, origin }, request, response) => {
+    const { searchParams } = new URL(request.url ?? '/', origin);
+    const state = stateOf(request);
+    const linking = searchParams.get('state') === state ? underWay(world, state) : undefined;
+    const account = accountById(world, linking?.userId ?? 0);
+    if (!linking || !account) return sendPage(response, 400, EXPIRED);
+    delete world.state.linkings[digest(state)];
+    const person = granted(world, linking.provider, searchParams.get('code') ?? '');
+    const told = person
+      ? link(world, account, linking.provider, person.email)
+      : 'Nothing was connected.';
+    sendPage(response, 200, `<h1>${escaped(told)}</h1><p>You can go back to the app now.</p>`);
+  },
+};
+
+export const linkingRoutes: RpcRoutes = {
+  '/api/linked-accounts': member(({ world, caller }) => ({
+    success: true,
+    providers: Object.entries(PROVIDERS).map(([key, { id, name }]) => ({
+      id,
+      key,
+      name,
+      is_linked: world.state.links.some(
+        (link) => link.userId === caller.id && link.provider === key,
+      ),
+    })),
+  })),
+};

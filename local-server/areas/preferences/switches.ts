@@ -1,0 +1,62 @@
+import type { World } from '../../kernel/world';
+
+/** Switches by name, with the state in which they stand at first. */
+export type Switches = Readonly<Record<string, boolean>>;
+
+declare module '../../kernel/world' {
+  interface State {
+    /** What each member chose, by the name of the switch; the others stand as they did at first. */
+    switches: Record<number, Switches>;
+  }
+}
+
+const on = (prefix: string, names: string): Switches =>
+  Object.fromEntries(names.split(' ').map((name) => [prefix + name, true]));
+
+/** No name stands in two groups. */
+export const SWITCHES = {
+  activity: on(
+    'notif_',
+    'rewards gifts streaks battles pools squads spills polls dares tasks referrals badges',
+  ),
+  notification: {
+    ...on('email_', 'quiz_results promotions weekly_digest friend_activity'),
+    ...on('inapp_', 'quiz_results achievements friend_activity system promotions'),
+    push_enabled: true,
+  },
+  /** Those of the older inbox. */
+  inbox: {
+    ...on('push_', 'task money test badge account'),
+    ...on('email_', 'task money test badge account'),
+    dnd_enabled: false,
+  },
+  comm: {
+    comm_email_enabled: true,
+    comm_sms_enabled: false,
+    comm_whatsapp_enabled: false,
+    comm_push_enabled: false,
+  },
+  privacy: {
+    public_profile: true,
+    show_leaderboard: true,
+    activity_status: true,
+    quiz_history: true,
+    challenge_invites: true,
+  },
+} satisfies Record<string, Switches>;
+
+export type Group = keyof typeof SWITCHES;
+
+export const switchesOf = (world: World, userId: number, group: Group): Switches => {
+  const chosen = world.state.switches[userId] ?? {};
+  return Object.fromEntries(
+    Object.entries(SWITCHES[group]).map(([key, first]) => [key, chosen[key] ?? first]),
+  );
+};
+
+/** Whether a member lets others see, or do, what a privacy switch is about. */
+export const allows = (
+  world: World,
+  userId: number,
+  name: keyof typeof SWITCHES.privacy,
+): boolean => world.state.switches[userId]?.[name] ?? SWITCHES.privacy[name];

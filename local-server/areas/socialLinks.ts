@@ -1,0 +1,31 @@
+import { LONGEST } from '../../utils/longest';
+import { area } from '../kernel/area';
+import { textParam } from '../kernel/params';
+import { member, Refusal } from '../kernel/routes';
+
+/** They stand in the member's profile, beside what else they told about themselves. */
+const LINKS = ['tiktok', 'instagram', 'x', 'facebook', 'youtube', 'linkedin'].map(
+  (network) => `social_${network}`,
+);
+
+/** A handle or a web address: others open it, and any other address could do something to them. */
+const isSafe = (entry: string): boolean => /^https?:\/\//i.test(entry) || !/^[\w+.-]+:/.test(entry);
+
+export default area({
+  routes: {
+    '/api/social-profile': member(({ caller }) => ({
+      success: true,
+      ...Object.fromEntries(LINKS.map((name) => [name, caller.profile[name] ?? ''])),
+    })),
+
+    '/api/social-profile/save': member(({ caller }, params) => {
+      const sent = LINKS.filter((name) => name in params);
+      const told = sent.map((name) => [name, textParam(params, name, LONGEST.link)] as const);
+      if (!told.every(([, entry]) => isSafe(entry))) {
+        throw new Refusal('Enter a username, or a link that begins with https://');
+      }
+      Object.assign(caller.profile, Object.fromEntries(told));
+      return { success: true };
+    }),
+  },
+});

@@ -12,6 +12,7 @@ import { amountOf, cashoutsOf } from './cashouts';
 import { levelOf, streakOf, topCategories } from './dashboard';
 import { isAgent } from './exams';
 import { profileOf } from './people/members';
+import { setSwitches } from './preferences/switches';
 import { hasPassed } from './rounds';
 import { judgedRounds } from './rounds/attempts';
 import { configById } from './rounds/configs';
@@ -160,11 +161,7 @@ const routes: RpcRoutes = {
     if (typeof told.city === 'string') caller.city = cityFrom(world, caller, told.city);
     if (params.onboarding_completed === true) caller.onboarded = true;
     const push = params.push_notifications_enabled;
-    if (typeof push === 'boolean') {
-      const { notificationSwitches } = world.state;
-      const chosen = notificationSwitches[caller.id];
-      notificationSwitches[caller.id] = { ...chosen, push_enabled: push };
-    }
+    if (typeof push === 'boolean') setSwitches(world, caller.id, { push_enabled: push });
     Object.assign(caller.profile, told);
     return { success: true };
   }),

@@ -1,7 +1,7 @@
 import { list, type Wire } from '../../../utils/json';
 import { area } from '../../kernel/area';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
-import { type Group, SWITCHES, type Switches, switchesOf } from './switches';
+import { type Group, SWITCHES, type Switches, setSwitches, switchesOf } from './switches';
 
 interface TalentPool {
   open_to_opportunities: boolean;
@@ -27,8 +27,7 @@ const keep = (...groups: Group[]) => {
     if (sent.some(([, value]) => typeof value !== 'boolean')) {
       throw new Refusal('invalid_params', 'A switch is either on or off.');
     }
-    const all = world.state.switches;
-    all[caller.id] = { ...all[caller.id], ...(Object.fromEntries(sent) as Switches) };
+    setSwitches(world, caller.id, Object.fromEntries(sent) as Switches);
     return { success: true };
   });
 };

@@ -54,6 +54,11 @@ export const switchesOf = (world: World, userId: number, group: Group): Switches
   );
 };
 
+export function setSwitches(world: World, userId: number, chosen: Switches): void {
+  const { switches } = world.state;
+  switches[userId] = { ...switches[userId], ...chosen };
+}
+
 /** Whether a member lets others see, or do, what a privacy switch is about. */
 export const allows = (
   world: World,

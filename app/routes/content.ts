@@ -18,9 +18,11 @@ export const contentRoutes: Routes<ContentKey> = {
 
   'flash-challenge': notBuilt('FlashChallengeScreen', standard),
 
-  learn: notBuilt('LearnScreen', standard),
+  learn: screen(() => import('../../screens/watching/Learn'), standard),
 
-  'learn-video': notBuilt('VideoDetailScreen', withParams),
+  'learn-video': screen(() => import('../../screens/watching/LearnVideo'), withParams, {
+    identity: ({ videoId }) => String(videoId),
+  }),
 
   'news-page': screen(() => import('../../screens/reading/News'), standard),
   news: screen(() => import('../../screens/reading/News'), standard),

@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { record, records } from '../../utils/json';
 import { quietWorld } from '../testWorld';
 
 test('a ticket is its member’s alone, and a closed one takes no reply', () => {
@@ -11,4 +12,23 @@ test('a ticket is its member’s alone, and a closed one takes no reply', () => 
   expect(ask(11, `${path}/reply`, { ticket_id: id, message: 'Hello?' })).toEqual({ success: true });
   expect(ask(12, `${path}/reply`, { ticket_id: id, message: 'Mine?' })).toHaveProperty('error');
   expect(ask(11, `${path}/reply`, { ticket_id: 9102, message: 'More' })).toHaveProperty('error');
+});
+
+test('support answers after a while, and a ticket that rests is solved', () => {
+  const { ask, pass } = quietWorld();
+  const path = '/api/support/tickets';
+  const given = { title: 'Lost', description: 'KSh 200', category: 'payment', priority: 'high' };
+  const { ticket_id: id } = ask(11, `${path}/create`, given);
+  const now = () => {
+    const { ticket, messages } = ask(11, `${path}/:id`, {}, { id: String(id) });
+    return [record(ticket).state, records(messages).length];
+  };
+  expect(now()).toEqual(['open', 0]);
+  pass(3 * 60_000);
+  expect(now()).toEqual(['in_progress', 1]);
+  ask(11, `${path}/reply`, { ticket_id: id, message: 'Hello?' });
+  pass(3 * 60_000);
+  expect(now()).toEqual(['in_progress', 3]);
+  pass(4 * 24 * 60 * 60_000);
+  expect(now()).toEqual(['resolved', 3]);
 });

@@ -6,6 +6,8 @@ import { limit } from '../kernel/limits';
 import { choiceParam, idParam, neededText } from '../kernel/params';
 import { keepPicture } from '../kernel/pictures';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { notify } from './notifications';
 
 const CATEGORIES = ['bug', 'account', 'payment', 'quiz', 'feature', 'general', 'other'] as const;
 const PRIORITIES = ['low', 'medium', 'high', 'urgent'] as const;
@@ -134,4 +136,24 @@ const routes: RpcRoutes = {
   }),
 };
 
-export default area({ seed: (now) => ({ tickets: seeds(now) }), routes });
+const ANSWER_MS = 2 * 60_000;
+
+/** Support looks at a ticket after two minutes, and takes one for solved that rests for three days. */
+function catchUp(world: World): void {
+  for (const ticket of world.state.tickets) {
+    const last = ticket.messages.at(-1);
+    const waits = last ? last.isMember : ticket.state === 'open';
+    const at = last?.at ?? ticket.at;
+    if (ticket.state === 'closed' || ticket.state === 'resolved') continue;
+    if (waits && world.now() - at > ANSWER_MS) {
+      const text = last
+        ? 'Thank you, we have added that and will write again as soon as we know more.'
+        : 'Thank you for telling us. We are looking into it.';
+      ticket.state = 'in_progress';
+      ticket.messages.push({ id: newId(world), text, at: world.now(), isMember: false });
+      notify(world, ticket.by, 'system', 'Support has answered', ticket.title);
+    } else if (!waits && world.now() - at > 3 * DAY) ticket.state = 'resolved';
+  }
+}
+
+export default area({ seed: (now) => ({ tickets: seeds(now) }), routes, catchUp });

@@ -5,6 +5,7 @@ import { Async, Badge, Button, Card, Row } from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
+import { Steps } from '../../member-frame/kit/older/Steps';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
@@ -12,7 +13,6 @@ import { useMoney } from '../../utils/currency';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { CopyCard } from './referral/CopyCard';
-import { Steps } from './referral/Steps';
 
 const toDashboard = recordOf({
   link: words('referral_url'),

@@ -9,6 +9,7 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { Figures } from '../../member-frame/kit/older/Figures';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
+import { Steps } from '../../member-frame/kit/older/Steps';
 import { ErrorState } from '../../member-frame/kit/states';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
@@ -18,7 +19,6 @@ import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { HOST_LADDER, potentialOf, rungOf } from './ambassador/ladder';
 import * as texts from './ambassador/texts';
-import { Steps } from './referral/Steps';
 
 const toHost = recordOf({
   level: words('host_level', 'rookie'),

@@ -4,6 +4,7 @@ import { copyText } from '../../member-frame/kit/copy';
 import { Figure } from '../../member-frame/kit/older/Figure';
 import { Headline } from '../../member-frame/kit/older/Headline';
 import { Page } from '../../member-frame/kit/older/Page';
+import { Steps } from '../../member-frame/kit/older/Steps';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
@@ -11,7 +12,6 @@ import { grouped } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { Nudge } from './referral/Nudge';
 import { countCopy, shareReferral, useReferrals } from './referral/referrals';
-import { Steps } from './referral/Steps';
 
 const STEPS = [
   'Share your referral link with friends',

@@ -17,9 +17,9 @@ export interface ContentParams {
 
   'flash-challenge': Unnamed;
 
-  learn: Unnamed;
+  learn: None;
 
-  'learn-video': Unnamed;
+  'learn-video': { videoId?: Id };
 
   'news-page': None;
   news: None;

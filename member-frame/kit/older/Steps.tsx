@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
+import { Card } from '../Card';
 
 interface StepsProps {
   title?: string;

@@ -1,0 +1,42 @@
+/** @jest-environment node */
+import { quietWorld } from '../testWorld';
+import { balance } from './money';
+
+const ANNE = 11;
+
+function open() {
+  const { world, ask, pass } = quietWorld();
+  const start = (video_id: number) => ask(ANNE, '/learn/start', { video_id });
+  const complete = (watch_id: unknown, userId = ANNE) =>
+    ask(userId, '/learn/complete', { watch_id, watch_duration: 999 });
+  return { ask, pass, start, complete, coins: () => balance(world, `coins ${ANNE}`) };
+}
+
+test('a watch pays once, for the time that has really passed, and for who started it', () => {
+  const { ask, pass, start, complete, coins } = open();
+  const before = coins();
+  const { watch_id } = start(1);
+  expect(complete(watch_id)).toHaveProperty('error');
+  pass(54_000);
+  expect(complete(watch_id, 12)).toHaveProperty('error');
+  // The second answer stands in for a lost first one.
+  for (let at = 0; at < 2; at += 1) {
+    expect(complete(watch_id)).toMatchObject({ success: true, coins_earned: 15 });
+  }
+  expect(coins() - before).toBe(15);
+  expect(start(1)).toHaveProperty('error');
+  expect(ask(ANNE, '/learn/video/detail', { video_id: 1 })).toMatchObject({
+    already_watched_today: true,
+    potential_reward: 10,
+  });
+});
+
+test('two watches at the same time pay no more than one, and a day no more than five', () => {
+  const { ask, pass, start, complete } = open();
+  const twice = [start(1), start(1)];
+  const others = [2, 3, 4, 5, 6].map(start);
+  pass(120_000);
+  const refused = [...twice, ...others].map(({ watch_id }) => 'error' in complete(watch_id));
+  expect(refused).toEqual([false, true, false, false, false, false, true]);
+  expect(ask(ANNE, '/learn/stats')).toMatchObject({ limit_reached: true, remaining_watches: 0 });
+});

@@ -1,0 +1,156 @@
+import { area } from '../kernel/area';
+import { kenyanDay } from '../kernel/days';
+import { byId, newId } from '../kernel/ids';
+import { idParam, numberParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { move } from './money';
+import { configById } from './rounds/configs';
+
+/** Watches that pay, for each member and day. */
+const DAILY = 5;
+const XP = 10;
+/** How much of a video has to be watched; the app rounds to whole percents. */
+const ENOUGH = 0.89;
+
+interface Watch {
+  id: number;
+  userId: number;
+  videoId: number;
+  startedAt: number;
+  /** Coins, once it was completed. */
+  paid?: number;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    watches: Watch[];
+  }
+}
+
+const CATEGORIES = ['Farming', 'Money', 'Phones'] as const;
+
+const VIDEOS = [
+  ['Water tomatoes with half the water', 'Farming', 60, 10, 5, 'beginner', 1],
+  ['Keep maize dry through the rains', 'Farming', 90, 15, 5, 'intermediate', 1],
+  ['A budget on one page', 'Money', 60, 10, 5, 'beginner', 6],
+  ['What a loan really costs', 'Money', 120, 20, 10, 'intermediate', 6],
+  ['Take a photo that sells', 'Phones', 45, 8, 4, 'beginner', 11],
+  ['Know a false message', 'Phones', 75, 12, 6, 'beginner', 11],
+].map(([name, category, seconds, coins, bonus, level, quizId], at) => ({
+  id: at + 1,
+  name: String(name),
+  category: category as (typeof CATEGORIES)[number],
+  seconds: Number(seconds),
+  coins: Number(coins),
+  bonus: Number(bonus),
+  level: String(level),
+  quizId: Number(quizId),
+}));
+
+type Video = (typeof VIDEOS)[number];
+
+const finished = (world: World, userId: number): Watch[] =>
+  world.state.watches.filter((watch) => watch.userId === userId && watch.paid !== undefined);
+
+const today = (world: World, userId: number): Watch[] =>
+  finished(world, userId).filter((one) => kenyanDay(one.startedAt) === kenyanDay(world.now()));
+
+const isFirst = (world: World, userId: number, { id }: Video): boolean =>
+  finished(world, userId).every(({ videoId }) => videoId !== id);
+
+const rewardOf = (world: World, userId: number, video: Video): number =>
+  video.coins + (isFirst(world, userId, video) ? video.bonus : 0);
+
+const toWire = (world: World, userId: number, video: Video) => ({
+  id: video.id,
+  name: video.name,
+  category_name: video.category,
+  description: `${video.name}: what to do, step by step.`,
+  coins_reward: video.coins,
+  first_watch_bonus: video.bonus,
+  total_reward: rewardOf(world, userId, video),
+  is_first_watch: isFirst(world, userId, video),
+  video_duration: video.seconds,
+  skill_level: video.level,
+});
+
+function videoOf(id: number): Video {
+  const video = byId(VIDEOS, id);
+  if (!video) throw new Refusal('Video not found');
+  return video;
+}
+
+/** Refuses what could not be paid. */
+function needRoom(world: World, userId: number, videoId: number): void {
+  const watched = today(world, userId);
+  if (watched.some((one) => one.videoId === videoId)) {
+    throw new Refusal('You have already watched this video today.');
+  }
+  if (watched.length >= DAILY) {
+    throw new Refusal('You have reached your daily limit. Come back tomorrow!');
+  }
+}
+
+const routes: RpcRoutes = {
+  '/learn/stats': member(({ world, caller }, params) => {
+    const category = CATEGORIES[(numberParam(params, 'category') ?? 0) - 1];
+    const done = finished(world, caller.id);
+    const left = Math.max(0, DAILY - today(world, caller.id).length);
+    const shown = (videos: Video[]) => videos.map((video) => toWire(world, caller.id, video));
+    return {
+      success: true,
+      remaining_watches: left,
+      daily_limit: DAILY,
+      limit_reached: left === 0,
+      stats: {
+        total_coins_earned: done.reduce((sum, { paid = 0 }) => sum + paid, 0),
+        total_videos_watched: done.length,
+        total_xp_earned: done.length * XP,
+      },
+      featured_videos: shown(VIDEOS.slice(0, 1)),
+      categories: CATEGORIES.map((name, at) => ({ id: at + 1, name })),
+      videos: shown(VIDEOS.filter((video) => !category || video.category === category)),
+    };
+  }),
+
+  '/learn/video/detail': member(({ world, caller }, params) => {
+    const video = videoOf(idParam(params, 'video_id'));
+    const quiz = configById(world, video.quizId);
+    return {
+      success: true,
+      video: toWire(world, caller.id, video),
+      already_watched_today: today(world, caller.id).some(({ videoId }) => videoId === video.id),
+      is_first_watch: isFirst(world, caller.id, video),
+      potential_reward: rewardOf(world, caller.id, video),
+      related_quizzes: quiz ? [{ id: quiz.id, name: quiz.name }] : [],
+    };
+  }),
+
+  '/learn/start': member(({ world, caller }, params) => {
+    const video = videoOf(idParam(params, 'video_id'));
+    needRoom(world, caller.id, video.id);
+    const id = newId(world);
+    const startedAt = world.now();
+    world.state.watches.push({ id, userId: caller.id, videoId: video.id, startedAt });
+    return { success: true, watch_id: id };
+  }),
+
+  '/learn/complete': member(({ world, caller }, params) => {
+    const watch = byId(world.state.watches, idParam(params, 'watch_id'));
+    if (watch?.userId !== caller.id) throw new Refusal('This watch is no longer there.');
+    if (watch.paid === undefined) {
+      const video = videoOf(watch.videoId);
+      needRoom(world, caller.id, video.id);
+      if (world.now() - watch.startedAt < video.seconds * 1_000 * ENOUGH) {
+        throw new Refusal('Watch at least 90% of the video to earn your reward.');
+      }
+      const reward = rewardOf(world, caller.id, video);
+      move(world, 'outside coins', `coins ${caller.id}`, reward, `Watched: ${video.name}`);
+      watch.paid = reward;
+    }
+    return { success: true, coins_earned: watch.paid };
+  }),
+};
+
+export default area({ seed: () => ({ watches: [] }), routes });

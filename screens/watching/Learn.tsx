@@ -1,0 +1,166 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { count, flag, listOf, recordOf, words } from '../../member-frame/data/fields';
+import { Badge, Card, Row, Section } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Notice } from '../../member-frame/kit/Notice';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Steps } from '../../member-frame/kit/older/Steps';
+import { useKept } from '../../member-frame/kit/useKept';
+import { colors } from '../../theme/colors';
+import { minutesAndSeconds } from '../../utils/dates';
+import { told } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { inCapitals, toVideo, type Video } from './parts/video';
+
+const ALL = { key: '', label: 'All' };
+
+const STEPS = [
+  'Pick a skill video from your areas of interest',
+  'Watch at least 90% of the video to earn your reward',
+  'Get bonus Gold on your first watch of each video!',
+];
+
+const toHub = recordOf({
+  left: count('remaining_watches'),
+  daily: words('daily_limit'),
+  isOver: flag('limit_reached'),
+  coins: count('stats.total_coins_earned'),
+  watched: count('stats.total_videos_watched'),
+  xp: count('stats.total_xp_earned'),
+  featured: listOf('featured_videos', toVideo),
+  categories: listOf('categories', recordOf({ id: words('id'), name: words('name') })),
+  videos: listOf('videos', toVideo),
+});
+
+const readHub = async (category: string) =>
+  toHub(told(await api.getLearnStats(category), 'Failed to load'));
+
+export default function LearnScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [category, setCategory] = useState(ALL.key);
+  const load = useKept('skill videos', () => readHub(category), [category]);
+  const hub = load.data;
+  const open = ({ id }: Video) => onNavigate('learn-video', { videoId: id });
+  return (
+    <Page
+      title="Learn & Earn"
+      onBack={onBack}
+      right={<Badge label="Earn Gold" tone="orange" />}
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={hub?.videos}
+        keyOf={({ id }, at) => id || at}
+        steady
+        header={
+          hub && (
+            <>
+              <Figures
+                figures={[
+                  { label: 'VIDEOS LEFT', value: hub.left },
+                  { label: 'COINS EARNED', value: hub.coins },
+                  { label: 'WATCHED', value: hub.watched },
+                  { label: 'XP', value: hub.xp },
+                ]}
+              />
+              {hub.isOver && (
+                <Notice
+                  text={`Daily limit reached (${hub.daily}/${hub.daily}). Come back tomorrow!`}
+                />
+              )}
+              <Steps title="How It Works" steps={STEPS} />
+              {hub.featured.length > 0 && (
+                <Section title="Featured Videos" cards>
+                  {hub.featured.map((video) => (
+                    <Featured key={video.id} video={video} onPress={() => open(video)} />
+                  ))}
+                </Section>
+              )}
+              <Text role="heading" style={styles.heading}>
+                All Videos
+              </Text>
+            </>
+          )
+        }
+        filters={
+          hub && hub.categories.length > 0
+            ? {
+                value: category,
+                options: [ALL, ...hub.categories.map(({ id, name }) => ({ key: id, label: name }))],
+                onChange: setCategory,
+              }
+            : undefined
+        }
+        waiting="Loading Learn & Earn..."
+        failed={{ retry: 'Try Again' }}
+        empty={{
+          emoji: '🎬',
+          title: 'No Videos Available',
+          hint: hub?.isOver
+            ? "You've reached your daily limit. Come back tomorrow!"
+            : 'Check back later for new skill videos.',
+        }}
+      >
+        {(video) => <VideoRow video={video} onPress={() => open(video)} />}
+      </List>
+    </Page>
+  );
+}
+
+interface VideoProps {
+  video: Video;
+  onPress: () => void;
+}
+
+function Featured({ video, onPress }: VideoProps) {
+  const { name, category, coins, bonus, seconds } = video;
+  return (
+    <Card tone="warn" onPress={onPress}>
+      <Badge label="FEATURED" tone="orange" />
+      <Text style={styles.small}>{category}</Text>
+      <Text style={styles.name}>{name}</Text>
+      <Row style={styles.line}>
+        <Text style={styles.reward}>{`+${coins}${bonus ? ` (+${bonus} bonus)` : ''}`}</Text>
+        <Text style={styles.small}>{minutesAndSeconds(seconds)}</Text>
+      </Row>
+    </Card>
+  );
+}
+
+function VideoRow({ video, onPress }: VideoProps) {
+  const { name, category, reward, isFirst, seconds, level } = video;
+  return (
+    <Card onPress={onPress} style={styles.row}>
+      <View style={styles.words}>
+        <Text style={styles.small}>{category}</Text>
+        <Text style={styles.name}>{name}</Text>
+        <Row style={styles.line}>
+          <Text style={styles.reward}>{`+${reward} coins`}</Text>
+          {isFirst && <Badge label="1st Watch" tone="green" />}
+        </Row>
+      </View>
+      <View style={styles.end}>
+        <Text style={styles.time}>{minutesAndSeconds(seconds)}</Text>
+        {level !== '' && <Text style={styles.small}>{inCapitals(level)}</Text>}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { marginBottom: 10, fontSize: 19, fontWeight: '700', color: colors.text1 },
+  small: { fontSize: 13, color: colors.text3 },
+  name: { marginVertical: 3, fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
+  line: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8 },
+  reward: { fontSize: 15, fontWeight: '800', color: colors.goldVal },
+  row: { flexDirection: 'row', gap: 12 },
+  words: { flex: 1, minWidth: 0 },
+  end: { alignItems: 'flex-end', justifyContent: 'center' },
+  time: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+});

@@ -1,0 +1,217 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { count, flag, listOf, part, recordOf, words } from '../../member-frame/data/fields';
+import { Async, Badge, Button, Card, LoadingState } from '../../member-frame/kit';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { Icon } from '../../platform/Icon';
+import { colors } from '../../theme/colors';
+import { minutesAndSeconds } from '../../utils/dates';
+import { idFrom, number } from '../../utils/json';
+import { Refused, succeeded, told } from '../../utils/reply';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import { inCapitals, toVideo, type Video } from './parts/video';
+import { Watching } from './parts/Watching';
+
+const toDetail = recordOf({
+  video: part('video', toVideo),
+  watched: flag('already_watched_today'),
+  isFirst: flag('is_first_watch'),
+  reward: count('potential_reward'),
+  quizzes: listOf('related_quizzes', recordOf({ id: count('id'), name: words('name') })),
+});
+
+type Detail = ReturnType<typeof toDetail> & { video: Video };
+
+async function readVideo(id: number | undefined): Promise<Detail> {
+  if (id === undefined) throw new Refused('', 'No video ID');
+  const detail = toDetail(told(await api.getLearnVideoDetail(id), 'Video not found'));
+  if (!detail.video) throw new Refused('', 'Video not found');
+  return { ...detail, video: detail.video };
+}
+
+export default function VideoDetailScreen({
+  params,
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>) {
+  const id = idFrom(params.videoId);
+  const load = useAsync(() => readVideo(id), [id], { once: true });
+  return (
+    <Page onBack={onBack} backLabel="Back to Videos">
+      <Async state={load}>
+        {(detail) => <Watch detail={detail} onNavigate={onNavigate} onBack={onBack} />}
+      </Async>
+    </Page>
+  );
+}
+
+const RULES = [
+  'Watch at least 90% of the video',
+  'Stay on this page while watching',
+  'Coins are credited automatically',
+  'Watch each video once per day for rewards',
+];
+
+interface WatchProps {
+  detail: Detail;
+  onNavigate: Navigate;
+  onBack: () => void;
+}
+
+function Watch({ detail, onNavigate, onBack }: WatchProps) {
+  const { video, isFirst, reward, quizzes } = detail;
+  /** As the server opened it, with the seconds that were watched once they are enough. */
+  const [watch, setWatch] = useState<{ id: number; seconds?: number }>();
+  const [earned, setEarned] = useState<number>();
+
+  const start = useAction(() => api.startLearnVideo(video.id).then(succeeded), {
+    failure: 'Could not start',
+    done: ({ watch_id }) => setWatch({ id: number(watch_id) }),
+  });
+  const complete = useAction(
+    async (id: number, seconds: number) => {
+      setWatch({ id, seconds });
+      try {
+        return await api.completeLearnVideo(id, seconds).then(succeeded);
+      } catch (error) {
+        // Nobody knows whether another failure counted: the same watch is sent again.
+        if (error instanceof Refused) setWatch(undefined);
+        throw error;
+      }
+    },
+    {
+      failure: 'Completion failed',
+      done: ({ coins_earned }) => setEarned(number(coins_earned) || reward),
+    },
+  );
+  const isDone = earned !== undefined;
+  const watched = detail.watched || isDone;
+
+  function panel() {
+    if (isDone) {
+      return (
+        <>
+          <Icon name="checkmark-circle" size={54} color={colors.greenVal} />
+          <Text style={styles.large}>{`+${earned} Coins Earned!`}</Text>
+          {isFirst && <Text style={styles.text}>Includes first-watch bonus!</Text>}
+        </>
+      );
+    }
+    if (complete.busy) return <LoadingState label="Completing watch..." />;
+    if (watch && watch.seconds === undefined) {
+      return (
+        <Watching
+          seconds={video.seconds}
+          onEnough={(seconds) => void complete.run(watch.id, seconds)}
+        />
+      );
+    }
+    return (
+      <>
+        <Icon name="play-circle-outline" size={64} color={colors.greenVal} />
+        <Text style={styles.text}>Click "Start Watching" to begin</Text>
+      </>
+    );
+  }
+
+  function control() {
+    if (isDone) return <Button title="Back to Learn Hub" onPress={onBack} />;
+    if (watched) return <Badge label="Already watched today" />;
+    if (watch?.seconds !== undefined) {
+      const { id, seconds } = watch;
+      return (
+        <Button
+          title="Try again"
+          busy={complete.busy}
+          onPress={() => void complete.run(id, seconds)}
+        />
+      );
+    }
+    if (watch || video.seconds === 0) return undefined;
+    return (
+      <Button
+        title={start.busy ? 'Starting...' : 'Start Watching'}
+        icon="play"
+        busy={start.busy}
+        onPress={() => {
+          complete.clear();
+          void start.run();
+        }}
+      />
+    );
+  }
+
+  const problem = complete.problem ?? start.problem;
+  return (
+    <>
+      <View style={styles.panel}>{panel()}</View>
+      <Card>
+        <Text style={styles.small}>{video.category.toUpperCase()}</Text>
+        <Text role="heading" style={styles.name}>
+          {video.name}
+        </Text>
+        <Text style={styles.text}>
+          {[minutesAndSeconds(video.seconds), inCapitals(video.level)].filter(Boolean).join(' · ')}
+        </Text>
+        {video.about !== '' && <Text style={styles.text}>{video.about}</Text>}
+      </Card>
+      <Card tone="warn" style={styles.reward}>
+        <Text style={styles.large}>{`+${reward} Coins`}</Text>
+        <Text style={styles.text}>Watch to completion to earn</Text>
+        {isFirst && !watched && (
+          <Text style={styles.text}>{`Includes +${video.bonus} first-time bonus!`}</Text>
+        )}
+        {control()}
+        <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>
+      </Card>
+      <Card>
+        <Text role="heading" style={styles.name}>
+          How to Earn
+        </Text>
+        {RULES.map((rule) => (
+          <Text key={rule} style={styles.text}>
+            - {rule}
+          </Text>
+        ))}
+      </Card>
+      {quizzes.length > 0 && (
+        <Card>
+          <Text role="heading" style={styles.name}>
+            Related Quizzes
+          </Text>
+          {quizzes.map(({ id, name }, at) => (
+            <ListRow
+              key={id}
+              title={name}
+              last={at === quizzes.length - 1}
+              onPress={() => onNavigate('quiz-detail', { config: { id, name } })}
+            />
+          ))}
+        </Card>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    minHeight: 190,
+    marginBottom: 14,
+    padding: 18,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    borderRadius: 15,
+    backgroundColor: colors.bg3,
+  },
+  large: { fontSize: 22, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  text: { marginTop: 3, fontSize: 15, lineHeight: 21, color: colors.text2 },
+  small: { fontSize: 12, fontWeight: '700', color: colors.text3 },
+  name: { marginVertical: 3, fontSize: 18, lineHeight: 24, fontWeight: '800', color: colors.text1 },
+  reward: { gap: 6 },
+  problem: { fontSize: 14, lineHeight: 20, color: colors.red },
+});

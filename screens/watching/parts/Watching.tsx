@@ -1,0 +1,48 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Progress } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { minutesAndSeconds } from '../../../utils/dates';
+
+const ENOUGH = 90;
+
+interface WatchingProps {
+  /** How long the video is. */
+  seconds: number;
+  /** Enough was watched, after so many seconds. */
+  onEnough: (watched: number) => void;
+}
+
+/** Counts the seconds for which the page is open. */
+export function Watching({ seconds, onEnough }: WatchingProps) {
+  const [watched, setWatched] = useState(0);
+  const percent = seconds > 0 ? Math.min(100, Math.round((100 * watched) / seconds)) : 0;
+  const isEnough = watched > 0 && (percent >= ENOUGH || seconds === 0);
+  const tell = useEffectEvent(() => onEnough(watched));
+  useEffect(() => {
+    if (isEnough) {
+      tell();
+      return;
+    }
+    const ticker = setInterval(() => setWatched((before) => before + 1), 1000);
+    return () => clearInterval(ticker);
+  }, [isEnough]);
+  return (
+    <View style={styles.panel}>
+      <Text style={styles.percent}>{percent}%</Text>
+      <Text style={styles.text}>
+        {`Watching... ${minutesAndSeconds(watched)} / ${minutesAndSeconds(seconds)}`}
+      </Text>
+      <View style={styles.bar}>
+        <Progress pct={percent} accessibilityLabel="Watched" />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { alignSelf: 'stretch', alignItems: 'center', gap: 8 },
+  percent: { fontSize: 44, fontWeight: '800', color: colors.greenVal },
+  text: { fontSize: 15, color: colors.text2 },
+  bar: { alignSelf: 'stretch' },
+});

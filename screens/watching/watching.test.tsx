@@ -1,0 +1,63 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { Unanswered } from '../../utils/failure';
+import VideoDetailScreen from './LearnVideo';
+
+const detail = jest.spyOn(api, 'getLearnVideoDetail');
+const start = jest.spyOn(api, 'startLearnVideo');
+const complete = jest.spyOn(api, 'completeLearnVideo');
+
+beforeEach(() => {
+  jest.resetAllMocks();
+  jest.useFakeTimers();
+});
+afterEach(() => jest.useRealTimers());
+
+const press = async (name: string) => {
+  await act(async () => jest.advanceTimersByTime(600));
+  await act(async () => fireEvent.press(screen.getByText(name)));
+};
+const seconds = async (count: number) => {
+  for (let at = 0; at < count; at += 1) await act(async () => jest.advanceTimersByTime(1000));
+};
+
+async function open(video_duration: number) {
+  detail.mockResolvedValue({
+    success: true,
+    potential_reward: 15,
+    video: { id: 4, name: 'Tomatoes', video_duration },
+  });
+  start.mockResolvedValue({ success: true, watch_id: 77 });
+  render(<VideoDetailScreen params={{ videoId: 4 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await act(async () => {});
+  await press('Start Watching');
+}
+
+it.each([
+  [60, 54],
+  [200, 179],
+  [10, 9],
+])('of %i seconds %i are enough', async (length, enough) => {
+  complete.mockResolvedValue({ success: true, coins_earned: 0 });
+  await open(length);
+  await seconds(enough - 1);
+  expect(complete).not.toHaveBeenCalled();
+  await seconds(2);
+  expect(complete.mock.calls).toEqual([[77, enough]]);
+  screen.getByText('+15 Coins Earned!');
+});
+
+it('keeps what was watched when the answer is lost, and starts anew after a refusal', async () => {
+  await open(10);
+  complete.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  await seconds(10);
+  screen.getByText('Connection lost.');
+  complete.mockResolvedValueOnce({ success: false, error: 'Too short.' });
+  await press('Try again');
+  expect(complete.mock.calls).toEqual([
+    [77, 9],
+    [77, 9],
+  ]);
+  screen.getByText('Too short.');
+  screen.getByText('Start Watching');
+});

@@ -53,7 +53,7 @@ export default function SpectateScreen({
     <Page
       title="Spectate Live"
       onBack={onBack}
-      right={<StatusPill tone="bad" label={`${shows?.length ?? 0} live`} />}
+      right={shows && <StatusPill tone="bad" label={`${shows.length} live`} />}
       refresh={{ refreshing, onRefresh: refresh }}
     >
       {!shows && !problem && <LoadingState label="Finding live games..." />}

@@ -6,6 +6,8 @@ import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } 
 
 /** As the phone's picker hands photos over: a large one becomes a fraction of its size. */
 const QUALITY = 0.8;
+/** In seconds: no video is as long. */
+const A_DAY = 86_400;
 
 async function read(file: Blob): Promise<string> {
   return bytesToBase64(new Uint8Array(await file.arrayBuffer()));
@@ -95,13 +97,17 @@ export async function pickVideo(): Promise<PickedMedia | undefined> {
   return { ...video, durationMs: await lengthOf(video.uri) };
 }
 
-/** None for a video that the browser can't read, or that doesn't tell. */
+/** In milliseconds; none for a video that the browser can't read. */
 function lengthOf(uri: string): Promise<number | undefined> {
   return new Promise((done) => {
     const video = document.createElement('video');
     video.preload = 'metadata';
-    video.onloadedmetadata = () =>
-      done(Number.isFinite(video.duration) ? video.duration * 1_000 : undefined);
+    video.onloadedmetadata = () => {
+      // What a browser has recorded tells its length only at its end.
+      if (video.duration === Number.POSITIVE_INFINITY) video.currentTime = A_DAY;
+      else done(video.duration * 1_000);
+    };
+    video.onseeked = () => done(video.currentTime * 1_000);
     video.onerror = () => done(undefined);
     video.src = uri;
   });

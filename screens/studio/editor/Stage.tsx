@@ -43,7 +43,7 @@ export function Stage({ videoUri, label, length, code, edit, small }: StageProps
         role="button"
         aria-label={playing ? 'Pause' : 'Play'}
         onPress={toggle}
-        style={[styles.stage, { height: Math.min(height * (small ? 0.2 : 0.42), 420) }]}
+        style={[styles.stage, { height: Math.min(height * (small ? 0.2 : 0.35), 420) }]}
       >
         {hasVideo && (
           <VideoView

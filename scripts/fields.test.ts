@@ -16,6 +16,7 @@ const BACKEND_ALONE = [
   'last_message_time',
   'mpesa_ref',
   'my_name',
+  'paySub',
   'pending_count',
   'reliability',
   'short_description',
@@ -32,6 +33,7 @@ const BACKEND_ALONE = [
   'kes_amount',
   'next_question',
   'quiz_category_code',
+  'reward_label',
   'top_skill_names',
   'video_source',
   // Nobody watches a live quiz without playing it.

@@ -26,7 +26,7 @@ const useRecorder = () => ({
 const byClip = ({ clip }: RouteParams) => String(record(clip).id);
 
 export const studioRoutes: Routes<StudioKey> = {
-  studio: notBuilt('CreatorStudioScreen', standard),
+  studio: screen(() => import('../../screens/studio/CreatorStudioScreen'), standard),
 
   'studio-feed': notBuilt('CreatorFeedScreen', standard),
 

@@ -1,5 +1,6 @@
 import { type ComponentType, useState } from 'react';
 import { Chips } from '../../member-frame/kit/Chips';
+import { Beside } from '../../member-frame/kit/older/hub';
 import { Page } from '../../member-frame/kit/older/Page';
 import type { ScreenProps } from '../../utils/routes';
 import BoardView from './hub/Board';
@@ -8,7 +9,6 @@ import DuelView from './hub/Duel';
 import OverviewView from './hub/Overview';
 import { type Payment, PaySheet } from './hub/PaySheet';
 import PoolsView from './hub/Pools';
-import { Beside } from './hub/pieces';
 import { isFilling } from './hub/pool';
 import SidePanel from './hub/SidePanel';
 import { type HubData, useHub } from './hub/useHub';

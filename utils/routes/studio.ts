@@ -1,7 +1,7 @@
 import type { Id, None, Unnamed } from './params';
 
 export interface StudioParams {
-  studio: Unnamed;
+  studio: None;
 
   'studio-feed': Unnamed;
 
@@ -37,7 +37,7 @@ export interface StudioParams {
   'studio-perf-test': Unnamed;
 
   'studio-challenges': Unnamed;
-  'studio-challenge-detail': Unnamed;
+  'studio-challenge-detail': { challenge?: object; reward?: object };
 
   'studio-contests': Unnamed;
   'studio-contest-detail': Unnamed;

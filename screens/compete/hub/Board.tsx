@@ -5,11 +5,11 @@ import type { BoardEntry } from '../../../member-frame/data/boards';
 import { Card, Progress, Row, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { BoardRow } from '../../../member-frame/kit/older/BoardRow';
+import { Loaded } from '../../../member-frame/kit/older/hub';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { InviteCard } from './InviteCard';
-import { Loaded } from './pieces';
 import type { ViewProps } from './views';
 
 /** The week's right answers in paid rounds, and the member's place among them. */

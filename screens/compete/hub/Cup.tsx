@@ -2,13 +2,13 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Cup } from '../../../member-frame/data/tournaments';
 import { Button, Card, EmptyState, Row, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
+import { Loaded, StatsGrid } from '../../../member-frame/kit/older/hub';
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { HostCup } from './HostCup';
-import { Loaded, StatsGrid } from './pieces';
 import type { ViewProps } from './views';
 
 /** The cup of the hour with its rounds and prizes, and how to hold one. */

@@ -5,13 +5,14 @@ import type { Team } from '../../../member-frame/data/teams';
 import { Button, Card, Row, Section } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { Beside, Loaded, StatsGrid } from '../../../member-frame/kit/older/hub';
 import { Versus } from '../../../member-frame/kit/older/Versus';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { money } from '../crash/look';
-import { Beside, HistoryTable, Loaded, StatsGrid, toResult } from './pieces';
+import { HistoryTable, toResult } from './pieces';
 import type { HubData } from './useHub';
 import type { ViewProps } from './views';
 

@@ -1,10 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Section } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { StatsGrid } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { money } from '../crash/look';
-import { PillSelector, StatsGrid } from './pieces';
+import { PillSelector } from './pieces';
 
 const numbered = (values: readonly number[]) =>
   values.map((value) => ({ value, label: String(value) }));

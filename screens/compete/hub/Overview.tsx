@@ -1,10 +1,11 @@
 import { Async, EmptyState, Section } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { StatsGrid } from '../../../member-frame/kit/older/hub';
 import { useMoney } from '../../../utils/currency';
 import { Modes } from './overview/Modes';
 import { statsOf } from './overview/stats';
 import { PoolRow } from './PoolRow';
-import { HistoryTable, StatsGrid, toResult } from './pieces';
+import { HistoryTable, toResult } from './pieces';
 import { fillOf, isFilling, NO_POOLS, NOT_READ, sizeOf } from './pool';
 import type { ViewProps } from './views';
 

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
 import { Card, Section } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { Beside, StatsGrid } from '../../../member-frame/kit/older/hub';
 import { colors } from '../../../theme/colors';
 import { money } from '../crash/look';
-import { Beside, StatsGrid } from './pieces';
 import { sharesOf } from './pool';
 import { CreateSquad } from './pools/CreateSquad';
 import { JoinByCode } from './pools/JoinByCode';

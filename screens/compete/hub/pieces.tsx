@@ -1,80 +1,12 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Battle, Outcome } from '../../../member-frame/data/battles';
-import { Card, Chip, LoadingState, Row } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Figure } from '../../../member-frame/kit/older/Figure';
+import { Card, Chip, Row } from '../../../member-frame/kit';
 import { StatusPill, type Tone } from '../../../member-frame/kit/StatusPill';
-import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
-import { bp, space } from '../../../theme/tokens';
+import { space } from '../../../theme/tokens';
 import type { Money } from '../../../utils/currency';
 
 /** What the views of the hub are drawn with, beside the kit. */
-
-interface BesideProps {
-  /** The second column's width; without one both are equally wide. */
-  side?: number;
-  children: [ReactNode, ReactNode];
-}
-
-/** Two columns where there is room, else one under the other. */
-export function Beside({ side, children: [first, second] }: BesideProps) {
-  const isWide = useWindowDimensions().width >= bp.tablet;
-  if (!isWide) {
-    return (
-      <>
-        {first}
-        {second}
-      </>
-    );
-  }
-  return (
-    <View style={styles.beside}>
-      <View style={styles.column}>{first}</View>
-      <View style={side ? { width: side } : styles.column}>{second}</View>
-    </View>
-  );
-}
-
-interface LoadedProps<T> {
-  state: AsyncState<T>;
-  /** "Could not load your team." */
-  failed: string;
-  children: (data: T) => ReactNode;
-}
-
-/** One of several loads of a view: its failure takes a line, not the page. */
-export function Loaded<T>({ state, failed, children }: LoadedProps<T>) {
-  const { data, loading, reload } = state;
-  if (data !== undefined) return children(data);
-  if (loading) return <LoadingState />;
-  return (
-    <Card>
-      <Text role="alert" style={styles.what}>
-        {failed}
-      </Text>
-      <TextLink title="Try again" onPress={reload} />
-    </Card>
-  );
-}
-
-interface Stat {
-  label: string;
-  value: string | number;
-  note?: string;
-  color?: string;
-}
-
-export function StatsGrid({ stats }: { stats: readonly Stat[] }) {
-  return (
-    <Row style={styles.stats}>
-      {stats.map((stat) => (
-        <Figure key={stat.label} {...stat} />
-      ))}
-    </Row>
-  );
-}
 
 interface PillSelectorProps<Value> {
   /** What is chosen with it. */
@@ -159,9 +91,6 @@ export function toResult(battle: Battle, { fmtWalletUSD }: Money): Result {
 }
 
 const styles = StyleSheet.create({
-  beside: { flexDirection: 'row', maxWidth: 1560, alignItems: 'flex-start', gap: space.lg },
-  column: { flex: 1, minWidth: 0 },
-  stats: { flexWrap: 'wrap', alignItems: 'stretch', gap: 10, marginBottom: space.lg },
   choose: { marginBottom: 6, fontSize: 13, fontWeight: '600', color: colors.text2 },
   pills: { flexWrap: 'wrap', marginBottom: space.xs },
   table: { paddingVertical: space.xs },

@@ -4,7 +4,7 @@ import { readPastPools, readPools } from '../../../member-frame/data/pools';
 import { readQuizCategories } from '../../../member-frame/data/quizEconomy';
 import { readOwnTeam } from '../../../member-frame/data/teams';
 import { readCups } from '../../../member-frame/data/tournaments';
-import { type AsyncState, pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { useKept } from '../../../member-frame/kit/useKept';
 
 const USUAL_CUT = 0.2;
@@ -41,7 +41,3 @@ export function useHub() {
 }
 
 export type HubData = ReturnType<typeof useHub>;
-
-/** What stands in place of a figure: dots while it loads, a dash when it could not be read. */
-export const missing = ({ loading }: Pick<AsyncState<unknown>, 'loading'>): string =>
-  loading ? '…' : '—';

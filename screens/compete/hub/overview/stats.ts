@@ -1,8 +1,9 @@
 import type { PastPool } from '../../../../member-frame/data/pools';
+import { missing } from '../../../../member-frame/kit/older/hub';
 import { colors } from '../../../../theme/colors';
 import type { Money } from '../../../../utils/currency';
 import { kenyanTime } from '../../../../utils/time';
-import { type HubData, missing } from '../useHub';
+import type { HubData } from '../useHub';
 
 const YEAR_AND_MONTH = 'YYYY-MM'.length;
 

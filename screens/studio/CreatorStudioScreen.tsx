@@ -1,0 +1,63 @@
+import { type ComponentType, useState } from 'react';
+import { isRunning } from '../../member-frame/data/creatorContests';
+import { Chips } from '../../member-frame/kit/Chips';
+import { Beside } from '../../member-frame/kit/older/hub';
+import { Page } from '../../member-frame/kit/older/Page';
+import type { ScreenProps } from '../../utils/routes';
+import ChallengesView from './hub/Challenges';
+import ClipsView from './hub/Clips';
+import ContestView from './hub/Contest';
+import FeedView from './hub/Feed';
+import OverviewView from './hub/Overview';
+import RecordView from './hub/Record';
+import RewardsView from './hub/Rewards';
+import { SideColumn } from './hub/SideColumn';
+import TiersView from './hub/Tiers';
+import { type HubData, useHub } from './hub/useHub';
+import { type Chosen, VIEWS, type View, type ViewProps, WIDE } from './hub/views';
+
+const SIDE_WIDTH = 340;
+
+const SHOWN: Record<View, ComponentType<ViewProps>> = {
+  Studio: OverviewView,
+  Record: RecordView,
+  Challenges: ChallengesView,
+  Contest: ContestView,
+  Rewards: RewardsView,
+  Clips: ClipsView,
+  Tiers: TiersView,
+  Feed: FeedView,
+};
+
+/** What a creator makes, earns and can do next: eight views behind chips, on one load. */
+export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
+  const [view, setView] = useState<View>('Studio');
+  const [chosen, setChosen] = useState<Chosen>({ clips: 'published', feed: 'newest' });
+  const hub = useHub();
+  const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
+  const Shown = SHOWN[view];
+  return (
+    <Page title={title} line={line} step={view} refresh={hub.pull}>
+      <Chips value={view} options={chipsFor(hub)} onChange={setView} />
+      <Beside side={SIDE_WIDTH} from={WIDE}>
+        <Shown
+          hub={hub}
+          chosen={chosen}
+          onChoose={(more) => setChosen((now) => ({ ...now, ...more }))}
+          onShow={setView}
+          onNavigate={onNavigate}
+        />
+        <SideColumn hub={hub} onNavigate={onNavigate} />
+      </Beside>
+    </Page>
+  );
+}
+
+function chipsFor({ topics, contests }: HubData) {
+  const [contest] = contests.data ?? [];
+  const notes: Partial<Record<View, string | undefined>> = {
+    Challenges: topics.data?.length ? String(topics.data.length) : undefined,
+    Contest: contest && isRunning(contest) ? 'Live' : undefined,
+  };
+  return VIEWS.map(({ key, label }) => ({ key, label, note: notes[key] }));
+}

@@ -1,0 +1,117 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { mediaSource } from '../../../api/media';
+import type { Clip } from '../../../member-frame/data/clips';
+import { Picture } from '../../../platform/Picture';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
+import { grouped } from '../../../utils/currency';
+import { minutesAndSeconds } from '../../../utils/dates';
+import { dayOf } from './dayOf';
+
+/** Stands for a clip of unknown length. */
+const USUAL_LENGTH = '0:21';
+
+const STATES: Readonly<Record<string, { label: string; color: string } | undefined>> = {
+  published: { label: 'PUBLISHED', color: colors.greenVal },
+  draft: { label: 'DRAFT', color: colors.text3 },
+};
+
+const IN_REVIEW = { label: 'IN REVIEW', color: colors.goldVal };
+
+interface ClipCardProps {
+  clip: Clip;
+  /** The member's own. */
+  code: string;
+  /** Tells how far it is, and since when. */
+  withState?: boolean;
+  onPress: () => void;
+}
+
+/** One of the member's clips, upright, with what it has brought. */
+export function ClipCard({ clip, code, withState, onPress }: ClipCardProps) {
+  const title = clip.topic_name || clip.caption || 'Untitled';
+  const { label, color } = STATES[clip.state] ?? IN_REVIEW;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`Open ${title}`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+    >
+      <View style={styles.area}>
+        <Picture
+          source={mediaSource(clip.cover_url)}
+          style={styles.picture}
+          fallback={<Text style={styles.placeholder}>Clip thumbnail</Text>}
+        />
+        <Text style={[styles.chip, styles.length]}>
+          {clip.duration > 0 ? minutesAndSeconds(clip.duration) : USUAL_LENGTH}
+        </Text>
+        {code !== '' && (
+          <Text numberOfLines={1} style={[styles.chip, styles.code]}>
+            {code}
+          </Text>
+        )}
+      </View>
+      <View style={styles.words}>
+        {withState && (
+          <View style={styles.line}>
+            <Text style={[styles.state, { color }]}>{label}</Text>
+            <Text style={styles.small}>{dayOf(clip.create_date)}</Text>
+          </View>
+        )}
+        <Text numberOfLines={2} style={styles.title}>
+          {title}
+        </Text>
+        <Text style={styles.small}>
+          <Text style={styles.strong}>{clip.taskers}</Text>
+          {' taskers  '}
+          <Text style={styles.strong}>{grouped(clip.views)}</Text>
+          {' views  '}
+          <Text style={styles.strong}>{grouped(clip.likes)}</Text>
+          {' likes'}
+        </Text>
+        {clip.earned_label !== '' && <Text style={styles.earned}>{clip.earned_label}</Text>}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexGrow: 1,
+    flexBasis: 150,
+    minWidth: 140,
+    maxWidth: 280,
+    overflow: 'hidden',
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg1,
+  },
+  pressed: { opacity: 0.75 },
+  area: { aspectRatio: 3 / 4 },
+  picture: { width: '100%', height: '100%', backgroundColor: colors.bg3 },
+  placeholder: { fontSize: 13, color: colors.text3 },
+  chip: {
+    position: 'absolute',
+    overflow: 'hidden',
+    maxWidth: '90%',
+    paddingHorizontal: 8,
+    paddingVertical: 3,
+    borderRadius: 6,
+    fontSize: 12,
+    fontWeight: '700',
+    color: '#FFFFFF',
+    backgroundColor: 'rgba(0,0,0,0.65)',
+  },
+  length: { top: 8, right: 8 },
+  code: { bottom: 8, left: 8 },
+  words: { gap: 4, padding: 10 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between' },
+  state: { fontSize: 12, fontWeight: '800' },
+  title: { fontSize: 14, fontWeight: '700', color: colors.text1 },
+  small: { fontSize: 12, lineHeight: 18, color: colors.text2 },
+  strong: { fontWeight: '800', color: colors.text1 },
+  earned: { fontSize: 13, fontWeight: '800', color: colors.greenVal },
+});

@@ -1,0 +1,17 @@
+import { Loaded } from '../../../member-frame/kit/older/hub';
+import { EmptyCard, Topics } from './pieces';
+import type { ViewProps } from './views';
+
+export default function ChallengesView({ hub, onNavigate }: ViewProps) {
+  return (
+    <Loaded state={hub.topics} failed="Could not load the challenges.">
+      {(topics) =>
+        topics.length === 0 ? (
+          <EmptyCard text="No challenges available right now." />
+        ) : (
+          <Topics long topics={topics} onNavigate={onNavigate} />
+        )
+      }
+    </Loaded>
+  );
+}

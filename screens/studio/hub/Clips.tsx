@@ -1,0 +1,67 @@
+import { StyleSheet, View } from 'react-native';
+import type { Clip } from '../../../member-frame/data/clips';
+import { EmptyState } from '../../../member-frame/kit';
+import { Chips } from '../../../member-frame/kit/Chips';
+import { Loaded } from '../../../member-frame/kit/older/hub';
+import { ClipCard } from '../cards/ClipCard';
+import { CLIP_FILTERS, clipsIn, type ViewProps } from './views';
+
+export default function ClipsView({ hub, chosen, onChoose, onNavigate }: ViewProps) {
+  return (
+    <Loaded state={hub.clips} failed="Could not load your clips.">
+      {(clips) => {
+        const shown = clipsIn(clips, chosen.clips);
+        return (
+          <>
+            <Chips
+              value={chosen.clips}
+              options={CLIP_FILTERS.map(({ key, label }) => ({
+                key,
+                label: `${label} (${clipsIn(clips, key).length})`,
+              }))}
+              onChange={(filter) => onChoose({ clips: filter })}
+            />
+            {shown.length === 0 ? (
+              <EmptyState
+                title="Nothing here yet"
+                hint={
+                  chosen.clips === 'draft'
+                    ? 'No drafts saved. Recording happens in the Android app.'
+                    : 'Nothing in this state right now.'
+                }
+              />
+            ) : (
+              <ClipGrid withState clips={shown} code={hub.code} onNavigate={onNavigate} />
+            )}
+          </>
+        );
+      }}
+    </Loaded>
+  );
+}
+
+interface ClipGridProps extends Pick<ViewProps, 'onNavigate'> {
+  clips: readonly Clip[];
+  code: string;
+  withState?: boolean;
+}
+
+export function ClipGrid({ clips, code, withState, onNavigate }: ClipGridProps) {
+  return (
+    <View style={styles.grid}>
+      {clips.map((clip) => (
+        <ClipCard
+          key={clip.id}
+          clip={clip}
+          code={code}
+          withState={withState}
+          onPress={() => onNavigate('studio-clip', { clip })}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, marginBottom: 20 },
+});

@@ -1,0 +1,19 @@
+import { Loaded } from '../../../member-frame/kit/older/hub';
+import { ContestBoard } from '../cards/ContestBoard';
+import { EmptyCard } from './pieces';
+import type { ViewProps } from './views';
+
+/** The first contest; one that is over shows until the next begins. */
+export default function ContestView({ hub }: ViewProps) {
+  return (
+    <Loaded state={hub.contests} failed="Could not load the contest.">
+      {([contest]) =>
+        contest ? (
+          <ContestBoard contest={contest} />
+        ) : (
+          <EmptyCard text="No active contest -- check back soon." />
+        )
+      }
+    </Loaded>
+  );
+}

@@ -1,0 +1,211 @@
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { daysToEnd, isRunning } from '../../../member-frame/data/creatorContests';
+import { Button, Card, Section } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Figures } from '../../../member-frame/kit/older/Figures';
+import { Loaded, missing, StatsGrid } from '../../../member-frame/kit/older/hub';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { Icon } from '../../../platform/Icon';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
+import { tierProgress } from '../../../utils/creatorTiers';
+import { useMoney } from '../../../utils/currency';
+import { ClipGrid } from './Clips';
+import { CodeCard, EmptyCard, Topics } from './pieces';
+import { clipsIn, type ViewProps, WIDE } from './views';
+
+const FEW = 3;
+
+export default function OverviewView(props: ViewProps) {
+  const { hub, onShow, onChoose, onNavigate } = props;
+  const isWide = useWindowDimensions().width >= WIDE;
+  const showClips = () => {
+    onChoose({ clips: 'published' });
+    onShow('Clips');
+  };
+  return (
+    <>
+      <Hero {...props} />
+      {hub.stats.error && (
+        <Loaded state={hub.stats} failed="Could not load your figures.">
+          {() => null}
+        </Loaded>
+      )}
+      <OwnFigures hub={hub} />
+      <LiveContest {...props} />
+      <Section
+        cards
+        title="Today's challenges"
+        action={<TextLink title="All challenges" onPress={() => onShow('Challenges')} />}
+      >
+        <Loaded state={hub.topics} failed="Could not load the challenges.">
+          {(topics) =>
+            topics.length === 0 ? (
+              <EmptyCard text="No daily challenges yet -- check back tomorrow." />
+            ) : (
+              <Topics topics={topics.slice(0, FEW)} onNavigate={onNavigate} />
+            )
+          }
+        </Loaded>
+      </Section>
+      {!isWide && <CodeCard code={hub.code} />}
+      <Section
+        cards
+        title="Your recent clips"
+        action={<TextLink title="All clips" onPress={showClips} />}
+      >
+        <Loaded state={hub.clips} failed="Could not load your clips.">
+          {(clips) => {
+            const published = clipsIn(clips, 'published').slice(0, FEW);
+            return published.length === 0 ? (
+              <EmptyCard text="No clips yet -- record your first one!" />
+            ) : (
+              <ClipGrid clips={published} code={hub.code} onNavigate={onNavigate} />
+            );
+          }}
+        </Loaded>
+      </Section>
+    </>
+  );
+}
+
+function Hero({ hub, onShow }: ViewProps) {
+  const { data: stats } = hub.stats;
+  return (
+    <View style={styles.hero}>
+      <Icon name="videocam" size={130} color="rgba(255,255,255,0.12)" style={styles.camera} />
+      <Text role="heading" aria-level={2} style={styles.heroTitle}>
+        Turn clips into earnings
+      </Text>
+      <Text style={styles.heroText}>Show real tasks, real learning and real results.</Text>
+      {stats && (
+        <Text style={styles.tier}>{`Creator tier · ${tierProgress(stats.taskers).name}`}</Text>
+      )}
+      <View style={styles.heroActions}>
+        <Button title="Record a clip" variant="secondary" onPress={() => onShow('Record')} />
+        <Text
+          role="button"
+          aria-label="How creator earnings work"
+          onPress={() => onShow('Rewards')}
+          style={styles.heroLink}
+        >
+          How it works →
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+function OwnFigures({ hub }: Pick<ViewProps, 'hub'>) {
+  const { fmtWalletUSD } = useMoney();
+  const { data: stats } = hub.stats;
+  const none = missing(hub.stats);
+  const inReview = hub.clips.data && clipsIn(hub.clips.data, 'review').length;
+  return (
+    <StatsGrid
+      stats={[
+        {
+          label: 'Clips published',
+          value: stats?.clips ?? none,
+          note: `${inReview ?? missing(hub.clips)} in review`,
+          color: colors.greenVal,
+        },
+        {
+          label: 'Taskers brought',
+          value: stats?.taskers ?? none,
+          note: 'Approved first tasks',
+          color: colors.greenVal,
+        },
+        {
+          label: 'Gold earned',
+          value: stats?.gold ?? none,
+          note: 'Power-ups',
+          color: colors.goldVal,
+        },
+        {
+          label: 'Cash earned',
+          value: stats ? fmtWalletUSD(stats.earnings) : none,
+          note: 'Task Earnings',
+          color: colors.greenVal,
+        },
+      ]}
+    />
+  );
+}
+
+/** Only while there is one, and only with what the server says of it. */
+function LiveContest({ hub, onShow }: ViewProps) {
+  const [contest] = hub.contests.data ?? [];
+  if (!contest || !isRunning(contest)) return null;
+  const { name, description, your_rank, your_taskers, your_prize } = contest;
+  const days = daysToEnd(contest);
+  return (
+    <Card tone="good">
+      <View style={styles.contestHead}>
+        <StatusPill tone="full" label="LIVE" />
+        <Text role="heading" aria-level={2} style={styles.contestName}>
+          {name || 'Creator Week'}
+        </Text>
+        {!Number.isNaN(days) && <Text style={styles.left}>{`${Math.max(0, days)}d left`}</Text>}
+      </View>
+      <Text style={styles.text}>{description || termsOf(contest)}</Text>
+      <Figures
+        figures={[
+          { label: 'Your rank', value: your_rank ? `#${your_rank}` : '--' },
+          { label: 'Taskers this week', value: your_taskers },
+          { label: 'Prize at this rank', value: your_prize ? `$${your_prize}` : '--' },
+        ]}
+      />
+      <Button title="See the leaderboard" onPress={() => onShow('Contest')} />
+    </Card>
+  );
+}
+
+function termsOf({ prize_pool, top_n }: { prize_pool?: number; top_n?: number }): string {
+  const pool = prize_pool && `$${prize_pool} prize pool`;
+  const split = pool && top_n ? `${pool} split across ${top_n} winners` : pool;
+  return [split, 'Ranked by taskers brought in.'].filter(Boolean).join('. ');
+}
+
+const styles = StyleSheet.create({
+  hero: {
+    overflow: 'hidden',
+    marginBottom: 14,
+    padding: 18,
+    borderRadius: radius.md,
+    backgroundColor: colors.btnBg,
+  },
+  camera: { position: 'absolute', top: -24, right: -20 },
+  heroTitle: { fontSize: 22, fontWeight: '800', color: colors.btnInk },
+  heroText: { marginTop: 4, fontSize: 15, lineHeight: 21, color: colors.btnInk },
+  tier: {
+    alignSelf: 'flex-start',
+    overflow: 'hidden',
+    marginTop: 12,
+    paddingHorizontal: 12,
+    paddingVertical: 5,
+    borderRadius: radius.pill,
+    fontSize: 13,
+    fontWeight: '700',
+    color: colors.btnInk,
+    backgroundColor: 'rgba(255,255,255,0.18)',
+  },
+  heroActions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 10,
+    marginTop: 16,
+  },
+  heroLink: {
+    paddingHorizontal: 8,
+    paddingVertical: 12,
+    fontSize: 15,
+    fontWeight: '700',
+    color: colors.btnInk,
+  },
+  contestHead: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  contestName: { flex: 1, minWidth: 0, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  left: { fontSize: 13, fontWeight: '700', color: colors.text2 },
+  text: { marginVertical: 10, fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

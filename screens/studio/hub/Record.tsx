@@ -1,0 +1,122 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card, Row } from '../../../member-frame/kit';
+import { colors } from '../../../theme/colors';
+import { radius } from '../../../theme/tokens';
+import type { ViewProps } from './views';
+
+const steps = (code: string) => [
+  {
+    title: 'Publish with your code burned in',
+    text: `Every clip carries ${code || 'your code'} in the video itself and under it in the feed. Nobody has to remember or type anything.`,
+  },
+  {
+    title: 'A viewer installs and signs up',
+    text: 'The code travels with the install. They do not need to enter it -- but nothing is credited yet.',
+  },
+  {
+    title: 'They finish their first paid task',
+    text: 'That is the moment you get counted. It protects against bot signups and it is why the number moves slowly.',
+  },
+  {
+    title: 'Challenge pay and tier credit land',
+    text: 'Cash goes to Task Earnings, gold to your gold balance. Tier progress counts the same tasker once.',
+  },
+];
+
+/** The two ways to a clip, and how one earns. */
+export default function RecordView({ hub, onNavigate }: ViewProps) {
+  return (
+    <>
+      <Row style={styles.ways}>
+        <Way
+          strong
+          title="Record your screen"
+          text="Screen capture with an optional face bubble. Audio from the mic, game sound included."
+          button="Start recording"
+          onPress={() => onNavigate('studio-record')}
+        />
+        <Way
+          title="Upload a file"
+          text="Already shot it elsewhere? Upload vertical video up to 3 minutes. The code still gets burned in."
+          button="Choose a file"
+          onPress={() => onNavigate('studio-record', { mode: 'upload' })}
+        />
+      </Row>
+      <Card>
+        <Text role="heading" aria-level={2} style={styles.title}>
+          How a clip earns
+        </Text>
+        {steps(hub.code).map(({ title, text }, at) => (
+          <View key={title} style={styles.step}>
+            <Text aria-hidden maxFontSizeMultiplier={1.2} style={styles.number}>
+              {`0${at + 1}`}
+            </Text>
+            <View style={styles.words}>
+              <Text style={styles.stepTitle}>{title}</Text>
+              <Text style={styles.text}>{text}</Text>
+            </View>
+          </View>
+        ))}
+      </Card>
+    </>
+  );
+}
+
+interface WayProps {
+  title: string;
+  text: string;
+  button: string;
+  strong?: boolean;
+  onPress: () => void;
+}
+
+/** One button as a whole: what looks like one in it only says so. */
+function Way({ title, text, button, strong, onPress }: WayProps) {
+  return (
+    <Card
+      accessibilityLabel={`${title}. ${button}`}
+      onPress={onPress}
+      style={[styles.way, strong && styles.strongWay]}
+    >
+      <Text style={styles.title}>{title}</Text>
+      <Text style={[styles.text, styles.grow]}>{text}</Text>
+      <Text style={[styles.button, strong && styles.strongButton]}>{button}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  ways: { flexWrap: 'wrap', alignItems: 'stretch', gap: 12, marginBottom: 14 },
+  way: { flexGrow: 1, flexBasis: 240, marginBottom: 0 },
+  strongWay: { borderWidth: 1.5, borderColor: colors.green },
+  title: { marginBottom: 6, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  grow: { flexGrow: 1 },
+  button: {
+    marginTop: 14,
+    overflow: 'hidden',
+    paddingVertical: 12,
+    borderWidth: 1,
+    borderColor: colors.btnBg,
+    borderRadius: radius.sm,
+    fontSize: 15,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.btnBg,
+  },
+  strongButton: { color: colors.btnInk, backgroundColor: colors.btnBg },
+  step: { flexDirection: 'row', gap: 12, marginTop: 12 },
+  number: {
+    alignSelf: 'flex-start',
+    overflow: 'hidden',
+    paddingHorizontal: 8,
+    paddingVertical: 5,
+    borderRadius: 8,
+    fontSize: 13,
+    fontWeight: '800',
+    color: colors.greenVal,
+    backgroundColor: colors.greenBg,
+  },
+  words: { flex: 1, minWidth: 0 },
+  stepTitle: { marginBottom: 2, fontSize: 15, fontWeight: '700', color: colors.text1 },
+});

@@ -1,0 +1,83 @@
+import { StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { Button, Card } from '../../../member-frame/kit';
+import { useCopied } from '../../../member-frame/kit/copy';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { missing } from '../../../member-frame/kit/older/hub';
+import { colors } from '../../../theme/colors';
+import { useMoney } from '../../../utils/currency';
+import { type ViewProps, WIDE } from './views';
+
+/** Stands beside each view, or below it: the code, the month, and where the money goes. */
+export function SideColumn({ hub, onNavigate }: Pick<ViewProps, 'hub' | 'onNavigate'>) {
+  const { fmtWalletUSD } = useMoney();
+  const isWide = useWindowDimensions().width >= WIDE;
+  const { data: stats } = hub.stats;
+  const none = missing(hub.stats);
+  return (
+    <>
+      {isWide && hub.code !== '' && <LargeCode code={hub.code} />}
+      <Card>
+        <Heading title="This month" />
+        <ValueRow label="Clips published" value={String(stats?.clips ?? none)} />
+        <ValueRow
+          label="Taskers brought"
+          value={String(stats?.taskers ?? none)}
+          color={colors.purpleSub}
+        />
+        <ValueRow
+          label="Challenge pay"
+          value={stats ? fmtWalletUSD(stats.earnings) : none}
+          color={colors.greenVal}
+        />
+        <ValueRow label="Gold" value={String(stats?.gold ?? none)} color={colors.goldVal} />
+      </Card>
+      <Card>
+        <Heading title="Where creator money lands" />
+        <Text style={styles.text}>
+          Clip payouts and contest prizes go to Task Earnings, which unlocks for withdrawal at
+          $40.00. Gold from challenges is not cashable -- it buys power-ups and cosmetics.
+        </Text>
+        <TextLink title="Open wallet" onPress={() => onNavigate('wallet')} />
+      </Card>
+    </>
+  );
+}
+
+function LargeCode({ code }: { code: string }) {
+  const { copied, copy } = useCopied();
+  return (
+    <Card>
+      <Text style={styles.label}>YOUR REFERRAL CODE</Text>
+      <Text selectable style={styles.code}>
+        {code}
+      </Text>
+      <Text style={styles.text}>
+        Burned into every clip you publish from the app, and shown under the video in the feed.
+        Nobody has to type it.
+      </Text>
+      <Button
+        title={copied ? 'Copied' : 'Copy code'}
+        variant={copied ? 'primary' : 'secondary'}
+        onPress={() => copy(code)}
+        style={styles.button}
+      />
+    </Card>
+  );
+}
+
+function Heading({ title }: { title: string }) {
+  return (
+    <Text role="heading" aria-level={2} style={styles.heading}>
+      {title}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { marginBottom: 6, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  label: { fontSize: 12, fontWeight: '700', color: colors.text2 },
+  code: { marginVertical: 6, fontSize: 28, fontWeight: '800', color: colors.greenVal },
+  button: { marginTop: 12 },
+});

@@ -1,0 +1,71 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { ClipTopic } from '../../../member-frame/data/clipTopics';
+import { Button, Card } from '../../../member-frame/kit';
+import { useCopied } from '../../../member-frame/kit/copy';
+import { colors } from '../../../theme/colors';
+import { ChallengeRow } from '../cards/ChallengeRow';
+import type { ViewProps } from './views';
+
+/** Stands in place of a list that has nothing. */
+export function EmptyCard({ text }: { text: string }) {
+  return (
+    <Card>
+      <Text style={styles.empty}>{text}</Text>
+    </Card>
+  );
+}
+
+interface TopicsProps extends Pick<ViewProps, 'onNavigate'> {
+  topics: readonly ClipTopic[];
+  long?: boolean;
+}
+
+export function Topics({ topics, long, onNavigate }: TopicsProps) {
+  return topics.map((topic) => (
+    <ChallengeRow
+      key={topic.id}
+      topic={topic}
+      long={long}
+      onRecord={() => onNavigate('studio-record', { challenge: topic })}
+      onOpen={() => onNavigate('studio-challenge-detail', { challenge: topic })}
+    />
+  ));
+}
+
+/** The member's referral code; there is nothing to copy before it is known. */
+export function CodeCard({ code }: { code: string }) {
+  const { copied, copy } = useCopied();
+  if (!code) return null;
+  return (
+    <Card>
+      <View style={styles.row}>
+        <View style={styles.words}>
+          <Text style={styles.label}>Your referral code</Text>
+          <Text selectable style={styles.code}>
+            {code}
+          </Text>
+        </View>
+        <Button
+          title={copied ? 'Copied' : 'Copy'}
+          accessibilityLabel={copied ? 'Referral code copied' : 'Copy referral code'}
+          variant={copied ? 'primary' : 'secondary'}
+          onPress={() => copy(code)}
+        />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  empty: {
+    paddingVertical: 18,
+    fontSize: 14,
+    lineHeight: 20,
+    textAlign: 'center',
+    color: colors.text2,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, minWidth: 0 },
+  label: { fontSize: 13, color: colors.text2 },
+  code: { fontSize: 20, fontWeight: '800', letterSpacing: 1, color: colors.greenVal },
+});

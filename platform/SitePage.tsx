@@ -1,19 +1,28 @@
+import { useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
+import { originOf } from '../utils/url';
 import type { SitePageProps } from './types';
 
 /** A page of a web site. It gets nothing of the app, nor of the phone's files or place. */
 export function SitePage({ url, onShown, onFail, onOther }: SitePageProps) {
+  const shown = useRef(url);
   return (
     <WebView
       source={{ uri: url }}
       originWhitelist={['*']}
-      onShouldStartLoadWithRequest={({ url: wanted }) => {
+      onShouldStartLoadWithRequest={({ url: wanted, loading }) => {
         const isPage = /^(https?:|about:blank)/i.test(wanted);
-        if (!isPage) onOther(wanted);
-        return isPage;
+        // What a page that still loads asks for is its own doing, such as a redirect.
+        const isHere = loading || originOf(wanted) === originOf(shown.current);
+        const stays = isPage && isHere;
+        if (!stays) onOther(wanted);
+        return stays;
       }}
-      onLoad={onShown}
+      onLoad={({ nativeEvent }) => {
+        shown.current = nativeEvent.url;
+        onShown();
+      }}
       onError={onFail}
       onHttpError={onFail}
       // A page that Android has ended to free memory would stay blank.

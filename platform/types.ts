@@ -234,7 +234,7 @@ export interface SitePageProps {
   onShown: () => void;
   /** The page, or one that a link in it leads to, can't be shown. */
   onFail: () => void;
-  /** A link to something that is no web page, such as an e-mail address. */
+  /** A link to another site, or to something that is no web page, such as an e-mail address. */
   onOther: (address: string) => void;
 }
 

@@ -6,7 +6,7 @@ import type { HttpRoutes, HttpRun } from '../kernel/routes';
 const PAGES: Record<string, [title: string, ...texts: string[]]> = {
   faq: [
     'Frequently asked questions',
-    'What are diamonds for? They pay for discounts at merchants near you. They can’t be cashed out.',
+    'What are diamonds for? They pay for discounts at merchants near you.',
     'How do I pay for an order? By M-Pesa: the request comes to your phone, and you confirm it with your PIN.',
     'An order is not as it should be. Open it under “My orders” and tell the shop, or raise a support ticket.',
   ],

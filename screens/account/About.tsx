@@ -76,8 +76,7 @@ export default function About({ onNavigate, onBack }: Props) {
         <Card tone="warn" style={styles.note}>
           <Icon name="information-circle-outline" size={22} color={colors.goldVal} />
           <Text style={[styles.text, styles.words]}>
-            Diamonds are not transferable and cannot be cashed out. They pay for discounts at
-            participating Bazelo merchants.
+            Diamonds pay for discounts at participating Bazelo merchants.
           </Text>
         </Card>
         <Card tone="good" style={styles.note}>

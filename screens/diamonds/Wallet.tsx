@@ -53,7 +53,7 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
             />
             <Notice
               icon="information-circle-outline"
-              text="Diamonds cannot be cashed out. They pay for discounts at participating Bazelo merchants — and you can send earned diamonds to another member."
+              text="Diamonds pay for discounts at participating Bazelo merchants — and you can send earned diamonds to another member."
             />
             {V1_TRANSFERS_ENABLED && (
               <Async state={policy}>{(rules) => <Rules policy={rules} go={go} />}</Async>

@@ -81,8 +81,7 @@ export default function CommunityProfile({ onNavigate: go }: Pick<ScreenProps, '
       <View style={styles.notice}>
         <Icon name="shield-checkmark-outline" size={20} color={c.green} />
         <Text style={[type.small, styles.words]}>
-          Diamonds are not transferable and cannot be cashed out. They pay for discounts at
-          participating Bazelo merchants.
+          Diamonds pay for discounts at participating Bazelo merchants.
         </Text>
       </View>
       <UpdateButton />

@@ -1,0 +1,37 @@
+import { act, render } from '@testing-library/react-native';
+import { WebView, type WebViewProps } from 'react-native-webview';
+import { SitePage } from './SitePage';
+
+jest.mock('react-native-webview', () => ({ WebView: jest.fn(() => null) }));
+
+const view = () => jest.mocked(WebView).mock.lastCall?.[0] as unknown as WebViewProps;
+const onOther = jest.fn();
+
+/** Whether the view may go to an address. */
+const goes = (url: string, loading = false) =>
+  view().onShouldStartLoadWithRequest?.({ url, loading } as never);
+
+it('shows its own site and hands on the links that lead elsewhere', () => {
+  render(
+    <SitePage
+      title="FAQs"
+      url="https://site.test/faq"
+      onShown={() => {}}
+      onFail={() => {}}
+      onOther={onOther}
+    />,
+  );
+  expect(goes('https://www.site.test/faq', true)).toBe(true);
+  act(() => view().onLoad?.({ nativeEvent: { url: 'https://www.site.test/faq' } } as never));
+  expect(goes('https://www.site.test/terms')).toBe(true);
+  expect(onOther).not.toHaveBeenCalled();
+
+  for (const other of [
+    'https://elsewhere.test/',
+    'https://site.test@elsewhere.test/',
+    'mailto:a@b.test',
+  ]) {
+    expect(goes(other)).toBe(false);
+    expect(onOther).toHaveBeenLastCalledWith(other);
+  }
+});

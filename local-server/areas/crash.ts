@@ -6,6 +6,7 @@ import { byId, newId } from '../kernel/ids';
 import { idParam, numberParam } from '../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
+import { refuseExcluded } from './exclusion';
 import { mayRank, nameFor } from './people/members';
 import { type Asked, drawn } from './rounds/attempts';
 import { CATEGORIES, type Category } from './rounds/bank';
@@ -123,6 +124,7 @@ function start(world: World, userId: number, stake: number): CrashGame {
     repeat(world, waiting);
     return waiting;
   }
+  refuseExcluded(world, userId, stake);
   if (cashOf(world, userId) < stake) {
     throw new Refusal(`You need $${dollars(stake).toFixed(2)} to play. Top up your wallet.`);
   }

@@ -4,6 +4,7 @@ import { Refusal } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
+import { isExcluded, refuseExcluded } from '../exclusion';
 import { move, type Purse } from '../money';
 import { notify } from '../notifications';
 import { CATEGORIES } from '../rounds/bank';
@@ -87,6 +88,7 @@ const canPay = (world: World, { stake }: Battle, userId: number): boolean =>
   cashIn(world, userId, 'deposit') >= stake;
 
 function needCash(world: World, battle: Battle, userId: number): void {
+  refuseExcluded(world, userId, battle.stake);
   if (canPay(world, battle, userId)) return;
   throw new Refusal('There is not enough money in My Deposits for this battle.');
 }
@@ -158,7 +160,9 @@ function goOn(world: World, battle: Battle): void {
     return;
   }
   if (now - madeAt >= DAY) callOff(world, battle, 'Nobody accepted your challenge');
-  else if (!canPay(world, battle, makerId)) {
+  else if (stake > 0 && isExcluded(world, makerId)) {
+    callOff(world, battle, 'You chose not to play for money');
+  } else if (!canPay(world, battle, makerId)) {
     callOff(world, battle, 'You can no longer pay for your challenge');
   } else if (!battle.closed && now - madeAt >= WAIT_MS) {
     const rival = rivalFor(world, makerId);
@@ -175,7 +179,7 @@ function challenge(world: World, userId: number): void {
   if (!rival) return;
   challengedAt[userId] = world.now();
   const pick = <T>(from: readonly T[]) => from[list.length % from.length] as T;
-  const stake = pick(RIVAL_STAKES);
+  const stake = isExcluded(world, userId) ? 0 : pick(RIVAL_STAKES);
   stakeRival(world, rival, stake);
   const category = pick(CATEGORIES).name;
   openBattle(world, { makerId: rival, category, stake, offeredTo: userId, closed: true });

@@ -1,5 +1,6 @@
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { refuseExcluded } from '../exclusion';
 import { move, type Purse } from '../money';
 import { notify } from '../notifications';
 import { potOf as cashIn } from '../wallet';
@@ -48,8 +49,9 @@ export function sharesOf(pot: number, winners: number): number[] {
   return prizes.map((prize, at) => (at === 0 ? prize + rest : prize));
 }
 
-/** Refuses who can't pay the price. */
+/** Refuses who can't pay the price, or chose not to. */
 export function needCash(world: World, kind: Kind, userId: number, price: number): void {
+  refuseExcluded(world, userId, price);
   if (cashIn(world, userId, 'deposit') >= price) return;
   const what = kind.toLowerCase();
   throw new Refusal(`There is not enough money in My Deposits for this ${what}.`);

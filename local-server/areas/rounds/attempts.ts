@@ -3,6 +3,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { addDiamonds, sum, takeDiamonds } from '../diamonds';
+import { refuseExcluded } from '../exclusion';
 import { shuffled } from '../quizzes';
 import { addCash, spendPot } from '../wallet';
 import type { Question } from './bank';
@@ -102,6 +103,7 @@ export function startRound(world: World, userId: number, config: Config): Attemp
     (one) => one.userId === userId && one.configId === config.id && one.fee > 0 && isUnplayed(one),
   );
   if (open) return again(world, open, config);
+  refuseExcluded(world, userId, config.fee);
   if (config.fee) spendPot(world, userId, 'deposit', config.fee, `Quiz entry: ${config.name}`);
   const attempt: Attempt = {
     id: newId(world),

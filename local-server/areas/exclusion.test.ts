@@ -1,0 +1,81 @@
+/** @jest-environment node */
+import { records } from '../../utils/json';
+import { DAY } from '../kernel/days';
+import { quietWorld } from '../testWorld';
+import { addCash, cashOf } from './wallet';
+
+const PLAYER = 11;
+const FRIEND = 12;
+
+const exclude = (days: number) => ['/settings/self-exclude', { days }] as const;
+
+/** Everything that takes money to play, as somebody who has enough of it asks for it. */
+function paidEntries({ ask }: ReturnType<typeof quietWorld>) {
+  const squad = { entry_fee: 0.5, required_members: 3, category_id: 1 };
+  const { invite_code } = ask(FRIEND, '/squad/create/submit', squad);
+  const battle = { category_id: 1, wager_amount: 10 };
+  const { battle_id } = ask(FRIEND, '/api/battles/create', { ...battle, opponent_id: PLAYER });
+  const pool = records(ask(PLAYER, '/api/pool/list').pools).find(
+    ({ state, is_registered }) => state === 'open' && !is_registered,
+  );
+  const tournament = { name: 'Cup', category_id: 1, difficulty: 'easy', format: 'single_elim' };
+  const entries: [path: string, params: object, parts?: Record<string, string>][] = [
+    ['/api/mobile/quiz/start', { category_code: 'general', entry_fee: 0.5 }],
+    ['/api/crash/start', { stake_usd: 1 }],
+    ['/api/pool/join', { pool_id: pool?.id }],
+    ['/api/battles/create', battle],
+    ['/api/battles/accept', { battle_id }],
+    ['/tournament/create/submit', { ...tournament, entry_fee: 50, max_players: 8 }],
+    ['/squad/create/submit', squad],
+    ['/squad/join/:code/submit', {}, { code: String(invite_code) }],
+  ];
+  return entries;
+}
+
+function rich() {
+  const server = quietWorld();
+  for (const id of [PLAYER, FRIEND]) addCash(server.world, id, 'deposit', 50_000, 'M-Pesa top-up');
+  return server;
+}
+
+it('takes no money to play from who chose so, until the date', () => {
+  const server = rich();
+  const { world, ask, pass } = server;
+  expect(ask(PLAYER, ...exclude(7))).toMatchObject({
+    success: true,
+    message: 'You are excluded from paid play until 12 January 2026.',
+  });
+  const before = cashOf(world, PLAYER);
+  for (const [path, params, parts] of paidEntries(server)) {
+    const { error } = ask(PLAYER, path, params, parts);
+    expect([path, error]).toEqual([path, expect.stringContaining('not to play for money until')]);
+  }
+  expect(cashOf(world, PLAYER)).toBe(before);
+  expect(ask(PLAYER, '/api/quiz/practice/start')).toMatchObject({ success: true });
+
+  pass(7 * DAY);
+  for (const [path, params, parts] of paidEntries(server)) {
+    const reply = ask(PLAYER, path, params, parts);
+    expect([path, reply.error]).toEqual([path, undefined]);
+  }
+  expect(cashOf(world, PLAYER)).toBeLessThan(before);
+});
+
+it('never brings the date forward', () => {
+  const { ask, pass } = quietWorld();
+  const { message } = ask(PLAYER, ...exclude(90));
+  pass(DAY);
+  expect(ask(PLAYER, ...exclude(7))).toEqual({ success: true, message });
+  expect(ask(PLAYER, ...exclude(180)).message).not.toBe(message);
+  expect(ask(PLAYER, ...exclude(1))).toMatchObject({ error: expect.any(String) });
+});
+
+it('ends a paid challenge that nobody had accepted', () => {
+  const server = rich();
+  const { ask } = server;
+  const { battle_id } = ask(PLAYER, '/api/battles/create', { category_id: 1, wager_amount: 10 });
+  ask(PLAYER, ...exclude(30));
+  expect(ask(PLAYER, '/api/battles/detail', { battle_id })).toMatchObject({
+    error: expect.any(String),
+  });
+});

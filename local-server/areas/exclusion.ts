@@ -1,0 +1,47 @@
+import { area } from '../kernel/area';
+import { DAY } from '../kernel/days';
+import { numberParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+
+const PERIODS = [7, 14, 30, 90, 180];
+
+declare module '../kernel/world' {
+  interface State {
+    /** Until when members keep themselves from playing for money. */
+    exclusions: Record<number, number>;
+  }
+}
+
+const untilOf = (world: World, userId: number): number => world.state.exclusions[userId] ?? 0;
+
+export const isExcluded = (world: World, userId: number): boolean =>
+  untilOf(world, userId) > world.now();
+
+const dateOf = (ms: number): string =>
+  new Date(ms).toLocaleString('en-GB', {
+    timeZone: 'Africa/Nairobi',
+    day: 'numeric',
+    month: 'long',
+    year: 'numeric',
+  });
+
+/** Every game that takes money asks this first. */
+export function refuseExcluded(world: World, userId: number, cents: number): void {
+  if (cents <= 0 || !isExcluded(world, userId)) return;
+  const date = dateOf(untilOf(world, userId));
+  throw new Refusal(`You chose not to play for money until ${date}. Free games stay open.`);
+}
+
+const routes: RpcRoutes = {
+  '/settings/self-exclude': member(({ world, caller }, params) => {
+    const days = numberParam(params, 'days') ?? 0;
+    if (!PERIODS.includes(days)) throw new Refusal('This period is not on offer.');
+    // A shorter choice later never brings the date forward.
+    const until = Math.max(untilOf(world, caller.id), world.now() + days * DAY);
+    world.state.exclusions[caller.id] = until;
+    return { success: true, message: `You are excluded from paid play until ${dateOf(until)}.` };
+  }),
+};
+
+export default area({ seed: () => ({ exclusions: {} }), routes });

@@ -180,6 +180,8 @@ function callOf(world: World, request: IncomingMessage, response: ServerResponse
     path: {},
     token: caller && token,
     caller,
+    device: request.headers['user-agent']?.slice(0, 300) ?? '',
+    address: request.socket.remoteAddress?.replace('::ffff:', '') ?? '',
     setSession(given) {
       const life = given ? SESSION_MS / 1000 : 0;
       response.setHeader(

@@ -39,7 +39,11 @@ export async function sessionOf(server: LocalServer, login: string): Promise<str
 }
 
 export async function signedIn(server: LocalServer, login: string): Promise<Ask> {
-  const token = await sessionOf(server, login);
+  return asking(server, await sessionOf(server, login));
+}
+
+/** Asks with that session. */
+export function asking(server: LocalServer, token: string): Ask {
   return async (path, params = {}) => {
     const { result, error } = await post(server, path, JSON.stringify({ params }), token);
     if (error) throw new Error(`${path}: ${JSON.stringify(error)}`);

@@ -74,6 +74,15 @@ const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
 
 const isOpen = (world: World, userId: number, pot: Pot) => potOf(world, userId, pot) >= FLOORS[pot];
 
+/** What a member could have sent to them now, in cents. */
+export const withdrawableOf = (world: World, userId: number): number =>
+  paidPlays(world, userId) === 0
+    ? 0
+    : POTS.filter((pot) => isOpen(world, userId, pot)).reduce(
+        (total, pot) => total + potOf(world, userId, pot),
+        0,
+      );
+
 const partOf = (pot: Pot, amount: number): Part => ({
   pot,
   amount,

@@ -1,27 +1,77 @@
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { limit } from '../kernel/limits';
-import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
+import { neededText, secretParam } from '../kernel/params';
+import {
+  type HttpRoutes,
+  type MemberCall,
+  member,
+  Refusal,
+  type RpcRoutes,
+} from '../kernel/routes';
 import { digest, newToken } from '../kernel/secrets';
+import type { Account, World } from '../kernel/world';
+import { accountById, accountByLogin, provePassword } from './accounts';
 import { tell } from './codes';
+import { emailIn } from './signup';
 
 const LIFE_MS = DAY;
 
+interface EmailLink {
+  userId: number;
+  /** The address that it proves. */
+  email: string;
+  /** The account's own when it was sent, whose place the other one takes. */
+  from: string;
+  endsAt: number;
+}
+
 declare module '../kernel/world' {
   interface State {
-    /** By the digest of the token in the link: the address that it proves. */
-    emailLinks: Record<string, { userId: number; email: string; endsAt: number }>;
+    /** By the digest of their token. */
+    emailLinks: Record<string, EmailLink>;
   }
 }
 
+function sendLink({ world, caller, origin }: MemberCall, email: string): void {
+  const { emailLinks } = world.state;
+  limit(world, `link for ${caller.id}`, 5);
+  const token = newToken();
+  // Only the address that was named last can become the member's.
+  for (const [key, known] of Object.entries(emailLinks)) {
+    if (known.userId === caller.id && known.email !== email) delete emailLinks[key];
+  }
+  const endsAt = world.now() + LIFE_MS;
+  emailLinks[digest(token)] = { userId: caller.id, email, from: caller.email, endsAt };
+  tell(world, email, `Confirm your address at ${origin}/verify-email/${token}`);
+}
+
+/** The account whose address a link proves, while it can. */
+function holderOf(world: World, { userId, email, from, endsAt }: EmailLink): Account | undefined {
+  const account = accountById(world, userId);
+  if (!account || account.deletedAt || account.email !== from || endsAt < world.now()) return;
+  const owner = accountByLogin(world, email);
+  return owner && owner !== account ? undefined : account;
+}
+
 const routes: RpcRoutes = {
-  '/api/auth/request-email-verify': member(({ world, caller, origin }) => {
-    const { id: userId, email, emailVerified } = caller;
+  '/api/auth/request-email-verify': member((call) => {
+    const { email, emailVerified } = call.caller;
     if (emailVerified) return { success: true, already_verified: true };
-    limit(world, `link for ${userId}`, 5);
-    const token = newToken();
-    world.state.emailLinks[digest(token)] = { userId, email, endsAt: world.now() + LIFE_MS };
-    tell(world, email, `Confirm your address at ${origin}/verify-email/${token}`);
+    sendLink(call, email);
+    return { success: true };
+  }),
+
+  // The old address stays until somebody who reads the new one's mail opens the link.
+  '/api/account/change-email': member((call, params) => {
+    const { world, caller } = call;
+    const email = emailIn(neededText(params, 'new_email', 200));
+    provePassword(world, caller, secretParam(params, 'password'));
+    if (email === caller.email) throw new Refusal('This is your email address already.');
+    if (accountByLogin(world, email)) {
+      throw new Refusal('Another account uses this email address.');
+    }
+    sendLink(call, email);
     return { success: true };
   }),
 };
@@ -31,11 +81,20 @@ const pages: HttpRoutes = {
     const key = digest(path.token ?? '');
     const link = world.state.emailLinks[key];
     delete world.state.emailLinks[key];
-    const account = world.state.accounts.accounts.find(({ id }) => id === link?.userId);
-    const good = link && account?.email === link.email && link.endsAt > world.now();
-    if (good) account.emailVerified = true;
-    response.writeHead(good ? 200 : 410, { 'Content-Type': 'text/plain; charset=utf-8' });
-    response.end(good ? 'Your e-mail address is confirmed.' : 'This link no longer works.');
+    const account = link && holderOf(world, link);
+    if (account) {
+      const { email: before } = account;
+      Object.assign(account, { email: link.email, emailVerified: true });
+      if (before && before !== link.email) {
+        tell(
+          world,
+          before,
+          'Your Brivano account has a new email address. Not you? Contact support.',
+        );
+      }
+    }
+    response.writeHead(account ? 200 : 410, { 'Content-Type': 'text/plain; charset=utf-8' });
+    response.end(account ? 'Your e-mail address is confirmed.' : 'This link no longer works.');
   },
 };
 

@@ -31,7 +31,7 @@ function emailParam(params: Wire): string {
   return emailIn(neededText(params, 'email', 200));
 }
 
-function emailIn(typed: string): string {
+export function emailIn(typed: string): string {
   const email = typed.toLowerCase();
   if (!EMAIL.test(email)) throw new Refusal('That email address does not look right.');
   return email;

@@ -12,6 +12,9 @@ export interface Call {
   /** The session that the request carries, when it is a good one. */
   token: string | undefined;
   caller: Account | undefined;
+  /** What the caller's browser or phone calls itself, and where it asks from. */
+  device: string;
+  address: string;
   /** Hands the caller's browser a session, as a sign-in does. */
   setSession(token: string | undefined): void;
 }

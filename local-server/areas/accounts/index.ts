@@ -19,6 +19,8 @@ import { noteOpening } from '../openings';
 import { seedAccounts } from './seeds';
 
 export const SESSION_MS = 30 * DAY;
+/** Being seen again is noted no more often, for each note is written to the disk. */
+const SEEN_MS = 5 * 60_000;
 const TRIES = 10;
 const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
 
@@ -93,18 +95,22 @@ export function seeded(world: World, login: string): Account {
 /** The member to whom a session token belongs, while it holds. */
 export function callerOf(world: World, token: string): Account | undefined {
   const session = world.state.accounts.sessions[digest(token)];
-  if (!session || session.endsAt < world.now()) return undefined;
+  const now = world.now();
+  if (!session || session.endsAt < now) return undefined;
+  if (now - session.seenAt > SEEN_MS) session.seenAt = now;
   return accountById(world, session.userId);
 }
 
-function startSession(world: World, account: Account, device = ''): string {
+function startSession({ world, device, address }: Call, account: Account): string {
   const token = newToken();
   const startedAt = world.now();
   world.state.accounts.sessions[digest(token)] = {
     userId: account.id,
     startedAt,
+    seenAt: startedAt,
     endsAt: startedAt + SESSION_MS,
     device,
+    address,
   };
   return token;
 }
@@ -121,12 +127,20 @@ export function endOtherSessions({ world, caller, token }: MemberCall): number {
   return open.length;
 }
 
+/** Signs a member out everywhere. */
+export function endSessionsOf(world: World, userId: number): void {
+  const { sessions } = world.state.accounts;
+  for (const [key, session] of Object.entries(sessions)) {
+    if (session.userId === userId) delete sessions[key];
+  }
+}
+
 /** How the account is called where a member signs in. */
 export const loginOf = (account: Account): string => account.email || account.phone;
 
 /** The end of every sign-in; the fields are those that the app's session is built from. */
 export function signIn(call: Call, account: Account) {
-  const session = startSession(call.world, account);
+  const session = startSession(call, account);
   noteOpening(call.world, account);
   call.setSession(session);
   return {
@@ -159,6 +173,19 @@ export function provenBy(world: World, login: string, password: string): Account
   if (!account) throw new Refusal('Wrong email address or password.');
   forgetTries(world, tries);
   return account;
+}
+
+const NO_PASSWORD =
+  'Your account has no password yet. Get one under “Change Password” in the settings.';
+
+/** For what an open phone alone may not do. Guesses count together, whatever they are for. */
+export function provePassword(world: World, account: Account, typed: string): void {
+  const tries = `password of ${account.id}`;
+  limit(world, tries, TRIES, 60_000, TOO_MANY);
+  if (!passwordMatches(typed, account.password)) {
+    throw new Refusal(account.password ? 'Your password is not right.' : NO_PASSWORD);
+  }
+  forgetTries(world, tries);
 }
 
 function sessionInfo(account: Account) {
@@ -217,11 +244,6 @@ const routes: RpcRoutes = {
     forgetTries(world, tries);
     return { success: true };
   }),
-
-  '/settings/sessions/revoke-all': member((call) => ({
-    success: true,
-    revoked: endOtherSessions(call),
-  })),
 };
 
 export default area({ seed: (now) => ({ accounts: seedAccounts(now) }), routes });

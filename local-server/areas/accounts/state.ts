@@ -1,8 +1,11 @@
 interface Session {
   userId: number;
   startedAt: number;
+  seenAt: number;
   endsAt: number;
+  /** What its browser or phone calls itself. */
   device: string;
+  address: string;
 }
 
 declare module '../../kernel/world' {
@@ -28,6 +31,8 @@ declare module '../../kernel/world' {
     /** The agent through whose link the member came first. */
     agentId?: number;
     joinedAt: number;
+    /** When the member had the account emptied: orders, chats and ledgers still name its id. */
+    deletedAt?: number;
     /** What the member told about themselves, by field name. */
     profile: Record<string, string | number[]>;
   }

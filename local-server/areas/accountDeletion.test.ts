@@ -1,0 +1,145 @@
+/** @jest-environment node */
+import { record, records } from '../../utils/json';
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, asking, signedIn } from '../testClient';
+import { quietWorld } from '../testWorld';
+import { accountById } from './accounts';
+import { move } from './money';
+import { addCash } from './wallet';
+
+const MEMBER = 17;
+const password = 'karibu2026';
+
+describe('an account that nothing holds', () => {
+  let server: LocalServer;
+  let said: string[];
+  let friend: Ask;
+
+  beforeEach(async () => {
+    said = [];
+    server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
+    friend = await signedIn(server, 'friend');
+  });
+  afterEach(() => server.stop());
+
+  const lastCode = () => said.at(-1)?.match(/\d{6}$/)?.[0];
+
+  async function signUp(): Promise<{ uid: number; ask: Ask }> {
+    const phone = '0712 999 111';
+    await friend('/api/otp/send', { phone });
+    const told = { phone, code: lastCode(), name: 'Otieno', create_account: true };
+    const { uid, session_id } = await friend('/api/otp/verify', told);
+    return { uid: Number(uid), ask: asking(server, String(session_id)) };
+  }
+
+  it('goes by a code for who has no password, and its sessions with it', async () => {
+    const { uid, ask } = await signUp();
+    expect(await ask('/api/account/can-delete')).toMatchObject({
+      otp: true,
+      phone_hint: '0712 *** 111',
+    });
+    expect(await ask('/api/account/delete', { password: '' })).toMatchObject({ success: false });
+    expect(await ask('/api/account/delete', { otp: '000000' })).toMatchObject({ success: false });
+    expect(await ask('/api/account/delete-otp')).toEqual({ success: true });
+    const otp = lastCode();
+    expect(await ask('/api/account/delete', { otp })).toEqual({ success: true });
+
+    // The reply was lost, and the member tries again.
+    await expect(ask('/api/account/delete', { otp })).rejects.toThrow('Session expired');
+    await expect(ask('/api/profile/me')).rejects.toThrow('Session expired');
+    expect(JSON.stringify(accountById(server.world, uid))).not.toMatch(/Otieno|712999111/);
+    const again = await signUp();
+    expect(again.uid).not.toBe(uid);
+  });
+
+  it('goes by the password, on every phone, and leaves others their chats', async () => {
+    const other = await signedIn(server, 'verify');
+    const ask = await signedIn(server, 'verify');
+    expect(await ask('/api/account/can-delete')).toMatchObject({ otp: false });
+    expect(await ask('/api/account/delete', { password: 'a guess' })).toMatchObject({
+      success: false,
+    });
+    expect(await ask('/api/account/delete', { password })).toEqual({ success: true });
+
+    await expect(other('/api/profile/me')).rejects.toThrow('Session expired');
+    const login = { login: 'verify@example.com', password };
+    expect(await friend('/api/mobile/auth/login', login)).toMatchObject({ success: false });
+    const { data } = await friend('/api/v1/community/people', { limit: 200 });
+    expect(records(record(data).people).map(({ name }) => name)).not.toContain('Deleted member');
+  });
+});
+
+type Server = ReturnType<typeof quietWorld>;
+
+const paid = ({ world, ask }: Server) => {
+  addCash(world, MEMBER, 'deposit', 1_000, 'M-Pesa top-up');
+  ask(MEMBER, '/api/mobile/quiz/start', { category_code: 'general', entry_fee: 0.5 });
+};
+const runsShop = ({ world }: Server) => {
+  for (const shop of world.state.market.merchants) shop.ownerId = shop.id === 1 ? MEMBER : 0;
+};
+
+it.each<[what: string, words: string, prepare: (server: Server) => void]>([
+  [
+    'an order',
+    'an order that is not finished',
+    ({ world }) => Object.assign(world.state.orders[0] ?? {}, { userId: MEMBER, state: 'ready' }),
+  ],
+  [
+    'an order at the own shop',
+    'shop has orders',
+    (server) => {
+      runsShop(server);
+      Object.assign(server.world.state.orders[0] ?? {}, { merchantId: 1, state: 'paid' });
+    },
+  ],
+  [
+    'what the own shop has earned',
+    'shop has earnings',
+    (server) => {
+      runsShop(server);
+      server.world.state.orders = [];
+      move(server.world, 'outside kes', 'shop 1', 100_000, 'Sales');
+    },
+  ],
+  ['cash', 'money in your wallet', paid],
+  [
+    'a payout on its way',
+    'payout to you is on its way',
+    (server) => {
+      paid(server);
+      const bank = { bank_name: 'KCB', bank_account: '1234567', bank_holder: 'Mercy' };
+      server.ask(MEMBER, '/api/wallet/withdraw', { amount: 9.5, method: 'bank', ...bank });
+    },
+  ],
+  [
+    'an entry in a game that is not over',
+    'held for a task or a game',
+    ({ world, ask }) => {
+      addCash(world, MEMBER, 'deposit', 1_000, 'M-Pesa top-up');
+      ask(MEMBER, '/squad/create/submit', { entry_fee: 1, required_members: 3, category_id: 1 });
+    },
+  ],
+  [
+    'work that is still to be paid',
+    'still to be paid',
+    ({ world }) =>
+      Object.assign(world.state.tasks.activities[0] ?? {}, { userId: MEMBER, state: 'submitted' }),
+  ],
+  [
+    'money that others gave',
+    'to your mission',
+    ({ world }) => {
+      const [mission] = world.state.missions;
+      Object.assign(mission ?? {}, { organiserId: MEMBER });
+      move(world, 'outside kes', `mission ${mission?.id}`, 100, 'Contribution');
+    },
+  ],
+])('%s keeps the account', (_what, words, prepare) => {
+  const server = quietWorld();
+  prepare(server);
+  const refused = { error: expect.stringContaining(words) };
+  expect(server.ask(MEMBER, '/api/account/delete-otp')).toEqual(refused);
+  expect(server.ask(MEMBER, '/api/account/delete', { password })).toEqual(refused);
+  expect(accountById(server.world, MEMBER)?.deletedAt).toBeUndefined();
+});

@@ -1,0 +1,143 @@
+import { maskedPhone } from '../../utils/phone';
+import { area } from '../kernel/area';
+import { neededText, secretParam } from '../kernel/params';
+import { dropPicture } from '../kernel/pictures';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { Account, World } from '../kernel/world';
+import { endSessionsOf, provePassword } from './accounts';
+import { cashoutsOf, withdrawableOf } from './cashouts';
+import { sendCode, spendCode } from './codes';
+import { suspend } from './market/merchants';
+import { balance, type Purse } from './money';
+import { hearPhones } from './payments';
+import { earningsOf, LEAST, payoutsOf } from './payouts';
+
+const OPEN_ORDER = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
+const UNPAID_WORK = ['submitted', 'revision'];
+
+/** What this member paid into games and tasks that still hold it. */
+function heldOf(world: World, userId: number): boolean {
+  const isOwn = (purse: Purse) =>
+    /^(cash|coins|budget) /.test(purse) && purse.endsWith(` ${userId}`);
+  const isHeld = (purse: Purse) => /^(pot|escrow|reward) /.test(purse);
+  const held = new Map<Purse, number>();
+  for (const { from, to, amount } of world.state.money) {
+    if (isOwn(from) && isHeld(to)) held.set(to, (held.get(to) ?? 0) + amount);
+    if (isOwn(to) && isHeld(from)) held.set(from, (held.get(from) ?? 0) - amount);
+  }
+  return [...held].some(([purse, amount]) => amount > 0 && balance(world, purse) > 0);
+}
+
+/** What still has to be settled, in words; none when the account can go. */
+function reasonToStay(world: World, { id }: Account): string | undefined {
+  hearPhones(world);
+  const { orders, market, tasks, missions, crash } = world.state;
+  const shops = market.merchants.filter(({ ownerId }) => ownerId === id);
+  const isShops = (merchantId: number) => shops.some((shop) => shop.id === merchantId);
+  const open = orders.filter(
+    (order) => OPEN_ORDER.includes(order.state) || balance(world, `order ${order.id}`) > 0,
+  );
+  const reasons: [stays: boolean, words: string][] = [
+    [
+      open.some(({ userId }) => userId === id),
+      'You have an order that is not finished. Collect or cancel it first.',
+    ],
+    [
+      open.some(({ merchantId }) => isShops(merchantId)),
+      'Your shop has orders that are not finished. Hand them over or cancel them first.',
+    ],
+    [
+      shops.some((shop) => payoutsOf(world, shop.id).some(({ state }) => state === 'pending')) ||
+        cashoutsOf(world, id).some(({ sent }) => !sent),
+      'A payout to you is on its way. Wait until it has arrived.',
+    ],
+    [
+      shops.some((shop) => earningsOf(world, shop.id) >= LEAST),
+      'Your shop has earnings. Withdraw them first.',
+    ],
+    [withdrawableOf(world, id) > 0, 'You have money in your wallet. Withdraw it first.'],
+    [
+      heldOf(world, id) || crash.some(({ userId, phase }) => userId === id && isPlayed(phase)),
+      'Your money is held for a task or a game that is not over. Wait until it is, or call it off.',
+    ],
+    [
+      tasks.activities.some(({ userId, state }) => userId === id && UNPAID_WORK.includes(state)),
+      'Work that you handed in is still to be paid. Wait for the review first.',
+    ],
+    [
+      missions.some((one) => one.organiserId === id && balance(world, `mission ${one.id}`) > 0),
+      'You hold money that members gave to your mission. Have it paid out first.',
+    ],
+  ];
+  return reasons.find(([stays]) => stays)?.[1];
+}
+
+const isPlayed = (phase: string): boolean => phase === 'question' || phase === 'deciding';
+
+function refuseUnsettled(world: World, caller: Account): void {
+  const reason = reasonToStay(world, caller);
+  if (reason) throw new Refusal(reason);
+}
+
+/** Empties the record. Its id stays, for others' orders, chats and ledgers name it. */
+function empty(world: World, account: Account): void {
+  const { id } = account;
+  const { people, market, notifications } = world.state;
+  for (const { url } of people.profiles[id]?.photos ?? []) dropPicture(world, url);
+  dropPicture(world, account.avatar);
+  delete people.profiles[id];
+  people.follows = people.follows.filter(({ by, who }) => by !== id && who !== id);
+  notifications.list = notifications.list.filter(({ userId }) => userId !== id);
+  market.helpers = market.helpers.filter(({ userId }) => userId !== id);
+  for (const shop of market.merchants.filter(({ ownerId }) => ownerId === id)) {
+    if (shop.state === 'approved') suspend(shop);
+    shop.ownerId = 0;
+  }
+  delete account.temporary;
+  Object.assign(account, {
+    name: 'Deleted member',
+    email: '',
+    username: '',
+    phone: '',
+    password: '',
+    city: '',
+    avatar: '',
+    referralCode: '',
+    verified: false,
+    emailVerified: false,
+    isAdmin: false,
+    isSystem: false,
+    profile: {},
+    deletedAt: world.now(),
+  });
+  endSessionsOf(world, id);
+}
+
+const addressOf = ({ phone, email }: Account): string => phone || email;
+
+const routes: RpcRoutes = {
+  // Who has a password confirms by it; a code is for those who sign in without one.
+  '/api/account/can-delete': member(({ caller }) => ({
+    success: true,
+    otp: !caller.password,
+    phone_hint: maskedPhone(caller.phone) || caller.email,
+  })),
+
+  '/api/account/delete-otp': member(({ world, caller }) => {
+    refuseUnsettled(world, caller);
+    sendCode(world, 'delete-account', addressOf(caller));
+    return { success: true };
+  }),
+
+  '/api/account/delete': member((call, params) => {
+    const { world, caller } = call;
+    refuseUnsettled(world, caller);
+    if (params.otp === undefined) provePassword(world, caller, secretParam(params, 'password'));
+    else spendCode(world, 'delete-account', addressOf(caller), neededText(params, 'otp', 20));
+    empty(world, caller);
+    call.setSession(undefined);
+    return { success: true };
+  }),
+};
+
+export default area({ routes });

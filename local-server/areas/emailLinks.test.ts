@@ -1,0 +1,52 @@
+/** @jest-environment node */
+import { readBody } from '../kernel/http';
+import { type LocalServer, startLocalServer } from '../start';
+import { type Ask, send, signedIn } from '../testClient';
+
+let server: LocalServer;
+let said: string[];
+let ask: Ask;
+
+beforeEach(async () => {
+  said = [];
+  server = await startLocalServer({ port: 0, say: (line) => said.push(line) });
+  ask = await signedIn(server, 'member');
+});
+afterEach(() => server.stop());
+
+const change = (new_email: string, password = 'karibu2026') =>
+  ask('/api/account/change-email', { new_email, password });
+
+const linkTo = (address: string) =>
+  said.find((line) => line.includes(address))?.match(/\/verify-email\/\S+/)?.[0] ?? '';
+
+async function open(link: string) {
+  const reply = await send(server, link);
+  await readBody(reply);
+  return reply.statusCode;
+}
+
+it('changes the address once the link to the new one was opened', async () => {
+  expect(await change('wanjiku@new.test', 'a guess')).toMatchObject({ success: false });
+  expect(await change('friend@example.com')).toMatchObject({ success: false });
+  expect(await change('typo@new.test')).toEqual({ success: true });
+  expect(await change(' Wanjiku@new.test ')).toEqual({ success: true });
+  expect(await ask('/api/profile/me')).toMatchObject({ email: 'member@example.com' });
+
+  expect(await open(linkTo('typo@new.test'))).toBe(410);
+  expect(await open(linkTo('wanjiku@new.test'))).toBe(200);
+  expect(await ask('/api/profile/me')).toMatchObject({ email: 'wanjiku@new.test' });
+  expect(said.at(-1)).toMatch(/member@example\.com.*new email address/);
+  expect(await open(linkTo('wanjiku@new.test'))).toBe(410);
+});
+
+it('gives nobody an address that somebody else has taken meanwhile', async () => {
+  const friend = await signedIn(server, 'friend');
+  await change('shared@new.test');
+  await friend('/api/account/change-email', {
+    new_email: 'shared@new.test',
+    password: 'karibu2026',
+  });
+  const links = said.flatMap((line) => line.match(/\/verify-email\/\S+/) ?? []);
+  expect([await open(links[0] ?? ''), await open(links[1] ?? '')]).toEqual([200, 410]);
+});

@@ -1,0 +1,32 @@
+/** @jest-environment node */
+import { records } from '../../utils/json';
+import { type LocalServer, startLocalServer } from '../start';
+import { signedIn } from '../testClient';
+
+let server: LocalServer;
+beforeEach(async () => {
+  server = await startLocalServer({ port: 0, say() {} });
+});
+afterEach(() => server.stop());
+
+it('ends another session of the member, and nobody else’s', async () => {
+  const [ask, other, friend] = [
+    await signedIn(server, 'member'),
+    await signedIn(server, 'member'),
+    await signedIn(server, 'friend'),
+  ];
+  const read = async () => records((await ask('/settings/sessions')).sessions);
+  const [here, there, ...more] = await read();
+  expect(more).toEqual([]);
+  expect([here?.is_current, there?.is_current]).toEqual([true, false]);
+
+  const end = { session_id: there?.id };
+  await friend('/settings/sessions/revoke', end);
+  expect(await other('/api/profile/me')).toMatchObject({ id: 11 });
+  expect(await ask('/settings/sessions/revoke', end)).toEqual({ success: true });
+  await expect(other('/api/profile/me')).rejects.toThrow('Session expired');
+  expect(await read()).toEqual([here]);
+  expect(await ask('/settings/sessions/revoke', { session_id: here?.id })).toMatchObject({
+    success: false,
+  });
+});

@@ -1,0 +1,79 @@
+import { area } from '../kernel/area';
+import { kenyanClock } from '../kernel/days';
+import { neededText } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import { digest } from '../kernel/secrets';
+import { endOtherSessions } from './accounts';
+
+type Names = readonly (readonly [sign: RegExp, name: string])[];
+
+/** Many browsers also name those that they are like, so the first that fits is right. */
+const BROWSERS: Names = [
+  [/okhttp|brivano/i, 'Brivano app'],
+  [/edg/i, 'Edge'],
+  [/opr|opera/i, 'Opera'],
+  [/samsungbrowser/i, 'Samsung Internet'],
+  [/firefox/i, 'Firefox'],
+  [/chrome/i, 'Chrome'],
+  [/safari/i, 'Safari'],
+];
+const SYSTEMS: Names = [
+  [/android|okhttp/i, 'Android'],
+  [/iphone|ipad/i, 'iOS'],
+  [/windows/i, 'Windows'],
+  [/mac os/i, 'macOS'],
+  [/linux/i, 'Linux'],
+];
+const TYPES: Names = [
+  [/ipad|tablet/i, 'tablet'],
+  [/mobile|iphone|okhttp/i, 'mobile'],
+  [/android/i, 'tablet'],
+  [/windows|mac os|linux/i, 'desktop'],
+];
+
+const nameIn = (names: Names, agent: string, other: string): string =>
+  names.find(([sign]) => sign.test(agent))?.[1] ?? other;
+
+const routes: RpcRoutes = {
+  '/settings/sessions': member(({ world, caller, token }) => {
+    const here = digest(token);
+    const now = world.now();
+    const own = Object.entries(world.state.accounts.sessions)
+      .filter(([, { userId, endsAt }]) => userId === caller.id && endsAt >= now)
+      .sort(([a, one], [b, other]) =>
+        a === here || b === here
+          ? Number(b === here) - Number(a === here)
+          : other.seenAt - one.seenAt,
+      );
+    return {
+      success: true,
+      sessions: own.map(([key, { device, address, startedAt, seenAt }]) => ({
+        id: key,
+        browser: nameIn(BROWSERS, device, 'Unknown browser'),
+        os_name: nameIn(SYSTEMS, device, 'Unknown system'),
+        device_type: nameIn(TYPES, device, 'unknown'),
+        ip_address: address || 'unknown',
+        login_date: kenyanClock(startedAt),
+        last_activity: kenyanClock(seenAt),
+        is_current: key === here,
+      })),
+    };
+  }),
+
+  '/settings/sessions/revoke': member(({ world, caller, token }, params) => {
+    const { sessions } = world.state.accounts;
+    const key = neededText(params, 'session_id', 100);
+    if (key === digest(token))
+      throw new Refusal('This is the session of this phone. Log out to end it.');
+    // One that is gone already is what was asked for.
+    if (Object.hasOwn(sessions, key) && sessions[key]?.userId === caller.id) delete sessions[key];
+    return { success: true };
+  }),
+
+  '/settings/sessions/revoke-all': member((call) => ({
+    success: true,
+    revoked: endOtherSessions(call),
+  })),
+};
+
+export default area({ routes });

@@ -23,7 +23,7 @@ const MONTHS = [
 const DAY_MS = 86_400_000;
 
 const nameOf = (names: readonly string[], position: number) => names[position] ?? '';
-const twoDigits = (value: number) => String(value).padStart(2, '0');
+export const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 /** "Thu" */
 export function shortWeekday(ms: number): string {

@@ -10,13 +10,16 @@ export const contentRoutes: Routes<ContentKey> = {
 
   'community-creator-submit': notBuilt('V1CreatorSubmit', standard),
 
-  events: notBuilt('EventsScreen', standard),
+  events: screen(() => import('../../screens/megaEvents/Events'), standard),
 
-  'event-detail': notBuilt('EventDetailScreen', standard),
+  'event-detail': screen(() => import('../../screens/megaEvents/EventDetail'), standard),
 
-  'event-leaderboard': notBuilt('EventLeaderboardScreen', ({ back }) => ({ onBack: back })),
+  'event-leaderboard': screen(
+    () => import('../../screens/megaEvents/EventLeaderboard'),
+    ({ back }) => ({ onBack: back }),
+  ),
 
-  'flash-challenge': notBuilt('FlashChallengeScreen', standard),
+  'flash-challenge': screen(() => import('../../screens/megaEvents/FlashChallenge'), standard),
 
   learn: screen(() => import('../../screens/watching/Learn'), standard),
 

@@ -9,13 +9,13 @@ export interface ContentParams {
 
   'community-creator-submit': Unnamed;
 
-  events: Unnamed;
+  events: None;
 
-  'event-detail': Unnamed;
+  'event-detail': None;
 
-  'event-leaderboard': Unnamed;
+  'event-leaderboard': None;
 
-  'flash-challenge': Unnamed;
+  'flash-challenge': None;
 
   learn: None;
 

@@ -34,7 +34,8 @@ export interface QuizParams {
   search: None;
 
   /** Opens at the entry of a category, by its code or a piece of its name. */
-  quiz: { category?: string };
+  /** The server counts a flash's rounds by their time; the quiz page doesn't read its id. */
+  quiz: { category?: string; flash_id?: Id };
 
   'my-quizzes': None;
 

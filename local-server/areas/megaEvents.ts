@@ -1,0 +1,284 @@
+import { toServerTime } from '../../utils/time';
+import { area } from '../kernel/area';
+import { DAY, HOUR, kenyanDay } from '../kernel/days';
+import { HttpFailure } from '../kernel/http';
+import { numberParam } from '../kernel/params';
+import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { move } from './money';
+import { maySee, nameFor } from './people/members';
+import { showPage } from './webSite';
+
+/** Events of the quiz games: whoever finishes a round while one runs wins coins on top. */
+
+/** An event runs for two days of three. */
+const TURN = 3 * DAY;
+const RUNS = 2 * DAY;
+const THEMES = [
+  ['SAFARI', '🦁', 'Wild Kenya'],
+  ['KARIBU', '🥁', 'Music of the Coast'],
+  ['HARAMBEE', '🤝', 'Together'],
+] as const;
+const AMBASSADORS = 33;
+
+const FLASH = { from: 9 * HOUR, to: 21 * HOUR, spots: 50 };
+/** Coins for a right answer. */
+const TIMES = { mega: 2, flash: 3 };
+
+type Kind = keyof typeof TIMES;
+
+interface Win {
+  of: Kind;
+  attemptId: number;
+  userId: number;
+  /** Percent. */
+  score: number;
+  coins: number;
+  at: number;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    eventWins: { list: Win[]; checkedAt: number };
+  }
+}
+
+interface Span {
+  startsAt: number;
+  endsAt: number;
+}
+
+const isIn = ({ startsAt, endsAt }: Span, at: number) => at >= startsAt && at < endsAt;
+
+function megaOf(turn: number): Span & { id: number; theme: (typeof THEMES)[number] } {
+  const startsAt = turn * TURN;
+  const theme = THEMES[turn % THEMES.length] ?? THEMES[0];
+  return { id: turn, theme, startsAt, endsAt: startsAt + RUNS };
+}
+
+const turnOf = (now: number) => Math.floor(now / TURN);
+
+/** The flash of the Kenyan day that is so many days away. */
+function flashOf(now: number, days = 0): Span & { id: number } {
+  const id = kenyanDay(now) + days;
+  const midnight = id * DAY - 3 * HOUR;
+  return { id, startsAt: midnight + FLASH.from, endsAt: midnight + FLASH.to };
+}
+
+/** The monthly theme, which changes nothing but what the month is called. */
+function monthOf(now: number): Span {
+  const date = new Date(now);
+  const month = date.getUTCMonth();
+  const at = (next: number) => Date.UTC(date.getUTCFullYear(), month + next);
+  return { startsAt: at(0), endsAt: at(1) };
+}
+
+const winsIn = ({ state }: World, of: Win['of'], span: Span): Win[] =>
+  state.eventWins.list.filter((win) => win.of === of && isIn(span, win.at));
+
+const statsOf = (wins: readonly Win[]) => ({
+  participants: new Set(wins.map(({ userId }) => userId)).size,
+  attempts: wins.length,
+  total_payouts: wins.reduce((sum, { coins }) => sum + coins, 0),
+});
+
+/** The best first, with those alone whom the viewer may see. */
+function boardOf(world: World, viewerId: number, wins: readonly Win[]) {
+  return [...new Set(wins.map(({ userId }) => userId))]
+    .filter((id) => maySee(world, id, viewerId))
+    .map((id) => {
+      const own = wins.filter(({ userId }) => userId === id);
+      return {
+        name: nameFor(world, id, viewerId),
+        plays: own.length,
+        best: Math.max(...own.map(({ score }) => score)),
+        coins: own.reduce((sum, { coins }) => sum + coins, 0),
+      };
+    })
+    .sort((one, other) => other.coins - one.coins || other.best - one.best)
+    .map((row, at) => ({ rank: at + 1, ...row }));
+}
+
+function countdown(ms: number) {
+  const total = Math.max(0, Math.floor(ms / 1000));
+  return {
+    total_seconds: total,
+    days: Math.floor(total / 86_400),
+    hours: Math.floor((total % 86_400) / 3_600),
+    minutes: Math.floor((total % 3_600) / 60),
+    seconds: total % 60,
+  };
+}
+
+function megaWire(world: World, turn: number) {
+  const mega = megaOf(turn);
+  const [code, emoji, theme_name] = mega.theme;
+  const stats = { ...statsOf(winsIn(world, 'mega', mega)), bonuss_remaining: 0 };
+  return { id: mega.id, code, emoji, theme_name, multiplier: TIMES.mega, stats };
+}
+
+function flashWire(world: World, flash: Span & { id: number }) {
+  const stats = statsOf(winsIn(world, 'flash', flash));
+  return {
+    id: flash.id,
+    name: 'Flash of the Day',
+    tier: 'daily',
+    tier_label: 'Daily Flash',
+    multiplier: TIMES.flash,
+    banner_text: 'Every round counts',
+    requirements: { min_level: 'L0', min_streak: 0 },
+    spots: spotsOf(stats.participants),
+    stats,
+  };
+}
+
+const spotsOf = (claimed: number) => ({
+  max_spots: FLASH.spots,
+  spots_claimed: claimed,
+  fill_percentage: (claimed / FLASH.spots) * 100,
+  is_full: claimed >= FLASH.spots,
+});
+
+const theme = (now: number) => {
+  const { startsAt, endsAt } = monthOf(now);
+  return {
+    code: 'know-your-county',
+    name: 'Know Your County',
+    emoji: '🗺️',
+    hashtag: '#KnowYourCounty',
+    state: 'active',
+    start_date: toServerTime(startsAt),
+    end_date: toServerTime(endsAt - 1000),
+    bonus_multiplier: 1,
+    share_hashtags: '#Brivano #KnowYourCounty',
+    enable_leaderboard: true,
+  };
+};
+
+const routes: RpcRoutes = {
+  '/api/mega-event/status': member(({ world }) => {
+    const now = world.now();
+    const turn = turnOf(now);
+    const running = isIn(megaOf(turn), now);
+    const shown = megaOf(running ? turn : turn + 1);
+    const ends = running ? shown.endsAt : shown.startsAt;
+    const past = [turn - (running ? 1 : 0), turn - (running ? 2 : 1)];
+    return {
+      success: true,
+      event_type: running ? 'active' : 'upcoming',
+      event: { ...megaWire(world, shown.id), countdown: countdown(ends - now) },
+      recent_events: past.map((id) => megaWire(world, id)),
+    };
+  }),
+
+  '/api/mega-event/leaderboard': member(({ world, caller }) => {
+    const mega = megaOf(turnOf(world.now()));
+    const running = isIn(mega, world.now());
+    const board = boardOf(world, caller.id, running ? winsIn(world, 'mega', mega) : []);
+    return {
+      success: true,
+      event_code: mega.theme[0],
+      leaderboard: board.map(({ rank, name, plays, best, coins }) => ({
+        rank,
+        name,
+        challenge_count: plays,
+        best_score: best,
+        total_payout: coins,
+        qualifies_ambassador: rank <= AMBASSADORS,
+      })),
+    };
+  }),
+
+  '/api/flash/status': member(({ world }) => {
+    const now = world.now();
+    const flash = flashOf(now);
+    if (isIn(flash, now)) {
+      const left = Math.floor((flash.endsAt - now) / 1000);
+      return {
+        success: true,
+        active: true,
+        flash: { ...flashWire(world, flash), time_remaining_seconds: left },
+      };
+    }
+    const next = now < flash.startsAt ? flash : flashOf(now, 1);
+    const upcoming = { ...flashWire(world, next), start_time: toServerTime(next.startsAt) };
+    return { success: true, active: false, upcoming };
+  }),
+
+  '/api/flash/:id/spots': member(({ world }) =>
+    spotsOf(statsOf(winsIn(world, 'flash', flashOf(world.now()))).participants),
+  ),
+
+  '/api/flash/leaderboard': member(({ world, caller }, params) => {
+    const flash = flashOf(world.now());
+    const wins = isIn(flash, world.now()) ? winsIn(world, 'flash', flash) : [];
+    const most = Math.min(100, Math.max(1, numberParam(params, 'limit') ?? 20));
+    return {
+      success: true,
+      flash_name: 'Flash of the Day',
+      leaders: boardOf(world, caller.id, wins)
+        .slice(0, most)
+        .map(({ rank, name, best, coins }) => ({ rank, name, score: best, payout: coins })),
+    };
+  }),
+
+  '/api/event-skin/active': member(({ world }) => {
+    const now = world.now();
+    const { participants, attempts } = statsOf(winsIn(world, 'mega', monthOf(now)));
+    return {
+      success: true,
+      active: true,
+      event: { ...theme(now), stats: { participants, attempts } },
+    };
+  }),
+
+  '/api/event-skin/leaderboard': member(({ world, caller }) => ({
+    success: true,
+    leaders: boardOf(world, caller.id, winsIn(world, 'mega', monthOf(world.now()))).map(
+      ({ rank, name, plays, best, coins }) => ({
+        rank,
+        name,
+        challenges: plays,
+        best_score: best,
+        total_earned: coins,
+      }),
+    ),
+  })),
+};
+
+const pages: HttpRoutes = {
+  'GET /event/:code': ({ world, path }, _request, response) => {
+    const { code, name, emoji, hashtag } = theme(world.now());
+    if (path.code !== code) throw new HttpFailure(404, 'Not found');
+    showPage(response, `${emoji} ${name}`, `<p>${hashtag}</p><p>Open the app to play along.</p>`);
+  },
+};
+
+/** Rounds that ended since the last look count for the events of their moment; paid ones win. */
+function catchUp(world: World): void {
+  const { rounds, eventWins } = world.state;
+  const since = eventWins.checkedAt;
+  eventWins.checkedAt = world.now();
+  for (const { id: attemptId, userId, fee, result } of rounds.attempts) {
+    if (!result || result.at < since) continue;
+    if (eventWins.list.some((win) => win.attemptId === attemptId)) continue;
+    const { score, at } = result;
+    const running = [
+      isIn(megaOf(turnOf(at)), at) && 'mega',
+      isIn(flashOf(at), at) && 'flash',
+    ] as const;
+    for (const of of running) {
+      if (!of) continue;
+      const coins = fee > 0 ? score * TIMES[of] : 0;
+      eventWins.list.push({ of, attemptId, userId, score: score * 10, coins, at });
+      if (coins > 0) move(world, 'outside coins', `coins ${userId}`, coins, 'Event bonus');
+    }
+  }
+}
+
+export default area({
+  seed: () => ({ eventWins: { list: [], checkedAt: 0 } }),
+  routes,
+  pages,
+  catchUp,
+});

@@ -1,0 +1,179 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { count, flag, part, recordOf, words } from '../../member-frame/data/fields';
+import { Button, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { shareOnWhatsApp } from '../../member-frame/kit/ShareMenu';
+import { bvShare } from '../../member-frame/kit/share';
+import { useKept } from '../../member-frame/kit/useKept';
+import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
+import { colors } from '../../theme/colors';
+import { grouped } from '../../utils/currency';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { serverTime } from '../../utils/time';
+import { segment } from '../../utils/url';
+import { Banner } from './parts/Banner';
+import { playersOf } from './parts/board';
+import { PlayerRow } from './parts/PlayerRow';
+
+const SHOWN = 20;
+
+/** "Jan 5" */
+function monthAndDay(sent: unknown): string {
+  const ms = serverTime(sent);
+  return Number.isNaN(ms)
+    ? ''
+    : new Date(ms).toLocaleDateString('en-US', { month: 'short', day: 'numeric' });
+}
+
+const toTheme = recordOf({
+  code: words('code'),
+  name: words('name'),
+  emoji: words('emoji', '🎉'),
+  hashtag: words('hashtag'),
+  state: words('state'),
+  starts: ({ start_date }) => monthAndDay(start_date),
+  ends: ({ end_date }) => monthAndDay(end_date),
+  players: count('stats.participants'),
+  attempts: count('stats.attempts'),
+  multiplier: count('bonus_multiplier'),
+  color: words('primary_color', colors.green),
+  hashtags: words('share_hashtags'),
+  hasBoard: flag('enable_leaderboard'),
+});
+
+type Theme = ReturnType<typeof toTheme>;
+
+const toReply = recordOf({ isActive: flag('active'), event: part('event', toTheme) });
+
+async function readTheme() {
+  const { isActive, event } = toReply(answered(await api.getEventSkin()));
+  if (!isActive || !event) return { players: [] };
+  const players = event.hasBoard
+    ? await api.getEventSkinLeaderboard().then(playersOf, () => [])
+    : [];
+  return { event, players: players.slice(0, SHOWN) };
+}
+
+export default function EventDetailScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('themed event', readTheme, []);
+  const { event, players } = load.data ?? {};
+  return (
+    <Page title="Event Details" onBack={onBack} scroll={false}>
+      <List
+        load={load}
+        rows={players}
+        keyOf={({ rank }, at) => rank || at}
+        waiting="Loading event..."
+        failed={{ text: 'Could not load event details. Pull down to retry.', retry: 'Retry' }}
+        empty={
+          event
+            ? undefined
+            : {
+                emoji: '📅',
+                title: 'No Active Event',
+                hint: 'Check back later for themed events with special rewards!',
+              }
+        }
+        header={
+          event &&
+          !load.error && (
+            <>
+              <ThemeCard event={event} onPlay={() => onNavigate('quiz')} />
+              {players && players.length > 0 && (
+                <Text role="heading" style={styles.heading}>
+                  {`🏆 ${event.name} Leaderboard`}
+                </Text>
+              )}
+            </>
+          )
+        }
+      >
+        {(player) => (
+          <PlayerRow player={player} line={`${player.plays} plays · Best: ${player.best}`} />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+const badgeOf = (state: string) => {
+  if (state === 'active') return { label: 'LIVE NOW', color: colors.green };
+  if (state === 'upcoming') return 'upcoming';
+  return state === 'ended' ? 'ended' : { label: state.toUpperCase(), color: colors.text3 };
+};
+
+function ThemeCard({ event, onPlay }: { event: Theme; onPlay: () => void }) {
+  const { code, name, emoji, hashtag, state, starts, ends, multiplier, hashtags } = event;
+  const words = `${emoji} ${name} is LIVE on Brivano! Play now and win rewards. ${hashtags}`;
+  const message = `${words}\n${PUBLIC_WEB_ORIGIN}/event/${code && segment(code)}`;
+  return (
+    <>
+      <Banner
+        badge={badgeOf(state)}
+        color={event.color}
+        title={`${emoji} ${name}`}
+        lines={[hashtag]}
+      >
+        <Row style={styles.dates}>
+          <Day label="Starts" day={starts} />
+          <Text style={styles.text}>—</Text>
+          <Day label="Ends" day={ends} />
+        </Row>
+        <Figures
+          figures={[
+            { label: 'Participants', value: grouped(event.players) },
+            { label: 'Challenges', value: grouped(event.attempts) },
+          ]}
+        />
+        {multiplier > 1 && (
+          <Text style={styles.bonus}>{`${multiplier}x Bonus Multiplier Active!`}</Text>
+        )}
+        {state === 'active' ? (
+          <Button title="Play Now" onPress={onPlay} />
+        ) : (
+          <Button title={state === 'upcoming' ? `Starting ${starts}` : 'Event Ended'} disabled />
+        )}
+      </Banner>
+      <Row style={styles.share}>
+        <Button
+          title="WhatsApp"
+          icon="logo-whatsapp"
+          variant="secondary"
+          style={styles.button}
+          onPress={() => void shareOnWhatsApp(message)}
+        />
+        <Button
+          title="Share"
+          icon="share-social-outline"
+          variant="secondary"
+          style={styles.button}
+          onPress={() => void bvShare({ message }).catch(() => undefined)}
+        />
+      </Row>
+    </>
+  );
+}
+
+const Day = ({ label, day }: { label: string; day: string }) => (
+  <View accessible>
+    <Text style={styles.text}>{label}</Text>
+    <Text style={styles.day}>{day}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  dates: { justifyContent: 'center', gap: 22 },
+  text: { fontSize: 14, textAlign: 'center', color: colors.text2 },
+  day: { fontSize: 17, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  bonus: { fontSize: 15, fontWeight: '700', textAlign: 'center', color: colors.goldVal },
+  share: { gap: 10, marginBottom: 16 },
+  button: { flex: 1 },
+  heading: { marginBottom: 10, fontSize: 18, fontWeight: '800', color: colors.text1 },
+});

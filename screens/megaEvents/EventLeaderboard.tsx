@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { api } from '../../api/backend';
+import { Badge, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { usePolling } from '../../member-frame/kit/usePolling';
+import { colors } from '../../theme/colors';
+import { text } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { type Player, playersOf } from './parts/board';
+import { PlayerRow } from './parts/PlayerRow';
+
+const RELOAD_MS = 30_000;
+
+const TABS = [
+  { key: 'mega', label: 'Mega Event' },
+  { key: 'flash', label: 'Flash' },
+] as const;
+
+async function readBoards() {
+  const [mega, flash] = await Promise.all([
+    api.getMegaEventLeaderboard().then(answered),
+    api.getFlashLeaderboard(20).then(answered),
+  ]);
+  const code = text(mega.event_code);
+  return {
+    mega: { title: code ? `${code} Leaderboard` : 'Event Leaderboard', players: playersOf(mega) },
+    flash: { title: text(flash.flash_name) || 'Flash Challenge', players: playersOf(flash) },
+  };
+}
+
+export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
+  const load = useAsync(readBoards, []);
+  const [chosen, setChosen] = useState<(typeof TABS)[number]['key']>('mega');
+  // A look that fails leaves the board that is there.
+  const [fresh, setFresh] = useState<{ of: typeof load.data; boards: typeof load.data }>();
+  usePolling(readBoards, {
+    heard: (boards) => setFresh({ of: load.data, boards }),
+    pause: RELOAD_MS,
+    foreground: true,
+  });
+  const boards = fresh?.of === load.data ? fresh?.boards : load.data;
+  const both = Boolean(boards?.mega.players.length && boards.flash.players.length);
+  const tab = both ? chosen : boards?.flash.players.length ? 'flash' : 'mega';
+  const board = boards?.[tab];
+  return (
+    <Page title="Event Leaderboard" onBack={onBack} scroll={false}>
+      <List
+        load={load}
+        rows={board?.players}
+        keyOf={({ rank }, at) => `${tab} ${rank || at}`}
+        filters={both ? { value: tab, options: TABS, onChange: setChosen } : undefined}
+        header={
+          board && board.players.length > 0 ? (
+            <Row style={styles.head}>
+              <Text role="heading" style={styles.title}>
+                🏆 {board.title}
+              </Text>
+              {tab === 'mega' && <Badge label="Top 33 → Ambassador" tone="green" />}
+            </Row>
+          ) : undefined
+        }
+        waiting="Loading leaderboard..."
+        empty={{
+          emoji: '🏆',
+          title: 'No Active Event',
+          hint: 'Leaderboards appear during active mega events and flash challenges.',
+        }}
+      >
+        {(player) => <PlayerRow player={player} line={lineOf(player)} />}
+      </List>
+    </Page>
+  );
+}
+
+const lineOf = ({ plays, best }: Player): string =>
+  `${plays} plays${best > 0 ? ` · Best: ${best}` : ''}`;
+
+const styles = StyleSheet.create({
+  head: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8, marginBottom: 12 },
+  title: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+});

@@ -1,0 +1,228 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { count, listOf, part, recordOf, words } from '../../member-frame/data/fields';
+import { Button, Card, Section } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { List } from '../../member-frame/kit/List';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { colors } from '../../theme/colors';
+import { grouped } from '../../utils/currency';
+import { told } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { Banner } from './parts/Banner';
+import { playersOf } from './parts/board';
+import { Countdown, momentIn } from './parts/Countdown';
+import { readFlash } from './parts/flash';
+import { PlayerRow } from './parts/PlayerRow';
+
+const SHOWN = 33;
+
+const toEvent = recordOf({
+  id: count('id'),
+  code: words('code'),
+  emoji: words('emoji'),
+  theme: words('theme_name'),
+  multiplier: count('multiplier'),
+  color: words('theme_color_primary'),
+  left: count('countdown.total_seconds'),
+  label: words('countdown.label'),
+  players: count('stats.participants'),
+  attempts: count('stats.attempts'),
+  coins: count('stats.total_payouts'),
+  bonuses: count('stats.bonuss_remaining'),
+});
+
+type MegaEvent = ReturnType<typeof toEvent>;
+
+const toStatus = recordOf({
+  type: words('event_type'),
+  event: part('event', toEvent),
+  recent: listOf('recent_events', toEvent),
+});
+
+async function readEvents() {
+  const status = toStatus(told(await api.getMegaEventStatus(), ''));
+  const { type, event, recent } = status;
+  const isLive = type === 'active';
+  const [players, flash] = await Promise.all([
+    isLive && event?.id ? api.getMegaEventLeaderboard().then(playersOf, () => []) : [],
+    readFlash().catch(() => undefined),
+  ]);
+  return {
+    isEmpty: !event && recent.length === 0,
+    event: isLive || type === 'upcoming' ? event : undefined,
+    isLive,
+    endsAt: event && momentIn(event.left),
+    players,
+    recent,
+    flash,
+  };
+}
+
+type Events = Awaited<ReturnType<typeof readEvents>>;
+
+const NONE: Partial<Events> = {};
+
+export default function EventsScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useAsync(readEvents, []);
+  const {
+    isEmpty,
+    isLive = false,
+    event,
+    endsAt,
+    players = [],
+    recent = [],
+    flash,
+  } = load.data ?? NONE;
+  const shown = flash?.flash;
+  return (
+    <Page title="Mega Events" onBack={onBack} scroll={false}>
+      <List
+        load={load}
+        rows={players.slice(0, SHOWN)}
+        keyOf={({ rank }, at) => rank || at}
+        waiting="Loading events..."
+        failed={{ text: 'Could not load events. Pull down to retry.', retry: 'Retry' }}
+        empty={
+          isEmpty
+            ? {
+                emoji: '🎪',
+                title: 'No Active Events',
+                hint: 'Check back soon for the next mega event with multiplied payouts and mega bonuss!',
+              }
+            : undefined
+        }
+        header={
+          event &&
+          !load.error && (
+            <>
+              <EventBanner event={event} isLive={isLive}>
+                <Countdown
+                  label={event.label || (isLive ? 'Event ends in' : 'Event starts in')}
+                  endsAt={endsAt}
+                  onEnd={load.refresh}
+                  withDays
+                />
+                {isLive && (
+                  <>
+                    <Figures
+                      figures={[
+                        { label: 'Players', value: grouped(event.players) },
+                        { label: 'Attempts', value: grouped(event.attempts) },
+                        { label: 'Coins Won', value: grouped(event.coins) },
+                      ]}
+                    />
+                    {event.bonuses > 0 && (
+                      <Text
+                        style={styles.bonus}
+                      >{`🎰 ${event.bonuses} Mega bonuss Remaining!`}</Text>
+                    )}
+                    <Button title="Play Now" onPress={() => onNavigate('quiz')} />
+                    <TextLink
+                      title="View Event Details →"
+                      onPress={() => onNavigate('event-detail')}
+                    />
+                  </>
+                )}
+              </EventBanner>
+              {players.length > 0 && (
+                <Text role="heading" style={styles.heading}>
+                  🏆 Event Leaderboard
+                </Text>
+              )}
+            </>
+          )
+        }
+        footer={
+          <>
+            {players.length > 0 && (
+              <TextLink
+                title="View Full Leaderboard →"
+                onPress={() => onNavigate('event-leaderboard')}
+              />
+            )}
+            {shown && !isEmpty && (
+              <Card
+                accessibilityLabel={`Flash challenge: ${shown.name}`}
+                onPress={() => onNavigate('flash-challenge')}
+              >
+                <Text style={[styles.badge, { color: flash?.isLive ? colors.red : colors.purple }]}>
+                  {flash?.isLive ? 'LIVE' : 'UPCOMING'}
+                </Text>
+                <Text style={styles.name}>⚡ {shown.name}</Text>
+                <Text style={styles.text}>
+                  {`${shown.tierLabel} — ${shown.multiplier}x Payouts`}
+                </Text>
+                <Text style={styles.link}>{flash?.isLive ? 'Join Now →' : 'View Details →'}</Text>
+              </Card>
+            )}
+            {recent.length > 0 && (
+              <Section title="Past Events" cards>
+                {recent.map((past, at) => (
+                  <Past key={past.id || at} event={past} />
+                ))}
+              </Section>
+            )}
+          </>
+        }
+      >
+        {(player) => (
+          <PlayerRow player={player} line={`${player.plays} plays · Best: ${player.best}%`} />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+interface EventBannerProps {
+  event: MegaEvent;
+  isLive: boolean;
+  children: React.ReactNode;
+}
+
+function EventBanner({ event, isLive, children }: EventBannerProps) {
+  const { emoji, code, theme, multiplier, color } = event;
+  return (
+    <Banner
+      badge={isLive ? 'live' : 'upcoming'}
+      color={color || (isLive ? colors.green : colors.purple)}
+      title={`${emoji || (isLive ? '🎉' : '🎪')} ${code}`}
+      lines={[theme, `${multiplier}x Payouts`]}
+    >
+      {children}
+    </Banner>
+  );
+}
+
+const Past = ({
+  event: { emoji, code, theme, players, attempts, coins },
+}: {
+  event: MegaEvent;
+}) => (
+  <Card>
+    <Text style={styles.name}>{`${emoji || '📅'} ${code}`}</Text>
+    <Text numberOfLines={1} style={styles.text}>
+      {theme}
+    </Text>
+    <View style={styles.figures}>
+      <Text style={styles.text}>{`${grouped(players)} players`}</Text>
+      <Text style={styles.text}>{`${grouped(attempts)} plays`}</Text>
+      <Text style={styles.text}>{`${grouped(coins)} coins`}</Text>
+    </View>
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  bonus: { fontSize: 15, fontWeight: '700', textAlign: 'center', color: colors.goldVal },
+  heading: { marginBottom: 10, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  badge: { fontSize: 12, fontWeight: '800' },
+  name: { marginTop: 3, fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 2, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  link: { marginTop: 6, fontSize: 14, fontWeight: '700', color: colors.greenVal },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14 },
+});

@@ -1,0 +1,143 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Badge, Button, Progress, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Figures } from '../../member-frame/kit/older/Figures';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAsync } from '../../member-frame/kit/useAsync';
+import { usePolling } from '../../member-frame/kit/usePolling';
+import { colors } from '../../theme/colors';
+import { grouped } from '../../utils/currency';
+import type { Navigate, ScreenProps } from '../../utils/routes';
+import { Banner } from './parts/Banner';
+import { playersOf } from './parts/board';
+import { Countdown } from './parts/Countdown';
+import { type Flash, readFlash, readSpots } from './parts/flash';
+import { PlayerRow } from './parts/PlayerRow';
+
+const ICONS: Readonly<Record<string, string | undefined>> = { monthly: '🏆', weekend: '🔥' };
+const SPOTS_MS = 10_000;
+
+async function readPage() {
+  const status = await readFlash();
+  const players = status.isLive ? await api.getFlashLeaderboard(20).then(playersOf, () => []) : [];
+  return { ...status, players };
+}
+
+export default function FlashChallengeScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useAsync(readPage, []);
+  const { flash, isLive = false, endsAt, players } = load.data ?? {};
+  return (
+    <Page title="Flash Challenge" onBack={onBack} scroll={false}>
+      <List
+        load={load}
+        rows={players}
+        keyOf={({ rank }, at) => rank || at}
+        waiting="Loading flash challenge..."
+        failed={{ text: 'Could not load flash challenge. Pull down to retry.', retry: 'Retry' }}
+        empty={
+          flash
+            ? undefined
+            : {
+                emoji: '⚡',
+                title: 'No Flash Right Now',
+                hint: 'Flash challenges happen daily, weekends, and monthly. Check back soon!',
+              }
+        }
+        header={
+          flash &&
+          !load.error && (
+            <FlashCard
+              key={flash.id}
+              flash={flash}
+              isLive={isLive}
+              endsAt={endsAt}
+              onEnd={load.refresh}
+              onNavigate={onNavigate}
+            />
+          )
+        }
+      >
+        {(player) => <PlayerRow player={player} line={`Score: ${player.best}%`} />}
+      </List>
+    </Page>
+  );
+}
+
+interface FlashCardProps {
+  flash: Flash;
+  isLive: boolean;
+  endsAt: number | undefined;
+  onEnd: () => void;
+  onNavigate: Navigate;
+}
+
+function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps) {
+  const { name, tier, tierLabel, multiplier, slogan, level, streak, stats, refusal } = flash;
+  const [polled, setPolled] = useState({ of: flash.spots, spots: flash.spots });
+  // What was read with the page since is newer.
+  const spots = polled.of === flash.spots ? polled.spots : flash.spots;
+  usePolling(() => readSpots(flash.id), {
+    heard: (fresh) => setPolled({ of: flash.spots, spots: fresh }),
+    on: isLive && (flash.spots?.most ?? 0) > 0,
+    pause: SPOTS_MS,
+    foreground: true,
+  });
+  const tags = [
+    `${multiplier}x Multiplier`,
+    level !== 'L0' && `${level}+ Required`,
+    streak > 0 && `${streak}-day streak`,
+  ].filter((tag) => tag !== false);
+  return (
+    <Banner
+      badge={isLive ? 'live' : 'upcoming'}
+      color={flash.color || (isLive ? colors.gold : colors.purple)}
+      title={`${ICONS[tier] ?? '⚡'} ${name}`}
+      lines={[`${tierLabel} — ${multiplier}x Payouts`, slogan.toUpperCase()]}
+    >
+      <Row style={styles.tags}>
+        {tags.map((tag) => (
+          <Badge key={tag} label={tag} />
+        ))}
+      </Row>
+      <Countdown label={isLive ? 'Ends in' : 'Starts in'} endsAt={endsAt} onEnd={onEnd} />
+      {spots && spots.most > 0 && (
+        <View style={styles.spots}>
+          <Row style={styles.line}>
+            <Text style={styles.text}>Spots</Text>
+            <Text style={styles.text}>
+              {`${spots.claimed}/${spots.most}${spots.isFull ? ' — FULL' : ''}`}
+            </Text>
+          </Row>
+          <Progress pct={spots.percent} tone={spots.isFull ? colors.red : colors.green} />
+        </View>
+      )}
+      {isLive && stats && (
+        <Figures
+          figures={[
+            { label: 'Players', value: grouped(stats.players) },
+            { label: 'Attempts', value: grouped(stats.attempts) },
+            { label: 'Coins Won', value: grouped(stats.coins) },
+          ]}
+        />
+      )}
+      {refusal !== '' && <Text style={styles.text}>🔒 {refusal}</Text>}
+      {isLive && !spots?.isFull ? (
+        <Button title="⚡ Play Now" onPress={() => onNavigate('quiz', { flash_id: flash.id })} />
+      ) : (
+        <Button title={isLive ? 'All Spots Taken' : 'Not open yet'} disabled />
+      )}
+    </Banner>
+  );
+}
+
+const styles = StyleSheet.create({
+  tags: { flexWrap: 'wrap', justifyContent: 'center', gap: 8 },
+  spots: { gap: 6 },
+  line: { justifyContent: 'space-between' },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -1,0 +1,62 @@
+import { api } from '../../../api/backend';
+import { count, flag, part, recordOf, words } from '../../../member-frame/data/fields';
+import { answered } from '../../../utils/reply';
+import { serverTime } from '../../../utils/time';
+import { momentIn } from './Countdown';
+
+const toSpots = recordOf({
+  most: count('max_spots'),
+  claimed: count('spots_claimed'),
+  percent: count('fill_percentage'),
+  isFull: flag('is_full'),
+});
+
+export type Spots = ReturnType<typeof toSpots>;
+
+const toFlash = recordOf({
+  id: count('id'),
+  name: words('name'),
+  tier: words('tier'),
+  tierLabel: words('tier_label'),
+  multiplier: count('multiplier'),
+  slogan: words('banner_text'),
+  color: words('theme_color'),
+  level: words('requirements.min_level', 'L0'),
+  streak: count('requirements.min_streak'),
+  spots: part('spots', toSpots),
+  stats: part(
+    'stats',
+    recordOf({
+      players: count('participants'),
+      attempts: count('attempts'),
+      coins: count('total_payouts'),
+    }),
+  ),
+  refusal: ({ eligibility }) => {
+    const { can_participate, reason } = (eligibility ?? {}) as Record<string, unknown>;
+    return can_participate === false && typeof reason === 'string' ? reason : '';
+  },
+  left: (wire) =>
+    count('time_remaining_seconds')(wire) || count('stats.time_remaining_seconds')(wire),
+  startsAt: ({ start_time }) => serverTime(start_time),
+});
+
+const toStatus = recordOf({
+  isActive: flag('active'),
+  flash: part('flash', toFlash),
+  upcoming: part('upcoming', toFlash),
+});
+
+export type Flash = ReturnType<typeof toFlash>;
+
+/** The flash that runs or else the next one, if there is any. */
+export async function readFlash() {
+  const { isActive, flash, upcoming } = toStatus(answered(await api.getFlashStatus()));
+  if (isActive && flash) return { isLive: true, flash, endsAt: momentIn(flash.left) };
+  if (!upcoming) return { isLive: false };
+  const wait = Math.floor((upcoming.startsAt - Date.now()) / 1000);
+  return { isLive: false, flash: upcoming, endsAt: momentIn(wait) };
+}
+
+export const readSpots = async (id: number): Promise<Spots> =>
+  toSpots(answered(await api.getFlashSpots(id)));

@@ -90,7 +90,9 @@ describe('a friend quiz', () => {
       expect(send(name, 'Free · 5 diamonds to the winner', topic)).toMatchObject({ success: true });
     }
     const made = friendQuizzes.at(-1);
-    expect(made?.questions).toHaveLength(10);
+    expect(friendQuizzes.slice(-5).map(({ questions }) => questions.length)).toEqual(
+      Array(5).fill(10),
+    );
     expect(notifications.list.at(-1)).toMatchObject({
       userId: BEN,
       url: `/friend-quiz-play?token=${made?.token}`,
@@ -146,7 +148,6 @@ describe('a spill', () => {
 
   test('brings its maker messages that name nobody, each once', () => {
     const token = create('honest');
-    const before = JSON.stringify(server.world.state.notifications);
     for (const message of ['I like you', 'I like you', 'Really']) {
       expect(write(BEN, token, message)).toEqual({ success: true });
     }
@@ -161,7 +162,15 @@ describe('a spill', () => {
       'id',
       'message',
     ]);
-    expect(JSON.stringify(server.world.state.notifications)).toBe(before);
+    const news = server.world.state.notifications.list.slice(-3);
+    expect(news).toMatchObject(
+      Array(3).fill({
+        userId: ANNE,
+        title: 'Somebody wrote to you anonymously',
+        body: 'Tell me',
+        url: '/spills',
+      }),
+    );
   });
 
   test('is read and marked by its maker alone', () => {

@@ -87,5 +87,5 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.8 },
   dimmed: { opacity: 0.5 },
   letter: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
-  text: { flex: 1, fontSize: 16, lineHeight: 22, color: colors.text1 },
+  text: { flex: 1, minWidth: 0, fontSize: 16, lineHeight: 22, color: colors.text1 },
 });

@@ -43,8 +43,11 @@ const toLists = recordOf({ sent: listOf('sent', toDare), received: listOf('recei
 
 export const readMyDares = async () => toLists(answered(await api.getMyDares()));
 
-export const readDare = async (token: string): Promise<Dare> =>
-  toDare(answered(await api.getDareDetail(token)));
+export async function readDare(token: string): Promise<Dare> {
+  const dare = toDare(answered(await api.getDareDetail(token)));
+  if (!dare.text) throw new Error();
+  return dare;
+}
 
 export interface SentDare {
   link: string;

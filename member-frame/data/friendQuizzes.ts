@@ -101,8 +101,10 @@ const toResults = recordOf({
   ),
 });
 
-export const readFriendQuizResults = async (token: string) =>
-  toResults(answered(await api.getFriendQuizResults(token)));
+export async function readFriendQuizResults(token: string) {
+  if (!token) throw new Error();
+  return toResults(answered(await api.getFriendQuizResults(token)));
+}
 
 /** With one decimal: "3.3" */
 export const averageText = (average: number): string =>

@@ -75,7 +75,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: radius.sm,
   },
-  title: { flexShrink: 1, fontSize: 15, fontWeight: '700', textAlign: 'center' },
+  title: { flexShrink: 1, minWidth: 0, fontSize: 15, fontWeight: '700', textAlign: 'center' },
   pressed: { opacity: 0.8 },
   disabled: { opacity: 0.45 },
 });

@@ -42,7 +42,7 @@ export default function DareRespondScreen({ token, onNavigate: go, onBack }: Pro
         sign="😔"
         error={error}
         failure="Failed to load dare"
-        onRetry={reload}
+        onRetry={token ? reload : undefined}
         title="Browse Dares"
         onPress={toDeck}
       />
@@ -188,7 +188,13 @@ const styles = StyleSheet.create({
   },
   photo: { width: '100%', aspectRatio: 1 },
   camera: { fontSize: 28 },
-  hint: { fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.text2 },
+  hint: {
+    alignSelf: 'stretch',
+    fontSize: 15,
+    lineHeight: 22,
+    textAlign: 'center',
+    color: colors.text2,
+  },
   button: { marginTop: space.lg, marginBottom: space.sm },
   result: { alignItems: 'center', gap: 6, padding: space.lg },
   outcome: { fontSize: 20, fontWeight: '800', color: colors.text3 },

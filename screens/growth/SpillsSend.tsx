@@ -11,7 +11,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { succeeded } from '../../utils/reply';
+import { Refused, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Unopened } from './Unopened';
 
@@ -20,8 +20,12 @@ type Props = Pick<ScreenProps, 'onNavigate'> & { token: string };
 const FAILURE = 'Could not load this spill';
 
 async function readByToken(token: string) {
-  if (!token) throw new Error(FAILURE);
-  return readSpillQuestion(token);
+  try {
+    return await readSpillQuestion(token);
+  } catch (error) {
+    // An empty token has no address, and is never sent.
+    throw error instanceof Refused ? error : new Error(FAILURE);
+  }
 }
 
 /** Where the link of a spill leads: a message to its maker that names nobody. */
@@ -41,7 +45,15 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
   );
   const toOwn = { title: 'Create your own Spills', onPress: () => go('spills') };
   if (error) {
-    return <Unopened sign="🚫" error={error} failure={FAILURE} onRetry={reload} {...toOwn} />;
+    return (
+      <Unopened
+        sign="🚫"
+        error={error}
+        failure={FAILURE}
+        onRetry={token ? reload : undefined}
+        {...toOwn}
+      />
+    );
   }
   if (!data) {
     return (

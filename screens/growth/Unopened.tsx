@@ -8,7 +8,8 @@ interface UnopenedProps {
   error: string;
   /** For an error without words. */
   failure: string;
-  onRetry: () => void;
+  /** None where trying again is of no use. */
+  onRetry?: () => void;
   /** The way on from here. */
   title: string;
   onPress: () => void;
@@ -20,7 +21,7 @@ export function Unopened({ sign, error, failure, onRetry, title, onPress }: Unop
     <Page centred>
       <Headline sign={sign} title={inWords(error, failure)} />
       <Button title={title} onPress={onPress} style={{ marginBottom: 8 }} />
-      <Button title="Try again" variant="secondary" onPress={onRetry} />
+      {onRetry && <Button title="Try again" variant="secondary" onPress={onRetry} />}
     </Page>
   );
 }

@@ -6,6 +6,7 @@ import { keepPicture } from '../../kernel/pictures';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { linkToken } from '../../kernel/secrets';
 import { blocked } from '../chat/blocks';
+import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { CARDS, CATEGORIES } from './cards';
 
@@ -112,6 +113,9 @@ const routes: RpcRoutes = {
     const proof =
       isAccepted && params.proof_b64 ? keepPicture(call.world, params.proof_b64) : undefined;
     dare.answer = { isAccepted, name, ...(proof && { proof }) };
+    const title = isAccepted ? `${name} accepted your dare` : `${name} passed on your dare`;
+    const text = byId(CARDS, dare.cardId)?.text;
+    notify(call.world, dare.senderId, 'system', title, text, { url: '/my-dares' });
     return { success: true, status: statusOf(dare) };
   }),
 };

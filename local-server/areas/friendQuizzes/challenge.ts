@@ -4,24 +4,15 @@ import type { Account, World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { reachable } from '../people/members';
 import { allows } from '../preferences/switches';
-import { CATEGORIES } from '../rounds/bank';
 import { addQuiz, type FriendQuiz, type Question } from './quiz';
+import { TOPICS } from './topics';
 
 const QUESTIONS = 10;
 
-/** Topics that go by another name among the quizzes. */
-const KNOWN_AS: Record<string, string> = {
-  football: 'sports',
-  history: 'kenyan history',
-  technology: 'science',
-};
-
 function questionsAbout(topic: string): Question[] {
-  const asked = topic.toLowerCase();
-  const name = KNOWN_AS[asked] ?? asked;
-  const category = CATEGORIES.find((known) => known.name.toLowerCase() === name);
-  if (!category) throw new Refusal('There are no questions about this topic.');
-  return category.questions.slice(0, QUESTIONS).map(([question, ...answers], place) => {
+  const known = TOPICS.get(topic.toLowerCase());
+  if (!known) throw new Refusal('There are no questions about this topic.');
+  return known.slice(0, QUESTIONS).map(([question, ...answers], place) => {
     const correct = place % answers.length;
     const [right = '', ...wrong] = answers;
     return {

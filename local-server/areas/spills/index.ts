@@ -15,6 +15,7 @@ import {
 import { linkToken } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
+import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 
 const CATEGORIES = ['honest', 'crush', 'confess', 'roast', 'bestie'] as const;
@@ -130,6 +131,8 @@ const routes: RpcRoutes = {
     const message = neededText(params, 'message', LONGEST_MESSAGE);
     if (!isRepeated(world, JSON.stringify([spill.id, caller?.id, message]))) {
       spill.messages.push({ id: newId(world), message, at: world.now() });
+      const title = 'Somebody wrote to you anonymously';
+      notify(world, spill.makerId, 'system', title, spill.prompt, { url: '/spills' });
     }
     return { success: true };
   }),

@@ -31,8 +31,15 @@ export function Headline({ sign, title, text }: HeadlineProps) {
 const styles = StyleSheet.create({
   headline: { alignItems: 'center', gap: 10, marginBottom: 20 },
   emoji: { fontSize: 52 },
-  title: { fontSize: 25, fontWeight: '800', textAlign: 'center', color: colors.text1 },
+  title: {
+    maxWidth: '100%',
+    fontSize: 25,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.text1,
+  },
   text: {
+    width: '100%',
     maxWidth: 340,
     fontSize: 15,
     lineHeight: 22,

@@ -30,7 +30,13 @@ export function QuizTitle({ title, creator, more = '' }: QuizTitleProps) {
 const styles = StyleSheet.create({
   head: { alignItems: 'center', gap: 8, marginBottom: space.lg },
   badge: { flexDirection: 'row' },
-  title: { fontSize: 24, fontWeight: '800', textAlign: 'center', color: colors.text1 },
-  line: { fontSize: 15, textAlign: 'center', color: colors.text2 },
+  title: {
+    alignSelf: 'stretch',
+    fontSize: 24,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  line: { alignSelf: 'stretch', fontSize: 15, textAlign: 'center', color: colors.text2 },
   creator: { fontWeight: '700', color: colors.greenVal },
 });

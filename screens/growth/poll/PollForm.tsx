@@ -12,6 +12,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { Page } from '../../../member-frame/kit/older/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useMakeOnce } from '../../../member-frame/kit/useMakeOnce';
+import { useBackButton } from '../../../platform/backButton';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -55,6 +56,10 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
       },
     },
   );
+  useBackButton(() => {
+    onClose();
+    return true;
+  });
   const poll = {
     question: texts.question.trim(),
     a: texts.a.trim(),

@@ -45,6 +45,11 @@ export default function MyClipsScreen({
     change((now) => now?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)));
   const remove = (id: number) => change((now) => now?.filter((clip) => clip.id !== id));
   const stateOf = (state: Filter) => clips.filter((clip) => clip.state === state);
+  const options = [
+    { key: 'all' as const, label: `All (${clips.length})` },
+    { key: 'draft' as const, label: `Drafts (${stateOf('draft').length})` },
+    { key: 'published' as const, label: `Posted (${stateOf('published').length})` },
+  ];
 
   return (
     <Page
@@ -66,15 +71,7 @@ export default function MyClipsScreen({
             onDiscard={() => dropVideo(video)}
           />
         ))}
-        filters={{
-          value: filter,
-          onChange: setFilter,
-          options: [
-            { key: 'all', label: `All (${clips.length})` },
-            { key: 'draft', label: `Drafts (${stateOf('draft').length})` },
-            { key: 'published', label: `Posted (${stateOf('published').length})` },
-          ],
-        }}
+        filters={load.data && { value: filter, onChange: setFilter, options }}
         empty={{
           emoji: '🎥',
           title: EMPTY[filter],

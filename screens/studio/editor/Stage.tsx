@@ -60,9 +60,20 @@ export function Stage({ videoUri, label, length, code, edit, small }: StageProps
           <Icon name={playing ? 'pause' : 'play'} size={56} color="rgba(255,255,255,0.85)" />
         )}
         {failed && <Text style={styles.note}>This video could not be played here.</Text>}
-        {edit.text !== '' && <Text style={styles.overlay}>{edit.text}</Text>}
+        {edit.text !== '' && (
+          <Text
+            numberOfLines={small ? 2 : 4}
+            maxFontSizeMultiplier={1}
+            style={[styles.overlay, small && styles.lower]}
+          >
+            {edit.text}
+          </Text>
+        )}
         <View style={styles.line}>
-          <Text style={styles.time}>{`${clock(playhead)} / ${clock(length)}`}</Text>
+          <Text
+            numberOfLines={1}
+            style={[styles.time, styles.clock]}
+          >{`${clock(playhead)} / ${clock(length)}`}</Text>
           <Text numberOfLines={1} style={[styles.time, styles.label]}>
             {label}
           </Text>
@@ -105,6 +116,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     color: '#FFFFFF',
   },
+  lower: { fontSize: 16 },
   line: {
     position: 'absolute',
     right: 12,
@@ -115,6 +127,7 @@ const styles = StyleSheet.create({
     gap: 12,
   },
   time: { ...SHADOW, fontSize: 13, fontWeight: '700', color: '#FFFFFF' },
+  clock: { flexShrink: 0 },
   label: { flexShrink: 1 },
   code: { marginVertical: 10, fontSize: 13, lineHeight: 18, color: colors.text2 },
 });

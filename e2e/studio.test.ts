@@ -1,0 +1,38 @@
+import { payOut } from '../local-server/areas/earn/payment';
+import { expect, onTop, test } from './app';
+
+const WANJIKU = 11;
+
+test('a creator sees what they earned, records for a topic, and follows and likes others', async ({
+  app,
+  page,
+  local,
+}) => {
+  payOut(local.server.world, WANJIKU, 'creator', 1_300, 'Creator Challenge');
+  await app.signIn();
+  await app.show('studio');
+  const hub = onTop(page);
+  const view = (name: RegExp) => hub.getByRole('tab', { name }).click();
+
+  await view(/^Rewards/);
+  await expect(hub.getByLabel('CLEARED: $10.00')).toBeVisible();
+  await view(/^Contest/);
+  await expect(hub.getByLabel('3, Wanjiku Kamau, 1 taskers, $7.00')).toBeVisible();
+
+  await view(/^Creator feed/);
+  await hub.getByRole('button', { name: 'Follow Mary Atieno' }).click();
+  await expect(hub.getByRole('button', { name: 'Following Mary Atieno' })).toBeVisible();
+  await hub.getByRole('button', { name: '1 likes' }).click();
+  await expect(hub.getByRole('button', { name: '2 liked' })).toBeVisible();
+  await app.show('wallet');
+  await app.show('studio');
+  await view(/^Creator feed/);
+  await expect(hub.getByRole('button', { name: '2 liked' })).toBeVisible();
+
+  await view(/^Challenges/);
+  await hub
+    .getByRole('button', { name: /^Record this/ })
+    .first()
+    .click();
+  await expect(page.getByRole('button', { name: 'Start' })).toBeVisible();
+});

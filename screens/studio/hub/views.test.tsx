@@ -1,0 +1,148 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { RefreshControl } from 'react-native';
+import { api } from '../../../api/backend';
+import { toClip } from '../../../member-frame/data/clips';
+import * as clipboard from '../../../platform/clipboard';
+import { figures } from '../../../services/figures';
+import { tierProgress } from '../../../utils/creatorTiers';
+import CreatorStudioScreen from '../CreatorStudioScreen';
+import { clipsFor, fmtNum } from './Feed';
+import { currentRung } from './Tiers';
+
+jest.mock('../../../platform/clipboard');
+
+const go = jest.fn();
+const replies: Record<string, unknown> = {};
+
+beforeEach(() => {
+  go.mockReset();
+  for (const path of Object.keys(replies)) delete replies[path];
+  const answer = async (path: string) => {
+    if (replies[path] === undefined) throw new Error('No line');
+    return replies[path] as never;
+  };
+  jest.spyOn(api, 'read').mockImplementation(answer);
+  jest.spyOn(api, 'call').mockImplementation(answer);
+});
+
+const settle = () => act(async () => new Promise((done) => setTimeout(done, 20)));
+
+async function open(view: RegExp) {
+  render(<CreatorStudioScreen onNavigate={go} />);
+  await settle();
+  await show(view);
+}
+
+async function show(view: RegExp) {
+  fireEvent.press(screen.getByRole('tab', { name: view }));
+  await settle();
+}
+
+const seen = (...texts: (string | RegExp)[]) => {
+  for (const text of texts) expect(screen.queryAllByText(text)).not.toHaveLength(0);
+};
+
+test.each([
+  [-1, 'Rookie'],
+  [Number.NaN, 'Rookie'],
+  [2, 'Rookie'],
+  [3, 'Hustler'],
+  [10, 'Pro'],
+  [49, 'Boss'],
+  [500, 'Legend'],
+])('%d taskers make a %s', (taskers, name) => expect(tierProgress(taskers).name).toBe(name));
+
+test.each([
+  [3, 49, 0, 0],
+  [12, 600, 2, 1],
+  [50, 9_999, 25, 3],
+  [50, 10_000, 25, 4],
+])('%d clips, %d views and %d referrals stand on rung %d', (clips, views, referrals, rung) =>
+  expect(currentRung({ clips, views, referrals })).toBe(rung),
+);
+
+test('the best of the week stand by their likes, without those that the server takes out', () => {
+  const clips = [
+    { id: 1, likes: 5 },
+    { id: 2, likes: 9, is_top: false },
+    { id: 3, likes: 7 },
+  ].map((clip) => toClip(clip));
+  expect(clipsFor('top', clips).map(({ id }) => id)).toEqual([3, 1]);
+  expect([999, 1_500, 2_000, 12_345].map(fmtNum)).toEqual(['999', '1.5k', '2k', '12.3k']);
+});
+
+test('cash is cleared only as far as the wallet says, and stays when that fails later', async () => {
+  replies['/api/studio/stats'] = { earnings: 10, referral_code: 'JAMBO1' };
+  await open(/^Rewards/);
+  seen('$10.00', '$10.00 / $100.00', 'Could not load what is cleared.');
+  expect(screen.queryByText('CLEARED')).toBeNull();
+
+  replies['/api/studio/wallet'] = { payout: { available_usd: 4, pending_usd: 6 } };
+  fireEvent.press(screen.getByText('Try again'));
+  await settle();
+  seen('$4.00', '$6.00');
+
+  for (const path of Object.keys(replies)) replies[path] = { success: false, error: 'Not now' };
+  act(() => screen.UNSAFE_getByType(RefreshControl).props.onRefresh());
+  await settle();
+  seen('$10.00', '$4.00', '$6.00', 'Could not load what is cleared.');
+});
+
+test('a contest shows nothing that the server did not tell, and marks the member alone', async () => {
+  replies['/api/studio/contests'] = {
+    contests: [
+      {
+        name: 'March run',
+        state: 'active',
+        leaderboard: [
+          { name: 'Yousuf', taskers: 4, prize: 12.5 },
+          { name: 'You', prize: 0 },
+        ],
+      },
+    ],
+  };
+  await open(/^Studio/);
+  seen('March run', 'Ranked by taskers brought in.');
+  expect(screen.queryByText(/d left|500|10 winners/)).toBeNull();
+  await show(/^Contest/);
+  seen('LIVE', '$12.50', '--');
+  const bold = (name: string) => JSON.stringify(screen.getByText(name).props.style).includes('800');
+  expect([bold('Yousuf'), bold('You')]).toEqual([false, true]);
+});
+
+test('a topic leads to its page or the recorder, and pays the same everywhere', async () => {
+  const topic = { id: 4, name: 'First withdrawal', reward_amount: 120 };
+  replies['/api/studio/todays-hand'] = { items: [topic] };
+  await open(/^Challenges/);
+  fireEvent.press(screen.getByText('120 Gold'));
+  fireEvent.press(screen.getByText('Record this'));
+  const challenge = expect.objectContaining(topic);
+  expect(go.mock.calls).toEqual([
+    ['studio-challenge-detail', { challenge }],
+    ['studio-record', { challenge }],
+  ]);
+});
+
+test('a like shows once the server has it, and a refused one does not', async () => {
+  replies['/api/studio/feed'] = { clips: [{ id: 7, likes: 999, topic_name: 'My shop' }] };
+  await open(/^Creator feed/);
+  replies['/api/studio/like'] = { success: false, error: 'Not now' };
+  fireEvent.press(screen.getByText('999 likes'));
+  await settle();
+  seen('999 likes');
+  replies['/api/studio/like'] = { success: true, liked: true, likes: 1_000 };
+  await act(async () => new Promise((done) => setTimeout(done, 600)));
+  fireEvent.press(screen.getByText('999 likes'));
+  await settle();
+  seen('1,000 liked');
+});
+
+test('only a known code can be copied', async () => {
+  await open(/^Studio/);
+  expect(screen.queryByText('Copy')).toBeNull();
+  act(() => figures.set({ ...figures.get(), referralCode: 'JAMBO1' }));
+  fireEvent.press(screen.getByText('Copy'));
+  await settle();
+  expect(clipboard.copy).toHaveBeenCalledWith('JAMBO1');
+  seen('Copied');
+});

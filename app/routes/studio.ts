@@ -68,11 +68,11 @@ export const studioRoutes: Routes<StudioKey> = {
 
   'creator-challenge': notBuilt('CreatorChallengeScreen', standard),
 
-  'create-quiz': notBuilt('CreateQuizScreen', standard),
+  'create-quiz': screen(() => import('../../screens/quizMaking/CreateQuiz'), standard),
 
-  'ai-quiz': notBuilt('AIQuizScreen', standard),
+  'ai-quiz': screen(() => import('../../screens/quizMaking/AIQuiz'), standard),
 
-  'recap-video': notBuilt('RecapVideoScreen', standard),
+  'recap-video': screen(() => import('../../screens/quizMaking/RecapVideo'), standard),
 
   'submit-proof': notBuilt('SubmitProofScreen', withParams),
 };

@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, Text } from 'react-native';
+import { QuestionCard } from '../../member-frame/cards/QuestionCard';
 import {
   type DraftQuestion,
   publishFriendQuiz,
@@ -14,7 +15,6 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { QuestionCard } from './friendQuiz/QuestionCard';
 import { EMPTY, TEMPLATES } from './friendQuiz/templates';
 
 const MOST = 5;

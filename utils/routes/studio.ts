@@ -51,11 +51,11 @@ export interface StudioParams {
 
   'creator-challenge': Unnamed;
 
-  'create-quiz': Unnamed;
+  'create-quiz': None;
 
-  'ai-quiz': Unnamed;
+  'ai-quiz': None;
 
-  'recap-video': Unnamed;
+  'recap-video': None;
 
   'submit-proof': Unnamed;
 }

@@ -33,6 +33,8 @@ export interface MadeQuiz {
   difficulty: string;
   questions: Question[];
   published: boolean;
+  /** When it came in for review. */
+  sentAt?: number;
 }
 
 const LEVELS = ['Practice', 'Starter', 'Climber', 'Expert', 'Master'];

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { DraftQuestion } from '../../../member-frame/data/friendQuizzes';
-import { Card } from '../../../member-frame/kit';
-import { Field } from '../../../member-frame/kit/forms/Field';
-import { Icon } from '../../../platform/Icon';
-import { colors } from '../../../theme/colors';
-import { LONGEST } from '../../../utils/longest';
+import { Icon } from '../../platform/Icon';
+import { colors } from '../../theme/colors';
+import { LONGEST } from '../../utils/longest';
+import type { DraftQuestion } from '../data/friendQuizzes';
+import { Card } from '../kit';
+import { Field } from '../kit/forms/Field';
 
 interface QuestionCardProps {
   /** Counted from 1. */
@@ -13,10 +13,16 @@ interface QuestionCardProps {
   onChange: (draft: DraftQuestion) => void;
   /** None for the only question. */
   onRemove?: () => void;
+  placeholder?: string;
+  /** What the options are called: "1", "2" … */
+  names?: readonly string[];
 }
 
+const NUMBERS = ['1', '2', '3', '4'];
+
 /** One question that is being written, with its four answers. */
-export function QuestionCard({ place, draft, onChange, onRemove }: QuestionCardProps) {
+export function QuestionCard(props: QuestionCardProps) {
+  const { place, draft, onChange, onRemove, names = NUMBERS } = props;
   const { question, options, correct_index } = draft;
   const write = (at: number, typed: string) =>
     onChange({ ...draft, options: options.map((option, one) => (one === at ? typed : option)) });
@@ -38,7 +44,7 @@ export function QuestionCard({ place, draft, onChange, onRemove }: QuestionCardP
       <Field
         label={`Question ${place}`}
         unlabelled
-        placeholder="e.g. What is my favourite food?"
+        placeholder={props.placeholder ?? 'e.g. What is my favourite food?'}
         value={question}
         onChangeText={(typed) => onChange({ ...draft, question: typed })}
         maxLength={LONGEST.line}
@@ -46,13 +52,14 @@ export function QuestionCard({ place, draft, onChange, onRemove }: QuestionCardP
       />
       {options.map((option, at) => {
         const isRight = at === correct_index;
+        const name = `Option ${names[at] ?? at + 1}`;
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: the options stay at their places
           <View key={at} style={styles.option}>
             <Pressable
               role="radio"
               aria-checked={isRight}
-              aria-label={`Option ${at + 1} of question ${place} is right`}
+              aria-label={`${name} of question ${place} is right`}
               onPress={() => onChange({ ...draft, correct_index: at })}
               style={styles.sign}
             >
@@ -63,9 +70,9 @@ export function QuestionCard({ place, draft, onChange, onRemove }: QuestionCardP
               />
             </Pressable>
             <Field
-              label={`Option ${at + 1} of question ${place}`}
+              label={`${name} of question ${place}`}
               unlabelled
-              placeholder={`Option ${at + 1}`}
+              placeholder={name}
               value={option}
               onChangeText={(typed) => write(at, typed)}
               maxLength={LONGEST.line}

@@ -1,0 +1,48 @@
+/** @jest-environment node */
+import { records } from '../../utils/json';
+import { quietWorld } from '../testWorld';
+
+const answers = (...texts: string[]) =>
+  texts.map((text, at) => ({ text, is_correct: at === texts.length - 1 }));
+const questions = ['One', 'Two', 'Three'].map((title) => ({ title, answers: answers('a', 'b') }));
+const draft = { title: 'My town', description: 'x', category_id: 1, difficulty: 'easy', questions };
+
+const setUp = () => {
+  const server = quietWorld();
+  const made = () => server.world.state.rounds.made.filter(({ name }) => name === draft.title);
+  const send = (some = {}) => server.ask(11, '/quiz/create/submit', { ...draft, ...some });
+  return { ...server, made, send };
+};
+
+test('a quiz is taken once, reviewed, and then there for all', () => {
+  const { send, made, pass, ask } = setUp();
+  expect(send()).toMatchObject({ success: true });
+  expect(send()).toMatchObject({ success: true });
+  expect(made()).toMatchObject([{ published: false, questions: [['One', 'b', 'a'], {}, {}] }]);
+  pass(11 * 60_000);
+  ask(11, '/api/my-quizzes');
+  expect(made()).toMatchObject([{ published: true }]);
+});
+
+test.each([
+  ['no category', { category_id: 999 }],
+  ['no questions', { questions: [] }],
+  ['an answer alone', { questions: [{ title: 'One', answers: answers('a') }] }],
+  [
+    'two right answers',
+    { questions: [{ title: 'One', answers: [...answers('a'), ...answers('b')] }] },
+  ],
+])('a quiz with %s is refused', (_, some) => {
+  const { send, made } = setUp();
+  expect(send(some)).toHaveProperty('error');
+  expect(made()).toEqual([]);
+});
+
+test('as many questions as were asked for are written, each with one right answer', () => {
+  const { ask } = setUp();
+  const wish = { topic: 'Rivers of Kenya', category_id: 2, num_questions: 20, difficulty: 'easy' };
+  const made = records(ask(11, '/quiz/ai-generate/run', wish).questions);
+  expect(made).toHaveLength(20);
+  const right = made.map((one) => records(one.answers).filter(({ is_correct }) => is_correct));
+  expect(right.every(({ length }) => length === 1)).toBe(true);
+});

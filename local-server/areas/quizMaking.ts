@@ -1,0 +1,98 @@
+import { isRecord, records, text } from '../../utils/json';
+import { LONGEST } from '../../utils/longest';
+import { sameContent } from '../../utils/same';
+import { area } from '../kernel/area';
+import { newId } from '../kernel/ids';
+import { idParam, neededText, numberParam, textParam } from '../kernel/params';
+import { member, Refusal, type RpcRoutes } from '../kernel/routes';
+import type { World } from '../kernel/world';
+import { notify } from './notifications';
+import { shuffled } from './quizzes';
+import { CATEGORIES, type Question } from './rounds/bank';
+
+/** Quizzes that members write, or have written for them. */
+
+const LEVELS = ['easy', 'medium', 'hard'];
+const [FEWEST, MOST] = [1, 50];
+/** No staff page decides on quizzes here, so they are let in after a while. */
+const REVIEW_MS = 10 * 60_000;
+
+function categoryOf(id: number) {
+  const category = CATEGORIES.find((known) => known.id === id);
+  if (!category) throw new Refusal('Choose a category.');
+  return category;
+}
+
+/** The right answer first, as the bank has it. */
+function toQuestion(sent: unknown, at: number): Question {
+  const wire = isRecord(sent) ? sent : {};
+  const title = text(wire.title).trim();
+  const answers = records(wire.answers).filter((answer) => text(answer.text).trim());
+  const right = answers.filter(({ is_correct }) => is_correct === true);
+  const written = [title, ...answers.map((answer) => text(answer.text).trim())];
+  if (!title || answers.length < 2 || answers.length > 4 || right.length !== 1) {
+    throw new Refusal(`Question ${at + 1} needs a text, two to four answers, and one right one.`);
+  }
+  if (written.some(({ length }) => length > LONGEST.comment)) {
+    throw new Refusal(`Question ${at + 1} is too long.`);
+  }
+  const sorted = [...right, ...answers.filter((answer) => answer !== right[0])];
+  return [title, ...sorted.map((answer) => text(answer.text).trim())] as unknown as Question;
+}
+
+const routes: RpcRoutes = {
+  '/quiz/create/submit': member(({ world, caller }, params) => {
+    const { questions: sent } = params;
+    if (!Array.isArray(sent) || sent.length < FEWEST || sent.length > MOST) {
+      throw new Refusal('A quiz has up to 50 questions.');
+    }
+    const difficulty = textParam(params, 'difficulty');
+    if (!LEVELS.includes(difficulty)) throw new Refusal('Choose a difficulty.');
+    const quiz = {
+      makerId: caller.id,
+      name: neededText(params, 'title', LONGEST.title),
+      about: textParam(params, 'description', LONGEST.comment),
+      categoryId: categoryOf(idParam(params, 'category_id')).id,
+      difficulty,
+      questions: sent.map(toQuestion),
+    };
+    const { made } = world.state.rounds;
+    // The same again comes from somebody whose first answer was lost.
+    const known = made.find(({ id: _id, published: _, sentAt: _at, ...one }) =>
+      sameContent(one, quiz),
+    );
+    if (!known) made.push({ ...quiz, id: newId(world), published: false, sentAt: world.now() });
+    return { success: true, message: 'Your quiz will be reviewed by an admin.' };
+  }),
+
+  '/quiz/ai-generate/run': member(({ world: _ }, params) => {
+    neededText(params, 'topic', 200);
+    const category = categoryOf(idParam(params, 'category_id'));
+    const wanted = Math.min(
+      20,
+      Math.max(3, Math.trunc(numberParam(params, 'num_questions') ?? 10)),
+    );
+    const others = CATEGORIES.filter((one) => one !== category).flatMap((one) => one.questions);
+    const drawn = [...shuffled([...category.questions]), ...shuffled(others)].slice(0, wanted);
+    return {
+      success: true,
+      questions: drawn.map(([title, right, ...wrong]) => ({
+        title,
+        answers: shuffled([
+          { text: right, is_correct: true },
+          ...wrong.map((answer) => ({ text: answer, is_correct: false })),
+        ]),
+      })),
+    };
+  }),
+};
+
+function catchUp(world: World): void {
+  for (const quiz of world.state.rounds.made) {
+    if (quiz.published || !quiz.sentAt || world.now() - quiz.sentAt < REVIEW_MS) continue;
+    quiz.published = true;
+    notify(world, quiz.makerId, 'quiz', 'Your quiz is published', quiz.name);
+  }
+}
+
+export default area({ routes, catchUp });

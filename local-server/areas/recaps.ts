@@ -1,0 +1,100 @@
+import { join } from 'node:path';
+import { shortDateAndTime } from '../../utils/dates';
+import { area } from '../kernel/area';
+import { serveFile } from '../kernel/files';
+import { HttpFailure } from '../kernel/http';
+import { pageParams } from '../kernel/params';
+import {
+  type HttpRoutes,
+  type MemberCall,
+  member,
+  Refusal,
+  type RpcRoutes,
+} from '../kernel/routes';
+import { newToken } from '../kernel/secrets';
+import type { World } from '../kernel/world';
+import { judgedRounds } from './rounds/attempts';
+import { configById } from './rounds/configs';
+
+/** Nothing is filmed here: every recap is the same clip. */
+const SAMPLE = join(__dirname, 'learning', 'files', 'car-wash.mp4');
+const SHOWN = 20;
+const FRAMES_A_QUESTION = 12;
+
+interface Recap {
+  /** Nobody guesses it: whoever has the link may see the video. */
+  id: string;
+  userId: number;
+  attemptId: number;
+  raw: boolean;
+  cinema: boolean;
+}
+
+declare module '../kernel/world' {
+  interface State {
+    recaps: Recap[];
+  }
+}
+
+/** The recap of a finished round, which begins to exist when it is first looked for. */
+function recapOf(world: World, userId: number, attemptId: number): Recap {
+  const { recaps } = world.state;
+  const known = recaps.find((one) => one.attemptId === attemptId);
+  if (known) return known;
+  const recap = { id: newToken(), userId, attemptId, raw: false, cinema: false };
+  recaps.push(recap);
+  return recap;
+}
+
+const linkTo = ({ id }: Recap) => `/api/recap/${id}/download`;
+
+function own({ world, caller, path }: MemberCall): Recap {
+  const recap = world.state.recaps.find(({ id, userId }) => id === path.id && userId === caller.id);
+  if (!recap) throw new Refusal('This recap is no longer there.');
+  return recap;
+}
+
+const routes: RpcRoutes = {
+  '/api/recap/sessions': member(({ world, caller }, params) => ({
+    success: true,
+    sessions: judgedRounds(world, caller.id)
+      .slice(-pageParams(params, SHOWN).limit)
+      .reverse()
+      .map(({ id, configId, asked, result }) => {
+        const recap = recapOf(world, caller.id, id);
+        return {
+          session_id: recap.id,
+          category: configById(world, configId)?.category.name,
+          frame_count: asked.length * FRAMES_A_QUESTION,
+          state: recap.raw || recap.cinema ? 'rendered' : 'ready',
+          score: result.score,
+          total_questions: asked.length,
+          raw_video_url: recap.raw ? linkTo(recap) : '',
+          cinema_video_url: recap.cinema ? linkTo(recap) : '',
+          created: shortDateAndTime(result.at),
+        };
+      }),
+  })),
+
+  '/api/recap/:id/generate-video': member((call) => {
+    const recap = own(call);
+    recap.raw = true;
+    return { success: true, video_url: linkTo(recap) };
+  }),
+
+  '/api/recap/:id/render-cinema': member((call) => {
+    const recap = own(call);
+    recap.cinema = true;
+    return { success: true, url: linkTo(recap) };
+  }),
+};
+
+const pages: HttpRoutes = {
+  'GET /api/recap/:id/download': async ({ world, path }, request, response) => {
+    const recap = world.state.recaps.find(({ id }) => id === path.id);
+    if (!recap?.raw && !recap?.cinema) throw new HttpFailure(404, 'Not found');
+    await serveFile(SAMPLE, 'video/mp4', request, response);
+  },
+};
+
+export default area({ seed: () => ({ recaps: [] }), routes, pages });

@@ -1,0 +1,37 @@
+import { api } from '../../api/backend';
+import { type Reply, succeeded } from '../../utils/reply';
+import type { DraftQuestion } from './friendQuizzes';
+
+/** A question as the server takes it. */
+export interface QuizQuestion {
+  title: string;
+  answers: readonly { text: string; is_correct: boolean }[];
+}
+
+export interface QuizDraft {
+  title: string;
+  description: string;
+  categoryId: number;
+  difficulty: string;
+  questions: readonly QuizQuestion[];
+}
+
+export const LEVELS = [
+  { key: 'easy', label: 'Easy' },
+  { key: 'medium', label: 'Medium' },
+  { key: 'hard', label: 'Hard' },
+];
+
+/** Staff look at it before others can play it. */
+export const sendQuiz = async (draft: QuizDraft): Promise<Reply> => {
+  const { title, description, categoryId, difficulty, questions } = draft;
+  return succeeded(await api.createQuiz(title, description, categoryId, difficulty, questions));
+};
+
+/** Empty options are left out. */
+export const toQuestion = ({ question, options, correct_index }: DraftQuestion): QuizQuestion => ({
+  title: question.trim(),
+  answers: options
+    .map((option, at) => ({ text: option.trim(), is_correct: at === correct_index }))
+    .filter(({ text }) => text !== ''),
+});

@@ -1,0 +1,245 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { LEVELS, type QuizQuestion, sendQuiz } from '../../member-frame/data/quizDrafts';
+import { readQuizCategories } from '../../member-frame/data/quizEconomy';
+import { Badge, Button, Card, LoadingState, Row } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { Stepper } from '../../member-frame/kit/forms/Stepper';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { Headline } from '../../member-frame/kit/older/Headline';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Icon } from '../../platform/Icon';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { records, text } from '../../utils/json';
+import { LONGEST } from '../../utils/longest';
+import { succeeded } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { cutShort } from '../../utils/typed';
+import { Categories } from './Categories';
+
+const [FEWEST, MOST] = [3, 20];
+const LONGEST_TOPIC = 200;
+const NO_LUCK = 'Generation failed. Try a different topic.';
+
+const EMPTY = {
+  topic: '',
+  categoryId: 0,
+  difficulty: 'medium',
+  count: 10,
+  title: '',
+  /** As they came, less those that were taken away. */
+  questions: [] as readonly QuizQuestion[],
+  isReview: false,
+};
+
+export default function AIQuizScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [typed, setTyped, forget] = useTyped(() => EMPTY);
+  const categories = useKept('quiz categories', readQuizCategories, []);
+  const categoryId = typed.categoryId || (categories.data?.[0]?.id ?? 0);
+  const { topic, difficulty, count, title, questions, isReview } = typed;
+  const about = topic.trim();
+  const change = (some: Partial<typeof EMPTY>) => setTyped((now) => ({ ...now, ...some }));
+
+  const generate = useAction(
+    async () => {
+      if (about.length < 10) throw new Error('Describe your topic in at least 10 characters');
+      if (!categoryId) throw new Error('Select a category');
+      const reply = await api.aiGenerateQuiz(about, categoryId, count, difficulty).then(succeeded);
+      const made = records(reply.questions) as unknown as QuizQuestion[];
+      if (made.length === 0) throw new Error(NO_LUCK);
+      return made;
+    },
+    {
+      failure: NO_LUCK,
+      done: (made) => change({ questions: made, title: cutShort(about, 60), isReview: true }),
+    },
+  );
+  const save = useAction(
+    async () => {
+      if (!title.trim()) throw new Error('Enter a quiz title');
+      const description = `AI-generated quiz about: ${topic}`;
+      return sendQuiz({ title: title.trim(), description, categoryId, difficulty, questions });
+    },
+    {
+      failure: 'Failed to save',
+      done: ({ message }) => {
+        forget();
+        const said = text(message) || 'Your quiz is pending review.';
+        bvAlert('Quiz Saved!', said, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
+      },
+    },
+  );
+
+  if (generate.busy) {
+    return (
+      <Page centred>
+        <LoadingState label="Generating questions..." />
+        <Text style={styles.text}>
+          {`AI is creating ${count} questions about "${cutShort(topic, 40)}"`}
+        </Text>
+      </Page>
+    );
+  }
+  if (isReview) {
+    return (
+      <Page
+        step="review"
+        backLabel="Back to topic"
+        onBack={() => change({ isReview: false })}
+        footer={
+          <Problem text={save.problem}>
+            <Button
+              title={`Save Quiz (${questions.length} Qs)`}
+              busy={save.busy}
+              onPress={save.run}
+            />
+          </Problem>
+        }
+      >
+        <Badge label="AI GENERATED" tone="green" />
+        <Text role="heading" style={styles.title}>{`${questions.length} Questions Ready`}</Text>
+        <Text style={styles.text}>Review, remove any you don't like, then save.</Text>
+        <Field
+          label="Quiz Title"
+          placeholder="Enter a title for your quiz"
+          value={title}
+          onChangeText={(value) => {
+            change({ title: value });
+            save.clear();
+          }}
+          maxLength={LONGEST.title}
+          style={styles.field}
+        />
+        {questions.map((question, at) => (
+          <Question
+            key={question.title}
+            place={at + 1}
+            question={question}
+            onRemove={() => {
+              if (questions.length <= FEWEST) {
+                bvAlert('Minimum', 'At least 3 questions needed');
+              } else change({ questions: questions.filter((one) => one !== question) });
+            }}
+          />
+        ))}
+      </Page>
+    );
+  }
+  return (
+    <Page
+      step="topic"
+      title="AI Quiz Generator"
+      onBack={onBack}
+      footer={
+        <Problem text={generate.problem}>
+          <Button title={`🤖 Generate ${count} Questions`} onPress={generate.run} />
+        </Problem>
+      }
+    >
+      <Headline
+        sign="🤖"
+        title="Generate with AI"
+        text="Describe a topic and AI will create quiz questions for you."
+      />
+      <Field
+        label="Topic"
+        required
+        multiline
+        placeholder="e.g. History of the Kenyan constitution and its amendments..."
+        value={topic}
+        onChangeText={(value) => {
+          change({ topic: value });
+          generate.clear();
+        }}
+        maxLength={LONGEST_TOPIC}
+        count={`${topic.length}/${LONGEST_TOPIC} (min 10)`}
+      />
+      <Categories
+        load={categories}
+        value={categoryId}
+        onChange={(id) => change({ categoryId: id })}
+      />
+      <Row style={styles.line}>
+        <Text style={styles.label}>Questions</Text>
+        <Stepper
+          value={count}
+          min={FEWEST}
+          max={MOST}
+          less="One question less"
+          more="One question more"
+          onChange={(value) => change({ count: value })}
+        />
+      </Row>
+      <Text style={styles.label}>Difficulty</Text>
+      <Tabs
+        value={difficulty}
+        options={LEVELS}
+        onChange={(level) => change({ difficulty: level })}
+      />
+    </Page>
+  );
+}
+
+const Problem = ({ text: words, children }: { text?: string; children: React.ReactNode }) => (
+  <>
+    <View aria-live="polite">{words && <Text style={styles.problem}>{words}</Text>}</View>
+    {children}
+  </>
+);
+
+interface QuestionProps {
+  place: number;
+  question: QuizQuestion;
+  onRemove: () => void;
+}
+
+function Question({ place, question, onRemove }: QuestionProps) {
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <Text style={styles.question}>{`Q${place} ${question.title}`}</Text>
+        <Pressable
+          role="button"
+          aria-label={`Remove question ${place}`}
+          style={styles.cross}
+          onPress={onRemove}
+        >
+          <Icon name="close" size={20} color={colors.red} />
+        </Pressable>
+      </Row>
+      {question.answers.map(({ text: answer, is_correct }, at) => (
+        <Text key={answer} style={[styles.answer, is_correct && styles.right]}>
+          {`${String.fromCharCode(65 + at)}. ${answer}${is_correct ? ' ✓' : ''}`}
+        </Text>
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { marginTop: 10, fontSize: 22, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 4, fontSize: 15, lineHeight: 21, textAlign: 'center', color: colors.text2 },
+  field: { marginBottom: 14 },
+  label: { marginBottom: 8, fontSize: 14, fontWeight: '700', color: colors.text2 },
+  line: { justifyContent: 'space-between', marginVertical: 16 },
+  problem: { marginBottom: 10, fontSize: 14, lineHeight: 20, color: colors.red },
+  head: { alignItems: 'flex-start', gap: 8 },
+  question: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '700', color: colors.text1 },
+  cross: {
+    width: 44,
+    height: 44,
+    marginTop: -10,
+    marginRight: -10,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  answer: { marginTop: 4, fontSize: 15, lineHeight: 21, color: colors.text2 },
+  right: { fontWeight: '700', color: colors.greenVal },
+});

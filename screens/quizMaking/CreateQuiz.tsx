@@ -1,0 +1,207 @@
+import { memo, useCallback } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { QuestionCard } from '../../member-frame/cards/QuestionCard';
+import type { DraftQuestion } from '../../member-frame/data/friendQuizzes';
+import { LEVELS, sendQuiz, toQuestion } from '../../member-frame/data/quizDrafts';
+import { readQuizCategories } from '../../member-frame/data/quizEconomy';
+import { Button, Row } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { text } from '../../utils/json';
+import { LONGEST } from '../../utils/longest';
+import type { ScreenProps } from '../../utils/routes';
+import { Categories } from './Categories';
+
+const [FEWEST, MOST] = [3, 50];
+const LETTERS = ['A', 'B', 'C', 'D'];
+
+interface Written extends DraftQuestion {
+  /** Stays the same when others are taken away. */
+  key: number;
+}
+
+const newQuestion = (key: number): Written => ({
+  key,
+  question: '',
+  options: ['', '', '', ''],
+  correct_index: 0,
+});
+
+const EMPTY = {
+  title: '',
+  description: '',
+  categoryId: 0,
+  difficulty: 'medium',
+  questions: [0, 1, 2].map(newQuestion) as readonly Written[],
+};
+
+type Draft = typeof EMPTY;
+
+/** What has to be mended first. */
+export function problemOf({ title, description, categoryId, questions }: Draft): string {
+  if (!title.trim()) return 'Quiz title is required';
+  if (!description.trim()) return 'Quiz description is required';
+  if (!categoryId) return 'Please select a category';
+  if (questions.length < FEWEST) return 'At least 3 questions required';
+  for (const [at, question] of questions.map(toQuestion).entries()) {
+    if (!question.title) return `Question ${at + 1} is missing text`;
+    if (question.answers.length < 2) return `Question ${at + 1} needs at least 2 answers`;
+    if (!question.answers.some(({ is_correct }) => is_correct)) {
+      return `Question ${at + 1} needs a correct answer`;
+    }
+  }
+  return '';
+}
+
+export default function CreateQuizScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const [typed, setTyped, forget] = useTyped(() => EMPTY);
+  const categories = useKept('quiz categories', readQuizCategories, []);
+  const draft = { ...typed, categoryId: typed.categoryId || (categories.data?.[0]?.id ?? 0) };
+  const { title, description, categoryId, difficulty, questions } = draft;
+  const send = useAction(
+    async () => {
+      const problem = problemOf(draft);
+      if (problem) throw new Error(problem);
+      return sendQuiz({
+        title: title.trim(),
+        description: description.trim(),
+        categoryId,
+        difficulty,
+        questions: questions.map(toQuestion),
+      });
+    },
+    {
+      failure: 'Failed to create quiz',
+      done: ({ message }) => {
+        forget();
+        const said = text(message) || 'Your quiz will be reviewed by an admin.';
+        bvAlert('Quiz Created!', said, [{ text: 'OK', onPress: () => onNavigate('my-quizzes') }]);
+      },
+    },
+  );
+
+  const { clear } = send;
+  const change = (some: Partial<Draft>) => {
+    setTyped((now) => ({ ...now, ...some }));
+    clear();
+  };
+  // Fifty cards are two hundred and fifty fields: only the one that is written in is drawn again.
+  const write = useCallback(
+    (key: number, to: DraftQuestion) =>
+      setTyped((now) => ({
+        ...now,
+        questions: now.questions.map((one) => (one.key === key ? { ...to, key } : one)),
+      })),
+    [setTyped],
+  );
+  const remove = useCallback(
+    (key: number) =>
+      setTyped((now) => ({ ...now, questions: now.questions.filter((one) => one.key !== key) })),
+    [setTyped],
+  );
+  const add = () => {
+    const key = Math.max(...questions.map((one) => one.key)) + 1;
+    if (questions.length < MOST) change({ questions: [...questions, newQuestion(key)] });
+  };
+
+  const head = (
+    <>
+      <Field
+        label="Quiz Title"
+        required
+        placeholder="e.g. Kenyan History & Culture"
+        value={title}
+        onChangeText={(value) => change({ title: value })}
+        maxLength={LONGEST.title}
+      />
+      <Field
+        label="Description"
+        required
+        multiline
+        placeholder="Brief description of your quiz..."
+        value={description}
+        onChangeText={(value) => change({ description: value })}
+        maxLength={LONGEST.comment}
+      />
+      <Categories
+        load={categories}
+        value={categoryId}
+        onChange={(id) => change({ categoryId: id })}
+        required
+      />
+      <Text style={styles.label}>Difficulty</Text>
+      <Tabs
+        value={difficulty}
+        options={LEVELS}
+        onChange={(level) => change({ difficulty: level })}
+      />
+      <Row style={styles.line}>
+        <Text role="heading" style={styles.title}>{`Questions (${questions.length})`}</Text>
+        <Text style={styles.hint}>Min 3, max 50</Text>
+      </Row>
+    </>
+  );
+  const footer = (
+    <>
+      <View aria-live="polite">
+        {send.problem && <Text style={styles.problem}>{send.problem}</Text>}
+      </View>
+      <Button title="Submit Quiz for Review" busy={send.busy} onPress={send.run} />
+    </>
+  );
+  return (
+    <Page title="Create Quiz" onBack={onBack} scroll={false} footer={footer}>
+      <List
+        rows={questions}
+        keyOf={({ key }) => key}
+        header={head}
+        footer={<Button title="+ Add Question" variant="secondary" onPress={add} />}
+      >
+        {(question, at) => (
+          <QuestionRow
+            place={at + 1}
+            question={question}
+            onWrite={write}
+            onRemove={questions.length > FEWEST ? remove : undefined}
+          />
+        )}
+      </List>
+    </Page>
+  );
+}
+
+interface QuestionRowProps {
+  place: number;
+  question: Written;
+  onWrite: (key: number, to: DraftQuestion) => void;
+  onRemove?: (key: number) => void;
+}
+
+const QuestionRow = memo(({ place, question, onWrite, onRemove }: QuestionRowProps) => (
+  <QuestionCard
+    place={place}
+    draft={question}
+    placeholder="Question text..."
+    names={LETTERS}
+    onChange={(to) => onWrite(question.key, to)}
+    onRemove={onRemove && (() => onRemove(question.key))}
+  />
+));
+
+const styles = StyleSheet.create({
+  label: { marginTop: 16, marginBottom: 8, fontSize: 14, fontWeight: '700', color: colors.text2 },
+  line: { justifyContent: 'space-between', marginTop: 20, marginBottom: 10 },
+  title: { fontSize: 18, fontWeight: '800', color: colors.text1 },
+  hint: { fontSize: 13, color: colors.text3 },
+  problem: { marginBottom: 10, fontSize: 14, lineHeight: 20, color: colors.red },
+});

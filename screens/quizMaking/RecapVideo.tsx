@@ -1,0 +1,182 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import {
+  count,
+  countOr,
+  listOf,
+  maybeCount,
+  recordOf,
+  words,
+} from '../../member-frame/data/fields';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { Page } from '../../member-frame/kit/older/Page';
+import { bvShare } from '../../member-frame/kit/share';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { BACKEND_ORIGIN } from '../../platform/settings';
+import { bvAlert } from '../../services/alert';
+import { openDownload } from '../../services/download';
+import { colors } from '../../theme/colors';
+import { grouped } from '../../utils/currency';
+import { text } from '../../utils/json';
+import { answered, type Reply } from '../../utils/reply';
+import type { ScreenProps } from '../../utils/routes';
+import { segment } from '../../utils/url';
+
+const toRecap = recordOf({
+  id: words('session_id'),
+  category: words('category', 'Quiz Session'),
+  frames: count('frame_count'),
+  state: words('state'),
+  score: maybeCount('score'),
+  total: countOr('total_questions', 10),
+  raw: words('raw_video_url'),
+  cinema: words('cinema_video_url'),
+  created: words('created'),
+});
+
+type Recap = ReturnType<typeof toRecap>;
+
+const toRecaps = recordOf({ sessions: listOf('sessions', toRecap) });
+
+const readRecaps = async () => toRecaps(answered(await api.getRecapSessions(20))).sessions;
+
+const STATES: Readonly<Record<string, readonly [label: string, color: string] | undefined>> = {
+  capturing: ['Recording...', colors.orange],
+  ready: ['Ready', colors.goldVal],
+  rendering: ['Rendering...', colors.text3],
+  rendered: ['Video Ready', colors.greenVal],
+  shared: ['Shared', colors.cyan],
+  expired: ['Expired', colors.text3],
+};
+
+export default function RecapVideoScreen({
+  onNavigate,
+  onBack,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  const load = useKept('recaps', readRecaps, []);
+  return (
+    <Page
+      title="Your Recaps"
+      line="Replay your quiz sessions. Generate and share TikTok-ready videos."
+      onBack={onBack}
+      scroll={false}
+    >
+      <List
+        load={load}
+        rows={load.data}
+        keyOf={({ id }, at) => id || at}
+        waiting="Loading recaps..."
+        empty={{
+          emoji: '🎬',
+          title: 'No Recaps Yet',
+          hint: 'Play a quiz with recap recording enabled to create your first recap video.',
+          action: <Button title="Play a Quiz" onPress={() => onNavigate('quiz')} />,
+        }}
+      >
+        {(recap) => <RecapCard recap={recap} onMade={load.refresh} />}
+      </List>
+    </Page>
+  );
+}
+
+/** A reply without a video has made none. */
+function made(reply: Reply | null, name: string): Reply {
+  const sure = answered(reply);
+  if (!text(sure[name])) throw new Error();
+  return sure;
+}
+
+function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
+  const { id, category, frames, state, score, total, raw, cinema, created } = recap;
+  const [label, color] = STATES[state] ?? [state, colors.text3];
+  const rendering = useAction(async () => made(await api.generateRecapVideo(id), 'video_url'), {
+    alert: 'Error',
+    failure: 'Failed to generate video',
+    done: () => {
+      bvAlert('Video Ready', 'Your recap video has been generated!');
+      onMade();
+    },
+  });
+  const filming = useAction(async () => made(await api.renderRecapCinema(id, 'tiktok'), 'url'), {
+    alert: 'Error',
+    failure: 'Failed to render cinema video',
+    done: () => {
+      bvAlert('Cinema Ready', 'High-quality TikTok video generated!');
+      onMade();
+    },
+  });
+  const busy = rendering.busy || filming.busy;
+  const canRender = state === 'ready' || state === 'rendered';
+  const link = id && `${BACKEND_ORIGIN}/api/recap/${segment(id)}/download`;
+  const share = () =>
+    bvShare({ message: `Check out my Brivano quiz recap! ${link}`, url: link }).catch(
+      () => undefined,
+    );
+  return (
+    <Card style={styles.card}>
+      <Row style={styles.line}>
+        <View style={styles.words}>
+          <Text style={styles.title}>{category}</Text>
+          <Text style={styles.text}>{`${grouped(frames)} frames captured`}</Text>
+        </View>
+        <Text style={[styles.badge, { color, borderColor: color, backgroundColor: `${color}22` }]}>
+          ● {label}
+        </Text>
+      </Row>
+      {score !== undefined && (
+        <Row style={styles.line}>
+          <Text style={styles.text}>Score</Text>
+          <Text style={styles.score}>{`${score}/${total}`}</Text>
+        </Row>
+      )}
+      {canRender && !raw && (
+        <Button
+          title="Generate MP4"
+          busy={rendering.busy}
+          disabled={busy}
+          onPress={rendering.run}
+        />
+      )}
+      {canRender && !cinema && (
+        <Button
+          title="Cinema (TikTok)"
+          variant="secondary"
+          busy={filming.busy}
+          disabled={busy}
+          onPress={filming.run}
+        />
+      )}
+      {state === 'rendered' && (
+        <Row style={styles.line}>
+          <Button
+            title="Download"
+            variant="secondary"
+            style={styles.words}
+            onPress={() => void openDownload(link)}
+          />
+          <Button title="Share" variant="secondary" style={styles.words} onPress={share} />
+        </Row>
+      )}
+      {created !== '' && <Text style={styles.text}>{created}</Text>}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10 },
+  line: { justifyContent: 'space-between', gap: 10 },
+  words: { flex: 1 },
+  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, color: colors.text2 },
+  score: { fontSize: 17, fontWeight: '800', color: colors.greenVal },
+  badge: {
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderWidth: 1,
+    borderRadius: 999,
+    fontSize: 12,
+    fontWeight: '700',
+  },
+});

@@ -1,0 +1,76 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { toQuestion } from '../../member-frame/data/quizDrafts';
+import AIQuizScreen from './AIQuiz';
+import { problemOf } from './CreateQuiz';
+
+const filled = { key: 1, question: 'Q', options: ['a', '', 'c', ''], correct_index: 0 };
+const draft = {
+  title: 'My town',
+  description: 'All about it',
+  categoryId: 2,
+  difficulty: 'medium',
+  questions: [filled, filled, filled],
+};
+const third = (some: object) => ({ questions: [filled, filled, { ...filled, ...some }] });
+
+it.each([
+  ['', {}],
+  ['Quiz title is required', { title: '  ' }],
+  ['Quiz description is required', { description: '' }],
+  ['Please select a category', { categoryId: 0 }],
+  ['At least 3 questions required', { questions: [filled] }],
+  ['Question 3 is missing text', third({ question: ' ' })],
+  ['Question 3 needs at least 2 answers', third({ options: ['a', ' ', '', ''] })],
+  ['Question 3 needs a correct answer', third({ correct_index: 1 })],
+])('says “%s”', (problem, some) => expect(problemOf({ ...draft, ...some })).toBe(problem));
+
+it('leaves empty options out', () => {
+  expect(toQuestion({ ...filled, options: [' a ', '', 'c', ''] })).toEqual({
+    title: 'Q',
+    answers: [
+      { text: 'a', is_correct: true },
+      { text: 'c', is_correct: false },
+    ],
+  });
+});
+
+it('keeps three of the written questions and saves them as they came', async () => {
+  jest.useFakeTimers();
+  const questions = ['One', 'Two', 'Three', 'Four'].map((title) => ({
+    title,
+    answers: [
+      { text: `${title} a`, is_correct: true },
+      { text: `${title} b`, is_correct: false },
+    ],
+  }));
+  jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Music' }] as never);
+  const generate = jest
+    .spyOn(api, 'aiGenerateQuiz')
+    .mockResolvedValue({ success: true, questions });
+  const create = jest
+    .spyOn(api, 'createQuiz')
+    .mockResolvedValue({ success: false, error: 'Full.' });
+  render(<AIQuizScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
+  const press = async (name: string) => {
+    await act(async () => jest.advanceTimersByTime(600));
+    await act(async () => fireEvent.press(screen.queryByLabelText(name) ?? screen.getByText(name)));
+  };
+  await press('🤖 Generate 10 Questions');
+  screen.getByText('Describe your topic in at least 10 characters');
+  fireEvent.changeText(screen.getByLabelText('Topic'), ' Benga and its guitars ');
+  await press('🤖 Generate 10 Questions');
+  expect(generate).toHaveBeenCalledWith('Benga and its guitars', 4, 10, 'medium');
+  await press('Remove question 1');
+  await press('Remove question 1');
+  await press('Save Quiz (3 Qs)');
+  expect(create).toHaveBeenCalledWith(
+    'Benga and its guitars',
+    'AI-generated quiz about:  Benga and its guitars ',
+    4,
+    'medium',
+    questions.slice(1),
+  );
+  screen.getByText('Full.');
+  jest.useRealTimers();
+});

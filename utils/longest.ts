@@ -20,4 +20,12 @@ export const LONGEST = {
   comment: 1_000,
   /** An offer to help. */
   offer: 1_000,
+  /** The title of a quiz for friends. */
+  quizTitle: 100,
+  /** What friends call themselves and each other in games by link. */
+  nickname: 50,
+  pollOption: 50,
+  /** A question to be answered anonymously, and an answer to it. */
+  spill: 280,
+  spillMessage: 500,
 } as const;

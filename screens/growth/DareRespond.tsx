@@ -14,6 +14,7 @@ import { pickSmallPhoto } from '../../platform/pickers';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
+import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 import { Unopened } from './Unopened';
 
@@ -112,7 +113,7 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
         placeholder="Enter your name..."
         value={name}
         onChangeText={(typed) => change((now) => ({ ...now, name: typed }))}
-        maxLength={50}
+        maxLength={LONGEST.nickname}
       />
       <Text style={styles.label}>Upload proof (optional)</Text>
       <Pressable

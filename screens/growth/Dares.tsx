@@ -25,6 +25,7 @@ import { useMakeOnce } from '../../member-frame/kit/useMakeOnce';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 
 const ALL = 'All';
@@ -161,7 +162,7 @@ function SendSheet({ draft, onName, onClose }: SendSheetProps) {
         placeholder="Their name..."
         value={draft.name}
         onChangeText={onName}
-        maxLength={50}
+        maxLength={LONGEST.nickname}
         autoFocus
         style={styles.field}
       />

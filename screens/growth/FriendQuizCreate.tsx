@@ -14,6 +14,7 @@ import { useMakeOnce } from '../../member-frame/kit/useMakeOnce';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 import { EMPTY, TEMPLATES } from './friendQuiz/templates';
 
@@ -91,7 +92,7 @@ export default function FriendQuizCreateScreen({
         placeholder="How well do you know me?"
         value={title}
         onChangeText={(typed) => change((now) => ({ ...now, title: typed }))}
-        maxLength={100}
+        maxLength={LONGEST.quizTitle}
         style={styles.title}
       />
       {questions.map((draft, at) => (

@@ -18,6 +18,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 import { QuizTitle } from './friendQuiz/QuizTitle';
 
@@ -98,7 +99,7 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
             placeholder="Your name"
             value={name}
             onChangeText={(typed) => change((now) => ({ ...now, name: typed }))}
-            maxLength={50}
+            maxLength={LONGEST.nickname}
             autoFocus
             style={styles.name}
           />

@@ -13,6 +13,7 @@ import { useMakeOnce } from '../../member-frame/kit/useMakeOnce';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
+import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
 
 const FIRST = { key: 'honest', label: 'Honest', prompt: 'Tell me something honestly...' };
@@ -101,7 +102,7 @@ function Create({ onCreated }: { onCreated: () => void }) {
           multiline
           value={prompt}
           onChangeText={(typed) => change((now) => ({ ...now, prompt: typed }))}
-          maxLength={200}
+          maxLength={LONGEST.line}
           style={styles.field}
         />
       </Card>

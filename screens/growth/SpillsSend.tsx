@@ -11,6 +11,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { LONGEST } from '../../utils/longest';
 import { Refused, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Unopened } from './Unopened';
@@ -90,7 +91,7 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
         multiline
         value={message}
         onChangeText={(typed) => change({ message: typed })}
-        maxLength={500}
+        maxLength={LONGEST.spillMessage}
         autoFocus
         style={styles.field}
       />

@@ -1,4 +1,5 @@
 import type { Wire } from '../../../utils/json';
+import { LONGEST } from '../../../utils/longest';
 import { area } from '../../kernel/area';
 import { byId, newId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
@@ -33,7 +34,6 @@ declare module '../../kernel/world' {
   }
 }
 
-const LONGEST_NAME = 50;
 /** The older social page says "decline" for it. */
 const ACTIONS = ['accept', 'pass', 'decline'] as const;
 
@@ -79,7 +79,7 @@ const routes: RpcRoutes = {
   '/api/dares/send': member(({ world, caller, origin }, params) => {
     const card = byId(CARDS, idParam(params, 'dare_id'));
     if (!card) throw new Refusal('This dare is no longer in the deck.');
-    const recipient = neededText(params, 'recipient_name', LONGEST_NAME);
+    const recipient = neededText(params, 'recipient_name', LONGEST.nickname);
     const token = linkToken();
     const id = newId(world);
     const { id: cardId } = card;
@@ -108,7 +108,7 @@ const routes: RpcRoutes = {
   '/api/dares/respond': anyone((call, params) => {
     const dare = dareFor(call, params);
     const isAccepted = choiceParam(params, 'action', ACTIONS) === 'accept';
-    const name = neededText(params, 'responder_name', LONGEST_NAME);
+    const name = neededText(params, 'responder_name', LONGEST.nickname);
     if (dare.answer) throw new Refusal('This dare was already answered.');
     const proof =
       isAccepted && params.proof_b64 ? keepPicture(call.world, params.proof_b64) : undefined;

@@ -1,4 +1,5 @@
 import { isRecord, list, type Wire } from '../../../utils/json';
+import { LONGEST } from '../../../utils/longest';
 import { area, type Past } from '../../kernel/area';
 import { neededText, textParam } from '../../kernel/params';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -16,8 +17,6 @@ declare module '../../kernel/world' {
   }
 }
 
-const LONGEST_TITLE = 100;
-const LONGEST_NAME = 50;
 const ON_BOARD = 100;
 
 /** Whoever has the link finds the quiz, unless its maker and they have blocked each other. */
@@ -45,7 +44,7 @@ function boardOf({ world, caller }: Call, { plays, questions }: FriendQuiz): Wir
 
 const routes: RpcRoutes = {
   '/api/friend-quiz/save': member(({ world, caller }, params) => {
-    const title = textParam(params, 'title', LONGEST_TITLE);
+    const title = textParam(params, 'title', LONGEST.quizTitle);
     const [first] = list(params.questions);
     const quiz =
       isRecord(first) && 'topic' in first
@@ -78,7 +77,7 @@ const routes: RpcRoutes = {
 
   '/friend-quiz/:token/submit': anyone((call, params) => {
     const quiz = quizFor(call, call.path.token ?? '');
-    const name = neededText(params, 'player_name', LONGEST_NAME);
+    const name = neededText(params, 'player_name', LONGEST.nickname);
     const player = { userId: call.caller?.id, name };
     const { score } = play(call.world, quiz, player, params.answers);
     return { success: true, score, total: quiz.questions.length };

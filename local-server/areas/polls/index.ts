@@ -1,3 +1,4 @@
+import { LONGEST } from '../../../utils/longest';
 import { area, type Past } from '../../kernel/area';
 import { DAY } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
@@ -26,8 +27,6 @@ declare module '../../kernel/world' {
   }
 }
 
-const LONGEST_QUESTION = 200;
-const LONGEST_OPTION = 50;
 /** Each vote is paid, also in one's own polls. */
 const MOST_A_DAY = 10;
 
@@ -60,8 +59,10 @@ const routes: RpcRoutes = {
   }),
 
   '/api/polls/create': member(({ world, caller, origin }, params) => {
-    const question = neededText(params, 'question', LONGEST_QUESTION);
-    const [a, b] = ['option_a', 'option_b'].map((name) => neededText(params, name, LONGEST_OPTION));
+    const question = neededText(params, 'question', LONGEST.line);
+    const [a, b] = ['option_a', 'option_b'].map((name) =>
+      neededText(params, name, LONGEST.pollOption),
+    );
     const tooMany = 'You have started many polls today. Come back tomorrow.';
     limit(world, `polls ${caller.id}`, MOST_A_DAY, DAY, tooMany);
     const id = newId(world);

@@ -1,5 +1,6 @@
 import { roundedAgo } from '../../../utils/dates';
 import type { Wire } from '../../../utils/json';
+import { LONGEST } from '../../../utils/longest';
 import { area } from '../../kernel/area';
 import { DAY, HOUR } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
@@ -20,8 +21,6 @@ import { nameFor } from '../people/members';
 
 const CATEGORIES = ['honest', 'crush', 'confess', 'roast', 'bestie'] as const;
 const REACTIONS = ['heart', 'laugh', 'wow', 'fire'] as const;
-const LONGEST_PROMPT = 280;
-const LONGEST_MESSAGE = 500;
 
 /** Nothing here says who wrote it, also not to whoever reads the state. */
 interface Message {
@@ -81,7 +80,7 @@ const headOf = (origin: string, { id, prompt, token, messages }: Spill): Wire =>
 
 const routes: RpcRoutes = {
   '/api/spills/create': member(({ world, caller, origin }, params) => {
-    const prompt = neededText(params, 'prompt', LONGEST_PROMPT);
+    const prompt = neededText(params, 'prompt', LONGEST.spill);
     const category = params.category ? choiceParam(params, 'category', CATEGORIES) : undefined;
     const spill: Spill = {
       id: newId(world),
@@ -128,7 +127,7 @@ const routes: RpcRoutes = {
   '/api/spills/:token/send': anyone((call, params) => {
     const { world, caller } = call;
     const spill = spillFor(call);
-    const message = neededText(params, 'message', LONGEST_MESSAGE);
+    const message = neededText(params, 'message', LONGEST.spillMessage);
     if (!isRepeated(world, JSON.stringify([spill.id, caller?.id, message]))) {
       spill.messages.push({ id: newId(world), message, at: world.now() });
       const title = 'Somebody wrote to you anonymously';

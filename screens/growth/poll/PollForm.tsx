@@ -16,6 +16,7 @@ import { useBackButton } from '../../../platform/backButton';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
+import { LONGEST } from '../../../utils/longest';
 import { Options } from './Options';
 
 export const EMPTY: PollTexts = { question: '', a: '', b: '' };
@@ -84,7 +85,7 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
         multiline
         value={texts.question}
         onChangeText={(question) => onChange({ question })}
-        maxLength={200}
+        maxLength={LONGEST.line}
         style={styles.first}
       />
       <Field
@@ -92,14 +93,14 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
         placeholder="e.g. Kipchoge"
         value={texts.a}
         onChangeText={(a) => onChange({ a })}
-        maxLength={50}
+        maxLength={LONGEST.pollOption}
       />
       <Field
         label="Option B"
         placeholder="e.g. Rudisha"
         value={texts.b}
         onChangeText={(b) => onChange({ b })}
-        maxLength={50}
+        maxLength={LONGEST.pollOption}
       />
       {poll.question !== '' && hasOptions && (
         <Card style={styles.preview}>

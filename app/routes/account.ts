@@ -14,11 +14,11 @@ const page = (title: string, path: string) =>
 export const accountRoutes: Routes<AccountKey> = {
   profile: notBuilt('ProfileScreen', standard),
 
-  settings: notBuilt('SettingsScreen', standard),
+  settings: screen(() => import('../../screens/account/Settings'), standard),
 
   'change-password': screen(() => import('../../screens/account/ChangePassword'), standard),
 
-  'change-email': notBuilt('ChangeEmailScreen', standard),
+  'change-email': screen(() => import('../../screens/account/ChangeEmail'), standard),
 
   'linked-accounts': notBuilt('LinkedAccountsScreen', standard),
 
@@ -28,9 +28,9 @@ export const accountRoutes: Routes<AccountKey> = {
 
   'privacy-prefs': notBuilt('PrivacyPrefsScreen', standard),
 
-  'danger-zone': notBuilt('DangerZoneScreen', standard),
+  'danger-zone': screen(() => import('../../screens/account/DangerZone'), standard),
 
-  sessions: notBuilt('SessionsScreen', standard),
+  sessions: screen(() => import('../../screens/account/Sessions'), standard),
 
   referral: screen(() => import('../../screens/growth/Referral'), standard),
 

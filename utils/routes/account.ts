@@ -3,11 +3,11 @@ import type { None, Unnamed } from './params';
 export interface AccountParams {
   profile: Unnamed;
 
-  settings: Unnamed;
+  settings: None;
 
   'change-password': None;
 
-  'change-email': Unnamed;
+  'change-email': None;
 
   'linked-accounts': Unnamed;
 
@@ -17,9 +17,9 @@ export interface AccountParams {
 
   'privacy-prefs': Unnamed;
 
-  'danger-zone': Unnamed;
+  'danger-zone': None;
 
-  sessions: Unnamed;
+  sessions: None;
 
   referral: None;
 

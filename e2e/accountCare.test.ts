@@ -1,0 +1,56 @@
+import type { Page } from '@playwright/test';
+import { answerAlert, expect, openPage, test } from './app';
+
+const welcome = (page: Page) => page.getByLabel('Join Brivano free');
+
+test('an account is deleted by a code, and nothing of it stays on the phone', async ({
+  app,
+  page,
+  local,
+}) => {
+  await app.signIn('verify');
+  const mercy = local.server.world.state.accounts.accounts.find(({ id }) => id === 17);
+  if (mercy) mercy.password = '';
+  await app.show('settings');
+  await page.getByRole('button', { name: 'Delete Account' }).click();
+
+  // Without a password only the danger zone can help.
+  await page.getByRole('button', { name: 'Delete My Account' }).click();
+  await expect(page.getByText(/text a 6-digit code to 0700 \*\*\* 017/)).toBeVisible();
+  await page.getByRole('button', { name: 'Send the code' }).click();
+  const [code = ''] = await app.said(/SMS to \+254700000017: .* (\d{6})/);
+  await page.getByPlaceholder('6-digit code').fill(code === '123456' ? '654321' : '123456');
+  await page.getByRole('button', { name: 'Delete Forever' }).click();
+  await answerAlert(page, 'That code was not right. Try again.', 'OK');
+
+  await page.getByPlaceholder('6-digit code').fill(code);
+  await app.loseAnswer('/api/account/delete');
+  await page.getByRole('button', { name: 'Delete Forever' }).click();
+  await answerAlert(page, 'Your account has been permanently deleted.', 'OK');
+  await expect(welcome(page)).toBeVisible();
+  const stored = await page.evaluate(() => JSON.stringify(localStorage));
+  expect(stored).not.toMatch(/Mercy|verify@example|access_token/);
+  await openPage(page);
+  await expect(welcome(page)).toBeVisible();
+});
+
+test('a member ends the session of another phone', async ({ app, page }) => {
+  await app.signIn();
+  const other = await app.phoneOf('member');
+  await app.show('sessions');
+  await expect(page.getByText('2 active sessions')).toBeVisible();
+
+  const revoke = page.getByRole('button', { name: /^Revoke the session/ });
+  await app.local({ faults: [{ path: '/settings/sessions/revoke', result: { success: false } }] });
+  await revoke.click();
+  await answerAlert(page, /^End session on Chrome/, 'Revoke');
+  await answerAlert(page, 'Session not ended', 'OK');
+
+  await app.local({ faults: [] });
+  await revoke.click();
+  await answerAlert(page, /^End session on Chrome/, 'Revoke');
+  await expect(page.getByText('1 active session', { exact: true })).toBeVisible();
+  await expect(revoke).toBeHidden();
+  await openPage(other);
+  await expect(welcome(other)).toBeVisible();
+});

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Card } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { SecretField } from '../../member-frame/kit/forms/SecretField';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAuth } from '../../services/auth';
+import { colors } from '../../theme/colors';
+import { succeeded } from '../../utils/reply';
+import { addressIn } from './care/addressIn';
+import { Outcome } from './Outcome';
+
+const EMPTY = { email: '', password: '' };
+const FAILED = 'Could not change email.';
+
+/** The backend judges the address; the link that it sends there proves it. */
+async function changeEmail({ email, password }: typeof EMPTY): Promise<void> {
+  if (!email || !password) throw new Error('Please fill in all fields.');
+  if (!email.includes('@')) throw new Error('Please enter a valid email address.');
+  succeeded(await api.changeEmail(email, password), FAILED);
+}
+
+export default function ChangeEmail({ onBack }: { onBack: () => void }) {
+  const { user } = useAuth();
+  const [form, setForm] = useState(EMPTY);
+  const [isSent, setSent] = useState(false);
+  const update = useAction(() => changeEmail(form), {
+    failure: 'Something went wrong.',
+    done: () => {
+      setSent(true);
+      setForm(EMPTY);
+    },
+  });
+  const submit = () => {
+    setSent(false);
+    void update.run();
+  };
+  const field = (name: keyof typeof EMPTY) => ({
+    value: form[name],
+    editable: !update.busy,
+    onChangeText: (typed: string) => {
+      setForm((now) => ({ ...now, [name]: typed }));
+      setSent(false);
+      update.clear();
+    },
+  });
+
+  return (
+    <Page
+      title="Change Email"
+      onBack={onBack}
+      footer={
+        <View style={styles.bar}>
+          <Button title="Cancel" variant="secondary" onPress={onBack} style={styles.half} />
+          <Button title="Update Email" busy={update.busy} onPress={submit} style={styles.half} />
+        </View>
+      }
+    >
+      <Card>
+        <Text style={styles.label}>Current email</Text>
+        <Text style={styles.current}>{addressIn(user?.email) || 'Not set'}</Text>
+        <Field
+          {...field('email')}
+          label="New Email Address"
+          placeholder="Enter new email"
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoComplete="email"
+        />
+        <Text style={styles.hint}>A verification link will be sent to this address</Text>
+        <SecretField
+          {...field('password')}
+          label="Current Password"
+          placeholder="Enter your password to confirm"
+          autoComplete="current-password"
+          returnKeyType="go"
+          onSubmitEditing={submit}
+        />
+        <Outcome
+          problem={update.problem}
+          success={isSent && 'Verification link sent. Check your inbox.'}
+        />
+      </Card>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { fontSize: 13, color: colors.text3 },
+  current: { marginTop: 2, marginBottom: 12, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  hint: { marginTop: 6, fontSize: 13, color: colors.text3 },
+  bar: { flexDirection: 'row', gap: 10 },
+  half: { flex: 1 },
+});

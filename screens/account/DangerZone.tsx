@@ -1,0 +1,142 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Button, Card, Chip } from '../../member-frame/kit';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { text } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
+import type { Navigate } from '../../utils/routes';
+import { askToLogOut } from './care/askToLogOut';
+import { DeletePanel } from './care/DeletePanel';
+import { Outcome } from './Outcome';
+
+const PERIODS = [7, 14, 30, 90, 180];
+
+interface Props {
+  onNavigate: Navigate;
+  onBack: () => void;
+}
+
+export default function DangerZone({ onNavigate, onBack }: Props) {
+  return (
+    <Page backLabel="‹ Back" onBack={onBack}>
+      <Text role="heading" style={styles.title}>
+        Danger Zone
+      </Text>
+      <Text style={styles.lead}>Actions here have serious consequences</Text>
+      <Exclusion />
+      <Card style={styles.link}>
+        <ListRow
+          emoji="🎮"
+          title="Responsible Gaming"
+          text="Learn about playing responsibly"
+          last
+          onPress={() => onNavigate('responsible-gaming')}
+        />
+      </Card>
+      <Deletion />
+      <Button title="Log Out" variant="secondary" onPress={askToLogOut} />
+    </Page>
+  );
+}
+
+function Exclusion() {
+  const [days, setDays] = useState(30);
+  const [success, setSuccess] = useState('');
+  const exclude = useAction(
+    () => api.selfExclude(days).then((reply) => succeeded(reply, 'Could not self-exclude.')),
+    {
+      failure: 'Something went wrong.',
+      done: ({ message }) => setSuccess(text(message) || `Excluded for ${days} days.`),
+    },
+  );
+  const choose = (period: number) => {
+    setDays(period);
+    setSuccess('');
+    exclude.clear();
+  };
+  const confirm = () => {
+    setSuccess('');
+    void exclude.run();
+  };
+  const ask = () =>
+    bvAlert(
+      'Self-Exclude',
+      `Are you sure you want to block paid play for ${days} days? This cannot be undone early.`,
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Confirm', style: 'destructive', onPress: confirm },
+      ],
+    );
+  return (
+    <Card>
+      <Text role="heading" aria-level={2} style={styles.section}>
+        Self-Exclusion
+      </Text>
+      <Text style={styles.text}>
+        Temporarily block yourself from paid challenges. Free features remain available. This cannot
+        be reversed early.
+      </Text>
+      <Text style={styles.label}>Exclusion period</Text>
+      <View style={styles.periods}>
+        {PERIODS.map((period) => (
+          <Chip
+            key={period}
+            label={`${period} days`}
+            selected={period === days}
+            color={colors.red}
+            onPress={() => choose(period)}
+          />
+        ))}
+      </View>
+      <Button
+        title={`Self-Exclude for ${days} Days`}
+        variant="danger"
+        busy={exclude.busy}
+        onPress={ask}
+      />
+      <Outcome problem={exclude.problem} success={success} />
+    </Card>
+  );
+}
+
+function Deletion() {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <Card style={styles.grave}>
+      <Text role="heading" aria-level={2} style={[styles.section, styles.red]}>
+        Delete Account
+      </Text>
+      <Text style={styles.text}>
+        Permanently delete your account and all data — Diamonds, Gold, badges, and progress. This
+        action cannot be undone.
+      </Text>
+      <DeletePanel isOpen={isOpen} onClose={() => setOpen(false)} />
+      {!isOpen && (
+        <Button
+          title="Delete My Account"
+          variant="danger"
+          onPress={() => setOpen(true)}
+          style={styles.button}
+        />
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 25, fontWeight: '800', color: colors.red },
+  lead: { marginTop: 4, marginBottom: 16, fontSize: 15, lineHeight: 21, color: colors.text2 },
+  section: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  label: { marginTop: 14, marginBottom: 8, fontSize: 13, fontWeight: '700', color: colors.text1 },
+  periods: { flexDirection: 'row', flexWrap: 'wrap', marginBottom: 6 },
+  link: { paddingVertical: 0 },
+  grave: { borderWidth: 1, borderColor: colors.red },
+  red: { color: colors.red },
+  button: { marginTop: 14 },
+});

@@ -1,0 +1,146 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { Async, Badge, Button, Card } from '../../member-frame/kit';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { bvAlert } from '../../services/alert';
+import { colors } from '../../theme/colors';
+import { records, text, type Wire } from '../../utils/json';
+import { answered, succeeded } from '../../utils/reply';
+
+const SIGNS: Readonly<Record<string, string>> = { mobile: '📱', tablet: '📱', desktop: '💻' };
+
+/** One place where the member's account is signed in. */
+interface LoginSession {
+  id: string;
+  browser: string;
+  system: string;
+  device: string;
+  address: string;
+  since: string;
+  seen: string;
+  isCurrent: boolean;
+}
+
+const toSession = (row: Wire): LoginSession => ({
+  id: text(row.id),
+  browser: text(row.browser) || 'Unknown browser',
+  system: text(row.os_name),
+  device: text(row.device_type),
+  address: text(row.ip_address),
+  since: text(row.login_date),
+  seen: text(row.last_activity),
+  isCurrent: row.is_current === true,
+});
+
+async function readSessions(): Promise<LoginSession[]> {
+  const { sessions } = answered(await api.getSessions());
+  // No list is no word about who is signed in.
+  if (!Array.isArray(sessions)) throw new Error();
+  return records(sessions).map(toSession);
+}
+
+export default function Sessions({ onBack }: { onBack: () => void }) {
+  const load = useAsync(readSessions, []);
+  const [ended, setEnded] = useState<readonly string[]>([]);
+  const sessions = load.data?.filter(({ id }) => !ended.includes(id));
+  const others = sessions?.filter(({ isCurrent }) => !isCurrent) ?? [];
+  const end = (gone: LoginSession[]) => setEnded((now) => [...now, ...gone.map(({ id }) => id)]);
+
+  const endAll = useAction(() => api.revokeAllOtherSessions().then(succeeded), {
+    alert: 'Sessions not ended',
+    done: () => end(others),
+  });
+  const askToEndAll = () =>
+    bvAlert('Revoke All Other Sessions', 'End all sessions except this one?', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Revoke All', style: 'destructive', onPress: () => void endAll.run() },
+    ]);
+
+  return (
+    <Page
+      title="Active Sessions"
+      line={sessions && `${sessions.length} active session${sessions.length === 1 ? '' : 's'}`}
+      onBack={onBack}
+      refresh={pulling(load)}
+    >
+      <Async
+        state={{ ...load, data: sessions }}
+        failed={{ title: 'Your sessions could not be read' }}
+        empty={{ icon: 'phone-portrait-outline', title: 'No active sessions' }}
+      >
+        {(list) => (
+          <>
+            {others.length > 0 && (
+              <Button
+                title={`Revoke All Other Sessions (${others.length})`}
+                variant="danger"
+                busy={endAll.busy}
+                onPress={askToEndAll}
+                style={styles.all}
+              />
+            )}
+            {list.map((session) => (
+              <SessionCard key={session.id} session={session} onEnded={() => end([session])} />
+            ))}
+          </>
+        )}
+      </Async>
+    </Page>
+  );
+}
+
+function SessionCard({ session, onEnded }: { session: LoginSession; onEnded: () => void }) {
+  const { id, browser, system, device, address, since, seen, isCurrent } = session;
+  const revoke = useAction(() => api.revokeSession(id).then(succeeded), {
+    alert: 'Session not ended',
+    done: onEnded,
+  });
+  const ask = () =>
+    bvAlert('Revoke Session', `End session on ${browser} / ${system}?`, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Revoke', style: 'destructive', onPress: () => void revoke.run() },
+    ]);
+  return (
+    <Card style={[styles.card, isCurrent && styles.current]}>
+      <Text aria-hidden allowFontScaling={false} style={styles.sign}>
+        {SIGNS[device] ?? '🖥'}
+      </Text>
+      <View style={styles.words}>
+        <View style={styles.head}>
+          <Text style={styles.title}>{browser}</Text>
+          {isCurrent && <Badge label="Current" />}
+        </View>
+        <Text style={styles.text}>{`${system} · ${device}`}</Text>
+        <Text style={styles.small}>{`IP: ${address}`}</Text>
+        <Text style={styles.small}>{`Login: ${since}`}</Text>
+        <Text style={styles.small}>{`Last active: ${seen}`}</Text>
+        {!isCurrent && (
+          <Button
+            title="Revoke"
+            accessibilityLabel={`Revoke the session on ${browser}, ${system}`}
+            variant="danger"
+            busy={revoke.busy}
+            onPress={ask}
+            style={styles.button}
+          />
+        )}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  all: { marginBottom: 14 },
+  card: { flexDirection: 'row', gap: 12 },
+  current: { borderWidth: 1.5, borderColor: colors.green },
+  sign: { fontSize: 26 },
+  words: { flex: 1, gap: 2 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  title: { flexShrink: 1, fontSize: 16, fontWeight: '700', color: colors.text1 },
+  text: { marginBottom: 4, fontSize: 14, color: colors.text2 },
+  small: { fontSize: 13, lineHeight: 18, color: colors.text3 },
+  button: { alignSelf: 'flex-start', marginTop: 10 },
+});

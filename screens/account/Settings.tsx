@@ -1,0 +1,217 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../api/backend';
+import { memberRepository } from '../../member-frame/data/members';
+import { Badge, Button, Card, EmptyState, SearchField, Section } from '../../member-frame/kit';
+import { SecretField } from '../../member-frame/kit/forms/SecretField';
+import { ListRow } from '../../member-frame/kit/ListRow';
+import { LetterDisc } from '../../member-frame/kit/older/LetterDisc';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useKept } from '../../member-frame/kit/useKept';
+import { APP_VERSION } from '../../platform/settings';
+import { useAuth } from '../../services/auth';
+import { readProfile } from '../../services/me';
+import { colors } from '../../theme/colors';
+import { text, type Wire } from '../../utils/json';
+import { answered } from '../../utils/reply';
+import type { Navigate } from '../../utils/routes';
+import { addressIn } from './care/addressIn';
+import { askToLogOut } from './care/askToLogOut';
+import { DeleteButtons } from './care/DeletePanel';
+import { found, menuOf } from './care/menu';
+import { useDeletion } from './care/useDeletion';
+
+const SOCIALS = [
+  ...['tiktok', 'instagram', 'x', 'facebook', 'whatsapp'],
+  ...['youtube', 'linkedin', 'github', 'twitter'],
+].map((network) => `social_${network}`);
+
+const UNKNOWN = '—';
+
+function linkedIn(profile: Wire | undefined): string {
+  if (!profile) return UNKNOWN;
+  const count = SOCIALS.filter((name) => profile[name]).length;
+  return count === 0 ? 'None linked' : `${count} linked`;
+}
+
+/** What hangs on a read that failed is left out; the page itself never fails. */
+export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
+  const { user } = useAuth();
+  const { data: session } = useKept('settings-session', () => api.getUser(), []);
+  const { data: profile } = useKept('settings-profile', () => readProfile().then(answered), []);
+  const { data: kinds } = useKept('settings-kinds', memberRepository.notificationPrefs, []);
+  const [search, setSearch] = useState('');
+
+  const name = session?.name || user?.name || 'Member';
+  const email = addressIn(profile?.email, session?.email, user?.email);
+  const handle = (text(profile?.username) || text(profile?.handle)).replace(/^@/, '');
+  const groups = found(menuOf(name, email), search);
+  const notified = kinds?.some(({ enabled }) => enabled) ? 'On' : 'Off';
+  return (
+    <Page>
+      <Text role="heading" style={styles.title}>
+        ⚙️ Settings
+      </Text>
+      <Text style={styles.lead}>Manage your account, privacy and app experience.</Text>
+      <SearchField value={search} onChange={setSearch} placeholder="Search settings" />
+      <Card style={styles.member}>
+        <View style={styles.row}>
+          <LetterDisc name={name} color={colors.greenVal} size={46} />
+          <View style={styles.words}>
+            <Text style={styles.name}>{name}</Text>
+            {handle !== '' && <Text style={styles.text}>{`@${handle}`}</Text>}
+            {email !== '' && <Text style={styles.text}>{email}</Text>}
+            {profile?.verified === true && (
+              <View style={styles.badge}>
+                <Badge label="✓ VERIFIED" />
+              </View>
+            )}
+          </View>
+        </View>
+        <Button title="View profile" variant="secondary" onPress={() => onNavigate('profile')} />
+      </Card>
+      {search.trim() === '' && (
+        <View style={styles.cards}>
+          <QuickCard
+            sign="🔔"
+            title="Notifications"
+            figure={kinds?.length ? notified : UNKNOWN}
+            onPress={() => onNavigate('notification-prefs')}
+          />
+          <QuickCard
+            sign="🌐"
+            title="Social profiles"
+            figure={linkedIn(profile)}
+            onPress={() => onNavigate('social-profile')}
+          />
+          <QuickCard
+            sign="🛡️"
+            title="Play limits"
+            figure="Review"
+            onPress={() => onNavigate('danger-zone')}
+          />
+        </View>
+      )}
+      {groups.length === 0 && (
+        <EmptyState
+          icon="search"
+          title={`Nothing matches “${search}”`}
+          hint="Try a different word, or clear the search."
+        />
+      )}
+      {groups.map(({ title, items }) => (
+        <Section key={title} title={title.toUpperCase()} cards>
+          <Card style={styles.items}>
+            {items.map(({ label, to }, at) => (
+              <ListRow
+                key={to}
+                title={label}
+                last={at === items.length - 1}
+                onPress={() => onNavigate(to)}
+              />
+            ))}
+          </Card>
+        </Section>
+      ))}
+      <Button title="🚪 Logout" variant="secondary" onPress={askToLogOut} />
+      <Deletion onNavigate={onNavigate} />
+      <Text style={styles.version}>{`Brivano v${APP_VERSION}`}</Text>
+    </Page>
+  );
+}
+
+interface QuickCardProps {
+  sign: string;
+  title: string;
+  figure: string;
+  onPress: () => void;
+}
+
+function QuickCard({ sign, title, figure, onPress }: QuickCardProps) {
+  return (
+    <Card onPress={onPress} accessibilityLabel={`${title}: ${figure}`} style={styles.quick}>
+      <Text allowFontScaling={false} style={styles.sign}>
+        {sign}
+      </Text>
+      <Text style={styles.quickTitle}>{title}</Text>
+      <Text style={styles.figure}>{figure}</Text>
+    </Card>
+  );
+}
+
+/** Who has no password is led to where a code does. */
+function Deletion({ onNavigate }: { onNavigate: Navigate }) {
+  const [isOpen, setOpen] = useState(false);
+  const [password, setPassword] = useState('');
+  const removal = useDeletion('Wrong password or could not delete account');
+  const open = useAction(() => api.canDeleteAccount().catch(() => ({ otp: false })), {
+    done: ({ otp }) => (otp === true ? onNavigate('danger-zone') : setOpen(true)),
+  });
+  if (!isOpen) {
+    return (
+      <Button
+        title="Delete Account"
+        variant="danger"
+        busy={open.busy}
+        onPress={open.run}
+        style={styles.delete}
+      />
+    );
+  }
+  return (
+    <Card style={[styles.delete, styles.grave]}>
+      <Text role="heading" aria-level={2} style={[styles.name, styles.red]}>
+        Delete Account
+      </Text>
+      <Text style={styles.text}>
+        This is permanent. All your data, Diamonds, Gold, badges, and progress will be deleted
+        forever. Enter your password to confirm.
+      </Text>
+      <SecretField
+        label="Password"
+        placeholder="Enter your password"
+        autoComplete="current-password"
+        value={password}
+        onChangeText={setPassword}
+        editable={!removal.busy}
+      />
+      <DeleteButtons
+        isReady={password.length >= 4}
+        busy={removal.busy}
+        onCancel={() => {
+          setPassword('');
+          setOpen(false);
+        }}
+        onDelete={() => void removal.run({ password })}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 25, fontWeight: '800', color: colors.text1 },
+  lead: { marginTop: 4, marginBottom: 16, fontSize: 15, lineHeight: 21, color: colors.text2 },
+  member: { gap: 12, marginTop: 14 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, minWidth: 0, gap: 1 },
+  badge: { alignItems: 'flex-start', marginTop: 4 },
+  name: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  cards: { flexDirection: 'row', gap: 10, marginBottom: 8 },
+  quick: { flex: 1, minWidth: 0, alignItems: 'center', paddingHorizontal: 6 },
+  sign: { fontSize: 22 },
+  quickTitle: {
+    marginTop: 4,
+    fontSize: 12.5,
+    fontWeight: '700',
+    textAlign: 'center',
+    color: colors.text1,
+  },
+  figure: { marginTop: 2, fontSize: 12.5, textAlign: 'center', color: colors.text3 },
+  items: { paddingVertical: 0 },
+  delete: { gap: 10, marginTop: 12 },
+  grave: { borderWidth: 1, borderColor: colors.red },
+  red: { color: colors.red },
+  version: { marginTop: 20, fontSize: 13, textAlign: 'center', color: colors.text3 },
+});

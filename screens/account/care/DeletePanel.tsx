@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/backend';
+import { Button } from '../../../member-frame/kit';
+import { CodeField } from '../../../member-frame/kit/forms/CodeField';
+import { SecretField } from '../../../member-frame/kit/forms/SecretField';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useAsync } from '../../../member-frame/kit/useAsync';
+import { colors } from '../../../theme/colors';
+import { text } from '../../../utils/json';
+import { answered, succeeded } from '../../../utils/reply';
+import { useDeletion } from './useDeletion';
+
+const CODE_LENGTH = 6;
+const SHORTEST_PASSWORD = 4;
+
+interface DeletePanelProps {
+  isOpen: boolean;
+  onClose: () => void;
+}
+
+/** Deletes the account, confirmed by the password or, where the server allows it, by a code. */
+export function DeletePanel({ isOpen, onClose }: DeletePanelProps) {
+  const { data: way } = useAsync(() => api.canDeleteAccount().then(succeeded), [], { once: true });
+  const offersCode = way?.otp === true;
+  const [chosen, setChosen] = useState<'code' | 'password'>();
+  const mode = chosen ?? (offersCode ? 'code' : 'password');
+  const [typed, setTyped] = useState('');
+  const [isSent, setSent] = useState(false);
+  const removal = useDeletion('Could not delete the account.');
+  const sending = useAction(() => api.sendDeleteOtp().then(answered), {
+    alert: 'Could not send the code',
+    failure: 'Try again shortly.',
+    done: () => setSent(true),
+  });
+  const empty = () => {
+    setTyped('');
+    setSent(false);
+  };
+
+  if (!isOpen) return null;
+  const isCode = mode === 'code';
+  const isReady = typed.length >= (isCode ? CODE_LENGTH : SHORTEST_PASSWORD);
+  const phone = text(way?.phone_hint) || 'your phone';
+  return (
+    <View style={styles.panel}>
+      {isCode ? (
+        <>
+          <Text style={styles.text}>
+            {isSent
+              ? `Enter the 6-digit code we sent to ${phone}.`
+              : `We'll text a 6-digit code to ${phone} to confirm it's you.`}
+          </Text>
+          {isSent ? (
+            <CodeField
+              label="Code"
+              value={typed}
+              onChangeText={setTyped}
+              editable={!removal.busy}
+              autoFocus
+            />
+          ) : (
+            <Button
+              title={sending.busy ? 'Sending...' : 'Send the code'}
+              busy={sending.busy}
+              onPress={sending.run}
+            />
+          )}
+        </>
+      ) : (
+        <SecretField
+          label="Password"
+          placeholder="Enter your password to confirm"
+          autoComplete="current-password"
+          value={typed}
+          onChangeText={setTyped}
+          editable={!removal.busy}
+        />
+      )}
+      {offersCode && (
+        <TextLink
+          title={isCode ? 'Use my password instead' : 'Send a code to my phone instead'}
+          disabled={removal.busy || sending.busy}
+          onPress={() => {
+            setChosen(isCode ? 'password' : 'code');
+            empty();
+          }}
+        />
+      )}
+      <DeleteButtons
+        isReady={isReady && (!isCode || isSent)}
+        busy={removal.busy}
+        onCancel={() => {
+          empty();
+          onClose();
+        }}
+        onDelete={() => void removal.run(isCode ? { otp: typed } : { password: typed })}
+      />
+    </View>
+  );
+}
+
+interface DeleteButtonsProps {
+  isReady: boolean;
+  busy: boolean;
+  onCancel: () => void;
+  onDelete: () => void;
+}
+
+export function DeleteButtons({ isReady, busy, onCancel, onDelete }: DeleteButtonsProps) {
+  return (
+    <View style={styles.buttons}>
+      <Button title="Cancel" variant="secondary" onPress={onCancel} style={styles.half} />
+      <Button
+        title={busy ? 'Deleting...' : 'Delete Forever'}
+        color={colors.red}
+        disabled={!isReady}
+        busy={busy}
+        onPress={onDelete}
+        style={styles.half}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { gap: 10, marginTop: 14 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  buttons: { flexDirection: 'row', gap: 10 },
+  half: { flex: 1 },
+});

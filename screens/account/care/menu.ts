@@ -1,0 +1,83 @@
+import type { RouteKey } from '../../../utils/routes';
+
+export interface MenuItem {
+  label: string;
+  to: RouteKey;
+  /** What else it is found by. */
+  words: string;
+}
+
+export interface MenuGroup {
+  title: string;
+  items: MenuItem[];
+}
+
+type Row = [label: string, to: RouteKey, words: string];
+
+const toItem = ([label, to, words]: Row): MenuItem => ({ label, to, words });
+
+export const menuOf = (name: string, email: string): MenuGroup[] =>
+  Object.entries({
+    Profile: [[`👤 ${name}`, 'profile', 'profile name avatar me']],
+    Account: [
+      [`📧 ${email || 'Add an email address'}`, 'change-email', 'email address change sign in'],
+      ['🔒 Change Password', 'change-password', 'password passcode security sign in reset'],
+      ['📱 Linked Accounts', 'linked-accounts', 'linked connected google oauth sign in'],
+      [
+        '🌐 Social Profiles',
+        'social-profile',
+        'social tiktok instagram facebook whatsapp youtube x handle',
+      ],
+      ['💻 Active Sessions', 'sessions', 'sessions devices logged in security 2fa sign out'],
+    ],
+    Game: [
+      [
+        '🔔 Notification Preferences',
+        'notification-prefs',
+        'notifications push email alerts sounds',
+      ],
+      [
+        '🔐 Privacy & Talent Pool',
+        'privacy-prefs',
+        'privacy discovery talent pool visibility gdpr data',
+      ],
+      ['🎨 Cosmetics', 'cosmetics', 'cosmetics theme look appearance avatar frame'],
+      ['🏅 My Badges', 'badges', 'badges achievements awards'],
+      ['📝 My Quizzes', 'my-quizzes', 'quizzes saved created tests'],
+    ],
+    Info: [
+      ['❓ FAQs', 'faq', 'faq help questions how do i'],
+      ['💬 Support', 'support', 'support help contact problem report'],
+      ['📋 Terms', 'terms', 'terms conditions legal agreement'],
+      ['🔐 Privacy', 'privacy', 'privacy policy legal data gdpr'],
+      [
+        '🎮 Responsible Gaming',
+        'responsible-gaming',
+        'responsible gaming gambling limits help addiction',
+      ],
+      ['ℹ️ About', 'about', 'about version build info'],
+    ],
+    'Danger Zone': [
+      [
+        '⚠️ Self-Exclusion & Account',
+        'danger-zone',
+        'self exclusion limits pause stop break delete close account',
+      ],
+    ],
+  } satisfies Record<string, Row[]>).map(([title, rows]) => ({
+    title,
+    items: (rows as Row[]).map(toItem),
+  }));
+
+/** The items that a search finds, by their labels, words and groups. */
+export function found(groups: MenuGroup[], search: string): MenuGroup[] {
+  const asked = search.trim().toLowerCase();
+  return groups
+    .map(({ title, items }) => ({
+      title,
+      items: items.filter(({ label, words }) =>
+        [label, words, title].some((text) => text.toLowerCase().includes(asked)),
+      ),
+    }))
+    .filter(({ items }) => items.length > 0);
+}

@@ -1,0 +1,52 @@
+import { AccountChanged, account } from '../../../api/account';
+import { api } from '../../../api/backend';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useOnce } from '../../../member-frame/kit/useOnce';
+import { bvAlert } from '../../../services/alert';
+import { auth } from '../../../services/auth';
+import { pause } from '../../../utils/pause';
+import { answered, type Reply, succeeded } from '../../../utils/reply';
+
+type Proof = Parameters<typeof api.deleteAccount>[0];
+
+const DONE: Reply = { success: true };
+
+/** All sessions end with the account: while this one holds, nothing was deleted. */
+async function findDeletion(): Promise<Reply | undefined> {
+  const session = answered(await api.read<Reply>('/web/session/get_session_info'));
+  return session.uid ? undefined : DONE;
+}
+
+/**
+ * Deletes the account and signs out on this phone at once, so that nothing of the member is left
+ * behind the words that tell of it.
+ */
+export function useDeletion(failure: string) {
+  const remove = useOnce(
+    (proof: Proof) => api.deleteAccount(proof).then((reply) => succeeded(reply, failure)),
+    findDeletion,
+  );
+  return useAction(
+    async (proof: Proof) => {
+      let isExpired = false;
+      const stop = account.onChange((_, expired) => {
+        isExpired = expired;
+      });
+      try {
+        await remove(proof);
+      } catch (error) {
+        // Another call heard first that the sessions have ended.
+        if (!(error instanceof AccountChanged && isExpired)) throw error;
+        await pause(0);
+      } finally {
+        stop();
+      }
+      if (account.uid() !== undefined && isExpired) return;
+      void auth.logout();
+      bvAlert('Account Deleted', 'Your account has been permanently deleted.', [
+        { text: 'OK', style: 'cancel' },
+      ]);
+    },
+    { alert: 'Error', failure: 'Failed to delete account' },
+  );
+}

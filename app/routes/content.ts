@@ -1,14 +1,22 @@
 import type { ContentKey } from '../../utils/routes/content';
-import { notBuilt, type Routes, screen, standard, withParams, withRecorder } from './row';
+import {
+  notBuilt,
+  type Routes,
+  screen,
+  standard,
+  withBalance,
+  withParams,
+  withRecorder,
+} from './row';
 
 export const contentRoutes: Routes<ContentKey> = {
-  'community-earn': notBuilt('EarnHub', standard),
+  'community-earn': screen(() => import('../../screens/bonuses/EarnHub'), standard),
 
-  'community-chat-bonus': notBuilt('V1ChatBonus', standard),
+  'community-chat-bonus': screen(() => import('../../screens/bonuses/ChatBonus'), withBalance),
 
-  'community-engagement': notBuilt('V1Engagement', standard),
+  'community-engagement': screen(() => import('../../screens/bonuses/Engagement'), standard),
 
-  'community-creator-submit': notBuilt('V1CreatorSubmit', standard),
+  'community-creator-submit': screen(() => import('../../screens/bonuses/CreatorSubmit'), standard),
 
   events: screen(() => import('../../screens/megaEvents/Events'), standard),
 

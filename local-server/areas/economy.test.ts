@@ -1,10 +1,8 @@
 /** @jest-environment node */
 import { number, record, records, type Wire } from '../../utils/json';
-import type { Account } from '../kernel/world';
 import { type LocalServer, startLocalServer } from '../start';
+import { haveChatted } from '../testChat';
 import { type Ask, post, send as request, signedIn } from '../testClient';
-import { accountById } from './accounts';
-import { openDirect } from './chat/conversations';
 import { addDiamonds, balanceOf, sum, takeDiamonds } from './diamonds';
 
 const DAY = 24 * 3600_000;
@@ -217,29 +215,11 @@ it('judges a quiz once, by answers that the phone never saw, and pays up to the 
 });
 
 it('pays the chat bonus once, when three friends wrote enough', async () => {
-  const { chat } = server.world.state;
   const claim = () => member('/api/v1/community/chat-bonus/claim');
   const cash = async () => number((await member('/api/wallet/balance')).balance);
   const before = await cash();
   expect(await claim()).toMatchObject({ error: 'not_ready' });
-  for (const userId of [101, 103, 104]) {
-    const { id } = openDirect(server.world, accountById(server.world, MEMBER) as Account, userId);
-    for (let at = 0; at < 10; at += 1) {
-      const senderId = at % 2 ? MEMBER : userId;
-      const messageId = 20_000 + userId * 10 + at;
-      chat.messages.push({
-        id: messageId,
-        conversationId: id,
-        senderId,
-        clientMessageId: String(messageId),
-        type: 'text',
-        body: 'Habari',
-        reactions: [],
-        hiddenFor: [],
-        at: server.world.now(),
-      });
-    }
-  }
+  for (const friendId of [101, 103, 104]) haveChatted(server.world, MEMBER, friendId, 5);
   const replies = await Promise.all([claim(), claim()]);
   expect(replies.map((reply) => reply.error ?? 'paid')).toEqual(['paid', 'already_paid']);
   expect(await cash()).toBe(before + 5);

@@ -56,7 +56,8 @@ const JOBS = [
   },
 ].map((job, place) => ({ ...job, daysAgo: 3 + place * 6 }));
 
-const SOCIALS = [
+/** The service's own pages. */
+export const SOCIALS = [
   { id: 'tiktok', icon: 'logo-tiktok', name: 'TikTok', url: 'https://www.tiktok.com/@brivano' },
   {
     id: 'instagram',

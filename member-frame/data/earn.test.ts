@@ -1,9 +1,14 @@
 import { api } from '../../api/backend';
+import { callWithFiles } from '../../api/files';
+import { FileContent } from '../../utils/callBody';
 import { earnApi, engagementPosts, loadEarnSummary } from './earn';
 
 jest.mock('../../api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
+jest.mock('../../api/files');
 
 const read = jest.mocked(api.read);
+const send = jest.mocked(callWithFiles);
+const picture = new FileContent('picked.jpg');
 
 function replies({ bonus, earn }: { bonus?: object; earn?: object }) {
   read.mockImplementation(async (path) => {
@@ -46,12 +51,12 @@ test('the summary counts what loaded', async () => {
 });
 
 test('a refusal gives the server’s words, else its own', async () => {
-  jest
-    .mocked(api.call)
-    .mockResolvedValueOnce({ error: 'closed', message: 'The programme is closed.' });
-  await expect(earnApi.submitEngagement('x', 'y')).rejects.toThrow('The programme is closed.');
-  jest.mocked(api.call).mockResolvedValueOnce({ error: 'closed' });
-  await expect(earnApi.submitEngagement('x', 'y')).rejects.toThrow('That could not be done.');
-  jest.mocked(api.call).mockResolvedValueOnce(undefined as never);
-  await expect(earnApi.submitViews(1, 'y')).rejects.toThrow('Check your connection and try again.');
+  send.mockResolvedValueOnce({ error: 'closed', message: 'The programme is closed.' });
+  await expect(earnApi.submitEngagement('x', picture)).rejects.toThrow('The programme is closed.');
+  send.mockResolvedValueOnce({ error: 'closed' });
+  await expect(earnApi.submitEngagement('x', picture)).rejects.toThrow('That could not be done.');
+  send.mockResolvedValueOnce(undefined as never);
+  await expect(earnApi.submitViews(1, picture)).rejects.toThrow(
+    'Check your connection and try again.',
+  );
 });

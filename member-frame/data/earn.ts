@@ -1,4 +1,7 @@
 import { api } from '../../api/backend';
+import { callWithFiles } from '../../api/files';
+import type { FileContent } from '../../utils/callBody';
+import { Unanswered } from '../../utils/failure';
 import { isRecord, record, text, type Wire } from '../../utils/json';
 import { refusalOf } from '../../utils/reply';
 import { count, flag, listOf, maybeWords, part, recordOf, unlessFalse, words } from './fields';
@@ -32,8 +35,16 @@ const toChatBonus = recordOf({
   paidAt: maybeWords('paid_at'),
   inviteUrl: words('invite_url'),
   upToDate: unlessFalse('up_to_date'),
-  /** As the server sends them, for the screen that lists them. */
-  friends: listOf('friends', (friend) => friend),
+  friends: listOf(
+    'friends',
+    recordOf({
+      name: words('name'),
+      /** Counts towards the bonus. */
+      qualified: flag('qualified'),
+      sent: count('sent'),
+      received: count('received'),
+    }),
+  ),
 });
 
 const toEarnVideo = recordOf({
@@ -56,8 +67,11 @@ const toEngagement = recordOf({
 });
 
 const toEarnState = recordOf({
-  /** The service's own, as the server sends them, for the screen that lists them. */
-  accounts: listOf('accounts', (account) => account),
+  /** The service's own. */
+  accounts: listOf(
+    'accounts',
+    recordOf({ platform: words('platform'), label: words('label'), url: words('url') }),
+  ),
   /** The member's name on each platform. */
   handles: ({ handles }): Record<string, string> =>
     Object.fromEntries(
@@ -83,8 +97,10 @@ const toEarnState = recordOf({
 async function chatBonus(asked: Promise<unknown>, otherwise: string): Promise<ChatBonus> {
   const reply = record(await asked);
   const bonus = part('bonus', toChatBonus)(reply);
-  if (reply.ok !== true || !bonus) throw new Error(text(reply.message) || otherwise);
-  return bonus;
+  if (reply.ok === true && bonus) return bonus;
+  const message = text(reply.message) || otherwise;
+  const isRefused = reply.ok === false || refusalOf(reply) !== undefined;
+  throw isRefused ? new Error(message) : new Unanswered(message);
 }
 
 export const getChatBonus = () =>
@@ -100,18 +116,18 @@ const NOT_DONE = 'That could not be done.';
 
 const EARN = '/api/v1/community/earn';
 
-const submit = (path: string, params: object) => opened(api.call(EARN + path, params));
+const submit = (path: string, params: object) => opened(callWithFiles('earn', EARN + path, params));
 
 async function opened(asked: Promise<unknown>): Promise<Wire> {
   const reply = await asked;
-  if (!isRecord(reply)) throw new Error('Check your connection and try again.');
+  if (!isRecord(reply)) throw new Unanswered('Check your connection and try again.');
   if (refusalOf(reply) !== undefined) throw new Error(text(reply.message) || NOT_DONE);
   return reply;
 }
 
 async function askVideo(path: string, params: object): Promise<EarnVideo> {
   const video = part('video', toEarnVideo)(await submit(path, params));
-  if (!video) throw new Error(NOT_DONE);
+  if (!video) throw new Unanswered(NOT_DONE);
   return video;
 }
 
@@ -125,7 +141,7 @@ export const earnApi = {
   setHandle: (platform: Platform, handle: string) => submit('/handle', { platform, handle }),
 
   /** The screenshot is the data of a picked image. */
-  submitEngagement: (postUrl: string, screenshot: string) =>
+  submitEngagement: (postUrl: string, screenshot: FileContent) =>
     submit('/engagement/submit', { post_url: postUrl, screenshot }),
 
   /** Only after the member confirmed all four conditions. */
@@ -139,7 +155,7 @@ export const earnApi = {
       min_length: true,
     }),
 
-  submitViews: (clipId: number, screenshot: string) =>
+  submitViews: (clipId: number, screenshot: FileContent) =>
     askVideo('/video/views', { clip_id: clipId, screenshot }),
 };
 

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { radius, space } from '../../theme/tokens';
+import { CountBadge } from './CountBadge';
 import { painted, usePalette } from './palette';
 
 export interface ChipOption<Key extends string = string> {
@@ -61,7 +62,7 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
             <Text style={[styles.label, selected && styles.selectedLabel]}>
               {count === undefined ? label : `${label}  ${count}`}
             </Text>
-            {badge ? <Text style={styles.badge}>{badge}</Text> : null}
+            <CountBadge count={badge} />
             {note && <Text style={[styles.note, selected && styles.selectedNote]}>{note}</Text>}
           </Pressable>
         );
@@ -89,18 +90,6 @@ const stylesFor = painted((p) => ({
   pressed: { opacity: 0.8 },
   label: { fontSize: 14, fontWeight: '600', color: p.text },
   selectedLabel: { fontWeight: '700', color: p.onFill },
-  badge: {
-    minWidth: 19,
-    paddingHorizontal: 5,
-    borderRadius: 10,
-    overflow: 'hidden',
-    fontSize: 11,
-    lineHeight: 19,
-    fontWeight: '800',
-    textAlign: 'center',
-    color: '#FFFFFF',
-    backgroundColor: p.bad,
-  },
   note: {
     paddingHorizontal: 6,
     borderRadius: 10,

@@ -2,6 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, radius } from '../../theme/tokens';
+import { CountBadge } from './CountBadge';
 
 interface TabChipProps {
   label: string;
@@ -33,7 +34,7 @@ export function TabChip(props: TabChipProps) {
     >
       {icon && <Icon name={icon} size={16} color={ink} />}
       <Text style={[styles.label, { color: ink }]}>{label}</Text>
-      {badge ? <Text style={styles.badge}>{badge}</Text> : null}
+      <CountBadge count={badge} />
       {trailing && <Icon name={trailing} size={14} color={ink} />}
     </Touch>
   );
@@ -54,17 +55,4 @@ const styles = StyleSheet.create({
   on: { borderColor: c.green, backgroundColor: c.green },
   pressed: { opacity: 0.8 },
   label: { fontSize: 14, fontWeight: '600' },
-  badge: {
-    minWidth: 19,
-    minHeight: 19,
-    paddingHorizontal: 5,
-    borderRadius: 10,
-    overflow: 'hidden',
-    fontSize: 11,
-    lineHeight: 19,
-    fontWeight: '800',
-    textAlign: 'center',
-    color: c.white,
-    backgroundColor: c.red,
-  },
 });

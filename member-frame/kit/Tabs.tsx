@@ -1,10 +1,16 @@
 import { Pressable, Text, View } from 'react-native';
 import { radius, space } from '../../theme/tokens';
+import { CountBadge } from './CountBadge';
 import { painted, usePalette } from './palette';
 
 interface TabsProps<Key extends string> {
   value: Key;
-  options: readonly { key: Key; label: string }[];
+  options: readonly {
+    key: Key;
+    label: string;
+    /** A count that waits there; 0 isn't shown. */
+    badge?: number;
+  }[];
   onChange: (key: Key) => void;
 }
 
@@ -13,11 +19,12 @@ export function Tabs<Key extends string>({ value, options, onChange }: TabsProps
   const styles = stylesFor(usePalette());
   return (
     <View role="tablist" style={styles.tabs}>
-      {options.map(({ key, label }) => (
+      {options.map(({ key, label, badge }) => (
         <Pressable
           key={key}
           role="tab"
           aria-selected={key === value}
+          aria-label={badge ? `${label}, ${badge}` : undefined}
           onPress={() => onChange(key)}
           style={({ pressed }) => [
             styles.tab,
@@ -26,6 +33,7 @@ export function Tabs<Key extends string>({ value, options, onChange }: TabsProps
           ]}
         >
           <Text style={[styles.label, key === value && styles.chosenLabel]}>{label}</Text>
+          <CountBadge count={badge} />
         </Pressable>
       ))}
     </View>
@@ -43,12 +51,15 @@ const stylesFor = painted((p) => ({
   },
   tab: {
     flex: 1,
+    flexDirection: 'row',
+    gap: 6,
     minHeight: 44,
+    alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.sm,
   },
   chosen: { backgroundColor: p.fill },
   pressed: { opacity: 0.8 },
-  label: { fontSize: 14, fontWeight: '600', textAlign: 'center', color: p.soft },
+  label: { flexShrink: 1, fontSize: 14, fontWeight: '600', textAlign: 'center', color: p.soft },
   chosenLabel: { fontWeight: '700', color: p.onFill },
 }));

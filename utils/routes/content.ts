@@ -1,13 +1,13 @@
 import type { Id, None, Unnamed } from './params';
 
 export interface ContentParams {
-  'community-earn': Unnamed;
+  'community-earn': None;
 
-  'community-chat-bonus': Unnamed;
+  'community-chat-bonus': None;
 
-  'community-engagement': Unnamed;
+  'community-engagement': None;
 
-  'community-creator-submit': Unnamed;
+  'community-creator-submit': None;
 
   events: None;
 

@@ -6,6 +6,7 @@ import type { Account, World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { type Invite, inviteLink } from '../referrals';
+import { SOCIALS } from '../shareLists';
 import { addCash, SHILLINGS_A_DOLLAR } from '../wallet';
 import { type Claim, claimPost, ENGAGEMENT, usedThisMonth } from './claims';
 import { PLATFORM_KEYS, PLATFORMS, type Platform } from './platforms';
@@ -71,7 +72,7 @@ function earnReply(world: World, caller: Account) {
     accounts: PLATFORM_KEYS.map((platform) => ({
       platform,
       label: `Brivano on ${PLATFORMS[platform][0]}`,
-      url: '',
+      url: SOCIALS.find(({ id }) => id === platform)?.url ?? '',
     })),
     handles: Object.fromEntries(mine.map(({ platform, handle }) => [platform, handle])),
     phone_verified: caller.phone !== '',

@@ -1,0 +1,23 @@
+import { accountById } from './areas/accounts';
+import { openDirect } from './areas/chat/conversations';
+import { newId } from './kernel/ids';
+import type { Account, World } from './kernel/world';
+
+/** Two members have written so many messages to each other, each of them. */
+export function haveChatted(world: World, one: number, other: number, eachWay: number): void {
+  const { id: conversationId } = openDirect(world, accountById(world, one) as Account, other);
+  for (let at = 0; at < 2 * eachWay; at += 1) {
+    const id = newId(world);
+    world.state.chat.messages.push({
+      id,
+      conversationId,
+      senderId: at % 2 ? one : other,
+      clientMessageId: String(id),
+      type: 'text',
+      body: 'Habari',
+      reactions: [],
+      hiddenFor: [],
+      at: world.now(),
+    });
+  }
+}

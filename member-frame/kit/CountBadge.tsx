@@ -1,0 +1,24 @@
+import { Text } from 'react-native';
+import { radius } from '../../theme/tokens';
+import { painted, usePalette } from './palette';
+
+/** How many wait in a tab or behind a chip; 0 isn't shown. The tab's own label names it. */
+export function CountBadge({ count }: { count: number | string | undefined }) {
+  const styles = stylesFor(usePalette());
+  return count ? <Text style={styles.badge}>{count}</Text> : null;
+}
+
+const stylesFor = painted((p) => ({
+  badge: {
+    minWidth: 19,
+    paddingHorizontal: 5,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+    fontSize: 11,
+    lineHeight: 19,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: '#FFFFFF',
+    backgroundColor: p.bad,
+  },
+}));

@@ -1,0 +1,163 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { type EarnSummary, loadEarnSummary } from '../../member-frame/data/earn';
+import { Async, Button, Card, Row, Screen, Stat } from '../../member-frame/kit';
+import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { when } from '../../member-frame/kit/portal/texts';
+import { Tabs } from '../../member-frame/kit/Tabs';
+import { pulling } from '../../member-frame/kit/useAsync';
+import { useKept } from '../../member-frame/kit/useKept';
+import { Icon } from '../../platform/Icon';
+import { c, space, type } from '../../theme/tokens';
+import type { ScreenProps } from '../../utils/routes';
+import { Sign } from './Head';
+import { ProgrammeCard } from './ProgrammeCard';
+import { buildCards, type Payment, paidHistory } from './programmes';
+
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+type Tab = 'active' | 'completed';
+
+/** The ways to earn beside tasks and quizzes. */
+export default function EarnHub({ onNavigate, onBack }: Props) {
+  const load = useKept('earn hub', loadEarnSummary, []);
+  const [tab, setTab] = useState<Tab>('active');
+  return (
+    <Screen onBack={onBack} refresh={pulling(load)}>
+      <Text role="heading" style={type.h1}>
+        Earn while you chat
+      </Text>
+      <Text style={styles.intro}>
+        Complete simple activities, track your progress and claim your rewards.
+      </Text>
+      <Async state={load} keeps>
+        {(summary) => {
+          const { chat, earn, activeCount } = summary;
+          const missing = !(chat && earn) && (
+            <Unread isAll={!chat && !earn} busy={load.refreshing} onRetry={load.refresh} />
+          );
+          if (!chat && !earn) return missing;
+          return (
+            <>
+              <Rewards summary={summary} onHistory={() => setTab('completed')} />
+              <Tabs
+                value={tab}
+                options={[
+                  { key: 'active', label: 'Active', badge: activeCount },
+                  { key: 'completed', label: 'Completed' },
+                ]}
+                onChange={setTab}
+              />
+              {missing}
+              <Programmes
+                cards={buildCards(summary, onNavigate)}
+                paid={paidHistory(summary)}
+                tab={tab}
+                isWhole={!missing}
+              />
+              <Row style={styles.foot}>
+                <Icon name="shield-checkmark-outline" size={18} color={c.muted} />
+                <Text style={type.small}>Rewards are reviewed before payment.</Text>
+              </Row>
+            </>
+          );
+        }}
+      </Async>
+    </Screen>
+  );
+}
+
+function Rewards({ summary, onHistory }: { summary: EarnSummary; onHistory: () => void }) {
+  const { chat, activeCount, readyUsd } = summary;
+  return (
+    <Card style={styles.panel}>
+      <Row style={styles.line}>
+        <Sign icon="cash-outline" />
+        <Text role="heading" aria-level={2} style={[type.h2, styles.grow]}>
+          Your rewards
+        </Text>
+      </Row>
+      <Row>
+        <Stat label="Active bonuses" value={activeCount} />
+        <Stat label="Ready to claim" value={chat ? `$${readyUsd}` : '–'} tone="green" />
+      </Row>
+      <TextLink title="Reward history →" accessibilityLabel="Reward history" onPress={onHistory} />
+    </Card>
+  );
+}
+
+interface ProgrammesProps {
+  cards: ReturnType<typeof buildCards>;
+  paid: Payment[];
+  tab: Tab;
+  /** All programmes could be read: what isn't here doesn't exist. */
+  isWhole: boolean;
+}
+
+function Programmes({ cards, paid, tab, isWhole }: ProgrammesProps) {
+  const isCompleted = tab === 'completed';
+  const shown = cards.filter(({ status }) => (status === 'done') === isCompleted);
+  const history = isCompleted ? paid : [];
+  return (
+    <>
+      {shown.map((card) => (
+        <ProgrammeCard key={card.key} card={card} />
+      ))}
+      {isWhole && shown.length === 0 && history.length === 0 && (
+        <Text style={styles.none}>
+          {isCompleted ? 'Nothing completed yet.' : 'You have done them all. Well done.'}
+        </Text>
+      )}
+      {history.length > 0 && <History paid={history} />}
+    </>
+  );
+}
+
+function History({ paid }: { paid: Payment[] }) {
+  return (
+    <>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Paid to you
+      </Text>
+      <Card>
+        {paid.map(({ key, label, amount, paidAt }) => (
+          <Row key={key} style={styles.payment}>
+            <View style={styles.grow}>
+              <Text style={styles.strong}>{label}</Text>
+              {paidAt && <Text style={type.small}>{when(paidAt)}</Text>}
+            </View>
+            <Text style={[styles.strong, styles.amount]}>{amount}</Text>
+          </Row>
+        ))}
+      </Card>
+    </>
+  );
+}
+
+interface UnreadProps {
+  isAll: boolean;
+  busy: boolean;
+  onRetry: () => void;
+}
+
+const Unread = ({ isAll, busy, onRetry }: UnreadProps) => (
+  <Card style={styles.unread}>
+    <Text style={type.body}>
+      {isAll ? 'Rewards could not load just now.' : 'Some rewards could not load just now.'}
+    </Text>
+    <Button title="Try again" variant="secondary" busy={busy} onPress={onRetry} />
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  intro: { ...type.body, marginTop: 4, marginBottom: space.lg, lineHeight: 20, color: c.muted },
+  panel: { gap: space.md, paddingBottom: space.xs, backgroundColor: c.surface },
+  line: { gap: 12 },
+  grow: { flex: 1, minWidth: 0 },
+  foot: { justifyContent: 'center', gap: space.sm, marginTop: space.sm },
+  none: { ...type.body, marginVertical: space.xl, textAlign: 'center', color: c.muted },
+  title: { ...type.h2, marginTop: space.sm, marginBottom: space.md },
+  payment: { gap: space.md, paddingVertical: space.sm },
+  strong: { fontSize: 15, fontWeight: '700', color: c.text },
+  amount: { color: c.greenDark },
+  unread: { gap: space.md },
+});

@@ -1,0 +1,44 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '../../platform/Icon';
+import { c, space, type } from '../../theme/tokens';
+
+interface HeadProps {
+  icon: IconName;
+  title: string;
+  text: string;
+}
+
+/** What a bonus is, and what it pays. */
+export function Head({ icon, title, text }: HeadProps) {
+  return (
+    <View style={styles.head}>
+      <Sign icon={icon} />
+      <View style={styles.words}>
+        <Text role="heading" style={type.h1}>
+          {title}
+        </Text>
+        <Text style={styles.text}>{text}</Text>
+      </View>
+    </View>
+  );
+}
+
+export const Sign = ({ icon }: { icon: IconName }) => (
+  <View style={styles.sign}>
+    <Icon name={icon} size={24} color={c.green} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginBottom: space.lg },
+  sign: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 24,
+    backgroundColor: c.greenSoft,
+  },
+  words: { flex: 1, gap: 2 },
+  text: { ...type.body, lineHeight: 20, color: c.muted },
+});

@@ -1,0 +1,181 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type EarnVideo, earnApi } from '../../member-frame/data/earn';
+import { Button, Card, Row } from '../../member-frame/kit';
+import { Field } from '../../member-frame/kit/forms/Field';
+import { pickImage } from '../../member-frame/kit/media';
+import { Check } from '../../member-frame/kit/portal';
+import { useAction } from '../../member-frame/kit/useAction';
+import { Icon } from '../../platform/Icon';
+import { bvAlert } from '../../services/alert';
+import { c, type } from '../../theme/tokens';
+import type { FileContent } from '../../utils/callBody';
+import { kes } from '../../utils/currency';
+import { RULES } from './rules';
+
+export interface Draft {
+  link: string;
+  /** The rules that the member has confirmed. */
+  ticked: readonly string[];
+}
+
+interface VideoCardProps {
+  video: EarnVideo;
+  /** What is being written about it; the form is open while there is one. */
+  draft: Draft | undefined;
+  onDraft: (draft: Draft | undefined) => void;
+  onSent: () => void;
+}
+
+export function VideoCard({ video, draft, onDraft, onSent }: VideoCardProps) {
+  const { state, viewsState, title, reason, earnedKes, postUrl } = video;
+  const isOpen = ['none', 'rejected'].includes(state);
+  return (
+    <Card style={styles.card}>
+      <Row style={styles.head}>
+        <Icon name="videocam-outline" size={24} color={c.muted} />
+        <View style={styles.words}>
+          <Text numberOfLines={1} style={type.h3}>
+            {title || 'My video'}
+          </Text>
+          <Text
+            style={[
+              type.small,
+              state === 'approved' && styles.good,
+              state === 'rejected' && styles.bad,
+            ]}
+          >
+            {standingOf(video)}
+          </Text>
+          {reason !== '' && <Text style={[type.small, styles.bad]}>{reason}</Text>}
+        </View>
+        {earnedKes > 0 && <Text style={[type.body, styles.good]}>{kes(earnedKes)}</Text>}
+      </Row>
+      {isOpen && !draft && (
+        <Button
+          title={state === 'none' ? 'Submit this video' : 'Submit again'}
+          variant="secondary"
+          onPress={() => onDraft({ link: postUrl, ticked: [] })}
+        />
+      )}
+      {isOpen && draft && (
+        <PostForm video={video} draft={draft} onDraft={onDraft} onSent={onSent} />
+      )}
+      {state === 'approved' && ['none', 'rejected'].includes(viewsState) && (
+        <Views video={video} onSent={onSent} />
+      )}
+    </Card>
+  );
+}
+
+const STATES: Readonly<Record<string, string>> = {
+  none: 'Not submitted',
+  submitted: 'Waiting for review',
+  approved: 'Approved · KSh 50 paid',
+  rejected: 'Not approved',
+};
+
+const VIEWS: Readonly<Record<string, string>> = {
+  approved: 'KSh 50 more for 1,000 views',
+  submitted: 'view count waiting for review',
+};
+
+const standingOf = ({ state, viewsState }: EarnVideo) =>
+  [STATES[state], VIEWS[viewsState]].filter(Boolean).join(' · ');
+
+function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: Draft }) {
+  const { clipId } = video;
+  const { ticked } = draft;
+  const link = draft.link.trim();
+  const sending = useAction((postUrl: string) => earnApi.submitVideo(clipId, postUrl), {
+    alert: 'Not sent',
+    find: () => findVideo(clipId, (now) => now.state === 'submitted'),
+    done() {
+      onDraft(undefined);
+      onSent();
+      bvAlert('Sent for review', 'We will check it within 72 hours.');
+    },
+  });
+  const submit = () => {
+    if (ticked.length === RULES.length) return void sending.run(link);
+    bvAlert('Check every rule', 'Your video must meet all four to be paid.');
+  };
+  return (
+    <>
+      <Field
+        label="Link to your post"
+        unlabelled
+        autoCapitalize="none"
+        autoCorrect={false}
+        keyboardType="url"
+        maxLength={500}
+        placeholder="Link to your post"
+        editable={!sending.busy}
+        value={draft.link}
+        onChangeText={(typed) => onDraft({ ...draft, link: typed })}
+        style={styles.field}
+      />
+      <View>
+        {RULES.map((rule) => {
+          const on = ticked.includes(rule);
+          const others = ticked.filter((one) => one !== rule);
+          return (
+            <Check
+              key={rule}
+              on={on}
+              label={rule}
+              onPress={() => onDraft({ ...draft, ticked: on ? others : [...others, rule] })}
+            />
+          );
+        })}
+      </View>
+      <Button
+        title={sending.busy ? 'Sending…' : 'Send for review'}
+        disabled={!link}
+        busy={sending.busy}
+        onPress={submit}
+      />
+    </>
+  );
+}
+
+function Views({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'onSent'>) {
+  const sending = useAction((data: FileContent) => earnApi.submitViews(clipId, data), {
+    alert: 'Not sent',
+    find: () => findVideo(clipId, (now) => now.viewsState === 'submitted'),
+    done() {
+      onSent();
+      bvAlert('Sent for review', 'If it shows 1,000 views or more, you get KSh 50 more.');
+    },
+  });
+  const picking = useAction(
+    async () => {
+      const picked = await pickImage();
+      if (picked) void sending.run(picked.data);
+    },
+    { alert: 'Not sent' },
+  );
+  return (
+    <Button
+      title="Passed 1,000 views? Add a screenshot"
+      icon="trending-up"
+      variant="secondary"
+      busy={sending.busy}
+      onPress={() => void picking.run()}
+    />
+  );
+}
+
+/** Tells after a lost answer whether the server has what was sent. */
+async function findVideo(clipId: number, isSent: (video: EarnVideo) => boolean) {
+  const { videos } = await earnApi.get();
+  return videos.find((video) => video.clipId === clipId && isSent(video));
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 12 },
+  head: { gap: 12 },
+  words: { flex: 1, minWidth: 0, gap: 2 },
+  good: { fontWeight: '700', color: c.greenDark },
+  bad: { color: c.red },
+  field: { marginTop: 0 },
+});

@@ -1,0 +1,63 @@
+import { earnApi } from '../../member-frame/data/earn';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { type PickedFile, pickImage } from '../../member-frame/kit/media';
+import { useAction } from '../../member-frame/kit/useAction';
+import { bvAlert } from '../../services/alert';
+import { kes } from '../../utils/currency';
+
+interface Proof {
+  link: string;
+  /** Shows what the member did with the post. */
+  screenshot?: PickedFile;
+}
+
+const EMPTY: Proof = { link: '' };
+
+/** A post that is being claimed. It outlives the page, until the server has it. */
+export function useProof(perPostKes: number, sent: () => void) {
+  const [proof, setProof] = useTyped(() => EMPTY);
+  const change = (some: Partial<Proof>) => setProof((now) => ({ ...now, ...some }));
+  const link = proof.link.trim();
+
+  const sending = useAction(
+    async (postUrl: string, { data }: PickedFile) => {
+      await earnApi.submitEngagement(postUrl, data);
+      return postUrl;
+    },
+    {
+      alert: 'Not sent',
+      async find(postUrl) {
+        const { claims } = await earnApi.get();
+        const waits = claims.some((one) => one.postUrl === postUrl && one.state === 'submitted');
+        return waits ? postUrl : undefined;
+      },
+      done(postUrl) {
+        const isThis = postUrl === link;
+        if (isThis) setProof(EMPTY);
+        sent();
+        bvAlert(
+          'Sent for review',
+          isThis
+            ? `We will check it and pay ${kes(perPostKes)} if it is approved.`
+            : 'The post you sent before had arrived. The new one is still to be sent.',
+        );
+      },
+    },
+  );
+  const picking = useAction(
+    async () => {
+      const screenshot = await pickImage();
+      if (screenshot) change({ screenshot });
+    },
+    { alert: 'Not added' },
+  );
+
+  function submit() {
+    const { screenshot } = proof;
+    if (!link || !screenshot) {
+      return bvAlert('Almost there', 'Paste the post link and add a screenshot.');
+    }
+    void sending.run(link, screenshot);
+  }
+  return { ...proof, change, pick: () => void picking.run(), submit, busy: sending.busy };
+}

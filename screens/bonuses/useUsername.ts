@@ -1,0 +1,31 @@
+import { useState } from 'react';
+import { earnApi, type Platform } from '../../member-frame/data/earn';
+import { useAction } from '../../member-frame/kit/useAction';
+
+interface Editing {
+  platform: Platform;
+  typed: string;
+}
+
+/** The one username that is being written. */
+export function useUsername(saved: () => void) {
+  const [editing, setEditing] = useState<Editing>();
+  const saving = useAction(
+    async ({ platform, typed }: Editing) => {
+      await earnApi.setHandle(platform, typed);
+    },
+    {
+      alert: 'Not saved',
+      done() {
+        setEditing(undefined);
+        saved();
+      },
+    },
+  );
+  return {
+    editing,
+    busy: saving.busy,
+    edit: setEditing,
+    save: () => editing && void saving.run(editing),
+  };
+}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type ChatBonus, claimChatBonus, getChatBonus } from '../../member-frame/data/earn';
-import { Async, Button, Card, Progress, Row, Screen } from '../../member-frame/kit';
+import { Async, Button, Card, Progress, Row, Screen, Section } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
 import { bvShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -90,43 +90,39 @@ function Bonus({ onWallet, ...bonus }: ChatBonus & { onWallet: () => void }) {
       ) : (
         <Standing {...bonus} />
       )}
-      <Title text="How it works" />
-      <Card style={styles.card}>
-        {[
-          'Invite friends with your link. A friend counts once they have joined Brivano.',
-          `Chat with each of them: at least ${eachWay} messages from you and ${eachWay} from them.`,
-          `When ${required} friends count, claim $${amountUsd} (${local}). It goes to your wallet, once.`,
-        ].map((step, at) => (
-          <Row key={step} style={styles.step}>
-            <Text style={styles.number}>{at + 1}</Text>
-            <Text style={[styles.text, styles.words]}>{step}</Text>
-          </Row>
-        ))}
-      </Card>
-      {inviteUrl !== '' && state !== 'paid' && <InviteLink url={inviteUrl} />}
-      <Title text={`Friends you invited (${friendsInvited})`} />
-      {friends.length === 0 ? (
-        <Card>
-          <Row style={styles.step}>
-            <Icon name="people-outline" size={24} color={c.muted} />
-            <Text style={[styles.text, styles.words]}>Invite a friend to get started.</Text>
-          </Row>
+      <Section title="How it works" cards>
+        <Card style={styles.card}>
+          {[
+            'Invite friends with your link. A friend counts once they have joined Brivano.',
+            `Chat with each of them: at least ${eachWay} messages from you and ${eachWay} from them.`,
+            `When ${required} friends count, claim $${amountUsd} (${local}). It goes to your wallet, once.`,
+          ].map((step, at) => (
+            <Row key={step} style={styles.step}>
+              <Text style={styles.number}>{at + 1}</Text>
+              <Text style={[styles.text, styles.words]}>{step}</Text>
+            </Row>
+          ))}
         </Card>
-      ) : (
-        friends.map((friend, at) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: friends have no id, and two may share a name
-          <Friend key={at} {...friend} eachWay={eachWay} />
-        ))
-      )}
+      </Section>
+      {inviteUrl !== '' && state !== 'paid' && <InviteLink url={inviteUrl} />}
+      <Section title={`Friends you invited (${friendsInvited})`}>
+        {friends.length === 0 ? (
+          <Card>
+            <Row style={styles.step}>
+              <Icon name="people-outline" size={24} color={c.muted} />
+              <Text style={[styles.text, styles.words]}>Invite a friend to get started.</Text>
+            </Row>
+          </Card>
+        ) : (
+          friends.map((friend, at) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: friends have no id, and two may share a name
+            <Friend key={at} {...friend} eachWay={eachWay} />
+          ))
+        )}
+      </Section>
     </>
   );
 }
-
-const Title = ({ text }: { text: string }) => (
-  <Text role="heading" aria-level={2} style={styles.title}>
-    {text}
-  </Text>
-);
 
 function Standing({ state, required, friendsQualified, amountUsd, upToDate }: ChatBonus) {
   const label = `${friendsQualified} of ${required} friends`;
@@ -188,7 +184,6 @@ const styles = StyleSheet.create({
   card: { gap: 12 },
   text: { ...type.body, lineHeight: 20, color: c.textSoft },
   good: { fontWeight: '700', color: c.greenDark },
-  title: { ...type.h2, marginTop: space.sm, marginBottom: space.md },
   step: { alignItems: 'flex-start', gap: 12 },
   words: { flex: 1, minWidth: 0 },
   number: {

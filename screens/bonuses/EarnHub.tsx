@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type EarnSummary, loadEarnSummary } from '../../member-frame/data/earn';
-import { Async, Button, Card, Row, Screen, Stat } from '../../member-frame/kit';
+import { Async, Button, Card, Row, Screen, Section, Stat } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { when } from '../../member-frame/kit/portal/texts';
 import { Tabs } from '../../member-frame/kit/Tabs';
@@ -114,10 +114,7 @@ function Programmes({ cards, paid, tab, isWhole }: ProgrammesProps) {
 
 function History({ paid }: { paid: Payment[] }) {
   return (
-    <>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        Paid to you
-      </Text>
+    <Section title="Paid to you" cards>
       <Card>
         {paid.map(({ key, label, amount, paidAt }) => (
           <Row key={key} style={styles.payment}>
@@ -129,7 +126,7 @@ function History({ paid }: { paid: Payment[] }) {
           </Row>
         ))}
       </Card>
-    </>
+    </Section>
   );
 }
 
@@ -155,7 +152,6 @@ const styles = StyleSheet.create({
   grow: { flex: 1, minWidth: 0 },
   foot: { justifyContent: 'center', gap: space.sm, marginTop: space.sm },
   none: { ...type.body, marginVertical: space.xl, textAlign: 'center', color: c.muted },
-  title: { ...type.h2, marginTop: space.sm, marginBottom: space.md },
   payment: { gap: space.md, paddingVertical: space.sm },
   strong: { fontSize: 15, fontWeight: '700', color: c.text },
   amount: { color: c.greenDark },

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type EarnClaim, type EarnState, earnApi } from '../../member-frame/data/earn';
-import { Async, Button, Card, Progress, Row, Screen } from '../../member-frame/kit';
+import { Async, Button, Card, Progress, Row, Screen, Section } from '../../member-frame/kit';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
@@ -48,37 +48,35 @@ export default function EngagementPage({
                 />
               </Card>
             )}
-            <Title text="1. Find Brivano's posts" />
-            <Card>
-              {accounts.map((account) => (
-                <Account key={`${account.platform} ${account.url}`} {...account} />
-              ))}
-            </Card>
-            <Title text="2. Your usernames" />
-            <Usernames handles={handles} username={username} />
-            <Title text="3. Send your proof" />
-            <ProofForm proof={proof} maySend={phoneVerified} />
-            <Title text="Your posts" />
-            {claims.length === 0 && (
+            <Section title="1. Find Brivano's posts" cards>
               <Card>
-                <Text style={styles.text}>Nothing sent yet.</Text>
+                {accounts.map((account) => (
+                  <Account key={`${account.platform} ${account.url}`} {...account} />
+                ))}
               </Card>
-            )}
-            {claims.map((claim) => (
-              <Post key={claim.id} {...claim} />
-            ))}
+            </Section>
+            <Section title="2. Your usernames" cards>
+              <Usernames handles={handles} username={username} />
+            </Section>
+            <Section title="3. Send your proof" cards>
+              <ProofForm proof={proof} maySend={phoneVerified} />
+            </Section>
+            <Section title="Your posts">
+              {claims.length === 0 && (
+                <Card>
+                  <Text style={styles.text}>Nothing sent yet.</Text>
+                </Card>
+              )}
+              {claims.map((claim) => (
+                <Post key={claim.id} {...claim} />
+              ))}
+            </Section>
           </>
         )}
       </Async>
     </Screen>
   );
 }
-
-const Title = ({ text }: { text: string }) => (
-  <Text role="heading" aria-level={2} style={styles.title}>
-    {text}
-  </Text>
-);
 
 function Month({ usedKes, capKes }: EarnState['engagement']) {
   const label = `${ksh(usedKes)} of ${capKes}`;
@@ -151,7 +149,6 @@ function Post({ platform, postUrl, state, amount, reason }: EarnClaim) {
 const styles = StyleSheet.create({
   card: { gap: 10 },
   text: { ...type.body, lineHeight: 20, color: c.textSoft },
-  title: { ...type.h2, marginTop: space.sm, marginBottom: space.md },
   month: { flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.md },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44 },
   words: { flex: 1, minWidth: 0 },

@@ -1,0 +1,87 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
+import { api } from '../../api/backend';
+import { loadEarnSummary } from '../../member-frame/data/earn';
+import ChatBonusPage from './ChatBonus';
+import EarnHub from './EarnHub';
+import { buildCards, paidHistory } from './programmes';
+
+jest.mock('../../api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
+
+const props = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
+const press = (name: string) =>
+  act(async () => fireEvent.press(screen.getByRole('button', { name })));
+
+async function open(page: ReactElement) {
+  render(page);
+  await act(async () => undefined);
+}
+
+/** One that is missing can't be read. */
+function server(sent: { bonus?: object; earn?: object }) {
+  jest.mocked(api.read).mockImplementation(async (path) => {
+    const isChat = path.includes('chat-bonus');
+    if (!(isChat ? sent.bonus : sent.earn)) throw new Error('Session expired');
+    return { ok: true, success: true, ...sent };
+  });
+}
+
+test.each([
+  [{ required: 5, friends_qualified: 7 }, { share: 1.4, label: '7 of 5 friends' }, undefined],
+  [{ required: 0, friends_qualified: 4 }, { share: 0.4, label: '4 of 0 friends' }, undefined],
+  [{ required: 3, friends_qualified: 2 }, { toGo: '1 friend to go' }, undefined],
+  [{ state: 'paid' }, undefined, 'Paid'],
+  [{ state: 'paid', paid_at: new Date().toISOString() }, undefined, 'Paid Today'],
+])('tells how far the chat bonus is: %j', async (bonus, progress, pill) => {
+  server({ bonus });
+  const [card] = buildCards(await loadEarnSummary(), jest.fn());
+  if (progress) expect(card?.progress).toMatchObject(progress);
+  else expect(card?.progress).toBeUndefined();
+  expect(card?.pill).toBe(pill);
+});
+
+test('lists what was paid, and nothing that only waits', async () => {
+  const claims = [
+    { id: 1, state: 'approved', amount: 20 },
+    { id: 2, state: 'submitted', amount: 20 },
+  ];
+  const videos = [
+    { clip_id: 1, title: 'Nairobi', earned_kes: 1500 },
+    { clip_id: 2, state: 'submitted' },
+  ];
+  server({ bonus: { state: 'ready', amount_usd: 5 }, earn: { engagement: {}, claims, videos } });
+  const paid = paidHistory(await loadEarnSummary());
+  expect(paid.map(({ label, amount }) => `${label} ${amount}`)).toEqual([
+    'Engagement Bonus KSh 20',
+    'Video: Nairobi KSh 1,500',
+  ]);
+});
+
+test('never takes a programme that could not be read for one that is done or empty', async () => {
+  server({ bonus: { state: 'paid', amount_usd: 5 } });
+  await open(<EarnHub {...props} />);
+  expect(screen.getByText('Some rewards could not load just now.')).toBeOnTheScreen();
+  expect(screen.queryByText('You have done them all. Well done.')).toBeNull();
+  server({ bonus: { state: 'paid' }, earn: { engagement: { cap_kes: 20, used_kes: 20 } } });
+  await press('Try again');
+  expect(screen.getByText('Create a video about Brivano')).toBeOnTheScreen();
+});
+
+test('an older answer never offers the chat bonus again after it was paid', async () => {
+  const ready = { state: 'ready', amount_usd: 5, required: 3 };
+  server({ bonus: ready });
+  await open(<ChatBonusPage {...props} />);
+  jest.mocked(api.call).mockResolvedValue({ ok: true, bonus: { ...ready, state: 'paid' } });
+  let answer = (_: object) => {};
+  jest.mocked(api.read).mockReturnValue(
+    new Promise((done) => {
+      answer = done;
+    }),
+  );
+  await act(async () => screen.UNSAFE_getByProps({ refreshing: false }).props.onRefresh());
+  await press('Claim $5');
+  expect(screen.getByText('Paid')).toBeOnTheScreen();
+  await act(async () => answer({ ok: true, bonus: ready }));
+  expect(screen.getByText('Paid')).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: 'Claim $5' })).toBeNull();
+});

@@ -1,13 +1,5 @@
 import type { ContentKey } from '../../utils/routes/content';
-import {
-  notBuilt,
-  type Routes,
-  screen,
-  standard,
-  withBalance,
-  withParams,
-  withRecorder,
-} from './row';
+import { type Routes, screen, standard, withBalance, withParams, withRecorder } from './row';
 
 export const contentRoutes: Routes<ContentKey> = {
   'community-earn': screen(() => import('../../screens/bonuses/EarnHub'), standard),

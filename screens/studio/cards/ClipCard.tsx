@@ -1,9 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { mediaSource } from '../../../api/media';
 import type { Clip } from '../../../member-frame/data/clips';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
-import { radius } from '../../../theme/tokens';
+import { bp, radius } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
 import { minutesAndSeconds } from '../../../utils/dates';
 import { dayOf } from './dayOf';
@@ -30,13 +30,14 @@ interface ClipCardProps {
 /** One of the member's clips, upright, with what it has brought. */
 export function ClipCard({ clip, code, withState, onPress }: ClipCardProps) {
   const title = clip.topic_name || clip.caption || 'Untitled';
+  const width = useWindowDimensions().width < bp.phone ? '48%' : 180;
   const { label, color } = STATES[clip.state] ?? IN_REVIEW;
   return (
     <Pressable
       role="button"
       aria-label={`Open ${title}`}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.card, { width }, pressed && styles.pressed]}
     >
       <View style={styles.area}>
         <Picture
@@ -63,26 +64,27 @@ export function ClipCard({ clip, code, withState, onPress }: ClipCardProps) {
         <Text numberOfLines={2} style={styles.title}>
           {title}
         </Text>
-        <Text style={styles.small}>
-          <Text style={styles.strong}>{clip.taskers}</Text>
-          {' taskers  '}
-          <Text style={styles.strong}>{grouped(clip.views)}</Text>
-          {' views  '}
-          <Text style={styles.strong}>{grouped(clip.likes)}</Text>
-          {' likes'}
-        </Text>
+        <View style={styles.figures}>
+          <Figure value={String(clip.taskers)} name="taskers" />
+          <Figure value={grouped(clip.views)} name="views" />
+          <Figure value={grouped(clip.likes)} name="likes" />
+        </View>
         {clip.earned_label !== '' && <Text style={styles.earned}>{clip.earned_label}</Text>}
       </View>
     </Pressable>
   );
 }
 
+function Figure({ value, name }: { value: string; name: string }) {
+  return (
+    <Text style={styles.small}>
+      <Text style={styles.strong}>{value}</Text> {name}
+    </Text>
+  );
+}
+
 const styles = StyleSheet.create({
   card: {
-    flexGrow: 1,
-    flexBasis: 150,
-    minWidth: 140,
-    maxWidth: 280,
     overflow: 'hidden',
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: colors.border,
@@ -109,6 +111,7 @@ const styles = StyleSheet.create({
   code: { bottom: 8, left: 8 },
   words: { gap: 4, padding: 10 },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between' },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
   state: { fontSize: 12, fontWeight: '800' },
   title: { fontSize: 14, fontWeight: '700', color: colors.text1 },
   small: { fontSize: 12, lineHeight: 18, color: colors.text2 },

@@ -63,5 +63,5 @@ export function ClipGrid({ clips, code, withState, onNavigate }: ClipGridProps) 
 }
 
 const styles = StyleSheet.create({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, marginBottom: 20 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginBottom: 20 },
 });

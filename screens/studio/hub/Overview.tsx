@@ -73,7 +73,7 @@ function Hero({ hub, onShow }: ViewProps) {
   const { data: stats } = hub.stats;
   return (
     <View style={styles.hero}>
-      <Icon name="videocam" size={130} color="rgba(255,255,255,0.12)" style={styles.camera} />
+      <Icon name="videocam" size={92} color="rgba(255,255,255,0.12)" style={styles.camera} />
       <Text role="heading" aria-level={2} style={styles.heroTitle}>
         Turn clips into earnings
       </Text>
@@ -175,7 +175,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.btnBg,
   },
-  camera: { position: 'absolute', top: -24, right: -20 },
+  camera: { position: 'absolute', right: -14, bottom: -10 },
   heroTitle: { fontSize: 22, fontWeight: '800', color: colors.btnInk },
   heroText: { marginTop: 4, fontSize: 15, lineHeight: 21, color: colors.btnInk },
   tier: {

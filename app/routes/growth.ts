@@ -1,7 +1,7 @@
 import { text } from '../../utils/json';
 import type { RouteParams } from '../../utils/routes';
 import type { GrowthKey } from '../../utils/routes/growth';
-import { type Frame, notBuilt, type Routes, screen, standard } from './row';
+import { type Frame, type Routes, screen, standard } from './row';
 
 const withToken = (frame: Frame) => ({ ...standard(frame), token: text(frame.params.token) });
 
@@ -11,7 +11,7 @@ const byToken = { identity: ({ token }: RouteParams) => text(token) };
 const friendQuizMine = () => import('../../screens/growth/FriendQuizMine');
 
 export const growthRoutes: Routes<GrowthKey> = {
-  social: notBuilt('SocialScreen', standard),
+  social: screen(() => import('../../screens/growth/Social'), standard),
 
   'refer-earn': screen(() => import('../../screens/growth/ReferEarn'), standard),
 

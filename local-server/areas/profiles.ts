@@ -6,7 +6,7 @@ import { accountById } from './accounts';
 import { ranking } from './boards';
 import { blocked } from './chat/blocks';
 import { setFollow, suggestedTo } from './people/follows';
-import { follows, isHidden, maySee, nameFor } from './people/members';
+import { follows, isHidden, maySee, nameFor, shownOf } from './people/members';
 import { hasPassed } from './rounds';
 import { judgedRounds } from './rounds/attempts';
 import { configById, PRACTICE } from './rounds/configs';
@@ -45,10 +45,11 @@ function circleOf(world: World, userId: number, side: 'by' | 'who', viewerId: nu
     .reverse();
 }
 
-const toPerson = (world: World, { id, name }: Account, viewerId: number) => ({
-  id,
-  name,
-  follower_count: circleOf(world, id, 'by', viewerId).length,
+const toPerson = (world: World, account: Account, viewerId: number) => ({
+  id: account.id,
+  name: account.name,
+  online: shownOf(world, account).online,
+  follower_count: circleOf(world, account.id, 'by', viewerId).length,
 });
 
 const circle = (name: 'followers' | 'following', side: 'by' | 'who') =>

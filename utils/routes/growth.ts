@@ -1,10 +1,10 @@
-import type { None, Unnamed } from './params';
+import type { None } from './params';
 
 /** Names what a member shared, as its link does. */
 type ByToken = { token: string };
 
 export interface GrowthParams {
-  social: Unnamed;
+  social: None;
 
   'refer-earn': None;
 

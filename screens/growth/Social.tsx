@@ -1,0 +1,86 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Chips } from '../../member-frame/kit/Chips';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { Page } from '../../member-frame/kit/older/Page';
+import { useKept } from '../../member-frame/kit/useKept';
+import { useAuth } from '../../services/auth';
+import { kept } from '../../services/kept';
+import type { ScreenProps } from '../../utils/routes';
+import { DaresTab } from './social/DaresTab';
+import { type Friend, readFriends } from './social/hub';
+import { PollsTab } from './social/PollsTab';
+import { QuizzesTab } from './social/QuizzesTab';
+import { ReferTab } from './social/ReferTab';
+import { SideNotes } from './social/SideNotes';
+import { SpillTab } from './social/SpillTab';
+
+const TABS = [
+  {
+    key: 'Polls',
+    label: '📊 Polls',
+    title: 'Polls',
+    text: 'Quick community questions with diamond rewards for voting. No stake, no wrong answer — the payout is for turning up, and the result is public once it closes.',
+  },
+  {
+    key: 'Quizzes',
+    label: '⚔️ Friend quizzes',
+    title: 'Friend quizzes',
+    text: 'Send someone the same ten questions you just answered. Free challenges pay diamonds; a staked challenge holds both entries in escrow until the second tasker finishes.',
+  },
+  {
+    key: 'Dares',
+    label: '🔥 Dares',
+    title: 'Dares',
+    text: 'Someone bets diamonds that you cannot hit a target. Accept and the stake is held; decline and nothing moves. Dares never touch your cash wallets.',
+  },
+  {
+    key: 'Refer',
+    label: '🎁 Refer & earn',
+    title: 'Refer & earn',
+    text: 'Both sides get diamonds when the person you invited tests their first round — not when they install, and not before they have answered anything.',
+  },
+  {
+    key: 'Spill',
+    label: '💬 Spill',
+    title: 'Spill',
+    text: 'The anonymous room. Post a result, a near-miss or a complaint without your name on it. Nobody sees who posted.',
+  },
+] as const;
+
+type Tab = (typeof TABS)[number]['key'];
+
+/** From here on the notes stand beside the tab. */
+const WIDE = 760;
+/** Each tab reads its own, and so does whatever else is on show. */
+const PULL = { refreshing: false, onRefresh: kept.doubt };
+const NOBODY: readonly Friend[] = [];
+
+export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
+  const [{ tab }, choose] = useTyped<{ tab: Tab }>(() => ({ tab: 'Polls' }));
+  const isWide = useWindowDimensions().width >= WIDE;
+  const me = Number(useAuth().user?.uid) || 0;
+  const friends = useKept('friends', () => readFriends(me), [me]).data ?? NOBODY;
+  const { title, text } = TABS.find(({ key }) => key === tab) ?? TABS[0];
+  const notes = <SideNotes friends={friends} isWide={isWide} onNavigate={onNavigate} />;
+  return (
+    <Page title={title} line={text} refresh={PULL}>
+      <Chips value={tab} options={TABS} onChange={(key) => choose({ tab: key })} />
+      <View style={isWide && styles.columns}>
+        <View style={isWide && styles.main}>
+          {tab === 'Polls' && <PollsTab />}
+          {tab === 'Quizzes' && <QuizzesTab friends={friends} onNavigate={onNavigate} />}
+          {tab === 'Dares' && <DaresTab />}
+          {tab === 'Refer' && <ReferTab />}
+          {tab === 'Spill' && <SpillTab />}
+        </View>
+        {isWide ? <View style={styles.side}>{notes}</View> : notes}
+      </View>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  columns: { flexDirection: 'row', alignItems: 'flex-start', gap: 20 },
+  main: { flex: 1, minWidth: 0 },
+  side: { width: 340 },
+});

@@ -1,0 +1,114 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/backend';
+import { Async, Button, Card, Row } from '../../../member-frame/kit';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { useAuth } from '../../../services/auth';
+import { colors } from '../../../theme/colors';
+import { answered } from '../../../utils/reply';
+import { type HubDare, isWaiting, readDares } from './hub';
+
+export function DaresTab() {
+  const load = useKept('hub dares', readDares, []);
+  return (
+    <>
+      <Notice
+        title="Dares never cost cash"
+        text="Every dare is paid in diamonds from the challenger's balance and held until the result is in. Nobody can dare you into staking money, and declining costs you nothing."
+      />
+      <Async
+        state={load}
+        empty={{
+          emoji: '😈',
+          title: 'No dares yet',
+          hint: 'Dares will appear here when someone challenges you.',
+        }}
+        keeps
+      >
+        {(dares) =>
+          dares.map((dare, at) => (
+            <DareCard key={dare.id || at} dare={dare} onAnswered={load.refresh} />
+          ))
+        }
+      </Async>
+    </>
+  );
+}
+
+const DECLINED =
+  'Declined. Nothing was held and nothing was charged; the challenger keeps their diamonds.';
+
+interface DareCardProps {
+  dare: HubDare;
+  onAnswered: () => void;
+}
+
+function DareCard({ dare, onAnswered }: DareCardProps) {
+  const { token, who, state, isWon, stake, task, detail } = dare;
+  const name = useAuth().user?.name ?? '';
+  const answer = useAction(
+    async (action: 'accept' | 'decline') => {
+      answered(await api.respondToDare(token, action === 'decline' ? 'pass' : action, name, ''));
+      return { action };
+    },
+    { alert: 'Not answered', done: onAnswered },
+  );
+  const waits = isWaiting(dare);
+  const isPassed = state === 'passed';
+  const accepted = stake
+    ? `Accepted. ${stake} diamonds are held from each side until the result is in — you can see the hold in your wallet ledger.`
+    : 'Accepted.';
+  return (
+    <Card>
+      <Row style={styles.head}>
+        <StatusPill
+          dot={false}
+          tone={isWon ? 'good' : waits ? 'warn' : 'quiet'}
+          label={badgeOf(state)}
+        />
+        <Text numberOfLines={1} style={styles.who}>
+          {who}
+        </Text>
+        {stake > 0 && <Text style={styles.stake}>◇ {stake}</Text>}
+      </Row>
+      <Text style={styles.task}>{task}</Text>
+      <Text style={styles.text}>
+        {isPassed ? DECLINED : state === 'completed' ? accepted : detail}
+      </Text>
+      {waits && (
+        <View style={styles.buttons}>
+          <Button
+            title="Accept"
+            busy={answer.busy}
+            style={styles.button}
+            onPress={() => void answer.run('accept')}
+          />
+          <Button
+            title="Decline"
+            variant="secondary"
+            disabled={answer.busy}
+            style={styles.button}
+            onPress={() => void answer.run('decline')}
+          />
+        </View>
+      )}
+    </Card>
+  );
+}
+
+function badgeOf(state: string): string {
+  if (state === 'completed') return 'ACCEPTED';
+  return state === 'passed' ? 'DECLINED' : state.toUpperCase();
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 10 },
+  who: { flex: 1, fontSize: 14, fontWeight: '600', color: colors.text2 },
+  stake: { fontSize: 15, fontWeight: '800', color: colors.greenVal },
+  task: { marginTop: 8, fontSize: 17, lineHeight: 23, fontWeight: '700', color: colors.text1 },
+  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  buttons: { flexDirection: 'row', gap: 10, marginTop: 12 },
+  button: { flex: 1 },
+});

@@ -1,0 +1,135 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { votePoll } from '../../../member-frame/data/polls';
+import { Async, Card, Row } from '../../../member-frame/kit';
+import { Figures } from '../../../member-frame/kit/older/Figures';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { useChanges } from '../../../member-frame/kit/useChanges';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { colors } from '../../../theme/colors';
+import { type HubPoll, readHubPolls, resultsOf } from './hub';
+
+export function PollsTab() {
+  const load = useKept('hub polls', readHubPolls, []);
+  const voting = useChanges<string>(async (id, choice) => {
+    try {
+      await votePoll(Number(id), choice as 'a');
+    } catch (error) {
+      tellFailure('Not voted', error);
+    }
+    load.refresh();
+  });
+  return (
+    <Async
+      state={load}
+      empty={{
+        emoji: '📊',
+        title: 'No polls yet',
+        hint: 'Polls will appear here when they go live.',
+      }}
+      keeps
+    >
+      {(polls) => {
+        const voted = polls.filter(({ id, choice }) => choice || voting.changing(id)).length;
+        return (
+          <>
+            <Figures figures={[{ label: 'POLLS VOTED', value: voted }]} />
+            {polls.map((poll, at) => (
+              <PollCard
+                key={poll.id || at}
+                poll={poll}
+                fresh={voting.changing(poll.id)}
+                onVote={(key) => void voting.change(poll.id, key)}
+              />
+            ))}
+          </>
+        );
+      }}
+    </Async>
+  );
+}
+
+interface PollCardProps {
+  poll: HubPoll;
+  /** A vote that is on its way. */
+  fresh: string | undefined;
+  onVote: (key: string) => void;
+}
+
+function PollCard({ poll, fresh, onVote }: PollCardProps) {
+  const { question, options, isClosed, tag, meta, foot } = poll;
+  const { chosen, total, shares } = resultsOf(poll, fresh);
+  const isOver = isClosed || Boolean(chosen);
+  return (
+    <Card>
+      <Row style={styles.head}>
+        {tag ? (
+          <StatusPill dot={false} tone={isClosed ? 'quiet' : 'good'} label={tag.toUpperCase()} />
+        ) : (
+          <View />
+        )}
+        <Text style={styles.small}>{meta || `${total} ${total === 1 ? 'vote' : 'votes'}`}</Text>
+      </Row>
+      <Text role="heading" aria-level={2} style={styles.question}>
+        {question}
+      </Text>
+      {options.map(({ key, label }, at) => {
+        const isOwn = key === chosen;
+        const percent = shares[at] ?? 0;
+        return (
+          <Pressable
+            key={key}
+            role="button"
+            aria-label={isOver ? `${label}: ${percent}%${isOwn ? ', your vote' : ''}` : label}
+            disabled={isOver}
+            style={[styles.option, isOwn && styles.own]}
+            onPress={() => onVote(key)}
+          >
+            {isOver && (
+              <View
+                style={[
+                  styles.fill,
+                  { width: `${percent}%` },
+                  { backgroundColor: isOwn ? colors.greenBg : colors.bg3 },
+                ]}
+              />
+            )}
+            <Text style={[styles.label, isOwn && styles.ownText]}>{label}</Text>
+            {isOver && <Text style={[styles.share, isOwn && styles.ownText]}>{`${percent}%`}</Text>}
+          </Pressable>
+        );
+      })}
+      {foot !== '' && <Text style={styles.small}>{foot}</Text>}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { justifyContent: 'space-between', gap: 10 },
+  small: { fontSize: 13, color: colors.text3 },
+  question: {
+    marginVertical: 8,
+    fontSize: 17,
+    lineHeight: 23,
+    fontWeight: '700',
+    color: colors.text1,
+  },
+  option: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 46,
+    marginBottom: 8,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: 10,
+    overflow: 'hidden',
+  },
+  own: { borderColor: colors.greenBorder },
+  fill: { position: 'absolute', left: 0, top: 0, bottom: 0 },
+  label: { flex: 1, fontSize: 15, lineHeight: 21, color: colors.text1 },
+  share: { fontSize: 15, fontWeight: '700', color: colors.text2 },
+  ownText: { fontWeight: '700', color: colors.greenVal },
+});

@@ -1,0 +1,214 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { api } from '../../../api/backend';
+import { offerToShare, shareLink } from '../../../member-frame/data/shareLinks';
+import { Async, Button, Card, Row } from '../../../member-frame/kit';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { colors } from '../../../theme/colors';
+import { answered } from '../../../utils/reply';
+import type { Navigate } from '../../../utils/routes';
+import { type Challenge, type Friend, readChallenges } from './hub';
+
+const TOPICS = ['General knowledge', 'Science', 'Geography', 'Football', 'History', 'Technology'];
+const STAKES = ['Free · 5 diamonds to the winner', '$0.50 each', '$1.00 each', '$2.00 each'];
+
+interface QuizzesTabProps {
+  friends: readonly Friend[];
+  onNavigate: Navigate;
+}
+
+export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
+  const load = useKept('challenges', readChallenges, []);
+  return (
+    <>
+      {friends.length > 0 && (
+        <Composer friends={friends.map(({ name }) => name)} onSent={load.refresh} />
+      )}
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Open challenges
+      </Text>
+      <Async
+        state={load}
+        empty={{
+          emoji: '⚔️',
+          title: 'No live quizzes',
+          hint: 'Create one and share it with friends.',
+        }}
+        keeps
+      >
+        {(challenges) =>
+          challenges.map((challenge, at) => (
+            <ChallengeRow key={challenge.id || at} challenge={challenge} onNavigate={onNavigate} />
+          ))
+        }
+      </Async>
+    </>
+  );
+}
+
+function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () => void }) {
+  const [choice, setChoice] = useState({ topic: 0, stake: 0, friend: 0 });
+  const [sent, setSent] = useState(false);
+  const topic = TOPICS[choice.topic] ?? '';
+  const stake = STAKES[choice.stake] ?? '';
+  const friend = friends[choice.friend] ?? '';
+  const isFree = stake.startsWith('F');
+  const send = useAction(
+    async () =>
+      answered(
+        await api.createFriendQuiz(`${topic} challenge for ${friend}`, [{ topic, stake, friend }]),
+      ),
+    {
+      alert: 'Not sent',
+      done: () => {
+        setSent(true);
+        onSent();
+      },
+    },
+  );
+  const next = (name: keyof typeof choice, values: readonly string[]) => () => {
+    setChoice((now) => ({ ...now, [name]: (now[name] + 1) % values.length }));
+    setSent(false);
+  };
+  function note(): string {
+    if (sent) {
+      const held =
+        '. Your stake is held until they do, and returned in full if they decline or the time runs out.';
+      return `${friend} has 48 hours to answer${isFree ? '.' : held}`;
+    }
+    return isFree
+      ? 'No money moves. The winner takes 5 diamonds from the pot and a draw returns them to both of you.'
+      : `Both stakes are held in escrow the moment ${friend} accepts. A draw returns each stake in full.`;
+  }
+  return (
+    <Card>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        Challenge a friend
+      </Text>
+      <Text style={styles.text}>
+        Both of you answer the same ten questions in the same order. Free challenges pay diamonds to
+        the winner; staked challenges hold both entries in escrow until the second tasker finishes.
+      </Text>
+      <Picker label="TOPIC" value={topic} onPress={next('topic', TOPICS)} />
+      <Picker label="STAKE" value={stake} onPress={next('stake', STAKES)} />
+      <Picker label="FRIEND" value={friend} onPress={next('friend', friends)} />
+      <Button
+        title={sent ? 'Challenge sent' : 'Send challenge'}
+        busy={send.busy}
+        disabled={sent}
+        onPress={send.run}
+      />
+      <Text style={styles.text}>{note()}</Text>
+    </Card>
+  );
+}
+
+const Picker = ({
+  label,
+  value,
+  onPress,
+}: {
+  label: string;
+  value: string;
+  onPress: () => void;
+}) => (
+  <Pressable
+    role="button"
+    aria-label={`${label.toLowerCase()}: ${value}. Next`}
+    style={styles.picker}
+    onPress={onPress}
+  >
+    <Text style={styles.label}>{label}</Text>
+    <Text style={styles.value}>{value} ▾</Text>
+  </Pressable>
+);
+
+const BUTTONS = { act: 'Test now', wait: 'Nudge', done: 'Try again' };
+
+function shareChallenge({ title, token }: Challenge): void {
+  const link = shareLink('friend-quiz', token);
+  const message = `${title || 'How well do you know me?'}\n\nPlay here: ${link}`;
+  void offerToShare({ message });
+}
+
+interface ChallengeRowProps {
+  challenge: Challenge;
+  onNavigate: Navigate;
+}
+
+function ChallengeRow({ challenge, onNavigate }: ChallengeRowProps) {
+  const { title, initials, state, kind, line, plays, prize, expiry, cta, token } = challenge;
+  function press() {
+    if (kind === 'act') onNavigate('friend-quiz-play', { token });
+    else if (kind === 'done') onNavigate('friend-quiz-create');
+    else shareChallenge(challenge);
+  }
+  return (
+    <Card>
+      <Row style={styles.row}>
+        <View aria-hidden style={styles.tile}>
+          <Text allowFontScaling={false} style={styles.initials}>
+            {initials}
+          </Text>
+        </View>
+        <View style={styles.words}>
+          <Text numberOfLines={2} style={styles.name}>
+            {title}
+          </Text>
+          <Text style={styles.text}>{line ?? `${plays} plays`}</Text>
+        </View>
+        <View style={styles.end}>
+          {prize !== '' && <Text style={styles.prize}>{prize}</Text>}
+          {expiry !== '' && <Text style={styles.label}>{expiry}</Text>}
+        </View>
+      </Row>
+      <Row style={styles.row}>
+        <View style={styles.words}>
+          <StatusPill
+            dot={false}
+            tone={kind === 'done' ? 'quiet' : 'good'}
+            label={state === 'live' ? '● LIVE' : state.toUpperCase()}
+          />
+        </View>
+        <Button
+          title={cta || BUTTONS[kind]}
+          variant={kind === 'act' ? 'primary' : 'secondary'}
+          onPress={press}
+        />
+      </Row>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { marginBottom: 8, fontSize: 18, fontWeight: '800', color: colors.text1 },
+  text: { marginVertical: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  picker: {
+    minHeight: 54,
+    marginVertical: 5,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: 12,
+  },
+  label: { fontSize: 12, fontWeight: '700', color: colors.text3 },
+  value: { marginTop: 2, fontSize: 15, fontWeight: '600', color: colors.text1 },
+  row: { gap: 12, marginBottom: 6 },
+  tile: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 12,
+    backgroundColor: colors.greenBg,
+  },
+  initials: { fontSize: 16, fontWeight: '800', color: colors.greenVal },
+  words: { flex: 1, minWidth: 0, alignItems: 'flex-start' },
+  name: { fontSize: 16, fontWeight: '700', color: colors.text1 },
+  end: { alignItems: 'flex-end' },
+  prize: { fontSize: 16, fontWeight: '800', color: colors.greenVal },
+});

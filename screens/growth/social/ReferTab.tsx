@@ -1,0 +1,92 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Async, Card, Row } from '../../../member-frame/kit';
+import { Button } from '../../../member-frame/kit/Button';
+import { useCopied } from '../../../member-frame/kit/copy';
+import { Figures } from '../../../member-frame/kit/older/Figures';
+import { Steps } from '../../../member-frame/kit/older/Steps';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { useKept } from '../../../member-frame/kit/useKept';
+import { colors } from '../../../theme/colors';
+import { countCopy } from '../referral/referrals';
+import { readReferral } from './hub';
+
+const STEPS = [
+  'They open your link and create an account. Nothing is paid at this point. An install on its own has never counted.',
+  'They finish their first round. Free or paid, solo or in a pool — any completed round of ten questions.',
+  'Both of you get 50 diamonds. Credited within a minute and visible in your ledger as a referral reward. Diamonds redeem at 1,000 for $10.00.',
+];
+
+export function ReferTab() {
+  const load = useKept('hub referral', readReferral, []);
+  const clip = useCopied(1600);
+  return (
+    <Async state={load} keeps>
+      {({ link, invited, tested, earned, people }) => (
+        <>
+          {link !== '' && (
+            <Card>
+              <Text style={styles.label}>YOUR INVITE LINK</Text>
+              <Text numberOfLines={1} style={styles.link}>
+                {link}
+              </Text>
+              <Button
+                title={clip.copied ? 'Copied' : 'Copy link'}
+                icon="copy-outline"
+                onPress={() => {
+                  void clip.copy(link);
+                  countCopy();
+                }}
+              />
+              <Text style={styles.text}>
+                You earn when the person you invited actually tests — not when they install. Both
+                sides get the reward, and it lands in diamonds, not cash, so there is nothing to
+                withdraw before it is yours.
+              </Text>
+            </Card>
+          )}
+          <Figures
+            figures={[
+              { label: 'INVITED', value: invited },
+              { label: 'TESTED A ROUND', value: tested, color: colors.greenVal },
+              { label: 'DIAMONDS EARNED', value: earned, color: colors.blueVal },
+            ]}
+          />
+          <Steps title="How the reward unlocks" steps={STEPS} />
+          {people.length > 0 && (
+            <Card>
+              <Text role="heading" aria-level={2} style={styles.title}>
+                People you invited
+              </Text>
+              {people.map(({ who, when, state, reward, isPaid }, at) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: they carry no id, and names repeat
+                <Row key={at} style={styles.person}>
+                  <View style={styles.words}>
+                    <Text style={styles.name}>{who}</Text>
+                    <Text style={styles.small}>{when}</Text>
+                  </View>
+                  <StatusPill
+                    dot={false}
+                    tone={isPaid ? 'good' : 'quiet'}
+                    label={state.toUpperCase()}
+                  />
+                  <Text style={[styles.name, isPaid && { color: colors.greenVal }]}>{reward}</Text>
+                </Row>
+              ))}
+            </Card>
+          )}
+        </>
+      )}
+    </Async>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { fontSize: 12, fontWeight: '700', color: colors.text3 },
+  link: { marginVertical: 8, fontSize: 15, color: colors.text1 },
+  text: { marginTop: 10, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
+  person: { gap: 10, marginTop: 12 },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, fontWeight: '600', color: colors.text1 },
+  small: { fontSize: 13, color: colors.text3 },
+});

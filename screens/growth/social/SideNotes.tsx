@@ -1,0 +1,75 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Card, Row } from '../../../member-frame/kit';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { colors } from '../../../theme/colors';
+import type { Navigate } from '../../../utils/routes';
+import type { Friend } from './hub';
+
+const SHOWN = 5;
+
+interface SideNotesProps {
+  friends: readonly Friend[];
+  isWide: boolean;
+  onNavigate: Navigate;
+}
+
+export function SideNotes({ friends, isWide, onNavigate }: SideNotesProps) {
+  return (
+    <>
+      {friends.length > 0 && (
+        <Card>
+          <Text role="heading" aria-level={2} style={styles.label}>
+            FRIENDS ONLINE
+          </Text>
+          {friends.slice(0, SHOWN).map(({ id, name, online }) => (
+            <Row key={id} style={styles.friend}>
+              <View
+                style={[styles.dot, { backgroundColor: online ? colors.green : colors.text3 }]}
+              />
+              <Text numberOfLines={1} style={styles.name}>
+                {name}
+              </Text>
+              {online !== undefined && (
+                <Text style={styles.text}>{online ? 'Online' : 'Offline'}</Text>
+              )}
+            </Row>
+          ))}
+          {isWide && (
+            <TextLink title="Manage who can find you →" onPress={() => onNavigate('profile')} />
+          )}
+        </Card>
+      )}
+      <Card tone="good">
+        <Text role="heading" aria-level={2} style={styles.title}>
+          Social is diamonds, not cash
+        </Text>
+        <Text style={styles.text}>
+          {isWide
+            ? 'Polls, dares and free challenges pay in diamonds. Only a staked friend challenge moves money, and it uses the same escrow as a squad pool — both entries held, released the moment the second tasker finishes.'
+            : 'Polls, dares and free challenges pay in diamonds. Only a staked friend challenge moves money.'}
+        </Text>
+      </Card>
+      {isWide && (
+        <Card>
+          <Text role="heading" aria-level={2} style={styles.label}>
+            REPORTING
+          </Text>
+          <Text style={styles.text}>
+            Repeat harassment loses social access first and the account second — testing and earning
+            are not affected while a report is open.
+          </Text>
+          <TextLink title="Community rules →" onPress={() => onNavigate('faq')} />
+        </Card>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { fontSize: 13, fontWeight: '800', color: colors.text1 },
+  friend: { gap: 10, minHeight: 34 },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+  name: { flex: 1, minWidth: 0, fontSize: 15, color: colors.text1 },
+  title: { fontSize: 16, fontWeight: '800', color: colors.text1 },
+  text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

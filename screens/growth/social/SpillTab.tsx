@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { createSpill, readSpills } from '../../../member-frame/data/spills';
+import { Button, Card, Row } from '../../../member-frame/kit';
+import { Field } from '../../../member-frame/kit/forms/Field';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { Notice } from '../../../member-frame/kit/Notice';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { useMakeOnce } from '../../../member-frame/kit/useMakeOnce';
+import { bvAlert } from '../../../services/alert';
+import { colors } from '../../../theme/colors';
+
+const [SHORTEST, LONGEST] = [12, 280];
+
+export function SpillTab() {
+  const [{ prompt }, setTyped] = useTyped(() => ({ prompt: '' }), true, 'spill');
+  const [posted, setPosted] = useState(false);
+  const create = useMakeOnce({
+    kind: 'spill',
+    send: (spill: { prompt: string }) => createSpill(spill.prompt),
+    list: readSpills,
+    found: (spill, made) => (made.prompt === spill.prompt ? made : undefined),
+  });
+  const post = useAction(create, {
+    alert: 'Not posted',
+    done: () => {
+      setTyped({ prompt: '' });
+      setPosted(true);
+    },
+  });
+  const isShort = prompt.length < SHORTEST;
+  return (
+    <>
+      <Card>
+        <Row style={styles.head}>
+          <Text style={styles.label}>POST ANONYMOUSLY</Text>
+          <Text style={styles.small}>280 characters max</Text>
+        </Row>
+        <Field
+          label="Your spill"
+          unlabelled
+          multiline
+          placeholder="What happened in your last round?"
+          value={prompt}
+          onChangeText={(typed) => {
+            setTyped({ prompt: typed });
+            setPosted(false);
+          }}
+          maxLength={LONGEST}
+        />
+        <Button
+          title={posted ? 'Posted' : 'Post'}
+          busy={post.busy}
+          style={isShort && styles.pale}
+          onPress={() => (isShort ? bvAlert('Minimum 12 characters') : void post.run({ prompt }))}
+        />
+        <Text style={styles.text}>Your name is never attached. Twelve characters minimum.</Text>
+      </Card>
+      <Notice
+        title="Anonymous to taskers, not to us"
+        text="Nobody sees who posted. Every spill is tied to an account internally and moderated."
+      />
+      <Text style={styles.text}>No spills yet. Be the first.</Text>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8 },
+  label: { fontSize: 13, fontWeight: '800', color: colors.text1 },
+  small: { fontSize: 13, color: colors.text3 },
+  pale: { opacity: 0.5 },
+  text: { marginTop: 10, fontSize: 14, lineHeight: 20, color: colors.text2 },
+});

@@ -1,0 +1,27 @@
+import { api } from '../../../api/backend';
+import { readChallenges, readHubPolls, resultsOf } from './hub';
+
+jest.spyOn(api, 'getPolls').mockResolvedValue([
+  { id: 1, options: [{ votes: 41 }, { votes: 33 }, { votes: 26 }] },
+  { poll_id: 2, a: 'Yes', b: 'No', va: 1, user_vote: 'a' },
+  { id: 3, option_a: 'Yes', option_b: 'No', tag: 'Closed' },
+] as never);
+
+it('counts a vote that the server has not counted yet, and each option by itself', async () => {
+  const [open, voted, closed] = await readHubPolls();
+  if (!open || !voted || !closed) throw new Error();
+  expect(resultsOf(open, 'a')).toEqual({ chosen: 'a', total: 101, shares: [42, 33, 26] });
+  expect(resultsOf(voted, undefined)).toEqual({ chosen: 'a', total: 1, shares: [100, 0] });
+  expect(resultsOf(closed, undefined)).toMatchObject({ total: 0, shares: [0, 0] });
+  expect([open, voted, closed].map(({ isClosed }) => isClosed)).toEqual([false, false, true]);
+});
+
+it.each([
+  [{ state: 'Your turn', title: 'amina' }, 'act', 'AM'],
+  [{ state: 'published', initials: 'z' }, 'wait', 'Z'],
+  [{ state: 'declined' }, 'done', '??'],
+  [{}, 'wait', '??'],
+])('the challenge %j is to %s', async (sent, kind, initials) => {
+  jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue({ quizzes: [sent] } as never);
+  expect(await readChallenges()).toMatchObject([{ kind, initials }]);
+});

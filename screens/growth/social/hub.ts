@@ -1,0 +1,164 @@
+import { api } from '../../../api/backend';
+import {
+  count,
+  countOr,
+  listOf,
+  maybeCount,
+  maybeWords,
+  recordOf,
+  words,
+} from '../../../member-frame/data/fields';
+import { rowsIn } from '../../../member-frame/data/tasks/replies';
+import { isRecord, list, present, records, text, type Wire } from '../../../utils/json';
+import { answered } from '../../../utils/reply';
+
+/** How the hub reads what the pages of each game have whole. */
+
+interface Option {
+  key: string;
+  label: string;
+  votes: number;
+}
+
+const letterAt = (place: number) => String.fromCharCode(97 + place);
+
+function optionsOf(wire: Wire): Option[] {
+  const sent = records(wire.options);
+  if (sent.length > 0) {
+    return sent.map((option, at) => ({
+      key: text(option.key) || letterAt(at),
+      label: text(option.label),
+      votes: count('votes')(option),
+    }));
+  }
+  return [
+    { key: 'a', label: words(['option_a', 'a'])(wire), votes: count(['votes_a', 'va'])(wire) },
+    { key: 'b', label: words(['option_b', 'b'])(wire), votes: count(['votes_b', 'vb'])(wire) },
+  ];
+}
+
+const toPoll = recordOf({
+  id: count(['id', 'poll_id']),
+  question: words(['question', 'q']),
+  options: optionsOf,
+  /** The member's own vote, which the counts hold already. */
+  choice: (wire) => text(wire.user_vote) || (wire.voted ? text(wire.user_choice) : ''),
+  isClosed: (wire) => wire.state === 'closed' || text(wire.tag).toLowerCase() === 'closed',
+  tag: words(['tag', 'category']),
+  meta: words('meta'),
+  foot: words('foot'),
+});
+
+export type HubPoll = ReturnType<typeof toPoll>;
+
+export const readHubPolls = async (): Promise<HubPoll[]> =>
+  rowsIn(await api.getPolls(), 'polls').map(toPoll);
+
+/** With a vote that the counts don't hold yet. Each option is rounded by itself. */
+export function resultsOf({ options, choice }: HubPoll, fresh: string | undefined) {
+  const chosen = fresh ?? choice;
+  const added = fresh && !choice ? 1 : 0;
+  const total = options.reduce((sum, { votes }) => sum + votes, added);
+  return {
+    chosen,
+    total,
+    shares: options.map(({ key, votes }) => {
+      const own = votes + (key === chosen ? added : 0);
+      return total > 0 ? Math.round((own / total) * 100) : 0;
+    }),
+  };
+}
+
+export type Kind = 'act' | 'wait' | 'done';
+
+const KINDS: Readonly<Record<string, Kind | undefined>> = {
+  act: 'act',
+  done: 'done',
+  declined: 'done',
+  closed: 'done',
+  live: 'act',
+  'Your turn': 'act',
+  open: 'act',
+};
+
+const toChallenge = recordOf({
+  id: words('id'),
+  token: words(['token', 'share_token', 'id']),
+  title: words(['title', 'name']),
+  initials: (wire) =>
+    (text(wire.initials) || text(present(wire.title, wire.name)).slice(0, 2) || '??').toUpperCase(),
+  state: words('state', 'open'),
+  kind: (wire): Kind => KINDS[text(wire.kind) || text(wire.state)] ?? 'wait',
+  line: maybeWords('line'),
+  plays: count(['plays', 'play_count']),
+  prize: words('prize'),
+  expiry: words('expiry'),
+  cta: words('cta'),
+});
+
+export type Challenge = ReturnType<typeof toChallenge>;
+
+export const readChallenges = async (): Promise<Challenge[]> =>
+  rowsIn(await api.getFriendQuizzes(), 'quizzes').map(toChallenge);
+
+const toDare = recordOf({
+  id: count('id'),
+  token: words(['token', 'id']),
+  who: words(['who', 'sender', 'sender_name']),
+  state: words(['state', 'status', 'kind']),
+  isWon: (wire) => [wire.state, wire.kind].some((word) => /^won$/i.test(text(word))),
+  stake: countOr(['stake', 'diamonds'], 0),
+  task: words(['task', 'text', 'dare_text', 'title']),
+  detail: words(['detail', 'description']),
+});
+
+export type HubDare = ReturnType<typeof toDare>;
+
+const WAITING = ['open', 'Awaiting you', 'pending'];
+
+export const isWaiting = ({ state }: HubDare): boolean => WAITING.includes(state);
+
+/** What others dared the member to do. */
+export async function readDares(): Promise<HubDare[]> {
+  const reply = answered(await api.getMyDares());
+  const sent = present(reply.dares, reply.received, Array.isArray(reply) ? reply : undefined);
+  return list(sent).map((one) => toDare(one));
+}
+
+const toReferral = recordOf({
+  link: words('referral_url'),
+  invited: countOr(['signup_count', 'stats.total_commissions'], 0),
+  tested: maybeCount('tested_count'),
+  earned: countOr('stats.total_earned', 0),
+  people: listOf(
+    'invited',
+    recordOf({
+      who: words('who', 'Member'),
+      when: words('when'),
+      state: words('state'),
+      reward: words('reward'),
+      isPaid: (wire) => wire.kind === 'ok' || wire.state === 'Paid',
+    }),
+  ),
+});
+
+export async function readReferral() {
+  const { tested, ...referral } = toReferral(answered(await api.getAffiliateStats()));
+  return { ...referral, tested: tested ?? Math.floor(referral.earned / 50) };
+}
+
+const toFriend = recordOf({
+  id: count(['user.id', 'id']),
+  name: words(['user.name', 'name']),
+  /** None for who hides it. */
+  online: ({ user, online }): boolean | undefined => {
+    const sent = isRecord(user) ? user.online : online;
+    return typeof sent === 'boolean' ? sent : undefined;
+  },
+});
+
+export type Friend = ReturnType<typeof toFriend>;
+
+/** Whom the member follows. */
+export const readFriends = async (userId: number): Promise<Friend[]> =>
+  rowsIn(await api.getFollowing(userId), 'following').map(toFriend);
